@@ -50,8 +50,8 @@ static class ColdBosses
         },
         new("ironplate")
         {
-            Top = [.008f, .044f, .070f, .106f, .128f, .112f, .072f, .034f],
-            Bottom = [.014f, .046f, .066f, .090f, .102f, .088f, .052f, .026f],
+            Top = [.034f, .074f, .096f, .122f, .134f, .114f, .072f, .034f],
+            Bottom = [.044f, .080f, .092f, .106f, .110f, .090f, .052f, .026f],
             Back = "#1E2A33",
             Flank = "#566A74",
             Belly = "#C9CEC8",
@@ -74,13 +74,16 @@ static class ColdBosses
             ],
             Tail = new(.22f, .24f, .11f, .62f, .6f, "#2C3C46", "#6E8894"),
             Gill = .235f,
-            EyeU = .105f,
-            EyeV = -.32f,
-            Eye = .0174f,
+            EyeU = .120f,
+            EyeV = -.40f,
+            Eye = .0190f,
             Glow = "#8FF2FF",
-            Mouth = .0f,
-            MouthV = .9f,
-            Barbels = [new(.050f, .95f, .03f, .07f), new(.065f, .95f, .03f, .075f), new(.080f, .95f, .03f, .065f)],
+            Mouth = .155f,
+            MouthTilt = .02f,
+            MouthV = .16f,
+            Gape = .52f,
+            Bite = .040f,
+            Barbels = [new(.085f, .80f, .06f, .095f), new(.110f, .82f, .06f, .100f), new(.135f, .84f, .06f, .085f)],
             Horns =
             [
                 new(true, .13f, .060f, .05f, .9f, "#9FB2B8"),

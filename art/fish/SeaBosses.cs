@@ -97,8 +97,8 @@ static class SeaBosses
         },
         new("oldsaw")
         {
-            Top = [.024f, .060f, .090f, .128f, .150f, .124f, .060f, .026f],
-            Bottom = [.018f, .056f, .090f, .122f, .136f, .108f, .050f, .022f],
+            Top = [.034f, .068f, .096f, .134f, .152f, .124f, .060f, .026f],
+            Bottom = [.034f, .058f, .088f, .122f, .136f, .108f, .050f, .022f],
             Back = "#232B32",
             Flank = "#4A5760",
             Belly = "#DCDDD6",
@@ -111,27 +111,25 @@ static class SeaBosses
             Patterns = [new(Mark.Mottle, "#171D22", .6f, 12, .38f, .05f, 1, -1, .25f)],
             Fins =
             [
-                new(true, .37f, .53f, .22f, [.3f, .85f, 1, .55f, .7f, .1f], .8f, "#2E3840", "#4A5860", Fleshy: true),
-                new(true, .79f, .835f, .045f, [.6f, 1, .4f], 1.1f, "#2E3840", "#4A5860", Fleshy: true),
-                new(false, .80f, .845f, .045f, [.6f, 1, .4f], 1.1f, "#4A5860", "#7A868E", Fleshy: true),
+                new(true, .36f, .52f, .175f, [1], .4f, "#2E3840", "#55646E", Fleshy: true),
+                new(true, .79f, .835f, .040f, [1], .8f, "#2E3840", "#55646E", Fleshy: true),
+                new(false, .80f, .845f, .040f, [1], .8f, "#4A5860", "#7A868E", Fleshy: true),
             ],
             Paired =
             [
-                new(.33f, .70f, .28f, .13f, 44, "#39454D", "#66747D"),
+                new(.335f, .52f, .29f, .15f, 46, "#39454D", "#66747D"),
                 new(.67f, .95f, .10f, .06f, 36, "#66747D", "#98A4AA"),
             ],
-            Tail = new(.24f, .31f, .22f, .68f, .7f, "#2E3840", "#4A5860", Rays: 1),
-            Gill = .285f,
+            Tail = new(.23f, .27f, .20f, .66f, .7f, "#3C4850", "#56646E", Rays: 1),
+            Gill = .265f,
             GillSlits = 5,
             EyeU = .115f,
             EyeV = -.42f,
             Eye = .0162f,
             Glow = "#FF3A2A",
-            Mouth = .20f,
-            MouthTilt = .03f,
-            MouthV = .36f,
-            Gape = .50f,
-            Bite = .050f,
+            Mouth = 0,
+            Under = new(.045f, .190f, .30f, .052f, .030f),
+            Saw = new(.30f, .070f, 8, "#A9B6BE"),
             Scars =
             [
                 new(.47f, -.25f, .22f, 58, 4, "#C8A8A0"),
@@ -139,7 +137,7 @@ static class SeaBosses
                 new(.72f, -.1f, .10f, 70, 2, "#C8A8A0"),
             ],
             Growths = [new(Grown.Barnacles, .12f, .66f, .010f, 14, "#C8C4B4", "#A8A898")],
-            Hooks = [new(.155f, .88f, "#F0B429")],
+            Hooks = [new(.205f, .72f, "#F0B429")],
         },
         new("nightwhale")
         {

@@ -8,8 +8,8 @@ static class Lures
     public static readonly LureSpec[] All =
     [
         // Larch Lake
-        new("lake", LureForm.Minnow, "#3F6470", "#C9D9D8", "#FFFFFF") { Scales = 44, Gloss = 1f },
-        new("roach", LureForm.Spoon, "#C9D6CE", "#5FA838", "#C9D6CE"),
+        new("lake", LureForm.Minnow, "#2E6472", "#A8CCC8", "#FFF3E0") { Scales = 44, Gloss = 1f },
+        new("roach", LureForm.Spoon, "#9FC2B4", "#3F8A34", "#9FC2B4") { Cut = SpoonCut.Fish, Mark = SpoonMark.Stripe },
         new("perch", LureForm.Crank, "#3E5A1E", "#A9BE3C", "#FFE9B0")
         {
             Scales = 34,
@@ -19,7 +19,11 @@ static class Lures
                 new(Mark.Lines, "#FF5A24", .9f, 1, .5f, .12f, 1, .2f, .75f),
             ],
         },
-        new("bream", LureForm.Spoon, "#B8763A", "#6E4A22", "#B8763A"),
+        new("bream", LureForm.Spoon, "#C87A36", "#7A3E1A", "#C87A36")
+        {
+            Cut = SpoonCut.Round,
+            Mark = SpoonMark.Hammered,
+        },
         new("tench", LureForm.Shad, "#2E3A1C", "#7E7E30", "#E0B858")
         {
             Scales = 30,
@@ -62,7 +66,11 @@ static class Lures
             Scales = 30,
             Marks = [new(Mark.Spots, "#FFFFFF", .9f, 34, .13f, .2f, .95f, -.85f, .6f)],
         },
-        new("angelfish", LureForm.Spoon, "#2A62D0", "#FFD02A", "#2A62D0"),
+        new("angelfish", LureForm.Spoon, "#2A62D0", "#FFD02A", "#2A62D0")
+        {
+            Cut = SpoonCut.Drop,
+            Mark = SpoonMark.Bars,
+        },
         new("grouper", LureForm.Crank, "#8E1F1C", "#FF5A2A", "#FFC27A")
         {
             Gloss = .5f,
@@ -95,14 +103,14 @@ static class Lures
         },
         // Ember Fjord
         new("fjord", LureForm.Minnow, "#1A2A5E", "#5A7AC8", "#FFC8A0") { Gloss = 1f, Scales = 44 },
-        new("herring", LureForm.Fly, "#A9D6F2", "#E9F6FF", "#8AA2B8"),
+        new("herring", LureForm.Fly, "#4E9AD8", "#D6ECFA", "#4A6A8A"),
         new("mackerel", LureForm.Minnow, "#0F5A5E", "#9CC6C2", "#FBFBF6")
         {
             Gloss = 1f,
             Marks = [new(Mark.Waves, "#0A2230", .9f, 15, .28f, .22f, .96f, -1, .4f)],
         },
-        new("haddock", LureForm.Spoon, "#F0E9F2", "#C8A2D8", "#F0E9F2"),
-        new("cod", LureForm.Spoon, "#E8A83A", "#F04A1E", "#E8A83A"),
+        new("haddock", LureForm.Spoon, "#BBA6D8", "#6A3E9E", "#BBA6D8") { Cut = SpoonCut.Leaf, Mark = SpoonMark.Dots },
+        new("cod", LureForm.Spoon, "#F0AE3A", "#E0401A", "#F0AE3A") { Cut = SpoonCut.Drop, Mark = SpoonMark.Half },
         new("saithe", LureForm.Minnow, "#16272B", "#5E8A8E", "#F2F4EE")
         {
             Gloss = 1f,
@@ -113,7 +121,7 @@ static class Lures
             Marks = [new(Mark.Bars, "#1E1428", .9f, 8, .5f, .24f, .96f, -1, .5f)],
         },
         new("salmon", LureForm.Fly, "#E8502A", "#FFB03C", "#7E2A1E"),
-        new("halibut", LureForm.Shad, "#5E7A86", "#B9D6DE", "#FFFFFF") { Gloss = .9f, Scales = 34 },
+        new("halibut", LureForm.Shad, "#3E5E5A", "#8EBCB0", "#FFF6E0") { Gloss = .9f, Scales = 34 },
         new("greenlandshark", LureForm.Crank, "#14182A", "#3A4A78", "#FF9A5A")
         {
             Gloss = .9f,
@@ -132,7 +140,11 @@ static class Lures
             Marks = [new(Mark.Spots, "#4A4638", .9f, 24, .25f, .2f, .95f, -.85f, .6f)],
         },
         new("trout", LureForm.Fly, "#C8B06A", "#8E6A2E", "#E9D28A"),
-        new("rainbow", LureForm.Spoon, "#E9C2D6", "#3F9AE0", "#E9C2D6"),
+        new("rainbow", LureForm.Spoon, "#F08AB4", "#2F86D8", "#F08AB4")
+        {
+            Cut = SpoonCut.Leaf,
+            Mark = SpoonMark.Chevrons,
+        },
         new("burbot", LureForm.Shad, "#5E1E1A", "#B04A3A", "#F0B09A")
         {
             Marks = [new(Mark.Rings, "#F0B09A", .9f, 14, .22f, .22f, .95f, -.8f, .5f)],
@@ -148,14 +160,22 @@ static class Lures
             Gloss = .9f,
             Marks = [new(Mark.Bars, "#4A1E0A", .9f, 10, .4f, .24f, .96f, -1, .5f)],
         },
-        new("sturgeon", LureForm.Spoon, "#E8B63A", "#8E2A4A", "#E8B63A"),
+        new("sturgeon", LureForm.Spoon, "#E8B63A", "#8E2A4A", "#E8B63A")
+        {
+            Cut = SpoonCut.Bar,
+            Mark = SpoonMark.Diamonds,
+        },
         // Macaw Bend
         new("jungle", LureForm.Crank, "#0E4A2E", "#3FA85A", "#F2E27A")
         {
             Scales = 30,
             Marks = [new(Mark.Spots, "#0A2E1E", .9f, 12, .3f, .2f, .95f, -.85f, .6f)],
         },
-        new("piranha", LureForm.Spoon, "#8E9AA0", "#D8341A", "#8E9AA0"),
+        new("piranha", LureForm.Spoon, "#8E9AA0", "#D8341A", "#8E9AA0")
+        {
+            Cut = SpoonCut.Spinner,
+            Mark = SpoonMark.Bars,
+        },
         new("oscar", LureForm.Crank, "#1E2A1C", "#E8662A", "#FFD08A")
         {
             Marks = [new(Mark.Rings, "#1E6AD8", .9f, 8, .26f, .22f, .95f, -.8f, .5f)],
@@ -199,7 +219,11 @@ static class Lures
             Gloss = 1f,
             Marks = [new(Mark.Bars, "#1A1E2A", .9f, 11, .6f, .24f, .96f, -1, .5f)],
         },
-        new("yellowfin", LureForm.Spoon, "#FFD23C", "#1E4A9E", "#FFD23C"),
+        new("yellowfin", LureForm.Spoon, "#FFD23C", "#1E4A9E", "#FFD23C")
+        {
+            Cut = SpoonCut.Bent,
+            Mark = SpoonMark.Half,
+        },
         new("sailfish", LureForm.Fly, "#1E4AC8", "#8A5CF0", "#E9F2FF"),
         new("swordfish", LureForm.Shad, "#12103A", "#3A2E9E", "#5CF0E0")
         {
@@ -223,17 +247,21 @@ static class Lures
             Marks = [new(Mark.Lines, "#E0301E", .9f, 1, .5f, .12f, 1, .2f, .75f)],
         },
         // White Tarn
-        new("tarn", LureForm.Minnow, "#8FB6CC", "#E9F4FA", "#FFFFFF") { Gloss = 1f, Scales = 44 },
-        new("smelt", LureForm.Fly, "#E9F4FA", "#BFE0F0", "#8FB6CC"),
-        new("ruffe", LureForm.Spoon, "#8A7E62", "#C9BE9A", "#8A7E62"),
-        new("vendace", LureForm.Spoon, "#E6EEF2", "#7FC4E8", "#E6EEF2"),
-        new("whitefish", LureForm.Shad, "#C9D8E0", "#F4FAFD", "#FFFFFF") { Gloss = .9f, Scales = 40 },
+        new("tarn", LureForm.Minnow, "#2A6A9E", "#A6D4EE", "#FFFFFF") { Gloss = 1f, Scales = 44 },
+        new("smelt", LureForm.Fly, "#5AAEDC", "#F2784A", "#2F6FA0"),
+        new("ruffe", LureForm.Spoon, "#A8965A", "#4E6A2A", "#A8965A") { Cut = SpoonCut.Spinner, Mark = SpoonMark.Dots },
+        new("vendace", LureForm.Spoon, "#7FBCE0", "#1E5A9E", "#7FBCE0")
+        {
+            Cut = SpoonCut.Bent,
+            Mark = SpoonMark.Stripe,
+        },
+        new("whitefish", LureForm.Shad, "#3E7C9E", "#A9D2E4", "#FFE9C8") { Gloss = .9f, Scales = 40 },
         new("char", LureForm.Minnow, "#2E4A5C", "#F0642E", "#FFC27A")
         {
             Gloss = .9f,
             Marks = [new(Mark.Spots, "#FFE3C4", .9f, 16, .16f, .2f, .95f, -.85f, .5f)],
         },
-        new("lenok", LureForm.Crank, "#6E7E8A", "#C2D0D8", "#FFFFFF")
+        new("lenok", LureForm.Crank, "#5E4632", "#D2A870", "#FFF0D8")
         {
             Marks = [new(Mark.Spots, "#2A3642", .9f, 14, .22f, .2f, .95f, -.85f, .6f)],
         },

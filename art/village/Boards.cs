@@ -13,7 +13,7 @@ static class Boards
         [
             Story(1, 300, ("scaffold", 640)),
             Story(2, 1500, ("sawmill-1", -40), ("forge-2", 560)),
-            Story(3, 2560, ("workshop-3", 60), ("library-3", 640)),
+            Story(3, 2560, ("workshop-3", -10), ("library-3", 505)),
             new("village/bench", Inside(), ["Village/VillagePainter.cs", "Fisheries/brush.sksl"], PaintInside),
         ];
 

@@ -15,11 +15,8 @@ public abstract class Handler
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 public sealed class ForDevelopersAttribute : Attribute;
 
-/// <summary>The player asks for what he may not have. Nothing of the request happens.</summary>
-/// <param name="reply">
-/// Says why not. Without one the reply stays empty, which means no; where an empty one would mean yes there is none, and
-/// the client's request ends unanswered.
-/// </param>
+/// <summary>The player asks for what he may not have. Nothing of the request happens, and the client's request fails.</summary>
+/// <param name="reply">For a no that the client explains to him: it comes like any other reply.</param>
 public sealed class RefusedException(string reason, ProtoMessage? reply = null) : Exception(reason)
 {
     public ProtoMessage? Reply => reply;

@@ -56,10 +56,10 @@ sealed class Handlers
     }
 
     /// <summary>
-    /// The empty reply of the type that the handler would return, or else of the one that is named after the request.
-    /// None when it cannot be written or would say yes.
+    /// Says no in place of the reply that the handler would return, or else of the one that is named after the request.
+    /// None for what is only told.
     /// </summary>
-    public ProtoMessage? EmptyReply(ProtoMessage request)
+    public SerializedMessage? Refusal(ProtoMessage request, string why)
     {
         const string Ending = "Request";
         var name = request.GetType().FullName!;
@@ -68,23 +68,13 @@ sealed class Handlers
             : name.EndsWith(Ending, StringComparison.Ordinal)
                 ? typeof(ProtoMessage).Assembly.GetType(name[..^Ending.Length] + "Reply")
             : null;
-        if (type?.IsSubclassOf(typeof(ProtoMessage)) != true || SaysYes(type))
-            return null;
-        var empty = (ProtoMessage)Activator.CreateInstance(type)!;
-        try
-        {
-            empty.ToBytes();
-            return empty;
-        }
-        catch (ProtoException)
-        {
-            return null;
-        }
+        return type?.IsSubclassOf(typeof(ProtoMessage)) == true
+            ? new()
+            {
+                code = (uint)MessageCodes.CodeOf(type),
+                data = [],
+                refusal = why,
+            }
+            : null;
     }
-
-    /// <summary>Enums of outcomes begin with success.</summary>
-    static bool SaysYes(Type reply) =>
-        reply
-            .GetProperties()
-            .Any(field => field is { Name: "result" or "status" or "state", PropertyType.IsEnum: true });
 }

@@ -167,14 +167,17 @@ public sealed class World : IDisposable
         foreach (var message in messages)
             try
             {
-                all.replies.Add(new() { code = (uint)MessageCodes.CodeOf(message), data = message.ToBytes() });
+                all.replies.Add(
+                    message as SerializedMessage
+                        ?? new() { code = (uint)MessageCodes.CodeOf(message), data = message.ToBytes() }
+                );
             }
             catch (ProtoException e)
             {
                 // One that lacks what its schema demands must not cost the player the others.
                 LogOnce($"{message.GetType().Name} cannot be sent: {e.Message}");
             }
-        if (all.replies is [{ data: { } data } only])
+        if (all.replies is [{ data: { } data, refusalSpecified: false } only])
             session.Send((int)only.code, requestNo, data);
         else
             session.Send(MessageCodes.CodeOf(all), requestNo, all.ToBytes());
@@ -190,9 +193,13 @@ public sealed class World : IDisposable
             if (session.Owner is Player before)
                 replies.AddRange(before.Beat());
             Trouble?.Invoke(request);
-            if (!handlers.Knows(request))
+            if (handlers.Knows(request))
+                reply = handlers.Handle(session, request);
+            else
+            {
                 LogOnce($"{name}: nobody answers this yet");
-            reply = handlers.Knows(request) ? handlers.Handle(session, request) : handlers.EmptyReply(request);
+                reply = handlers.Refusal(request, "nobody answers this yet");
+            }
             // One that cannot be written is a failure while it can still be undone.
             reply?.ToBytes();
             if (session.Owner is Player player)
@@ -201,11 +208,14 @@ public sealed class World : IDisposable
         catch (Exception e)
         {
             (session.Owner as Player)?.Rollback();
-            reply = (e as RefusedException)?.Reply ?? handlers.EmptyReply(request);
-            if (e is RefusedException)
+            if (e is RefusedException refused)
+            {
+                reply = refused.Reply ?? handlers.Refusal(request, e.Message);
                 Log($"{name} refused: {e.Message}");
+            }
             else
             {
+                reply = handlers.Refusal(request, "it failed");
                 Log($"{name} failed: {e}");
                 replies.Add(new ServerError { type = e.GetType().Name, message = $"{name} failed" });
             }

@@ -21,6 +21,11 @@ if (args is ["hours", .. var count])
     FirstHours.Print(count is [var hours, ..] ? int.Parse(hours) : 10, usesAll: count.Length > 1);
     return 0;
 }
+if (args is ["stages", .. var some])
+{
+    Stages.Print(some is [var each, ..] ? int.Parse(each) : 4, some is [_, var last] ? int.Parse(last) : 77);
+    return 0;
+}
 if (args is ["fights", .. var bites])
 {
     FightTable.Print(bites is [var casts, ..] ? int.Parse(casts) : 600, eachSpecies: bites.Length > 1);

@@ -190,4 +190,33 @@ public class ChangesTests
         shown.Next();
         Assert.Equal(0xFF99FF33, shown.Pixels[Width * Height / 2 + Width / 2]);
     }
+
+    [Fact]
+    public void A_list_fades_only_where_it_goes_on()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var scroll = Root(0).Scroll(Fill);
+        scroll.Content.SetSize(null, 3 * Height);
+        scroll.Content.Box(Fill, Colour.White);
+
+        Assert.Equal((255, 255, 0), Ends());
+        scroll.Normalized = new(0, .5f);
+        Assert.Equal((0, 255, 0), Ends());
+        scroll.Normalized = default;
+        Assert.Equal((0, 255, 255), Ends());
+
+        (int First, int Middle, int Last) Ends()
+        {
+            for (int frame = 0; frame < 2; frame++)
+            {
+                host.Run();
+                shown.Next();
+            }
+            return (Brightness(0), Brightness(Height / 2), Brightness(Height - 1));
+        }
+
+        // Nearly none is none.
+        int Brightness(int row) => (int)(shown.Pixels[row * Width + Width / 2] & 0xFF) is > 8 and var light ? light : 0;
+    }
 }

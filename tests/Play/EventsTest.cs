@@ -115,9 +115,9 @@ public sealed class EventsTest
         played.UntilOpen<ShortEventHubState>();
         played.Engine.Run(60);
         var hub = played.Find<ShortEventHubWindow>();
-        Assert.Equal(least == 0, hub.noEvent.Node.Active);
+        Assert.Equal(least == 0, hub.noEvent.Active);
         Assert.Equal(least > 0, hub.featured.Node.Active);
-        Assert.InRange(hub.cards.ElementsCount, Math.Max(0, least - 1), 20);
+        Assert.InRange(hub.posters.ElementsCount, Math.Max(0, least - 1), 20);
         played.Shoot($"hub-{least}");
     }
 }

@@ -73,7 +73,7 @@ public sealed class FirstLookTest : IDisposable
     VanityItemModel Claim(AchievementModel achievement)
     {
         var face = FaceOf(achievement)!;
-        played.ChooseInMenu(SlidingMenuButtonType.Achievements);
+        played.Choose("achievements.title");
         played.UntilOpen<AchievementsWindowState>();
         var rows = new List<AchievementsBaseElement>();
         SceneTree.Top.All(rows);

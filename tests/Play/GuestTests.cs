@@ -38,7 +38,8 @@ public sealed class GuestTests : IDisposable
         played.Engine.Run(framesLater);
 
         played.Restart();
-        Assert.Equal(1, played.ReachMainScreen());
+        // Of five pulls one brings nothing.
+        Assert.InRange(played.ReachMainScreen(), guest == "slots" ? 0 : 1, 1);
         Assert.True(Tokens >= paid);
         played.Restart();
         Assert.Equal(0, played.ReachMainScreen());

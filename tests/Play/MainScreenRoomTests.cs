@@ -1,9 +1,5 @@
-using System.Numerics;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
-using Tarnhook.Ui.Shared;
-using static Tarnhook.Engine.At;
-using static Tarnhook.Features.MainScreen.ElementType;
 
 namespace Tarnhook.Tests.Play;
 
@@ -15,26 +11,6 @@ namespace Tarnhook.Tests.Play;
 public sealed class MainScreenRoomTests
 {
     static readonly (int Width, int Height)[] windows = [(1920, 1080), (1280, 720), (1024, 768), (2560, 1080)];
-
-    /// <summary>
-    /// For kinds that no feature brings yet, or that have nothing to show today: icon and text of a round button, or the
-    /// size of something larger.
-    /// </summary>
-    static readonly Dictionary<ElementType, (string Icon, string Text, Vector2 Size)> standIns = new()
-    {
-        [ShopButton] = ("shop", "Shop", default),
-        [ClansButton] = ("clan", "Clan", default),
-        [DuelsButton] = ("hook", "Duel", default),
-        [ArenaButton] = ("trophy", "1 d 3 h", default),
-        [BingoButton] = ("medal", "2 h 14 m", default),
-        [VipChatButton] = ("chat", "Chat", default),
-        [FishingTripButton] = ("", "", new(410, 196)),
-        [BattlePassButton] = ("crown", "18 / 30", default),
-        [OfferPackMsElement] = ("chest", "5 h 20 m", default),
-        [ServerRestartPanel] = ("", "", new(420, 56)),
-        [BaitsPanel] = ("", "", new(96, 96)),
-        [BuffsPanel] = ("", "", new(96, 400)),
-    };
 
     [Fact]
     public void A_newcomer_sees_a_few_things_and_the_water()
@@ -49,7 +25,6 @@ public sealed class MainScreenRoomTests
     {
         using var played = new PlayedGame(new(Level: 40));
         played.ReachMainScreen();
-        FillGaps(played.Find<MainScreenElementsContainer>());
         Look(played, "everything");
     }
 
@@ -71,10 +46,10 @@ public sealed class MainScreenRoomTests
     static IEnumerable<string> FindFaults(MainScreenElementsContainer layout)
     {
         var window = layout.Node.Rect;
-        var water = new Rect(window.X + window.Width * .36f, window.Y, window.Width * .33f, window.Height - 200);
+        // Between the deck and the name of the place.
+        var water = new Rect(window.X + window.Width * .36f, window.Y + 260, window.Width * .33f, window.Height - 460);
         var seen = layout
-            .Node.Children.SelectMany(room => room.Children)
-            .Where(element => element.Active)
+            .Node.Children.Where(element => element.Active)
             .Select(element => (element.Name, Box: element.RectIn(layout)))
             .ToList();
         foreach (var (name, box) in seen)
@@ -88,28 +63,5 @@ public sealed class MainScreenRoomTests
         for (var j = i + 1; j < seen.Count; j++)
             if (seen[i].Box.Overlaps(seen[j].Box))
                 yield return $"{seen[i].Name} lies over {seen[j].Name}";
-    }
-
-    static void FillGaps(MainScreenElementsContainer layout)
-    {
-        foreach (var place in MainScreenLayouts.All[0].Places)
-        {
-            var room = layout.Node.Find(place.Spots[0][0].ToString())!;
-            foreach (var spot in place.Spots)
-            {
-                if (spot.Any(type => layout.GetElementByType(type) is { IsVisibleAndActive: true }))
-                    continue;
-                if (!standIns.TryGetValue(spot[0], out var look))
-                    continue;
-                var standIn =
-                    look.Size != default
-                        ? room.Panel(Centre(look.Size.X, look.Size.Y), Skin.Panel).Node
-                        : RoundButtonView
-                            .With(look.Icon)
-                            .Make(room, view => view.Setup(new() { Text = look.Text }))
-                            .Node;
-                standIn.Name = spot[0].ToString();
-            }
-        }
     }
 }

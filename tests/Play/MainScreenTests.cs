@@ -27,25 +27,29 @@ public sealed class MainScreenTests : IDisposable
     public void Every_button_leads_somewhere_and_the_way_back_is_the_escape_key()
     {
         var (tackle, profile) = (played.Find<LuresAlbumButtonView>(), played.Find<PlayerProfileMsView>());
-        Visit<PlayerSettingsWindowState>(() => played.ChooseInMenu(SlidingMenuButtonType.Settings));
+        Visit<PlayerSettingsWindowState>(() => played.Choose("settings.title"));
         Visit<StarMeterWindowState>(() =>
         {
             // The first time they are explained.
-            played.ChooseInMenu(SlidingMenuButtonType.Collections);
+            played.Choose("starmeter_tab");
             played.UntilOpen<StarMeterTutorialWindowState>();
             played.Engine.Tap(KeyCode.Escape);
         });
         // Rods come with the second level; until then there is no way to them.
         Assert.Null(SceneTree.Top.Below<EquipmentButtonView>());
         Visit<LuresAlbumWindowState>(tackle.LureCardMainView.button);
-        Visit<LuresAlbumWindowState>(tackle.albumButton);
         Visit<ProfileWindowState>(profile.playerProfileButton);
-        Visit<ProfileWindowState>(profile.playerAvatarView.button);
-        foreach (var resource in new[] { played.Find<StatusBarView>().ScView!, played.Find<StatusBarView>().HcView! })
-        {
-            Explains(resource.rootButton!);
-            Explains(resource.actionButton!);
-        }
+        Assert.Null(SceneTree.Top.Below<StatusBarView>());
+        // Money comes with the first catch.
+        played.Game.PlayerManager.OnPlayerInfoReply(new() { caughtFishAmount = 1 });
+        played.Engine.Run(5);
+        var money = played.Find<StatusBarView>();
+        Assert.Equal(
+            played.Game.PlayerManager.Player.Resources.SoftCurrency.Amount.ToString(),
+            money.ScView!.resourceAmountText.Text
+        );
+        foreach (var resource in new[] { money.ScView, money.HcView! })
+            Explains(resource.button);
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<SimplePopupState>();
     }
@@ -179,7 +183,7 @@ public sealed class MainScreenTests : IDisposable
     {
         var players = played.Game.PlayerManager;
         players.OnPlayerInfoReply(new() { nameChangeAvailability = new() { showPopup = true } });
-        played.ChooseInMenu(SlidingMenuButtonType.Settings);
+        played.Choose("settings.title");
         played.UntilOpen<PlayerSettingsWindowState>();
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<SetPlayerNameState>();
@@ -198,16 +202,9 @@ public sealed class MainScreenTests : IDisposable
     {
         var free = played.Game.FreeRewardManager;
         Assert.Equal(1, free.FreeBooster!.Amount);
-        played.Engine.Tap(Button("gift"));
+        played.Choose("wonPacks.title");
         played.UntilOpen<BoosterCardsState>();
         Assert.Equal(0, free.FreeBooster.Amount);
         Assert.True(free.IsFreeBoosterWaitingForDelivery);
-    }
-
-    TkButton Button(string icon)
-    {
-        var all = new List<RoundButtonView>();
-        SceneTree.Top.All(all);
-        return all.Single(view => view.Node.MadeBy!.Address.EndsWith(icon)).button;
     }
 }

@@ -54,14 +54,17 @@ sealed class Newcomer(PlayedGame played)
         });
     }
 
-    /// <summary>Stars and free packs, where the round buttons at the edge say that something is ready.</summary>
+    /// <summary>Stars, gifts and free packs, where the doors say that something is ready.</summary>
     public void TakeWhatIsReady()
     {
-        var buttons = new List<RoundButtonView>();
-        SceneTree.Top.All(buttons);
-        foreach (var button in buttons.Where(each => each.Model.IsReady))
+        string[] gifts = ["starmeter_tab", "wonPacks.title", "achievements.title", "calendar.title"];
+        foreach (
+            var plank in played
+                .Game.MainScreenWindowManager.GetPlanks()
+                .Where(plank => plank is { Badge: > 0 } && gifts.Contains(plank.Key))
+        )
         {
-            played.Engine.Tap(button.button);
+            played.Choose(plank.Key);
             // What it leads to may have to be asked for first.
             played.Until(() => played.Window is not MainScreenWindowState);
             TakeAll();

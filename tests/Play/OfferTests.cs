@@ -223,7 +223,7 @@ public sealed class OfferTests : IDisposable
     void OpenFromMainScreen()
     {
         played.Engine.Run(10);
-        played.Engine.Tap(played.Find<OfferPackMsElementView>().offerPackMsButton);
+        played.Choose("offers.button");
     }
 
     /// <summary>One press, and packs open by themselves.</summary>

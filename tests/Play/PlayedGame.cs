@@ -32,6 +32,9 @@ public sealed class PlayedGame : IDisposable
     int port;
     TimeSpan away;
 
+    /// <summary>Since the log has told of something. It tells of every window, message and fight.</summary>
+    int silentFrames;
+
     // Tests that share one game get it from here.
     public PlayedGame()
         : this(null) { }
@@ -96,6 +99,7 @@ public sealed class PlayedGame : IDisposable
     void Begin()
     {
         Files.Use(folder);
+        EngineLog.Line += OnLogged;
         Engine = new();
         Server = StartServer();
         ConfigManager.StartLocalServer = () => port;
@@ -107,9 +111,12 @@ public sealed class PlayedGame : IDisposable
     {
         Engine.Dispose();
         Server.Dispose();
+        EngineLog.Line -= OnLogged;
         // What the player chose last may still be on its way to the disk.
         Prefs.Flush();
     }
+
+    void OnLogged(LogKind kind, string line, string from) => silentFrames = 0;
 
     LocalServer StartServer()
     {
@@ -170,16 +177,24 @@ public sealed class PlayedGame : IDisposable
     /// <summary>Pictures take their time, so whoever films a whole match gives it more.</summary>
     public int MostMinutes { get; set; } = 2;
 
-    /// <summary>Server and disk work in real time, so they get some of it now and then; some minutes at most.</summary>
+    /// <summary>
+    /// Server and disk work in real time, so they get some of it now and then; some minutes at most, or ten of the game in
+    /// which nothing happens.
+    /// </summary>
     public void Until(Func<bool> test)
     {
-        const int FramesBetweenRests = 8;
+        const int FramesBetweenRests = 8,
+            LongestSilence = 10 * 60 * 60;
         var end = DateTime.UtcNow.AddMinutes(MostMinutes);
+        silentFrames = 0;
         for (int frame = 1; !test(); frame++)
         {
             if (frame % FramesBetweenRests == 0)
                 Thread.Sleep(1);
-            Assert.True(DateTime.UtcNow < end, $"The game stands still at {Window?.Name}");
+            Assert.True(
+                DateTime.UtcNow < end && ++silentFrames < LongestSilence,
+                $"The game stands still at {Window?.Name}"
+            );
             Engine.Run();
             Assert.True(Engine.Faults.Count == 0, Engine.Faults.FirstOrDefault());
         }
@@ -192,14 +207,24 @@ public sealed class PlayedGame : IDisposable
             Window is T { IsActive: true } && !Game.GameStateMachine.IsChanging && !Game.WindowManager.IsBlocking
         );
 
-    /// <summary>Opens the side menu of the main screen and presses one of its rows.</summary>
-    public void ChooseInMenu(SlidingMenuButtonType type)
+    /// <summary>Opens the door of the main screen that leads there, and presses its plank.</summary>
+    /// <param name="key">Of the name on the plank.</param>
+    public void Choose(string key)
     {
-        Engine.Tap(Find<SideMenuButtonView>().menuButton);
-        Engine.Run(30);
-        var rows = new List<SlidingMenuBaseButton>();
-        SceneTree.Top.All(rows);
-        Engine.Tap(rows.Single(row => row.Model.ButtonType == type).button);
+        Until(() => Game.MainScreenWindowManager.GetPlanks().Any(plank => plank.Key == key));
+        var doors = Find<DoorsView>();
+        var door = doors.doors[(int)Game.MainScreenWindowManager.GetPlanks().First(plank => plank.Key == key).Door];
+        Until(() => door.Node.ActiveInTree);
+        Engine.Tap(door.button);
+        Engine.Run(60);
+        PlankView? Hanging(string name) =>
+            doors.signpost.planks.FirstOrDefault(plank => plank.Node.ActiveInTree && plank.Shown?.Key == name);
+        while (Hanging(key) is null)
+        {
+            Engine.Tap(Hanging("mainScreen.more")!.button);
+            Engine.Run(60);
+        }
+        Engine.Tap(Hanging(key)!.button);
     }
 
     /// <summary>Keeps what the player sees as a picture below "out/film".</summary>

@@ -7,6 +7,7 @@ using Tarnhook.Gear;
 using Tarnhook.Protocol;
 using Tarnhook.Server;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -18,6 +19,19 @@ public sealed class RefusalTests : IDisposable
     public RefusalTests() => played.ReachMainScreen();
 
     public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_refused_sale_fails_and_the_player_hears_of_it()
+    {
+        played.Refuse<SellLuresRequest>();
+        var lure = played.Game.PlayerManager.Player.Backpack.Lures.First(each => each.IsAvailable);
+        var sale = played.Game.LureManager.SellLure(lure, 1);
+        MainThread.Forget(sale);
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        played.Engine.Run(30);
+        played.Shoot("refused");
+        Assert.True(sale.IsFaulted);
+    }
 
     [Fact]
     public void Scores_of_lures_are_asked_for_again()

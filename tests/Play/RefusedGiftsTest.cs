@@ -37,7 +37,7 @@ public sealed class RefusedGiftsTest : IDisposable
         played.Engine.Run(60);
         List<RetentionCalendarRewardElement> days = [];
         SceneTree.Top.All(days);
-        var today = days.First(day => day.Model is { IsClaimable: true }).claimButton;
+        var today = days.First(day => day.Model is { IsClaimable: true }).claimButton!;
         played.Engine.Tap(today);
         UntilRefused();
         Assert.IsType<RetentionCalendarState>(played.Window);

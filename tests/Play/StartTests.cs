@@ -22,11 +22,6 @@ public sealed class StartTests : IDisposable
         played.ReachMainScreen();
         Assert.Equal("lake", played.Game.FisheryManager.CurrentFisheryModel!.Id);
         Assert.NotNull(played.Game.FisheryManager.Tackle!.Rod.Art);
-        var player = played.Game.PlayerManager.Player;
-        Assert.Equal(
-            player.Resources.SoftCurrency.Amount.ToString(),
-            played.Find<SingleResourceView>().resourceAmountText.Text
-        );
         foreach (var (width, height) in ((int, int)[])[(1920, 1080), (1000, 750), (1800, 700)])
         {
             played.Engine.Resize(width, height);
@@ -51,7 +46,7 @@ public sealed class StartTests : IDisposable
     {
         played.ReachMainScreen();
         var game = played.Game;
-        played.ChooseInMenu(SlidingMenuButtonType.Settings);
+        played.Choose("settings.title");
         played.UntilOpen<PlayerSettingsWindowState>();
         played.Engine.Tap(played.Find<PlayerSettingsView>().languageButton);
         played.UntilOpen<ChooseLanguageWindowState>();

@@ -1,6 +1,3 @@
-using Tarnhook.Engine;
-using Tarnhook.Features.MainScreen;
-using Tarnhook.Features.Village;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -16,7 +13,7 @@ public sealed class VillageMenuTest : IDisposable
     public void Dispose() => played.Dispose();
 
     [Fact]
-    public void Farms_are_emptied_from_the_side_menu()
+    public void Farms_are_emptied_from_the_main_screen()
     {
         var game = played.Game;
         foreach (var house in new[] { "harbour_house", "sawmill", "ropewalk", "workshop" })
@@ -27,14 +24,8 @@ public sealed class VillageMenuTest : IDisposable
         played.ReachMainScreen();
         game = played.Game;
         played.Until(() => game.FarmManager.FarmModels.Any(farm => farm.HasAnythingToClaim));
-        played.Engine.Tap(played.Find<SideMenuButtonView>().menuButton);
-        played.Engine.Run(60);
-        var village = played.Find<VillageMsElementView>();
-        played.Engine.Tap(village.openWorkshopInfoButton);
-        played.Engine.Run(60);
-        played.Shoot("menu");
         int timber = game.PlayerManager.Player.Resources.GetOrCreateResource("timber").Amount;
-        played.Engine.Tap(played.Find<VillageFarmMsElement>().button);
+        played.Choose("village.farms");
         played.Until(() => game.PlayerManager.Player.Resources.GetOrCreateResource("timber").Amount > timber);
         Assert.DoesNotContain(game.FarmManager.FarmModels, farm => farm.HasAnythingToClaim);
     }

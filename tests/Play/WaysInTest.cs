@@ -5,25 +5,26 @@ using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
-using static Tarnhook.Features.MainScreen.ElementType;
 
 namespace Tarnhook.Tests.Play;
 
 /// <summary>
-/// Boats, monsters and trips have their places on the main screen. Nobody sees one before its feature is there, and has
-/// something to show.
+/// Boats, monsters and trips have their planks. Nobody sees one before its feature is there, and has something to show.
 /// </summary>
 public sealed class WaysInTest : IDisposable
 {
-    static readonly ElementType[] ways = [BoatsButton, MonstersButton, FishingTripButton];
+    static readonly string[] ways = ["boats.title", "monsters.title", "events.title"];
 
     readonly PlayedGame played = new(new(Level: 30));
 
     public void Dispose() => played.Dispose();
 
-    IEnumerable<ElementType> Seen =>
-        ways.Where(way =>
-            played.Find<MainScreenElementsContainer>().GetElementByType(way) is { IsVisibleAndActive: true }
+    IEnumerable<string> Seen =>
+        ways.Intersect(
+            played
+                .Game.MainScreenWindowManager.GetPlanks()
+                .Where(plank => plank.Key != "events.title" || plank.Name == "#a trip")
+                .Select(plank => plank.Key)
         );
 
     [Fact]
@@ -59,7 +60,7 @@ public sealed class WaysInTest : IDisposable
                     return true;
                 }
             );
-        var trip = new FishingTripEventModel(new() { id = "trip" });
+        var trip = new FishingTripEventModel(new() { id = "trip", titlePhrasel = "a trip" });
         trip.Status.Update(EventState.Active, 0, 5000);
         game.EventManager.AddSource(new(() => [trip], new(), () => Task.CompletedTask, _ => true));
         game.GameStateMachine.BackToMainscreen();
@@ -78,14 +79,12 @@ public sealed class WaysInTest : IDisposable
         played.Shoot("main-screen/ways-in");
         Assert.Equal(ways, Seen);
         foreach (var way in ways[..2])
-            played.Engine.Tap(
-                played.Find<MainScreenElementsContainer>().GetElementByType(way)!.Node.Below<RoundButtonView>()!.button
-            );
+            played.Choose(way);
         Assert.Equal([ShortcutType.BOAT_HUB, ShortcutType.MONSTERS_HUB], opened);
 
         Hear(new MonstersNotification());
         played.Engine.Run(3);
-        Assert.DoesNotContain(MonstersButton, Seen);
+        Assert.DoesNotContain("monsters.title", Seen);
     }
 
     /// <summary>As if the server had said it, which it never does.</summary>

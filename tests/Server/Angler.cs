@@ -31,7 +31,10 @@ public readonly record struct Struggled(
     bool IsCaught,
     double Seconds,
     float Combo
-);
+)
+{
+    public int Coins { get; init; }
+}
 
 /// <summary>
 /// Plays on a server like a person in no hurry: fights every fish with hands that are no quicker than ours, takes what
@@ -39,8 +42,8 @@ public readonly record struct Struggled(
 /// </summary>
 public sealed class Angler
 {
-    /// <summary>An evening of fishing; the next one is on another day.</summary>
-    const double Evening = 3600;
+    /// <summary>Seconds of fishing; the next ones are on another day.</summary>
+    public double Evening { get; init; } = 3600;
 
     readonly BareClient client;
     readonly HandClock clock;
@@ -72,6 +75,10 @@ public sealed class Angler
 
     /// <summary>Lures with cards enough for the next step, whether or not there are coins for it.</summary>
     public int Ready => lures.Values.Count(lure => IsReady(lure));
+
+    /// <summary>What the next steps of these cost, by their waters.</summary>
+    public IEnumerable<(string Water, int Price)> Steps =>
+        lures.Values.Where(IsReady).Select(lure => (content.Lures[lure.id!].fisheryId!, Price(lure)));
 
     /// <summary>The level of the best rod of the newest water.</summary>
     public int BestRod =>
@@ -251,7 +258,9 @@ public sealed class Angler
     {
         isInDuel = true;
         client.Heard.Clear();
-        client.Ask<SkirmishJoinMatchingReply>(new SkirmishJoinMatchingRequest());
+        var join = client.Ask<SkirmishJoinMatchingReply>(new SkirmishJoinMatchingRequest());
+        if (client.Refusal is { } why || join.result != SkirmishJoinMatchingReply.Result.OK)
+            throw new InvalidOperationException($"no skirmish now: {client.Refusal ?? join.result.ToString()}");
         SkirmishMatchingStatusReply found;
         do
         {
@@ -385,6 +394,9 @@ public sealed class Angler
                 (end.Step - struck) * FightSimulation.StepSeconds,
                 end.ComboProgressFraction
             )
+            {
+                Coins = caught?.scReward ?? 0,
+            }
         );
         Pass(isCaught ? 9 : 4);
         if (caught is { starPoints: > 0 })
@@ -502,6 +514,9 @@ public sealed class Angler
             rods[rod.rodInstanceInfo!.instanceId] = rod;
         foreach (var fishery in info.fisheries.Where(fishery => !waters.Contains(fishery.fisheryId!)))
         {
+            // He has his ways, and a water that closes again is not on them.
+            if (content.Fisheries[fishery.fisheryId!].type == FisheryProto.FisheryTypeProto.SEASONAL)
+                continue;
             waters.Add(fishery.fisheryId!);
             Feel(JoyKind.Water);
         }

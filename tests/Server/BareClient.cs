@@ -30,9 +30,37 @@ public sealed class BareClient : IDisposable
 
     public Socket Socket => socket;
 
-    /// <summary>Sends the request and answers the reply of this type.</summary>
+    /// <summary>Why the server would not do what it was asked last; none when it did.</summary>
+    public string? Refusal { get; private set; }
+
+    /// <summary>The reply in whose place it came.</summary>
+    Type? refused;
+
+    /// <summary>Sends the request and answers the reply of this type: an empty one when the server has refused.</summary>
     public T Ask<T>(ProtoMessage request)
-        where T : ProtoMessage => Send(request).OfType<T>().Single();
+        where T : ProtoMessage
+    {
+        var reply = Send(request).OfType<T>();
+        return Refusal is null ? reply.Single() : reply.SingleOrDefault() ?? Activator.CreateInstance<T>();
+    }
+
+    /// <summary>The last message of this type: an empty one when it has just been refused.</summary>
+    public T Last<T>()
+        where T : ProtoMessage => refused == typeof(T) ? Activator.CreateInstance<T>() : Heard.OfType<T>().Last();
+
+    /// <summary>Does what only developers may.</summary>
+    public List<ProtoMessage> Command(string id, params (string Id, object Value)[] values)
+    {
+        var command = new SendDebugCommandRequest { id = id };
+        command.parameterValues.AddRange(
+            values.Select(each => new DebugCommandParameterValue
+            {
+                id = each.Id,
+                value = Convert.ToString(each.Value, System.Globalization.CultureInfo.InvariantCulture),
+            })
+        );
+        return Send(command);
+    }
 
     /// <summary>Sends the request and answers everything that its reply brings.</summary>
     public List<ProtoMessage> Send(ProtoMessage request) => Send(MessageCodes.CodeOf(request), request.ToBytes());
@@ -41,6 +69,7 @@ public sealed class BareClient : IDisposable
     public List<ProtoMessage> Send(int code, byte[] data)
     {
         sequenceNo++;
+        (Refusal, refused) = (null, null);
         socket.Send(codec.Encode(new(code, sequenceNo, sequenceNo, data)));
         while (true)
         {
@@ -85,12 +114,16 @@ public sealed class BareClient : IDisposable
         return frame;
     }
 
-    static IEnumerable<ProtoMessage> Unfold(int code, byte[] data)
+    IEnumerable<ProtoMessage> Unfold(int code, byte[] data)
     {
         var message = ProtoUtils.DecodeMessage(MessageCodes.TypeOf(code), data);
-        return message is MultiMessageReply all
-            ? all.replies.SelectMany(each => Unfold((int)each.code, each.data ?? []))
-            : [message];
+        if (message is not MultiMessageReply all)
+            return [message];
+        if (all.replies.Find(each => each.refusalSpecified) is { } no)
+            (Refusal, refused) = (no.refusal, MessageCodes.TypeOf((int)no.code));
+        return all
+            .replies.Where(each => !each.refusalSpecified)
+            .SelectMany(each => Unfold((int)each.code, each.data ?? []));
     }
 
     int Receive()

@@ -17,6 +17,5 @@ public class CatchScoreTest
         var score = CatchScore.Of(content, fish, share, combo);
         Assert.Equal(size, content.Root.fishSizeCategoriesTable[score.Size].id);
         Assert.True(score.Total <= fish.maxPoints * 1.5f);
-        Assert.Equal((int)(score.Total * fish.scPerPoint), score.Coins);
     }
 }

@@ -51,9 +51,7 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     {
         var client = played.Connect();
         client.LogIn(name);
-        var command = new SendDebugCommandRequest { id = "Maker.Become" };
-        command.parameterValues.Add(new() { id = "level", value = $"{level}" });
-        client.Send(command);
+        client.Command("Maker.Become", ("level", $"{level}"));
         // To the newest of his waters.
         var newest = PlayedServer
             .Content.Root.fisheryTable.Where(water => water.minimalLevel?.level <= level)
@@ -110,9 +108,7 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         using (var client = Begin())
         {
             WaitFor<DuelFinishedMessage>(client);
-            var command = new SendDebugCommandRequest { id = "DuelBook.Place" };
-            command.parameterValues.Add(new() { id = "trophies", value = $"{door + Above}" });
-            client.Send(command);
+            client.Command("DuelBook.Place", ("trophies", $"{door + Above}"));
             var ranking = client.Ask<GetDuelRankingReply>(new GetDuelRankingRequest { playerData = true });
             Assert.Equal(door + Above, ranking.points);
             // Whoever would fight beyond the end has to wait for it.
@@ -143,9 +139,7 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         for (int i = 0; i < Most; i++)
         {
             using var client = Begin($"anna{i}", level: 5 + i);
-            var command = new SendDebugCommandRequest { id = "DuelBook.Score" };
-            command.parameterValues.Add(new() { id = "points", value = "100000" });
-            client.Send(command);
+            client.Command("DuelBook.Score", ("points", "100000"));
             var end = WaitFor<DuelFinishedMessage>(client);
             Assert.Equal(DuelResult.WIN, end.result);
             Assert.NotNull(end.duelRewardByOrder);
@@ -172,9 +166,7 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     {
         using var client = played.Connect();
         client.LogIn("anna");
-        var command = new SendDebugCommandRequest { id = "Maker.Become" };
-        command.parameterValues.Add(new() { id = "level", value = "12" });
-        client.Send(command);
+        client.Command("Maker.Become", ("level", "12"));
         // As a task would: a fish of the first water, for somebody who is in the newest.
         var first = PlayedServer.Content.FishIn(PlayedServer.Content.Fisheries[0]).First().id!;
         client.Ask<EnterToDuelReply>(new EnterToDuelRequest { preferredFish = { first } });
@@ -249,9 +241,7 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     public void The_clan_is_shown_a_duel_once()
     {
         using var client = Begin();
-        var join = new SendDebugCommandRequest { id = "Membership.Join" };
-        join.parameterValues.Add(new() { id = "clan", value = "3" });
-        client.Send(join);
+        client.Command("Membership.Join", ("clan", "3"));
         WaitFor<DuelFinishedMessage>(client);
         var share = new SendDuelResultToClanWallRequest { message = "What a fight!" };
         Assert.True(client.Ask<SendDuelResultToClanWallReply>(share).result);

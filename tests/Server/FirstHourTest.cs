@@ -127,11 +127,8 @@ public sealed class FirstHourTest : IDisposable
         using var client = played.Connect();
         client.LogIn("mallory");
         var answer = client.Send(request);
-        Assert.True(
-            answer.Count == 1 && answer[0].GetType().Name == request.GetType().Name.Replace("Request", "Reply"),
-            what
-        );
-        Assert.Equal(false, answer[0].GetType().GetProperty("result")?.GetValue(answer[0]) ?? false);
+        Assert.True(answer.Count == (client.Refusal is null ? 1 : 0), what);
+        Assert.All(answer, no => Assert.Equal(false, no.GetType().GetProperty("result")?.GetValue(no) ?? false));
     }
 
     [Fact]
@@ -167,8 +164,8 @@ public sealed class FirstHourTest : IDisposable
 
         played.Clock.Advance(60);
         Assert.NotNull(client.Ask<FinishFishingReply>(Success(1)).successInfo);
-        var refused = client.Send(new RestartFishingRequest { minigameId = "", priceId = "pearls" });
-        Assert.Null(Assert.IsType<StartFishingReply>(refused.Single()).mainFish);
+        client.Send(new RestartFishingRequest { minigameId = "", priceId = "pearls" });
+        Assert.NotNull(client.Refusal);
     }
 
     internal static FinishFishingRequest Success(float combo) =>

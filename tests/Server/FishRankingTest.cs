@@ -36,9 +36,7 @@ public sealed class FishRankingTest : IDisposable
     public void The_player_has_people_before_and_behind_him_and_the_record_is_the_first_line(int level)
     {
         client.LogIn("anna");
-        var become = new SendDebugCommandRequest { id = "Maker.Become" };
-        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
-        client.Send(become);
+        client.Command("Maker.Become", ("level", $"{level}"));
         List<string> fish = ["perch", "roach", "pike"];
         var request = new WorldFishRecordRequest();
         request.fishIds.AddRange(fish);

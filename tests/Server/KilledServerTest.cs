@@ -90,9 +90,9 @@ public sealed class KilledServerTest : IDisposable
             client.LogIn("anna");
             if (round == 0)
             {
-                Command(client, "Maker.Become", ("level", "13"));
-                Command(client, "Village.SetHouse", ("house", "workshop"), ("level", "2"));
-                Command(client, "Wallet.Add", ("resource", "timber"), ("amount", "9000"));
+                client.Command("Maker.Become", ("level", "13"));
+                client.Command("Village.SetHouse", ("house", "workshop"), ("level", "2"));
+                client.Command("Wallet.Add", ("resource", "timber"), ("amount", "9000"));
             }
             client.Ask<MyProfileReply>(new MyProfileRequest());
             using var killer = new Timer(_ => server.Kill());
@@ -138,10 +138,10 @@ public sealed class KilledServerTest : IDisposable
             client.LogIn("anna");
             if (round == 0)
             {
-                Command(client, "Maker.Become", ("level", "13"));
-                Command(client, "Village.SetHouse", ("house", "harbour_house"), ("level", "8"));
+                client.Command("Maker.Become", ("level", "13"));
+                client.Command("Village.SetHouse", ("house", "harbour_house"), ("level", "8"));
                 foreach (string goods in (string[])["timber", "rope", "iron", "SOFT_CURRENCY", "HARD_CURRENCY"])
-                    Command(client, "Wallet.Add", ("resource", goods), ("amount", "900000"));
+                    client.Command("Wallet.Add", ("resource", goods), ("amount", "900000"));
             }
             client.Ask<MyProfileReply>(new MyProfileRequest());
             using var killer = new Timer(_ => server.Kill());
@@ -195,15 +195,6 @@ public sealed class KilledServerTest : IDisposable
                 * price
                 / world.Content.Packs[item.rewardId!].packElements.Single().amount
         );
-    }
-
-    static void Command(BareClient client, string id, params (string Name, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.AddRange(
-            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
-        );
-        client.Send(command);
     }
 
     World OpenWorld() =>

@@ -2,36 +2,53 @@ using Tarnhook.Protocol;
 
 namespace Tarnhook.Server.Tests;
 
+/// <summary>Somebody who fishes for 25 hours, as he was at some of them.</summary>
+public sealed class Career : IDisposable
+{
+    public const int Seed = 4;
+
+    readonly Dictionary<int, PlayedServer> after = [];
+
+    public Career()
+    {
+        using var played = new PlayedServer(typeof(Career).Assembly);
+        int before = 0;
+        foreach (int hours in (int[])[2, 3, 5, 6, 8, 12, 25])
+        {
+            using (var client = played.Connect())
+                new Angler(client, played.Clock, PlayedServer.Content, Seed).PlayUntil((hours - before) * 3600);
+            after[hours] = played.Copy();
+            before = hours;
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var server in after.Values)
+            server.Dispose();
+    }
+
+    public PlayedServer After(int hours) => after[hours].Copy();
+}
+
 /// <summary>How far people come who play a match again and again.</summary>
 [Trait("Speed", "Slow")]
-public sealed class ManyMatchesTest(ITestOutputHelper output) : IDisposable
+public sealed class ManyMatchesTest(Career career, ITestOutputHelper output) : IClassFixture<Career>
 {
-    readonly PlayedServer played = new(typeof(ManyMatchesTest).Assembly);
-
-    public void Dispose() => played.Dispose();
-
     static int Times =>
         int.TryParse(Environment.GetEnvironmentVariable("TARNHOOK_DUELS"), out int wanted) ? wanted : 10;
 
     BareClient client = null!;
 
-    /// <summary>Somebody who has fished for so long, at noon on such a day.</summary>
-    Angler Begin(int hours, string day)
+    /// <summary>At noon on such a day.</summary>
+    Angler Begin(PlayedServer played, string day)
     {
         client = played.Connect();
-        var angler = new Angler(client, played.Clock, PlayedServer.Content, seed: 4 + hours);
-        angler.PlayUntil(hours * 3600);
-        Command("Maker.GoTo", ("day", day));
+        var angler = new Angler(client, played.Clock, PlayedServer.Content, Career.Seed);
+        // On the day itself it may be past noon.
+        client.Command("Maker.GoTo", ("day", "sun"));
+        client.Command("Maker.GoTo", ("day", day));
         return angler;
-    }
-
-    void Command(string id, params (string Name, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.AddRange(
-            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
-        );
-        client.Send(command);
     }
 
     [Theory]
@@ -42,7 +59,8 @@ public sealed class ManyMatchesTest(ITestOutputHelper output) : IDisposable
         double all = 0;
         foreach (int hours in (int[])[2, 3, 6, 12, 25])
         {
-            var angler = Begin(hours, "tue");
+            using var played = career.After(hours);
+            var angler = Begin(played, "tue");
             var reached = new int[6];
             for (int run = 0; run < Times; run++)
             {
@@ -59,8 +77,8 @@ public sealed class ManyMatchesTest(ITestOutputHelper output) : IDisposable
                             break;
                     }
                 reached[wins]++;
-                Command("Maker.GoTo", ("day", "mon"));
-                Command("Maker.GoTo", ("day", "tue"));
+                client.Command("Maker.GoTo", ("day", "mon"));
+                client.Command("Maker.GoTo", ("day", "tue"));
             }
             output.WriteLine(
                 $"level {angler.Level, 3}: won 0 to 5 matches: {string.Join(" ", reached.Select(n => $"{100 * n / Times, 3}"))} %"
@@ -79,14 +97,15 @@ public sealed class ManyMatchesTest(ITestOutputHelper output) : IDisposable
         double all = 0;
         foreach (int hours in (int[])[3, 5, 8, 12, 25])
         {
-            var angler = Begin(hours, "mon");
+            using var played = career.After(hours);
+            var angler = Begin(played, "mon");
             var places = new int[9];
             double seconds = angler.Seconds;
             for (int match = 0; match < Times; match++)
             {
                 // A day is full after some hundred of them.
                 if (match % 100 == 99)
-                    Command("Maker.GoTo", ("day", "mon"));
+                    client.Command("Maker.GoTo", ("day", "mon"));
                 places[angler.FightRoyale(lands).place]++;
             }
             output.WriteLine(

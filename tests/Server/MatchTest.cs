@@ -16,22 +16,13 @@ public sealed class MatchTest : IDisposable
         if (day != null)
         {
             using var before = Come();
-            Command(before, "Maker.Become", ("level", "20"));
+            before.Command("Maker.Become", ("level", "20"));
             do played.Clock.Advance(24 * 3600);
             while (played.Clock.GetLocalNow().DayOfWeek != day);
         }
         var client = played.Connect();
         client.LogIn("anna");
         return client;
-    }
-
-    static void Command(BareClient client, string id, params (string Name, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.AddRange(
-            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
-        );
-        client.Send(command);
     }
 
     void StartSkirmish(BareClient client)
@@ -88,27 +79,27 @@ public sealed class MatchTest : IDisposable
     {
         using var client = Come(DayOfWeek.Tuesday);
         for (int win = 0; win < 3; win++)
-            Command(client, "SurvivalBook.Win");
+            client.Command("SurvivalBook.Win");
         Assert.Single(client.Heard.OfType<SurvivalInfo>().SelectMany(info => info.rewardsToClaim));
         Assert.Empty(Survival(client).rewardsToClaim);
         Assert.Empty(Buy(1));
         for (int heart = 0; heart < 3; heart++)
-            Command(client, "SurvivalBook.Lose");
+            client.Command("SurvivalBook.Lose");
         Assert.Equal(
             SkirmishJoinMatchingReply.Result.WRONG_SKIRMISH,
             client.Ask<SkirmishJoinMatchingReply>(new SkirmishJoinMatchingRequest()).result
         );
         Assert.Empty(Buy(-1));
         Assert.Equal(2, Buy(2).Single().livesLeft);
-        Command(client, "SurvivalBook.Lose");
-        Command(client, "SurvivalBook.Lose");
+        client.Command("SurvivalBook.Lose");
+        client.Command("SurvivalBook.Lose");
         Assert.Empty(Buy(2));
         var anew = client.Ask<SurvivalResetProgressReply>(new SurvivalResetProgressRequest()).info!;
         Assert.Equal((3, 0, 0), (anew.livesLeft, anew.wins, anew.progressResetsLeft));
         Assert.Single(anew.reachedThresholds);
         client.Heard.Clear();
         for (int win = 0; win < 3; win++)
-            Command(client, "SurvivalBook.Win");
+            client.Command("SurvivalBook.Win");
         Assert.Empty(client.Heard.OfType<SurvivalInfo>().SelectMany(info => info.rewardsToClaim));
 
         IEnumerable<SurvivalInfo> Buy(int amount) =>
@@ -149,7 +140,7 @@ public sealed class MatchTest : IDisposable
         int alive = 8;
         for (int round = 1; round <= 4; round++)
         {
-            Command(client, "RoyaleBook.Score", ("points", "9999999"));
+            client.Command("RoyaleBook.Score", ("points", "9999999"));
             var so = client.Heard.OfType<BattleRoyaleGameInfo>().Last();
             Assert.Equal(round, so.round);
             Assert.True(round == 1 || so.players.Count(player => player.alive) < alive);

@@ -11,7 +11,7 @@ public sealed class PackTest : IDisposable
     public void Dispose() => played.Dispose();
 
     [Fact]
-    public void CardsComeForLuresThatCanStillGrow()
+    public void CardsComeForLuresThatWantThemAndThenCoins()
     {
         var design = ProtoMessage.Parse<GameModelProto>(
             File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
@@ -23,15 +23,18 @@ public sealed class PackTest : IDisposable
         client.LogIn("anna");
 
         var owned = new HashSet<string>();
+        ClaimableReward reward = new();
         for (int pack = 0; pack < 20; pack++)
         {
             played.Clock.Advance(5 * 3600);
-            var reward = client.Ask<ClaimFreeRewardReply>(new ClaimFreeRewardRequest()).reward!;
+            reward = client.Ask<ClaimFreeRewardReply>(new ClaimFreeRewardRequest()).reward!;
             client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = reward.boosters[0].id });
             var cards = reward.boosters[0].lures.ConvertAll(lure => lure.id!);
             Assert.All(cards, id => Assert.True(id == Growing || !owned.Contains(id), $"another {id}"));
             owned.UnionWith(cards);
         }
         Assert.Contains(Growing, owned);
+        Assert.Empty(reward.boosters[0].lures);
+        Assert.True(reward.boosters[0].resources.Single().amount > 0);
     }
 }

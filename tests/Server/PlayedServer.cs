@@ -27,6 +27,19 @@ public sealed class PlayedServer : IDisposable
         Server = Start(this.content = content ?? Content);
     }
 
+    /// <summary>Begins where everybody is on another one.</summary>
+    PlayedServer(PlayedServer other)
+    {
+        (features, receipts, content) = (other.features, other.receipts, other.content);
+        Clock = new(other.Clock.GetUtcNow());
+        // Only one that has ended has written everything down.
+        other.Server.Dispose();
+        foreach (string file in Directory.GetFiles(other.Folder))
+            File.Copy(file, Path.Combine(Folder, Path.GetFileName(file)));
+        other.Server = other.Start(content);
+        Server = Start(content);
+    }
+
     GameContent content;
 
     public LocalServer Server { get; private set; }
@@ -34,6 +47,9 @@ public sealed class PlayedServer : IDisposable
     public ConcurrentQueue<string> Log { get; } = [];
 
     public BareClient Connect() => new(Server.Port);
+
+    /// <summary>Another server with the same players, who go on from here. Whoever is connected has to come back.</summary>
+    public PlayedServer Copy() => new(this);
 
     /// <param name="content">Another design, as after an update.</param>
     public void Restart(GameContent? content = null)

@@ -20,20 +20,13 @@ public sealed class StrengthTest : IDisposable
         played.Dispose();
     }
 
-    List<ProtoMessage> Command(string id, string parameter, int value)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.Add(new() { id = parameter, value = $"{value}" });
-        return client.Send(command);
-    }
-
     PowerScoreGetMainWindowReply Details =>
         client.Ask<PowerScoreGetMainWindowReply>(new PowerScoreGetMainWindowRequest());
 
     [Fact]
     public void What_the_window_lists_adds_up_to_the_number_that_everybody_sees()
     {
-        Command("Maker.Become", "level", 30);
+        client.Command("Maker.Become", ("level", 30));
         var details = Details;
         var factors = details.factors.ToLookup(each => each.isPercentageBasedFormat, each => each.value);
         Assert.Equal((long)(factors[false].Sum() * factors[true].Single()), details.powerScore);
@@ -49,13 +42,13 @@ public sealed class StrengthTest : IDisposable
     public void Only_who_knows_of_it_is_told_that_he_has_become_stronger()
     {
         Assert.Empty(Rise());
-        Command("Maker.Become", "level", 20);
+        client.Command("Maker.Become", ("level", 20));
         var change = Assert.Single(Rise());
         Assert.Equal(PowerScoreFactor.XP, change.factor);
         Assert.True(change.newFactorValue > change.oldFactorValue);
         Assert.Equal(Details.powerScore, change.newPowerScore);
 
         IEnumerable<PowerScoreChangeNotification> Rise() =>
-            Command("Profile.Rise", "levels", 1).OfType<PowerScoreChangeNotification>();
+            client.Command("Profile.Rise", ("levels", 1)).OfType<PowerScoreChangeNotification>();
     }
 }

@@ -17,7 +17,7 @@ public sealed class TrialTest : IDisposable
         using var client = played.Connect();
         client.LogIn("anna");
         client.Heard.Clear();
-        Command(client, "Maker.Become", ("level", level.ToString()));
+        client.Command("Maker.Become", ("level", level.ToString()));
         Assert.DoesNotContain(client.Heard, message => message is LevelUpMessage or GivenFishRewardMessage);
         var info = client.Heard.OfType<PlayerInfo>().Last();
         Assert.InRange(info.generalInfo!.level, level, level + 1);
@@ -28,18 +28,9 @@ public sealed class TrialTest : IDisposable
             ),
             info.fisheries.Count
         );
-        Command(client, "Maker.GoTo", ("day", "fri"));
+        client.Command("Maker.GoTo", ("day", "fri"));
         Assert.NotNull(client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
         played.Clock.Advance(60);
         Assert.NotNull(client.Ask<FinishFishingReply>(FirstHourTest.Success(0.5f)).successInfo);
-    }
-
-    static void Command(BareClient client, string id, params (string Id, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.AddRange(
-            values.Select(each => new DebugCommandParameterValue { id = each.Id, value = each.Value })
-        );
-        client.Send(command);
     }
 }

@@ -25,7 +25,7 @@ sealed class AchievementTables : IContentPart
 
     static IEnumerable<Ladder> Ladders =>
         [
-            new("fish", "Full creel", "Land {qg_quantity} fish", Goal.QUANTITY, [10, 100, 500, 2000, 6000])
+            new("fish", "Full creel", "Catch {qg_quantity} fish", Goal.QUANTITY, [10, 100, 500, 2000, 6000])
             {
                 Looks =
                 {
@@ -37,7 +37,7 @@ sealed class AchievementTables : IContentPart
             new(
                 "species",
                 "Who lives here?",
-                "Land {qg_sum_unique_fish} species",
+                "Catch {qg_sum_unique_fish} species",
                 Goal.SUM_UNIQUE_FISH,
                 [5, 15, 30, 45, 54]
             )
@@ -52,7 +52,7 @@ sealed class AchievementTables : IContentPart
             new(
                 "upgrades",
                 "Sharper hooks",
-                "Make lures better {qg_sum_gear_upgrade} times",
+                "Upgrade lures {qg_sum_gear_upgrade} times",
                 Goal.SUM_GEAR_UPGRADE,
                 [5, 40, 150, 300, 500]
             )
@@ -74,7 +74,7 @@ sealed class AchievementTables : IContentPart
                     [5] = "frame-crown",
                 },
             },
-            new("waters", "New shores", "Know {qg_fishery_unlock} waters", Goal.FISHERY_UNLOCK, [2, 3, 4, 5, 6])
+            new("waters", "New shores", "Reach {qg_fishery_unlock} waters", Goal.FISHERY_UNLOCK, [2, 3, 4, 5, 6])
             {
                 Looks =
                 {
@@ -105,7 +105,7 @@ sealed class AchievementTables : IContentPart
             new(
                 "giants",
                 "Too big for the frame",
-                "Land {qg_quantity} fish of eleven stars or more",
+                "Catch {qg_quantity} fish with eleven stars or more",
                 Goal.QUANTITY,
                 [1, 10, 60, 200, 600]
             )
@@ -137,7 +137,7 @@ sealed class AchievementTables : IContentPart
         ];
 
     static Ladder Rarity(string id, string title, string name, int[] steps, string look) =>
-        new(id, title, $"Land {{qg_quantity}} {name} fish", Goal.QUANTITY, steps)
+        new(id, title, $"Catch {{qg_quantity}} {name} fish", Goal.QUANTITY, steps)
         {
             If = (Only.EXACT_RARITY, id.ToUpperInvariant()),
             Looks = { [5] = look },
@@ -145,7 +145,7 @@ sealed class AchievementTables : IContentPart
 
     public void Write(ContentDraft draft)
     {
-        var there = draft.Text("achievement.water.task", "Land {qg_quantity} fish there");
+        var there = draft.Text("achievement.water.task", "Catch {qg_quantity} fish there");
         foreach (var ladder in Ladders)
         {
             var achievement = new AchievementProto

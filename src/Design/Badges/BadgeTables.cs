@@ -26,7 +26,7 @@ sealed class BadgeTables : IContentPart
         new(
             VanityStatTypeEnumProto.CAUGHT_FISH_COUNT,
             "Angler",
-            "Land {value} fish",
+            "Catch {value} fish",
             "icons/fish",
             [25, 95, 400, 1500, 6000]
         )
@@ -66,10 +66,10 @@ sealed class BadgeTables : IContentPart
     ];
 
     static Badge Biggest(VanityStatTypeEnumProto id, string name, string fish, int[] steps) =>
-        new(id, name, "Land one worth {value} points", $"fish/{fish}-icon", steps);
+        new(id, name, "Catch one worth {value} points", $"fish/{fish}-icon", steps);
 
     static Badge Stars(VanityStatTypeEnumProto id, string name, int stars, int[] steps) =>
-        new(id, name, $"Land {{value}} species at {stars} stars", "icons/star", steps);
+        new(id, name, $"Catch {{value}} species at {stars} stars", "icons/star", steps);
 
     public void Write(ContentDraft draft)
     {

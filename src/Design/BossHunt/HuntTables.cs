@@ -233,12 +233,12 @@ sealed class HuntTables : IContentPart
             rankingDescriptionHeaderId = draft.Text("hunt.ranking.about", "The first ten win something at the end"),
             rankingDescriptionTooltipId = draft.Text(
                 "hunt.ranking.hint",
-                "Every point on the path counts here, too. Equal points share no place: who had them first stands first."
+                "Every point on the path counts here, too. If it is a tie, whoever was there first is ahead."
             ),
         };
-        Place(1, Purse(2), Pack("pack.chest"));
-        Place(3, Purse(1), Pack("pack.big"));
-        Place(10, Pack("pack.big"));
+        Place(1, Purse(15), Buff("line.buff", 10), Pack("pack.chest"));
+        Place(3, Purse(8), Buff("line.buff", 5), Pack("pack.big"));
+        Place(10, Purse(3), Pack("pack.big"));
         draft.Root.bossHuntRankingTable.Add(ranking);
 
         void Place(int last, params PackElementProto[] things) =>

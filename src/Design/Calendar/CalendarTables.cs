@@ -15,10 +15,10 @@ sealed class CalendarTables : IContentPart
 
     static readonly PackElementProto[] week =
     [
-        Reward(RESOURCE_PE, "PURSE", 2),
+        Reward(RESOURCE_PE, "PURSE", 4),
         RewardPearls(5),
         Reward(RESOURCE_PE, "default", 4),
-        Reward(RESOURCE_PE, "PURSE", 3),
+        Reward(RESOURCE_PE, "PURSE", 6),
         Reward(RESOURCE_PE, "default", 4),
         RewardPearls(10),
         Reward(BOOSTER_PE, "pack.big", 1),

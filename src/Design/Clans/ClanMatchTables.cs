@@ -47,9 +47,9 @@ sealed class ClanMatchTables : IContentPart
         ("tuesday", "Match of Boxes", "Every pack that is opened counts today", "gift", pack),
         ("wednesday", "Match of Friends", "Cards for others count today", "heart", gift),
         ("thursday", "Match of Helpers", "Sonar, scent and the like count today", "sonar", helper),
-        ("friday", "Match of Stars", "Large fish count twice today", "star", stars),
+        ("friday", "Match of Stars", "Big fish count twice today", "star", stars),
         ("saturday", "Match of Champions", "The best five have a task of their own today", "medal", duel),
-        ("sunday", "The Last Match", "Today it is decided who rises", "trophy", stars),
+        ("sunday", "The Last Match", "Today decides who goes up", "trophy", stars),
     ];
 
     /// <summary>From Saturday on there is something that only the best five can do for their clan.</summary>
@@ -66,16 +66,16 @@ sealed class ClanMatchTables : IContentPart
 
     public void Write(ContentDraft draft)
     {
-        draft.Text("match.fish", "Land fish of any kind");
-        draft.Text("match.rare", "Land rare fish, or rarer ones");
-        draft.Text("match.epic", "Land epic fish, or rarer ones");
-        draft.Text("match.upgrade", "Make lures better");
+        draft.Text("match.fish", "Catch any fish");
+        draft.Text("match.rare", "Catch rare fish or better");
+        draft.Text("match.epic", "Catch epic fish or better");
+        draft.Text("match.upgrade", "Upgrade lures");
         draft.Text("match.duel", "Fish in duels");
         draft.Text("match.pack", "Open packs");
         draft.Text("match.gift", "Give cards to your clan");
         draft.Text("match.helper", "Use helpers");
-        draft.Text("match.stars", "Land fish of four stars or more");
-        draft.Text("match.champion", "Land rare fish as a champion");
+        draft.Text("match.stars", "Catch fish with four stars or more");
+        draft.Text("match.champion", "Catch rare fish as a champion");
         var won = draft.Pack("match.won", RewardPearls(3), Reward(BOOSTER_PE, "pack.big", 1));
         var lost = draft.Pack("match.lost", Reward(BOOSTER_PE, "pack.small", 1));
         Points(draft);

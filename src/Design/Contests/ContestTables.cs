@@ -34,9 +34,9 @@ sealed class ContestTables : IContentPart
     {
         draft.Text("championship.title", "Championship");
         draft.Text("championship.about", "Your best catch of each species counts");
-        draft.Text("challenge.fish", "The greatest one wins");
-        draft.Text("challenge.water", "The greatest of this water wins");
-        draft.Text("challenge.rarity", "The greatest one wins: {rarity}");
+        draft.Text("challenge.fish", "The biggest one wins");
+        draft.Text("challenge.water", "The biggest of this water wins");
+        draft.Text("challenge.rarity", "The biggest one wins: {rarity}");
         draft.Text("challenge.about", "Only your best catch counts");
         var first = new ChampionshipRewardsProto { id = "championship" };
         first.rewards.AddRange(
@@ -55,7 +55,7 @@ sealed class ContestTables : IContentPart
             {
                 id = "challenge.kit",
                 hideInShop = true,
-                titleTranslationId = draft.Text("challenge.kit", "For the great one"),
+                titleTranslationId = draft.Text("challenge.kit", "For the big one"),
                 contentTranslationId = draft.Text("challenge.kit.hint", "Helpers for the fish that wins"),
                 inGamePrice = new() { prices = { Pearls(14) } },
                 purchaseLimit = 1,

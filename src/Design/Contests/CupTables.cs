@@ -29,7 +29,7 @@ sealed class CupTables : IContentPart
         cup.playoffPhase.ladder.AddRange(ladder);
         cup.regularPhase.rounds.AddRange(new[] { "Monday", "Tuesday", "Wednesday" }.Select(Round));
         cup.playoffPhase.rounds.AddRange(new[] { "Last sixteen", "Last eight", "Semifinals", "Final" }.Select(Round));
-        foreach (var (last, purses, pearls) in new[] { (3, 5, 3), (10, 3, 0), (25, 1, 0) })
+        foreach (var (last, purses, pearls) in new[] { (1, 15, 8), (3, 8, 5), (10, 4, 0), (25, 2, 0) })
             cup.playerRankingRewards.Add(
                 new()
                 {

@@ -12,10 +12,10 @@ sealed class DuelTables : IContentPart
 
     static readonly string[] tips =
     [
-        "The heavier fish wins, not the greater number.",
+        "Weight wins, not numbers.",
         "A fish on the hook when time is up still counts.",
         "Your opponent fishes for two species as well: keep an eye on both.",
-        "A short emote is a friendly thing.",
+        "A quick hello never hurt anybody.",
     ];
 
     public void Write(ContentDraft draft)

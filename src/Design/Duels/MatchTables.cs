@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Gear;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 
@@ -49,7 +50,9 @@ sealed class MatchTables : IContentPart
         survival.lifePrices.Add(Pearls(HeartPrice));
         survival.shopBundleId = Kit(draft);
         survival.thresholds.Add(Threshold(3, Pack("pack.big"), Buff("sonar.buff", 2)));
-        survival.thresholds.Add(Threshold(5, Pack("pack.chest"), Buff("lure.buff", 3)));
+        survival.thresholds.Add(
+            Threshold(5, Pack("pack.chest"), Reward(PackElementTypeEnumProto.LICENCE_VOUCHER_PE, VoucherTables.Perk, 1))
+        );
         return survival;
     }
 
@@ -95,9 +98,9 @@ sealed class MatchTables : IContentPart
         );
         PackElementProto[][] places =
         [
-            [Pack("pack.chest"), Buff("lure.buff", 3)],
-            [Pack("pack.big"), Buff("lure.buff", 2)],
-            [Pack("pack.big"), Buff("sonar.buff", 1)],
+            [Pack("pack.chest"), Buff("chance.buff", 10)],
+            [Pack("pack.big"), Buff("chance.buff", 4)],
+            [Pack("pack.big"), Buff("chance.buff", 2)],
             [Pack("pack.big")],
             [Pack("pack.small"), Buff("sonar.buff", 1)],
             [Pack("pack.small")],

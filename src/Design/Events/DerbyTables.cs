@@ -8,7 +8,7 @@ using static Tarnhook.Design.Events.EventTask;
 
 namespace Tarnhook.Design.Events;
 
-/// <summary>Writes the derbies, which take turns: two days of goals, a bar of rewards, prizes for the first ten.</summary>
+/// <summary>Writes the derbies, which take turns: two days of goals, a bar of rewards, prizes for the first half.</summary>
 sealed class DerbyTables : IContentPart
 {
     const EventConditionEnumProto Species = EventConditionEnumProto.FISH_ID,
@@ -19,11 +19,11 @@ sealed class DerbyTables : IContentPart
         draft.Root.settings!.eventProgressNotificationEnabled = true;
         draft.Root.settings.moveCompletedEventGoalToBottom = true;
         draft.Text("derby.about", "Two days of goals, and a place among fifty anglers");
-        draft.Text("derby.fish", "Land {ec_target_limit} fish, wherever you like");
+        draft.Text("derby.fish", "Catch {ec_target_limit} fish, wherever you like");
         draft.Text("derby.endless", "Each fish counts, until the end");
-        draft.Text("derby.species", "Land {ec_target_limit} of these: {ec_fish}");
-        draft.Text("derby.water", "Land {ec_target_limit} fish here: {ec_fishery}");
-        draft.Text("derby.upgrade", "Lures to make better: {ec_target_limit}");
+        draft.Text("derby.species", "{ec_fish}: catch {ec_target_limit}");
+        draft.Text("derby.water", "Catch {ec_target_limit} fish at {ec_fishery}");
+        draft.Text("derby.upgrade", "Lure upgrades: {ec_target_limit}");
         draft.Text("derby.duel", "Fish in a duel");
         draft.Text("derby.streak", "Win {ec_min_streak} duels in a row");
         var token = draft.Pack("derby.token", Tokens(1));
@@ -127,8 +127,10 @@ sealed class DerbyTables : IContentPart
         basket.Threshold(270, Purse(1), RewardPearls(3));
         // The server takes one of the player's newest water.
         basket.Threshold(all - 20, Reward(PackElementTypeEnumProto.ROD_PE, "tarnrunner", 1));
-        basket.Place(3, Purse(1), RewardPearls(2));
-        basket.Place(10, Purse(1));
+        basket.Place(1, Purse(20), RewardPearls(10), Reward(PackElementTypeEnumProto.BOOSTER_PE, "pack.chest", 1));
+        basket.Place(3, Purse(12), RewardPearls(5));
+        basket.Place(10, Purse(6));
+        basket.Place(25, Purse(3));
         return basket;
     }
 }

@@ -85,7 +85,8 @@ sealed class FlashTables : IContentPart
         basket.Threshold(75, Purse(1));
         basket.Threshold(120, Tokens(1));
         basket.Threshold(170, Purse(1));
-        basket.Place(3, Tokens(1));
+        basket.Place(1, Purse(8), Tokens(6));
+        basket.Place(3, Purse(4), Tokens(3));
         return basket;
     }
 }

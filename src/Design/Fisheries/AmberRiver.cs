@@ -18,32 +18,32 @@ static class AmberRiver
             new("chub", "European chub", Rarity.Common, 0.9, 4.2, new("Cherry Beetle", LureForm.Crank))
             {
                 About = "Eats cherries, beetles, bread and frogs, and is offended by your shadow.",
-                Moves = [Run, Dive, Turn],
+                Moves = [Run],
                 Manner = Manner.Fading,
             },
             new("grayling", "Grayling", Rarity.Common, 0.5, 2, new("Violet Midge", LureForm.Fly))
             {
                 About = "Smells faintly of thyme and raises a sail for a fin.",
-                Moves = [Turn, Leap],
+                Moves = [Leap],
                 Haste = 1.15,
             },
             new("barbel", "Barbel", Rarity.Common, 2.5, 9.6, new("Gravel Roller", LureForm.Shad))
             {
                 About = "Leans on the strongest current as if it were a wall.",
-                Moves = [Run, Dive],
+                Moves = [Dive],
                 Haste = 0.8,
                 Manner = Manner.Shaking,
             },
             new("trout", "Brown trout", Rarity.Rare, 1, 20.1, new("Mayfly", LureForm.Fly))
             {
                 About = "Chooses the best stone in the stream and keeps it until a bigger trout comes.",
-                Moves = [Leap, Run, Turn],
+                Moves = [Leap, Run],
                 Haste = 1.1,
             },
             new("rainbow", "Rainbow trout", Rarity.Rare, 1.4, 21.8, new("Rainbow Blade", LureForm.Spoon))
             {
                 About = "Came from across an ocean and jumps as if it wanted to go back.",
-                Moves = [Leap, Leap, Run],
+                Moves = [Leap, Turn],
                 Haste = 1.15,
                 Manner = Manner.Fading,
             },
@@ -57,7 +57,7 @@ static class AmberRiver
             new("asp", "Asp", Rarity.Epic, 2.5, 9, new("Rapid Dart", LureForm.Minnow))
             {
                 About = "The loud splash at the end of the rapids, gone before you have cast.",
-                Moves = [Run, Run, Turn],
+                Moves = [Run, Turn],
                 Haste = 1.2,
                 Manner = Manner.Fading,
             },

@@ -3,8 +3,18 @@ namespace Tarnhook.Design.Fisheries;
 /// <summary>What a catch is worth.</summary>
 public static class Catches
 {
-    /// <summary>Coins for a point.</summary>
-    public const double CoinsPerPoint = 0.46;
+    /// <summary>
+    /// Coins for a point. Rare ones have more points, so they still bring more; but whoever fishes with the lure of a
+    /// legend, on which nothing else bites, is not paid for a wonder each time.
+    /// </summary>
+    public static double CoinsPerPoint(Rarity rarity) =>
+        rarity switch
+        {
+            Rarity.Common or Rarity.Rare => 0.46,
+            Rarity.Epic => 0.42,
+            Rarity.Mythical => 0.38,
+            _ => 0.34,
+        };
 
     /// <summary>What a perfectly fought fish earns on top of its weight, in per cent.</summary>
     public const int ComboPercent = 50;

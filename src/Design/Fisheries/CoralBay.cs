@@ -17,46 +17,46 @@ static class CoralBay
             new("clownfish", "Ocellaris clownfish", Rarity.Common, 0.015, 0.04, new("Anemone Fly", LureForm.Fly))
             {
                 About = "Lives in an anemone that stings everyone else, and never goes far from home.",
-                Moves = [Turn, Turn, Leap],
+                Moves = [Turn],
                 Haste = 1.2,
             },
             new("tang", "Blue tang", Rarity.Common, 0.3, 0.6, new("Violet Shad", LureForm.Shad))
             {
                 About = "Carries a blade at its tail and a bright yellow flag to say so.",
-                Moves = [Run, Turn],
+                Moves = [Run],
                 Haste = 1.2,
                 Manner = Manner.Fading,
             },
             new("angelfish", "Emperor angelfish", Rarity.Common, 0.6, 1.5, new("Emperor's Ring", LureForm.Spoon))
             {
                 About = "Wears rings when young and stripes when grown. For years nobody knew it was one fish.",
-                Moves = [Dive, Turn],
+                Moves = [Dive],
                 Haste = 1.1,
                 Manner = Manner.Fading,
             },
             new("grouper", "Coral grouper", Rarity.Rare, 0.9, 2.8, new("Ember Crank", LureForm.Crank))
             {
                 About = "Keeps one cave, one territory and one opinion of visitors.",
-                Moves = [Dive, Dive, Run],
+                Moves = [Dive, Turn],
                 Manner = Manner.Fading,
             },
             new("stingray", "Blue-spotted ray", Rarity.Rare, 2.5, 5, new("Sand Skipper", LureForm.Shad))
             {
                 About = "Buries itself in the sand up to its eyes. Shuffle your feet.",
-                Moves = [Dive, Run, Run],
+                Moves = [Dive, Leap],
                 Haste = 0.75,
                 Manner = Manner.Rising,
             },
             new("snapper", "Malabar snapper", Rarity.Epic, 3, 7.9, new("Coral Popper", LureForm.Popper))
             {
                 About = "Good company at the edge of the reef, and strong enough to go back into it with your lure.",
-                Moves = [Run, Dive, Turn],
+                Moves = [Run, Dive],
                 Manner = Manner.Shaking,
             },
             new("barracuda", "Great barracuda", Rarity.Epic, 7, 38.8, new("Silver Needle", LureForm.Minnow))
             {
                 About = "All teeth and speed. Whatever glitters, it tries first and judges later.",
-                Moves = [Leap, Run, Turn],
+                Moves = [Leap, Run],
                 Haste = 1.15,
                 Manner = Manner.Fading,
             },

@@ -17,20 +17,20 @@ static class EmberFjord
             new("herring", "Atlantic herring", Rarity.Common, 0.2, 1.1, new("Herring String", LureForm.Fly))
             {
                 About = "Never alone. Where one bites, ten thousand are thinking about it.",
-                Moves = [Turn, Run, Leap],
+                Moves = [Leap],
                 Haste = 1.2,
             },
             new("mackerel", "Atlantic mackerel", Rarity.Common, 0.5, 1.2, new("River Minnow", LureForm.Minnow))
             {
                 About = "Has no air bladder: if it stops swimming, it sinks. So it does not stop.",
-                Moves = [Run, Turn],
+                Moves = [Run],
                 Haste = 1.25,
                 Manner = Manner.Shaking,
             },
             new("haddock", "Haddock", Rarity.Common, 1.3, 6.8, new("Pearl Drop", LureForm.Spoon))
             {
                 About = "The dark thumbprint on its side is how you tell it from a cod.",
-                Moves = [Dive, Turn],
+                Moves = [Dive],
                 Haste = 0.95,
                 Manner = Manner.Rising,
             },
@@ -44,14 +44,14 @@ static class EmberFjord
             new("saithe", "Saithe", Rarity.Rare, 3, 22.7, new("Tide Runner", LureForm.Minnow))
             {
                 About = "Runs for the bottom three times. The third time decides.",
-                Moves = [Dive, Dive, Dive, Leap],
+                Moves = [Dive, Leap],
                 Haste = 1.1,
                 Manner = Manner.Rising,
             },
             new("wolffish", "Atlantic wolffish", Rarity.Epic, 5, 23.6, new("Crab Claw", LureForm.Crank))
             {
                 About = "Cracks sea urchins for breakfast. Keep your fingers in the boat.",
-                Moves = [Turn, Dive, Dive],
+                Moves = [Turn, Dive],
                 Haste = 0.9,
                 Manner = Manner.Shaking,
             },

@@ -62,7 +62,7 @@ sealed class FishTables : IContentPart
             sizeOnScreen = SizeOnScreen(species.Record),
             maxWeight = (float)species.Record,
             maxPoints = Catches.MostPoints(fishery, species.Rarity),
-            scPerPoint = (float)Catches.CoinsPerPoint,
+            scPerPoint = (float)Catches.CoinsPerPoint(species.Rarity),
             weightRounding = species.Record switch
             {
                 // Among the smallest a tenth of a gram is a record.
@@ -133,7 +133,7 @@ sealed class FishTables : IContentPart
                     starPoints = 1,
                     color =
                         index < 5 ? "#A9CBD0"
-                        : index < 10 ? "#C0E66C"
+                        : index < Sizes.All.Count - 2 ? "#C0E66C"
                         : "#FFC23C",
                 }
             );

@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Events;
 using Tarnhook.Design.Gear;
 using Tarnhook.Design.Progress;
 using Tarnhook.Protocol;
@@ -104,7 +105,7 @@ sealed class FisheryTables : IContentPart
                 starsRequired = step.Stars,
                 packElements =
                 {
-                    RewardCoins((int)(step.Coins * fishery.Wealth)),
+                    step.Purses > 0 ? EventBaskets.Purse(step.Purses) : RewardCoins((int)(step.Coins * fishery.Wealth)),
                     Reward(PackElementTypeEnumProto.LURE_PE, fishery.Id + ".lure", step.OwnLure),
                     Reward(PackElementTypeEnumProto.BOOSTER_PE, step.Pack.Id, 1),
                 },

@@ -17,53 +17,53 @@ static class LarchLake
             new("roach", "Roach", Rarity.Common, 0.25, 1.84, new("Reed Glint", LureForm.Spoon))
             {
                 About = "Many an angler's first fish: silver, red-eyed and quicker to bite than to think.",
-                Moves = [Turn, Run],
+                Moves = [Run],
                 Haste = 1.15,
                 Manner = Manner.Fading,
             },
             new("perch", "European perch", Rarity.Common, 0.4, 2.9, new("Perch Darter", LureForm.Crank))
             {
                 About = "Hunts in gangs along the reeds. Mind the spines on its back.",
-                Moves = [Run, Turn, Turn],
+                Moves = [Turn],
                 Haste = 1.1,
                 Manner = Manner.Shaking,
             },
             new("bream", "Common bream", Rarity.Common, 1.6, 10.3, new("Bronze Leaf", LureForm.Spoon))
             {
                 About = "As flat as a tray and almost as eager to fight, until it turns its side to the current.",
-                Moves = [Dive, Run],
+                Moves = [Dive],
                 Haste = 0.85,
                 Manner = Manner.Fading,
             },
             new("tench", "Tench", Rarity.Rare, 1.5, 6.9, new("Lily Crawler", LureForm.Shad))
             {
                 About = "Sends up strings of small bubbles from the mud. Patient people see them first.",
-                Moves = [Dive, Dive, Run],
+                Moves = [Leap, Run],
                 Haste = 0.9,
             },
             new("eel", "European eel", Rarity.Rare, 0.6, 3.6, new("Night Ribbon", LureForm.Shad))
             {
                 About = "Comes out at night, and one day leaves for a sea that nobody has followed it to.",
-                Moves = [Turn, Turn, Dive],
+                Moves = [Turn, Dive],
                 Manner = Manner.Shaking,
             },
             new("zander", "Zander", Rarity.Epic, 2.2, 11.5, new("Glass Eye", LureForm.Minnow))
             {
                 About = "Its glassy eyes see best at dusk, when everything else sees worst.",
-                Moves = [Dive, Turn],
+                Moves = [Dive, Turn, Turn],
                 Manner = Manner.Shaking,
             },
             new("carp", "Common carp", Rarity.Epic, 5, 34.4, new("Golden Crumb", LureForm.Fly))
             {
                 About = "Remembers hooks. The old ones have seen every trick in the box.",
-                Moves = [Run, Run, Dive],
+                Moves = [Run, Dive],
                 Haste = 0.9,
                 Manner = Manner.Rising,
             },
             new("pike", "Northern pike", Rarity.Mythical, 4.5, 25, new("Reed Hopper", LureForm.Popper))
             {
                 About = "Hangs between the lilies without moving a fin. Then it moves all of them.",
-                Moves = [Run, Leap],
+                Moves = [Run, Leap, Turn],
                 Haste = 1.1,
                 Manner = Manner.Fading,
             },

@@ -17,34 +17,34 @@ static class MacawBend
             new("piranha", "Red-bellied piranha", Rarity.Common, 0.8, 3.9, new("Iron Spoon", LureForm.Spoon))
             {
                 About = "Better than its reputation, as long as nobody splashes.",
-                Moves = [Turn, Turn, Run],
+                Moves = [Turn],
                 Haste = 1.25,
                 Manner = Manner.Shaking,
             },
             new("oscar", "Oscar", Rarity.Common, 0.6, 1.6, new("Peacock Eye", LureForm.Crank))
             {
                 About = "Wears an eye on its tail, so that whoever bites, bites the wrong end.",
-                Moves = [Dive, Turn, Turn],
+                Moves = [Dive],
                 Haste = 1.1,
                 Manner = Manner.Shaking,
             },
             new("arowana", "Silver arowana", Rarity.Common, 2, 5, new("Water Strider", LureForm.Popper))
             {
                 About = "Leaps two metres for a beetle on a branch. Its young shelter in its mouth.",
-                Moves = [Leap, Turn],
+                Moves = [Leap],
                 Haste = 1.15,
             },
             new("peacockbass", "Speckled peacock bass", Rarity.Rare, 4, 13.2, new("Carnival Popper", LureForm.Popper))
             {
                 About = "Takes a popper like an insult.",
-                Moves = [Run, Leap, Turn],
+                Moves = [Run, Leap],
                 Haste = 1.1,
                 Manner = Manner.Fading,
             },
             new("payara", "Payara", Rarity.Rare, 5, 17.8, new("Fang Minnow", LureForm.Minnow))
             {
                 About = "Its two lower fangs are so long that the upper jaw has holes for them.",
-                Moves = [Turn, Leap, Run],
+                Moves = [Leap, Turn],
                 Haste = 1.15,
                 Manner = Manner.Shaking,
             },
@@ -57,7 +57,7 @@ static class MacawBend
             new("redtail", "Redtail catfish", Rarity.Epic, 15, 56, new("Ember Tail", LureForm.Shad))
             {
                 About = "Grunts when lifted, and looks surprised to be so heavy.",
-                Moves = [Dive, Dive, Turn],
+                Moves = [Dive, Turn],
                 Haste = 0.85,
                 Manner = Manner.Rising,
             },

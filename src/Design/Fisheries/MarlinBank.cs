@@ -18,19 +18,19 @@ static class MarlinBank
             new("skipjack", "Skipjack tuna", Rarity.Common, 3, 20.5, new("Feather Jet", LureForm.Fly))
             {
                 About = "Striped below, restless above, and already somewhere else.",
-                Moves = [Run, Turn, Run],
+                Moves = [Turn],
                 Haste = 1.2,
             },
             new("mahi", "Mahi-mahi", Rarity.Common, 8, 39.9, new("Lime Skipper", LureForm.Popper))
             {
                 About = "Lights up gold and green on the hook. It grows up in a year.",
-                Moves = [Leap, Leap, Turn],
+                Moves = [Leap],
                 Haste = 1.15,
             },
             new("wahoo", "Wahoo", Rarity.Common, 12, 83.5, new("Zebra Torpedo", LureForm.Minnow))
             {
                 About = "The first run takes a hundred metres of line and most of your breath.",
-                Moves = [Run, Run, Run, Turn],
+                Moves = [Run],
                 Haste = 1.25,
                 Manner = Manner.Fading,
             },
@@ -50,14 +50,14 @@ static class MarlinBank
             new("swordfish", "Swordfish", Rarity.Epic, 70, 536, new("Midnight Glow", LureForm.Shad))
             {
                 About = "Hunts in the deep by day and warms its eyes to see there.",
-                Moves = [Dive, Leap, Turn],
+                Moves = [Dive, Leap],
                 Haste = 0.95,
                 Manner = Manner.Shaking,
             },
             new("tuna", "Bluefin tuna", Rarity.Epic, 150, 678.6, new("Blue Comet", LureForm.Minnow))
             {
                 About = "Warm-blooded, built like a torpedo, and able to cross an ocean in weeks.",
-                Moves = [Run, Run, Run, Dive],
+                Moves = [Run, Run, Dive],
                 Manner = Manner.Rising,
             },
             new("marlin", "Blue marlin", Rarity.Mythical, 120, 624, new("Royal Popper", LureForm.Popper))

@@ -9,7 +9,7 @@ public sealed record SizeDesign(string Id, string Name, double From, int Cards);
 /// <summary>
 /// The size classes. Each is a star for the fishery, and each new one of a species brings cards of its lure, so
 /// the bigger fish pays for the lure that brings the next one. The last ones need a fish near the record and a
-/// perfect fight.
+/// perfect fight: only the very last is called legendary, so that the word keeps its worth.
 /// </summary>
 public static class Sizes
 {
@@ -25,10 +25,10 @@ public static class Sizes
         new("HUGE", "Huge", 0.50, 6),
         new("GIGANTIC", "Gigantic", 0.60, 8),
         new("ENORMOUS", "Enormous", 0.71, 11),
-        new("LEGENDARY", "Legendary", 0.83, 14),
-        new("LEGENDARY_2", "Legendary II", 0.95, 18),
-        new("LEGENDARY_3", "Legendary III", 1.07, 23),
-        new("LEGENDARY_4", "Legendary IV", 1.2, 28),
-        new("LEGENDARY_5", "Legendary V", 1.35, 35),
+        new("LEGENDARY", "Mighty", 0.83, 14),
+        new("LEGENDARY_2", "Colossal", 0.95, 18),
+        new("LEGENDARY_3", "Titanic", 1.07, 23),
+        new("LEGENDARY_4", "Fabled", 1.2, 28),
+        new("LEGENDARY_5", "Legendary", 1.35, 35),
     ];
 }

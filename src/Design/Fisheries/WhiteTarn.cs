@@ -18,19 +18,19 @@ static class WhiteTarn
             new("smelt", "European smelt", Rarity.Common, 0.04, 0.25, new("Frost Grain", LureForm.Fly))
             {
                 About = "Smells of fresh cucumber. Nobody knows why, least of all the smelt.",
-                Moves = [Turn, Turn, Run],
+                Moves = [Turn],
                 Haste = 1.15,
             },
             new("ruffe", "Ruffe", Rarity.Common, 0.05, 0.4, new("Pebble Tapper", LureForm.Spoon))
             {
                 About = "All spines and opinions. It bites when nothing else does, and then it bites again.",
-                Moves = [Turn, Turn, Dive],
+                Moves = [Dive],
                 Haste = 1.1,
             },
             new("vendace", "Vendace", Rarity.Common, 0.12, 1, new("Silver Crumb", LureForm.Spoon))
             {
                 About = "Thousands of them pass under the ice at night like a drift of coins.",
-                Moves = [Leap, Turn, Turn],
+                Moves = [Leap],
                 Haste = 1.15,
             },
             new("whitefish", "European whitefish", Rarity.Rare, 0.9, 10, new("Pale Drop", LureForm.Shad))
@@ -42,14 +42,14 @@ static class WhiteTarn
             new("char", "Arctic char", Rarity.Rare, 1.6, 14.8, new("Ember Under Ice", LureForm.Minnow))
             {
                 About = "No freshwater fish lives further north. In autumn its belly glows like a stove.",
-                Moves = [Run, Run, Turn],
+                Moves = [Run, Turn],
                 Haste = 1.05,
                 Manner = Manner.Shaking,
             },
             new("lenok", "Lenok", Rarity.Epic, 1.4, 8, new("Hoarfrost", LureForm.Crank))
             {
                 About = "A trout that has kept the old pattern: spots as round as buttons, and a small, polite mouth.",
-                Moves = [Dive, Turn, Run],
+                Moves = [Dive, Turn],
             },
             new("inconnu", "Inconnu", Rarity.Epic, 6, 28, new("Snow Lantern", LureForm.Popper))
             {

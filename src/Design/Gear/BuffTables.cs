@@ -28,7 +28,7 @@ sealed class BuffTables : IContentPart
             "Scent",
             "The lure works as if it were three levels higher",
             3,
-            "weight",
+            "helper-scent",
             6
         ),
         new(
@@ -37,18 +37,18 @@ sealed class BuffTables : IContentPart
             "Ground bait",
             "Rare fish bite twice as often",
             1,
-            "star",
+            "helper-bait",
             6
         ),
-        new("damage.buff", BuffTypeEnumProto.DAMAGE, "Strong arm", "Fish tire a third sooner", 0.33f, "energy", 5),
-        new("luck.buff", BuffTypeEnumProto.GOOD_LUCK, "Lucky coin", "No small fry this time", 1, "trophy", 8),
+        new("damage.buff", BuffTypeEnumProto.DAMAGE, "Strong arm", "Fish tire a third sooner", 0.33f, "helper-arm", 5),
+        new("luck.buff", BuffTypeEnumProto.GOOD_LUCK, "Lucky coin", "No small fry this time", 1, "helper-coin", 8),
         new(
             "multihook.buff",
             BuffTypeEnumProto.MULTI_HOOK,
             "Second hook",
             "A second fish comes up with the first, and is paid like it",
             2,
-            "cast",
+            "helper-hook",
             8
         ),
         new(
@@ -57,7 +57,7 @@ sealed class BuffTables : IContentPart
             "Braided line",
             "The line bears a quarter more",
             0.25f,
-            "tension",
+            "helper-line",
             5
         ),
     ];

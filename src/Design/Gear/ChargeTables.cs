@@ -25,8 +25,8 @@ sealed class ChargeTables : IContentPart
 
     static readonly (string Id, string Name, int Minutes, double Chance)[] vouchers =
     [
-        ("charge.hour", "Voucher for an hour", 60, 0.12),
-        (Evening, "Voucher for an evening", 240, 0.15),
+        ("charge.hour", "One-hour voucher", 60, 0.12),
+        (Evening, "Evening voucher", 240, 0.15),
     ];
 
     public void Write(ContentDraft draft)

@@ -7,7 +7,14 @@ namespace Tarnhook.Design.Gear;
 /// <param name="Price">Coins, for a common lure of the first water.</param>
 /// <param name="Experience">Earned by the step, likewise.</param>
 /// <param name="Reach">Where the fish stand between the usual one (0) and the best the lure can do (1).</param>
-public sealed record LureStep(int Copies, int Price, int Experience, double Reach);
+public sealed record LureStep(int Copies, int Price, int Experience, double Reach)
+{
+    /// <summary>
+    /// How far the price follows the wealth of the water. Less and less: who comes to the last steps is paid alike in all
+    /// waters.
+    /// </summary>
+    public double OfWater { get; init; } = 1;
+}
 
 /// <summary>
 /// The steps that every lure climbs. The first ones cost less than two catches pay, so that a new lure grows at
@@ -18,16 +25,16 @@ public static class LureLadder
     public static readonly IReadOnlyList<LureStep> Steps =
     [
         new(0, 0, 0, 0),
-        new(2, 80, 15, 0.13),
-        new(4, 190, 26, 0.25),
-        new(7, 380, 42, 0.36),
-        new(11, 650, 64, 0.47),
-        new(16, 1000, 94, 0.57),
-        new(23, 1500, 134, 0.67),
-        new(34, 2600, 200, 0.76),
-        new(55, 5000, 340, 0.84),
-        new(85, 10000, 560, 0.92),
-        new(130, 20000, 900, 1),
+        new(2, 80, 14, 0.13),
+        new(4, 190, 22, 0.25),
+        new(7, 380, 34, 0.36),
+        new(11, 650, 50, 0.47),
+        new(16, 1000, 74, 0.57),
+        new(23, 1600, 106, 0.67),
+        new(34, 3800, 220, 0.76) { OfWater = 0.95 },
+        new(55, 11500, 330, 0.84) { OfWater = 0.8 },
+        new(85, 35000, 730, 0.92) { OfWater = 0.55 },
+        new(130, 105000, 1030, 1) { OfWater = 0.2 },
     ];
 
     /// <summary>How far apart the weights of one step lie.</summary>
@@ -52,13 +59,20 @@ public static class LureLadder
     /// <summary>A water's own lure brings any species, none of them very large.</summary>
     public static double ShareOfAnyFish(LureStep step) => 0.12 + 0.4 * step.Reach;
 
-    /// <summary>Coins that a pearl stands for where either pays.</summary>
-    public const int CoinsForPearl = 40;
+    /// <summary>
+    /// Coins that a pearl stands for where either pays: what the shop gives for one to who has just come to this water.
+    /// </summary>
+    public static int CoinsForPearl(FisheryDesign fishery) => Math.Max(10_000, 4000 * fishery.Level - 6000) / 240;
+
+    /// <summary>From here on a price that would be eight times as much is only doubled: each step is an evening's work.</summary>
+    const double Dear = 220_000;
 
     /// <summary>What a step costs, in coins; rounded so that it can be read at a glance.</summary>
     public static int Price(FisheryDesign fishery, Rarity? rarity, LureStep step)
     {
-        var price = step.Price * Cost(rarity) * fishery.Wealth;
+        var price = step.Price * Cost(rarity) * Math.Pow(fishery.Wealth, step.OfWater);
+        if (price > Dear)
+            price = Dear * Math.Cbrt(price / Dear);
         if (price < 100)
             return (int)Math.Round(price / 5) * 5;
         var unit = Math.Pow(10, Math.Floor(Math.Log10(price)) - 1);

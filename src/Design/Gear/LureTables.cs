@@ -54,7 +54,7 @@ sealed class LureTables : IContentPart
             rank = rarity?.ToString().ToUpperInvariant() ?? "BASIC",
             fishId = fish,
             fisheryId = fishery.Id,
-            sellPrice = Coins((int)(60 * LureLadder.Cost(rarity) * fishery.Wealth)),
+            sellPrice = Coins((int)(15 * LureLadder.Cost(rarity) * fishery.Wealth)),
             largeIconAssetBundleEntry = Asset("lures", name),
             modelAssetBundleEntry = Asset("lures", name),
         };
@@ -68,7 +68,7 @@ sealed class LureTables : IContentPart
                 {
                     id = id,
                     fusionQuantity = step.Copies,
-                    fusionPrice = Price(coins, coins / LureLadder.CoinsForPearl),
+                    fusionPrice = Price(coins, coins / LureLadder.CoinsForPearl(fishery)),
                     fuseExpReward = LureLadder.Experience(fishery, rarity, step),
                     meanWeight = FishWeight.ParameterFor(
                         (float)share(step),

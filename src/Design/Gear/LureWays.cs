@@ -14,21 +14,21 @@ static class LureWays
         draft.Text("lures.ways", "More cards");
         draft.Text("lures.stars", "Collect stars");
         draft.Text("lures.stars.about", "Heavy fish of this water bring stars, and the stars bring this lure.");
-        draft.Text("lures.toStars", "To the stars");
+        draft.Text("lures.toStars", "See the stars");
         return Popup(
             "lures",
             Way(
                 SectionType.GET,
                 draft.Text("lures.duel", "Win duels"),
                 draft.Text("lures.duel.about", "A won duel brings a pack of lures."),
-                draft.Text("lures.toDuel", "To the duels"),
+                draft.Text("lures.toDuel", "Find a duel"),
                 "DUEL"
             ),
             Way(
                 SectionType.GET,
                 draft.Text("lures.clan", "Ask your clan"),
                 draft.Text("lures.clan.about", "Wish for a lure, and others give you theirs."),
-                draft.Text("lures.toClan", "To the clan"),
+                draft.Text("lures.toClan", "Ask the clan"),
                 "CLAN_WINDOW"
             ),
             Way(

@@ -83,7 +83,7 @@ static class PerkTables
         new()
         {
             id = species.Id + ".perk",
-            translationId = draft.Text(species.Id + ".perk", $"Way with {species.Name.ToLowerInvariant()}"),
+            translationId = draft.Text(species.Id + ".perk", $"{species.Name} expert"),
             rarity = (PerkRarityEnumProto)species.Rarity,
             drawProbability = (float)Catches.Chance(species.Rarity),
             iconAssetBundleEntry = Asset("fish", species.Id + "-icon"),

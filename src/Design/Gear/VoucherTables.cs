@@ -17,7 +17,7 @@ sealed class VoucherTables : IContentPart
             new()
             {
                 id = Perk,
-                translationId = draft.Text(Perk, "Voucher for a strong perk"),
+                translationId = draft.Text(Perk, "Perk voucher"),
                 duration = new() { timestamp = "30d" },
                 icon = Asset("rewards", "licence-voucher"),
                 alteredEffects = new()

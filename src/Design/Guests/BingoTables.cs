@@ -8,7 +8,8 @@ namespace Tarnhook.Design.Guests;
 
 /// <summary>
 /// Writes the bingo: cards of five by five fields, each of which pays. Luck only says what comes first, so that this is the
-/// game for those who like to know what they get. The look on the third card comes once.
+/// game for those who like to know what they get. The heron knows where golden fish bite, and brings the baits for them;
+/// the look on the third card comes once.
 /// </summary>
 sealed class BingoTables : IContentPart
 {
@@ -25,10 +26,10 @@ sealed class BingoTables : IContentPart
 
     static readonly PackElementProto[] mainRewards =
     [
-        Reward(BOOSTER_PE, "pack.big", 3),
+        Reward(BAIT_PE, "worm.3", 3),
         Reward(BOOSTER_PE, "pack.chest", 1),
         Looks.Reward("frame-buoys"),
-        Reward(BOOSTER_PE, "pack.chest", 1),
+        Reward(BAIT_PE, "squid.3", 3),
     ];
 
     static PackElementProto Thing(char sign, int amount = 1) =>

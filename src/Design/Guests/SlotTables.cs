@@ -7,7 +7,7 @@ namespace Tarnhook.Design.Guests;
 
 /// <summary>
 /// Writes the slot machine. Three of a kind bring something, two a helper; where nothing fits the meter gains most. When
-/// the first two reels promise much, the last one takes its time.
+/// the first two reels promise much, the last one takes its time. Of all guests only this one has a heap of coins.
 /// </summary>
 sealed class SlotTables : IContentPart
 {
@@ -39,8 +39,8 @@ sealed class SlotTables : IContentPart
         new(110, "scent scent scent", Wins: "lure.buff", Amount: 3),
         new(110, "arm arm arm", Wins: "damage.buff", Amount: 3),
         new(70, "lure lure lure", BOOSTER_PE, "pack.small", 2, Promises: true),
-        new(22, "chest chest chest", BOOSTER_PE, "pack.big", 2, Promises: true),
-        new(6, "crown crown crown", BOOSTER_PE, "pack.chest", 2, Promises: true),
+        new(22, "chest chest chest", RESOURCE_PE, "PURSE", 5, Promises: true),
+        new(6, "crown crown crown", RESOURCE_PE, "PURSE", 30, Promises: true),
         new(70, "sonar sonar star", Wins: "sonar.buff"),
         new(70, "scent scent lure", Wins: "lure.buff"),
         new(70, "arm arm chest", Wins: "damage.buff"),

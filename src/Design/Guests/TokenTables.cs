@@ -21,14 +21,14 @@ sealed class TokenTables : IContentPart
             NavigationPopupSectionProto.SectionType.GET,
             draft.Text("tokens.play", "Come back each day"),
             draft.Text("tokens.play.about", "The gifts of the week bring eight, a derby a few more."),
-            draft.Text("tokens.events", "To the events"),
+            draft.Text("tokens.events", "See events"),
             "EVENT_HUB"
         );
         Way(
             NavigationPopupSectionProto.SectionType.BUY,
             draft.Text("tokens.buy", "From the shop"),
             draft.Text("tokens.buy.about", "Five for ten pearls."),
-            draft.Text("tokens.shop", "To the shop"),
+            draft.Text("tokens.shop", "Visit shop"),
             "SHOP"
         );
         draft.Root.currencySettingsTable.Add(
@@ -40,7 +40,10 @@ sealed class TokenTables : IContentPart
                 isSpecialCurrency = true,
                 resourceIconId = "default",
                 translationId = "default",
-                descriptionTranslationId = draft.Text("tokens.about", "Whoever comes to the shore takes them."),
+                descriptionTranslationId = draft.Text(
+                    "tokens.about",
+                    "The guests on the shore take them: wheel, bingo and the others."
+                ),
                 navigationPopup = popup,
             }
         );

@@ -15,7 +15,7 @@ sealed class CouponTables : IContentPart
             draft,
             "coupon.helpers",
             "Two for one",
-            "For a day each helper in the shop brings a second one",
+            "For a day, every helper you buy brings a second one",
             ("stub-green", "energy"),
             100,
             ShopItemTypeEnumProto.SHOP_ITEM_TYPE_BUFF
@@ -24,7 +24,7 @@ sealed class CouponTables : IContentPart
             draft,
             "coupon.coins",
             "Half as much again",
-            "For a day coins in the shop bring half as much again",
+            "For a day, coins from the shop bring half as much again",
             ("stub-gold", "purse"),
             50,
             ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,

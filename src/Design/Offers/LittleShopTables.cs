@@ -31,7 +31,7 @@ sealed class LittleShopTables : IContentPart
             ("scent", 8, 0, [Reward(BUFF_PE, "lure.buff", 3)]),
             ("coins", 10, 0, [Purses(5)]),
             ("chest", 12, 1, [Reward(BOOSTER_PE, "pack.chest", 2)]),
-            ("rod", 15, 1, [Reward(ROD_PE, "tarnrunner", 1)]),
+            ("bait", 15, 1, [Reward(BAIT_PE, "shrimp.3", 5)]),
             ("cat", 18, 1, [Looks.Reward("cat")]),
             ("frame", 24, 2, [Looks.Reward("frame-coral")]),
             ("heron", 30, 2, [Looks.Reward("heron")])

@@ -23,7 +23,7 @@ sealed class OfferTables : IContentPart
             draft,
             "weekend.box",
             "A box for the weekend",
-            "Half the price of its things one by one",
+            "Half the price of buying them one by one",
             30,
             new()
             {
@@ -79,7 +79,7 @@ sealed class OfferTables : IContentPart
             draft,
             "weekend.helpers",
             "Three helpers",
-            "Half the price of its things one by one",
+            "Half the price of buying them one by one",
             30,
             new()
             {
@@ -105,7 +105,7 @@ sealed class OfferTables : IContentPart
             draft,
             "weekend.small",
             "A little something",
-            "Half the price of its things one by one",
+            "Half the price of buying them one by one",
             10,
             null,
             Purses(3),

@@ -41,15 +41,15 @@ static class MissionDesign
     /// <summary>The server fills in the amount and what the condition names.</summary>
     public static readonly Dictionary<string, string> Texts = new()
     {
-        ["fish"] = "Land {amount} fish",
-        ["stars"] = "Land {amount} fish with {stars} stars or more",
-        ["rare"] = "Land {amount} fish that are not common",
-        ["water"] = "Land {amount} fish here: {water}",
+        ["fish"] = "Catch {amount} fish",
+        ["stars"] = "Catch {amount} fish with {stars}+ stars",
+        ["rare"] = "Catch {amount} fish that aren't common",
+        ["water"] = "Catch {amount} fish at {water}",
         ["cast"] = "Cast {amount} times",
-        ["upgrade"] = "Make lures better {amount} times",
-        ["cards"] = "Find {amount} cards for lures",
+        ["upgrade"] = "Upgrade lures {amount} times",
+        ["cards"] = "Find {amount} lure cards",
         ["packs"] = "Open {amount} packs",
-        ["duel"] = "Duels to fish: {amount}",
+        ["duel"] = "Duels fished to the end: {amount}",
         ["ferryman"] = "Fish against the Old Ferryman",
         ["events"] = "Win {amount} rewards in events",
     };

@@ -69,7 +69,7 @@ sealed class PassTables : IContentPart
                 "pass.gold.about",
                 "The upper row of rewards, also for steps that you have reached already"
             ),
-            goldPassAdditionalTitlePhrasel = draft.Text("pass.gold.more", "And one mission more each day"),
+            goldPassAdditionalTitlePhrasel = draft.Text("pass.gold.more", "And one more mission each day"),
             energyIcon = Asset("rewards", "pass-energy"),
             mainscreenIcon = Asset("icons", "ticket"),
             dropdownIcon = Asset("rewards", "pass-energy"),
@@ -122,11 +122,11 @@ sealed class PassTables : IContentPart
             fishingPassInfoDescriptionPhrasel = "pass.stars.about",
             fishingPassInfoFirstMessagePhrasel = draft.Text(
                 "pass.stars.first",
-                "Each fish that you land adds its stars, wherever you fish."
+                "Every fish you catch adds its stars, wherever you fish."
             ),
             fishingPassInfoSecondMessagePhrasel = draft.Text(
                 "pass.stars.second",
-                "After some twenty fish there is no more room; the next day there is."
+                "After some twenty fish it is full; the next day there is room again."
             ),
             fishingPassInfoThirdMessagePhrasel = draft.Text(
                 "pass.stars.third",

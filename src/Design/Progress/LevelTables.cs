@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Events;
 using Tarnhook.Design.Gear;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -8,11 +9,34 @@ namespace Tarnhook.Design.Progress;
 /// <summary>Writes the levels and their rewards, the packs of lure cards, and what a new player begins with.</summary>
 sealed class LevelTables : IContentPart
 {
-    /// <summary>From here on every fifth level brings a magic item.</summary>
-    const int FirstMagic = 25;
-
     /// <summary>From here on every fifth level brings a voucher; first for perks, later also for rods.</summary>
     const int FirstVoucher = 17;
+
+    /// <summary>From here on each level has something of its own.</summary>
+    const int FirstOwn = 25;
+
+    /// <summary>Baits that bring golden fish out of the deep: each tenth level has the best of another kind.</summary>
+    static readonly string[] baits = ["worm", "shrimp", "squid"];
+
+    /// <summary>What nobody expects from the level before. The rarest comes last: the client names it as the next aim.</summary>
+    static IEnumerable<PackElementProto> Own(int level) =>
+        (level % 10) switch
+        {
+            _ when level < FirstOwn => [],
+            0 =>
+            [
+                Reward(PackElementTypeEnumProto.MAGIC_ITEM_PE, MagicTables.Pack, 1),
+                Reward(PackElementTypeEnumProto.BAIT_PE, baits[level / 10 % baits.Length] + ".3", 3),
+            ],
+            1 => [Reward(PackElementTypeEnumProto.RESOURCE_PE, "default", 5)],
+            3 => [Reward(PackElementTypeEnumProto.RESOURCE_PE, "TICKET", 3)],
+            4 => [Reward(PackElementTypeEnumProto.BAIT_PE, baits[level / 10 % baits.Length] + ".2", 3)],
+            5 => [Reward(PackElementTypeEnumProto.MAGIC_ITEM_PE, MagicTables.Lure, 1)],
+            6 => [Reward(PackElementTypeEnumProto.BUFF_PE, "luck.buff", 3)],
+            8 => [Reward(PackElementTypeEnumProto.FEATURE_PE, "happyHour.coins", 1)],
+            9 => [Reward(PackElementTypeEnumProto.BUFF_PE, "multihook.buff", 3)],
+            _ => [],
+        };
 
     static PackElementProto Voucher(int level) =>
         level >= 32 && level % 10 == 2
@@ -40,7 +64,9 @@ sealed class LevelTables : IContentPart
                     id = row.id,
                     packElements =
                     {
-                        RewardCoins(Levels.Coins(level)),
+                        Levels.Purses(level) is > 0 and var purses
+                            ? EventBaskets.Purse(purses)
+                            : RewardCoins(Levels.Coins(level)),
                         RewardPearls(Levels.Pearls(level)),
                         Reward(PackElementTypeEnumProto.BOOSTER_PE, Levels.Pack(level).Id, Levels.Packs(level)),
                     },
@@ -49,16 +75,7 @@ sealed class LevelTables : IContentPart
             // Nobody knows what a helper is good for before he has used one.
             foreach (var helper in BuffTables.NewAt(level))
                 draft.Root.packTable[^1].packElements.Add(Reward(PackElementTypeEnumProto.BUFF_PE, helper, 2));
-            if (level >= FirstMagic && level % 5 == 0)
-                draft
-                    .Root.packTable[^1]
-                    .packElements.Add(
-                        Reward(
-                            PackElementTypeEnumProto.MAGIC_ITEM_PE,
-                            level % 10 == 0 ? MagicTables.Pack : MagicTables.Lure,
-                            1
-                        )
-                    );
+            draft.Root.packTable[^1].packElements.AddRange(Own(level));
             if (level >= FirstVoucher && level % 5 == 2)
                 draft.Root.packTable[^1].packElements.Add(Voucher(level));
         }

@@ -27,6 +27,12 @@ public static class Levels
 
     public static int Coins(int level) => Round(40 * Math.Pow(level, 1.4));
 
+    /// <summary>In place of coins, for who knows all waters; each tenth level is a feast.</summary>
+    public static int Purses(int level) =>
+        level <= ManyCards ? 0
+        : level % 10 == 0 ? 10
+        : 3;
+
     public static int Pearls(int level) => level % 5 == 0 ? 15 : 5;
 
     /// <summary>The cards that come with a level; every fifth one is a feast.</summary>

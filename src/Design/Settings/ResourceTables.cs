@@ -17,7 +17,7 @@ sealed class ResourceTables : IContentPart
         ("LUCK_BUFF", "Lucky coin", "trophy"),
         ("MULTI_HOOK_BUFF", "Second hook", "cast"),
         ("plain_bait", "Bait", "bait"),
-        ("default", "Event tokens", "token"),
+        ("default", "Tokens", "token"),
         ("TICKET", "Tickets", "ticket"),
         // Never in a wallet: the server turns it into coins when it makes a reward.
         ("PURSE", "Purse", "purse"),

@@ -93,18 +93,19 @@ sealed class ShopTables : IContentPart
             2,
             Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 5)
         );
-        foreach (var id in BuffTables.Ids)
+        // A second hook brings a second fish: nobody shall buy coins with coins.
+        foreach (var id in BuffTables.Ids.Where(id => id != "multihook.buff"))
             Bundle(
                 draft,
                 id + ".ten",
                 "helpers",
                 id,
                 id + ".hint",
-                Price(20_000),
+                Price(25_000),
                 5,
                 Reward(PackElementTypeEnumProto.BUFF_PE, id, 10)
             );
-        var hint = draft.Text("shop.look.hint", "Nobody can win this one");
+        var hint = draft.Text("shop.look.hint", "Only here in the shop");
         foreach (var (look, purses) in looks)
             Bundle(draft, look, "looks", "look." + look, hint, Price(purses * FullPurse), 1, Looks.Reward(look));
     }

@@ -159,7 +159,7 @@ public static class Looks
         (Won("badge-traveller", "Traveller", RarityEnumProto.RARE), "For seeing every water."),
         (Won("badge-star-gazer", "Star gazer", RarityEnumProto.RARE), "For a fish of eleven stars."),
         (Won("badge-collector", "Collector", RarityEnumProto.EPIC), "For catching every species."),
-        (Won("badge-master-smith", "Lure maker", RarityEnumProto.EPIC), "For five hundred better lures."),
+        (Won("badge-master-smith", "Lure maker", RarityEnumProto.EPIC), "For upgrading lures five hundred times."),
         (Won("badge-keen-angler", "Keen angler", RarityEnumProto.MYTHICAL), "For six thousand fish."),
         (Won("badge-record", "Heavy line", RarityEnumProto.MYTHICAL), "For six hundred giants."),
         (Won("badge-legend", "Legend", RarityEnumProto.LEGENDARY), "For a hundred legendary fish."),

@@ -66,6 +66,9 @@ public class ClipArea : Component
     public float Radius { get; set; }
     public Insets Padding { get; set; }
 
+    /// <summary>So far inside its edges everything fades away.</summary>
+    public Insets Fade { get; set; }
+
     public bool Contains(Vector3 world)
     {
         if (Owner is not { } node)

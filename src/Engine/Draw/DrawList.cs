@@ -35,9 +35,13 @@ struct Clip
     public Matrix3x2 Paper;
     public Rect Box;
     public float Radius;
+    public Insets Fade;
 
     /// <summary>The pixels that can be left, of this and all above.</summary>
     public Rect Area;
+
+    /// <summary>Those of them in which nothing fades.</summary>
+    public Rect Solid;
     public long Key;
 
     /// <summary>An upright rectangle: the area says it all.</summary>
@@ -175,7 +179,16 @@ sealed class DrawList
                 if (c is Visual visual && (live ? c.Enabled : c.On))
                     List(node, visual, way);
         if (cut is not null && way.Sheet is not null)
-            way = way with { Clip = Cut(way.Sheet.View.Paper(node), Inner(cut, node.Size), cut.Radius, way.Clip) };
+            way = way with
+            {
+                Clip = Cut(
+                    way.Sheet.View.Paper(node),
+                    Within(new(0, 0, node.Size.X, node.Size.Y), cut.Padding),
+                    cut.Radius,
+                    way.Clip,
+                    cut.Fade
+                ),
+            };
         foreach (var child in node.Below)
             if (child.Active)
                 Walk(child, way);
@@ -253,14 +266,16 @@ sealed class DrawList
         return Matrix3x2.CreateTranslation(hand.X - box.X, box.YMax - hand.YMax) * sheet.View.Paper(canvas);
     }
 
-    int Cut(Matrix3x2 paper, Rect box, float radius, int above)
+    int Cut(Matrix3x2 paper, Rect box, float radius, int above, Insets fade = default)
     {
         var key = new HashCode();
         key.Add(paper);
         key.Add(box);
         key.Add(radius);
+        key.Add(fade);
         long own = key.ToHashCode();
         bool plain = radius <= 0 && paper.M12 == 0 && paper.M21 == 0;
+        var (area, solid) = above < 0 ? (surface, surface) : (clips[above].Area, clips[above].Solid);
         clips.Add(
             new Clip
             {
@@ -268,7 +283,9 @@ sealed class DrawList
                 Paper = paper,
                 Box = box,
                 Radius = radius,
-                Area = Whole(box.Through(paper), plain).Common(above < 0 ? surface : clips[above].Area),
+                Fade = fade,
+                Area = Whole(box.Through(paper), plain).Common(area),
+                Solid = fade == default ? solid : Within(box, fade).Through(paper).Common(solid),
                 Key = own * 31 + (above < 0 ? 17 : clips[above].Key),
                 Plain = plain,
             }
@@ -282,12 +299,12 @@ sealed class DrawList
             ? Rect.Between(MathF.Round(r.X), MathF.Round(r.Y), MathF.Round(r.XMax), MathF.Round(r.YMax))
             : Rect.Between(MathF.Floor(r.X), MathF.Floor(r.Y), MathF.Ceiling(r.XMax), MathF.Ceiling(r.YMax));
 
-    static Rect Inner(ClipArea area, Vector2 size) =>
+    static Rect Within(Rect box, Insets edges) =>
         new(
-            area.Padding.Left,
-            area.Padding.Top,
-            Math.Max(0, size.X - area.Padding.Left - area.Padding.Right),
-            Math.Max(0, size.Y - area.Padding.Top - area.Padding.Bottom)
+            box.X + edges.Left,
+            box.Y + edges.Top,
+            Math.Max(0, box.Width - edges.Left - edges.Right),
+            Math.Max(0, box.Height - edges.Top - edges.Bottom)
         );
 
     /// <summary>Adds what lies under a pixel, whose y runs down, nearest first; ends behind the first that blocks.</summary>

@@ -32,6 +32,7 @@ public sealed class PaintEffect
 
     readonly SKBlendMode mode;
     readonly SKColorFilter? filter;
+    readonly SKImageFilter? shadow;
     readonly SKRuntimeEffect? shader;
     readonly SKRuntimeEffectUniforms? values;
     readonly Dictionary<string, SKShader> pictures = [];
@@ -45,8 +46,21 @@ public sealed class PaintEffect
         values = new SKRuntimeEffectUniforms(shader);
     }
 
+    PaintEffect(float down, float blur, Colour colour)
+    {
+        mode = SKBlendMode.SrcOver;
+        shadow = SKImageFilter.CreateDropShadow(0, down, blur, blur, colour);
+        Spill = down + 3 * blur;
+    }
+
     public static PaintEffect Additive { get; } = new(SKBlendMode.Plus, null);
     public static PaintEffect Grey { get; } = new(SKBlendMode.SrcOver, SKColorFilter.CreateColorMatrix(Greys));
+
+    /// <summary>With a soft shadow below it, as a thing has that lies or stands somewhere.</summary>
+    public static PaintEffect Raised { get; } = new(6, 4, Colour.Hex("#02121A8C"));
+
+    /// <summary>Units that it paints outside of the visual.</summary>
+    internal float Spill { get; }
 
     /// <summary>Only changes the visual itself, not how it meets what lies below.</summary>
     internal bool IsOwn => mode == SKBlendMode.SrcOver;
@@ -136,7 +150,12 @@ public sealed class PaintEffect
         var box = Painter.ToSkia(visual.Reach(size));
         if (shader is null)
         {
-            using var layer = new SKPaint { BlendMode = mode, ColorFilter = filter };
+            using var layer = new SKPaint
+            {
+                BlendMode = mode,
+                ColorFilter = filter,
+                ImageFilter = shadow,
+            };
             c.SaveLayer(box, layer);
             visual.Render(c, size, paint, tint);
             c.Restore();

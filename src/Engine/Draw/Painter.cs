@@ -23,9 +23,52 @@ sealed class Painter
                 clip = item.Clip;
                 Cut(c, list.Clips, clip);
             }
-            PaintOne(c, item, paint);
+            if (clip < 0 || list.Clips[clip].Solid.Common(item.Area) == item.Area)
+                PaintOne(c, item, paint);
+            else
+                PaintFading(c, item, list.Clips, paint);
         }
         c.RestoreToCount(ground);
+    }
+
+    /// <summary>One visual that lies partly where its clip areas let everything fade.</summary>
+    static void PaintFading(SKCanvas c, in DrawItem item, ReadOnlySpan<Clip> clips, SKPaint paint)
+    {
+        c.SaveLayer(ToSkia(item.Area), null);
+        PaintOne(c, item, paint);
+        for (int clip = item.Clip; clip >= 0; clip = clips[clip].Above)
+        {
+            var (box, fade) = (clips[clip].Box, clips[clip].Fade);
+            if (fade == default)
+                continue;
+            int before = c.Save();
+            var m = ToSkia(clips[clip].Paper);
+            c.Concat(m);
+            Thin(c, paint, new(box.X, box.Y), new(box.X, box.Y + fade.Top), box);
+            Thin(c, paint, new(box.X, box.YMax), new(box.X, box.YMax - fade.Bottom), box);
+            Thin(c, paint, new(box.X, box.Y), new(box.X + fade.Left, box.Y), box);
+            Thin(c, paint, new(box.XMax, box.Y), new(box.XMax - fade.Right, box.Y), box);
+            c.RestoreToCount(before);
+        }
+        c.Restore();
+    }
+
+    /// <summary>Takes away what is painted at one end, and less of it the nearer it is to the other.</summary>
+    static void Thin(SKCanvas c, SKPaint paint, SKPoint from, SKPoint to, Rect box)
+    {
+        if (from == to)
+            return;
+        paint.Reset();
+        paint.BlendMode = SKBlendMode.DstIn;
+        using var ramp = SKShader.CreateLinearGradient(
+            from,
+            to,
+            [SKColors.Transparent, SKColors.Black],
+            SKShaderTileMode.Clamp
+        );
+        paint.Shader = ramp;
+        c.DrawRect(ToSkia(box), paint);
+        paint.Shader = null;
     }
 
     /// <summary>One visual, by itself.</summary>

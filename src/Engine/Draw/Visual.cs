@@ -47,7 +47,11 @@ public abstract class Visual : Component
     protected float Spill { get; set; }
 
     /// <summary>All that may be painted, in the space of the painting.</summary>
-    internal virtual Rect Reach(Vector2 size) => new(-Spill, -Spill, size.X + 2 * Spill, size.Y + 2 * Spill);
+    internal virtual Rect Reach(Vector2 size)
+    {
+        float spill = Spill + (Effect?.Spill ?? 0);
+        return new(-spill, -spill, size.X + 2 * spill, size.Y + 2 * spill);
+    }
 
     /// <summary>Tells that the content has changed. Moves, tint, clips and order are noticed without it.</summary>
     protected void Changed() => Version++;

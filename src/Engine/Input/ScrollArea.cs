@@ -14,6 +14,9 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
     // Units in a second that nobody sees any more.
     const float SlowEnough = 5;
 
+    // Units over which the content fades where it goes on.
+    const float Soft = 40;
+
     Vector2 grabbed,
         start,
         lastPlace;
@@ -170,6 +173,7 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         if (seconds <= 0 || Content.IsDestroyed || Viewport.IsDestroyed)
             return;
         var place = Place;
+        Soften(place);
         if (dragging)
         {
             // Smoothed, as the last movement before letting go is often none.
@@ -189,6 +193,18 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         var inside = Within(place);
         if (Velocity != default || inside != place && Edge != ScrollEdge.Free)
             GoTo(new Vector2(Run(place, inside, 0, seconds), Run(place, inside, 1, seconds)));
+    }
+
+    void Soften(Vector2 place)
+    {
+        // Without ends it goes on everywhere: a reel, for example.
+        if (Edge == ScrollEdge.Free || Viewport.Get<ClipArea>() is not { } window)
+            return;
+        var hidden = OwnWay(Room + place);
+        place = OwnWay(-place);
+        window.Fade = new(Ends(place.X), Ends(hidden.Y), Ends(hidden.X), Ends(place.Y));
+
+        static float Ends(float hidden) => Math.Clamp(MathF.Round(hidden), 0, Soft);
     }
 
     internal override void EnabledChanged() => dragging = passing = false;

@@ -25,22 +25,24 @@ public static class MainThread
     }
 
     /// <summary>For a task that nobody awaits: its failure is logged, its cancellation is none.</summary>
-    public static void Forget(Task t)
+    /// <param name="isPressed">The player has begun it.</param>
+    public static void Forget(Task t, bool isPressed = false)
     {
         if (t.IsCompletedSuccessfully)
             return;
-        _ = Watch(t);
+        _ = Watch(t, isPressed);
 
-        static async Task Watch(Task t)
+        static async Task Watch(Task t, bool isPressed)
         {
             try
             {
                 await t;
             }
             catch (OperationCanceledException) { }
-            catch (Exception e) when (e is IForeseen)
+            catch (Exception e) when (e is IForeseen foreseen)
             {
                 EngineLog.Write(LogKind.Warning, e.Message);
+                foreseen.Tell(isPressed);
             }
             catch (Exception e)
             {
@@ -142,4 +144,9 @@ public static class MainThread
 }
 
 /// <summary>An exception that is no fault of the program, such as a refusal: when nobody catches it, the log only mentions it.</summary>
-public interface IForeseen;
+public interface IForeseen
+{
+    /// <summary>Nobody has caught it: here the player hears of what concerns him.</summary>
+    /// <param name="isPressed">It is what he has pressed for that came to nothing.</param>
+    void Tell(bool isPressed);
+}

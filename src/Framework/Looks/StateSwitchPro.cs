@@ -222,6 +222,9 @@ public class TarnhookStateSwitch(params string[] states) : StateSwitchPro(states
 
     public static string Get(bool on) => on ? On : Off;
 
+    /// <summary>For switches of "on" and "off".</summary>
+    public void Show(bool isOn) => ChangeState(Get(isOn));
+
     /// <summary>"on" for "off", and "off" for everything else.</summary>
     public static string ToggleState(string? state) => state == Off ? On : Off;
 }

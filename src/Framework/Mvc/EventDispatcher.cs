@@ -1,3 +1,5 @@
+using Tarnhook.Engine;
+
 namespace Tarnhook.Framework.Mvc;
 
 /// <summary>The events that one owner listens to, switched on and off together. A listener may be another event, which then fires too.</summary>
@@ -236,6 +238,36 @@ public abstract class BaseEventDispatcher<TDelegate> : IEventDispatcher
         Action listener,
         int priority = OrderedDelegatePriority.Default
     ) => Add(source, listener, priority, null, null);
+
+    /// <summary>For presses that do some work: while it goes on, further ones are not heard.</summary>
+    public void RegisterEvent(IDispatchDelegate source, Func<Task> work, int priority = OrderedDelegatePriority.Default)
+    {
+        var last = Task.CompletedTask;
+        RegisterEvent(source, Begin, priority);
+
+        void Begin()
+        {
+            if (last.IsCompleted)
+                MainThread.Forget(last = work(), isPressed: true);
+        }
+    }
+
+    /// <inheritdoc cref="RegisterEvent(IDispatchDelegate, Func{Task}, int)"/>
+    public void RegisterEvent<T>(
+        IDispatchDelegate<T> source,
+        Func<T, Task> work,
+        int priority = OrderedDelegatePriority.Default
+    )
+    {
+        var last = Task.CompletedTask;
+        RegisterEvent<T>(source, Begin, priority);
+
+        void Begin(T value)
+        {
+            if (last.IsCompleted)
+                MainThread.Forget(last = work(value), isPressed: true);
+        }
+    }
 
     public void RegisterEvent(
         IDispatchDelegate source,

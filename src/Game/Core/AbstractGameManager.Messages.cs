@@ -13,8 +13,6 @@ public abstract partial class AbstractGameManager
 
     partial void ConnectPlayerInfo()
     {
-        if (Game is null)
-            return;
         Register<PlayerInfo>(OnPlayerInfo);
         Game.PlayerManager.initData += profile =>
         {

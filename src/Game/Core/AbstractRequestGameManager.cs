@@ -9,6 +9,9 @@ namespace Tarnhook;
 /// </summary>
 public abstract class AbstractRequestGameManager : AbstractGameManager
 {
+    const float FirstPause = 1,
+        LongestPause = 60;
+
     readonly Dictionary<Type, LinkedList<RequestData>> requestsCallbacks = [];
 
     sealed class RequestData(RequestCallbacks callback, bool blockInput)
@@ -37,7 +40,7 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
 
     /// <summary>
     /// The handler takes the reply into the models and then calls <see cref="OnGeneralReply{Reply}(bool)"/>. When the
-    /// server answers without such a reply, the request has failed.
+    /// server refuses, the request has failed, and a player who had to wait for it is told.
     /// </summary>
     protected void SendGeneralRequest<Request, Reply>(
         Request message,
@@ -65,7 +68,11 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
                 }
                 Complete<Reply>(pending, true);
             },
-            () => Complete<Reply>(pending, false)
+            () =>
+            {
+                Complete<Reply>(pending, false);
+                new UnansweredException(typeof(Reply)) { HasBlockedInput = blockInput }.Tell(isPressed: false);
+            }
         );
     }
 
@@ -84,7 +91,7 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
     protected Task<Reply> SendRequest<Reply>(ProtoMessage message, CancellationToken cancellationToken = default)
         where Reply : ProtoMessage => SendRequest<Reply>(message, true, cancellationToken);
 
-    /// <exception cref="UnansweredException">The server has answered, but not with such a reply.</exception>
+    /// <exception cref="UnansweredException">The server has refused: the player is told, if nobody catches it.</exception>
     protected async Task<Reply> SendRequest<Reply>(
         ProtoMessage message,
         bool blockInput,
@@ -97,10 +104,33 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
         {
             return await Game.ConnectionManager.SendDataAndRegister<Reply>(message, cancellationToken);
         }
+        catch (UnansweredException e)
+        {
+            e.HasBlockedInput = blockInput;
+            throw;
+        }
         finally
         {
             Complete<Reply>(pending, true);
         }
+    }
+
+    /// <summary>For what nobody has pressed: refused, it is asked again after a while.</summary>
+    protected async Task<Reply> AskUntilAnswered<Reply>(
+        ProtoMessage message,
+        CancellationToken cancellationToken = default
+    )
+        where Reply : ProtoMessage
+    {
+        for (var pause = FirstPause; ; pause = Math.Min(2 * pause, LongestPause))
+            try
+            {
+                return await SendRequest<Reply>(message, blockInput: false, cancellationToken);
+            }
+            catch (UnansweredException) when (GameStarted)
+            {
+                await Frames.Seconds(pause, ct: cancellationToken);
+            }
     }
 
     protected void SendNotification<Request>(Request message)
@@ -146,7 +176,7 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
 /// <summary>The base of managers that only await replies.</summary>
 public abstract class BaseRequestManager : BaseManager<Game>
 {
-    /// <exception cref="UnansweredException">The server has answered, but not with such a reply.</exception>
+    /// <exception cref="UnansweredException">The server has refused: the player is told, if nobody catches it.</exception>
     protected async Task<TReply> SendRequest<TReply>(
         ProtoMessage message,
         CancellationToken token = default,
@@ -159,6 +189,11 @@ public abstract class BaseRequestManager : BaseManager<Game>
         try
         {
             return await Game.ConnectionManager.SendDataAndRegister<TReply>(message, token);
+        }
+        catch (UnansweredException e)
+        {
+            e.HasBlockedInput = blockInput;
+            throw;
         }
         finally
         {

@@ -21,7 +21,7 @@ namespace Tarnhook.Gear
         {
             base.OnGameStarted();
             refreshTask = TimerTask.Create(RequestRefresh, "ExtendedGearManager.RefreshTask", this);
-            Game?.TapAnswers.Add<IReadOnlyList<BasePerkModel>>(
+            Game.TapAnswers.Add<IReadOnlyList<BasePerkModel>>(
                 "Event_PerkPreviewTaped",
                 perks => Game.GameStateMachine.ChangeState<PerkListPopupState, PerkListPopupModel>(new(perks))
             );

@@ -68,16 +68,13 @@ namespace Tarnhook.Gear
         )
         {
             var request = new EvolveRodRequest { mainRodInstanceId = rod.InstanceId };
-            var level = rod.Level;
             request.resourceRodInstanceIds.AddRange(resourceRods.Select(each => each.InstanceId));
             SendGeneralRequest<EvolveRodRequest, EvolveRodReply>(
                 request,
                 _ =>
                 {
-                    // The reply says nothing; the news of the better rod has come before it.
-                    if (rod.Level > level)
-                        Backpack.RemoveRods(resourceRods);
-                    OnGeneralReply<EvolveRodReply>(rod.Level > level);
+                    Backpack.RemoveRods(resourceRods);
+                    OnGeneralReply<EvolveRodReply>();
                 },
                 onOk,
                 onFail

@@ -63,7 +63,7 @@ namespace Tarnhook.Gear
         public void RequestUpgradeLure(LureModel lure, SinglePriceContentModel price, Action? onOk, Action? onFail) =>
             SendGeneralRequest<UpgradeLureRequest, UpgradeLureReply>(
                 new() { lureId = lure.Id, priceId = price.Id },
-                reply => OnUpgraded<UpgradeLureReply>(lure, reply.result),
+                _ => LureUpgraded?.Invoke(lure),
                 onOk,
                 onFail
             );
@@ -104,7 +104,7 @@ namespace Tarnhook.Gear
             request.priceId.AddRange(priceIds);
             SendGeneralRequest<LureMultiUpgradeRequest, LureMultiUpgradeReply>(
                 request,
-                reply => OnUpgraded<LureMultiUpgradeReply>(lure, reply.result),
+                _ => LureUpgraded?.Invoke(lure),
                 onOk,
                 onFail
             );
@@ -222,16 +222,6 @@ namespace Tarnhook.Gear
                 );
             else
                 onFail?.Invoke();
-        }
-
-        void OnUpgraded<TReply>(LureModel lure, bool result)
-            where TReply : ProtoMessage
-        {
-            if (result)
-                LureUpgraded?.Invoke(lure);
-            OnGeneralReply<TReply>(result);
-            if (!result)
-                Game.PopupsManager.OpenOkPopup("upgrade.failed.title", "upgrade.failed.text");
         }
 
         void MarkFurtherLures()

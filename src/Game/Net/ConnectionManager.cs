@@ -48,6 +48,7 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
         }
         networkProcessor.networkClientError += OnNetworkClientError;
         networkProcessor.connectivityChanged += OnConnectivityChanged;
+        networkProcessor.requestRefused += OnRequestRefused;
         networkProcessor.batchAnswered += responses.NotifyAnswered;
         currentMessageSerialNumber = 1;
 
@@ -233,6 +234,12 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
                 isForListeners &= processor.ProcessResponse(message);
         if (isForListeners)
             responses.NotifyReply(serialNumber, message);
+    }
+
+    void OnRequestRefused(int serialNumber, Type reply, string why)
+    {
+        Logger.Warning($"No {reply.Name}: {why}", Tag);
+        responses.NotifyRefused(serialNumber, reply);
     }
 
     void OnNetworkClientError(string cause)

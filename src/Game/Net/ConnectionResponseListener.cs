@@ -75,6 +75,16 @@ public sealed class ConnectionResponseListener
             Faults.Run(() => listener.OnResponse(reply));
     }
 
+    /// <summary>The next reply of this type to the batch is a refusal: it goes to whoever has asked first.</summary>
+    public void NotifyRefused(int serialNumber, Type reply)
+    {
+        if (data.GetValueOrDefault(reply)?.Find(each => each.SerialNumber == serialNumber) is not { } refused)
+            return;
+        data[reply].Remove(refused);
+        if (refused.OnUnanswered is { } tell)
+            Faults.Run(tell);
+    }
+
     /// <summary>The whole answer to a batch has been dispatched: whoever still waits for a part of it waits in vain.</summary>
     public void NotifyAnswered(int serialNumber)
     {

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Net;
 
@@ -66,5 +67,18 @@ public interface IConnectionManager : IManager
         where TResponse : class;
 }
 
-/// <summary>The server has answered a request without the reply that was awaited.</summary>
-public sealed class UnansweredException(Type reply) : Exception($"the server sent no {reply.Name}"), IForeseen;
+/// <summary>
+/// The server has refused: nothing of the request has happened. Whoever has more to do about it than to tell the player
+/// catches it; all others let it go.
+/// </summary>
+public sealed class UnansweredException(Type reply) : Exception($"the server sent no {reply.Name}"), IForeseen
+{
+    /// <summary>The player could do nothing but wait.</summary>
+    public bool HasBlockedInput { get; set; }
+
+    public void Tell(bool isPressed)
+    {
+        if (isPressed || HasBlockedInput)
+            Game.Instance.ToastManager.ShowToast(Toasts.Text, new TextToastModel("refused") { ForceShow = true });
+    }
+}

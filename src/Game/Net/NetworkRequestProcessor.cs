@@ -19,6 +19,9 @@ public sealed class NetworkRequestProcessor : RequestProcessor, IDisposable
 
     public event Action<bool>? connectivityChanged;
 
+    /// <summary>In place of such a reply the server says why there is none.</summary>
+    public event Action<int, Type, string>? requestRefused;
+
     /// <summary>Told after the messages of the frame that answers a batch.</summary>
     public event Action<int>? batchAnswered;
 
@@ -104,7 +107,10 @@ public sealed class NetworkRequestProcessor : RequestProcessor, IDisposable
         }
         if (message is MultiMessageReply all)
             foreach (var reply in all.replies)
-                Receive((int)reply.code, serialNumber, reply.data ?? []);
+                if (reply.refusalSpecified)
+                    requestRefused?.Invoke(serialNumber, ProtoUtils.GetTypeForCode((int)reply.code), reply.refusal);
+                else
+                    Receive((int)reply.code, serialNumber, reply.data ?? []);
         else
             OnResponse?.Invoke(this, serialNumber, message);
     }

@@ -58,14 +58,13 @@ public partial class PlayerManager : AbstractRequestGameManager
     public override void OnGameStarted()
     {
         base.OnGameStarted();
-        if (Game is not null)
-            ResponseListener<PlayerInfo>.ResponseAfterPlayerInit(
-                OnPushedPlayerInfo,
-                this,
-                Game.ConnectionManager,
-                BeforeEverybody
-            );
-        Game?.MainScreenWindowManager.AddCheck(MainScreenCheck.SetPlayerName, TryShowPendingSetPlayerNamePopup);
+        ResponseListener<PlayerInfo>.ResponseAfterPlayerInit(
+            OnPushedPlayerInfo,
+            this,
+            Game.ConnectionManager,
+            BeforeEverybody
+        );
+        Game.MainScreenWindowManager.AddCheck(MainScreenCheck.SetPlayerName, TryShowPendingSetPlayerNamePopup);
     }
 
     public override void OnGameModelAvailable()

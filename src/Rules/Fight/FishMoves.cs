@@ -7,7 +7,7 @@ namespace Tarnhook.Rules.Fight;
 public sealed class FishMoves
 {
     /// <summary>A weaker pull is none to speak of.</summary>
-    public const float Weakest = 0.35f;
+    public const float Weakest = 0.3f;
 
     /// <summary>A pull of fewer seconds is over before one has settled on it.</summary>
     public const float Short = 1.15f;

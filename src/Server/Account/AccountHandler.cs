@@ -69,8 +69,12 @@ public sealed partial class AccountHandler : Handler
         var length = World.Content.Root.playerNameChangeSettings!.nameLength!;
         var name = Spaces().Replace(request.newName ?? "", " ").Trim();
         RefusedException.Unless(profile.CanChangeName, "the name has been changed often enough");
-        RefusedException.Unless(name.Length >= length.min && name.Length <= length.max, "the name's length");
-        RefusedException.Unless(!name.Any(char.IsControl), "the name cannot be read");
+        // The client tells him to think of another one.
+        RefusedException.Unless(
+            name.Length >= length.min && name.Length <= length.max && !name.Any(char.IsControl),
+            "nobody could be called that",
+            new NameChangeReply { result = false }
+        );
         profile.Name = name;
         bool isAsked = profile.NameChanges++ == 0 && request.source == NameChangeRequest.Source.POPUP;
         return new()
@@ -84,6 +88,12 @@ public sealed partial class AccountHandler : Handler
 
     /// <summary>Asked for by the player himself, who has typed that he means it.</summary>
     public void Delete(Player player, DeleteAccountNotification message) => World.Erase(player);
+
+    /// <summary>He plays alone: there is nothing to keep.</summary>
+    public ClaimRodoReply Agree(Player player, ClaimRodoRequest request) => new();
+
+    /// <inheritdoc cref="Agree"/>
+    public ReportLoadingTimeReply Hear(Session session, ReportLoadingTimeRequest request) => new();
 
     [GeneratedRegex(@"\s+")]
     private static partial Regex Spaces();

@@ -1,5 +1,7 @@
+using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Account;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
@@ -11,10 +13,79 @@ namespace Tarnhook.Server.Account
         /// <summary>Since when, in seconds since 1970, by their numbers.</summary>
         public Dictionary<int, long> Since { get; set; } = [];
 
+        /// <summary>Who would like to be one, since when.</summary>
+        public Dictionary<int, long> Asking { get; set; } = [];
+
+        /// <summary>Whom the player has asked, and when he will say yes: the crowd likes company.</summary>
+        public Dictionary<int, long> Asked { get; set; } = [];
+
+        const int TimeToThink = 60;
+
+        [JsonIgnore]
+        public override DateTimeOffset? Due =>
+            Asked.Count > 0 ? DateTimeOffset.FromUnixTimeSeconds(Asked.Values.Min()) : null;
+
+        public override void Beat()
+        {
+            foreach (
+                int number in Asked
+                    .Where(each => each.Value <= World.Now.ToUnixTimeSeconds())
+                    .Select(each => each.Key)
+                    .ToList()
+            )
+            {
+                Asked.Remove(number);
+                Add(number);
+            }
+        }
+
+        /// <summary>Now and then somebody of the player's stage has heard of him.</summary>
+        public override void Hear(Deed deed)
+        {
+            if (deed.Kind == DeedKind.LevelReached && deed.Level % 3 == 0)
+                foreach (int number in World.Crowd.Near(deed.Level, 1, $"friends/{deed.Level}"))
+                    BeAsked(number);
+        }
+
+        [Command("Somebody asks to be a friend, by his number")]
+        public void BeAsked(int number)
+        {
+            if (number != Player.Profile.Number && !Since.ContainsKey(number) && Find(number) is not null)
+                Asking.TryAdd(number, World.Now.ToUnixTimeSeconds());
+        }
+
+        /// <summary>Who has asked himself already says yes by it.</summary>
+        public void Ask(int number)
+        {
+            RefusedException.Unless(number != Player.Profile.Number && !Since.ContainsKey(number), "a friend already");
+            if (Asking.ContainsKey(number))
+                Accept(number);
+            else if (World.PlayerWith(number) is { } other)
+            {
+                other.Part<Friends>().BeAsked(Player.Profile.Number);
+                World.Keep(other);
+            }
+            else
+            {
+                RefusedException.Unless(World.Crowd.Find(number) is not null, "nobody has this number");
+                Asked.TryAdd(number, World.Now.ToUnixTimeSeconds() + TimeToThink);
+            }
+        }
+
+        public void Accept(int number)
+        {
+            Add(number);
+            if (World.PlayerWith(number) is not { } other)
+                return;
+            other.Part<Friends>().Add(Player.Profile.Number);
+            World.Keep(other);
+        }
+
         public override void Mend()
         {
-            foreach (int gone in Since.Keys.Where(number => Find(number) is null).ToList())
-                Since.Remove(gone);
+            foreach (var known in new[] { Since, Asking, Asked })
+            foreach (int gone in known.Keys.Where(number => Find(number) is null).ToList())
+                known.Remove(gone);
         }
 
         [Command("Makes a friend of somebody, by his number")]
@@ -22,6 +93,7 @@ namespace Tarnhook.Server.Account
         {
             if (number != Player.Profile.Number && Find(number) is not null)
                 Since.TryAdd(number, World.Now.ToUnixTimeSeconds());
+            Asking.Remove(number);
         }
 
         /// <summary>None for who has left.</summary>
@@ -54,8 +126,9 @@ namespace Tarnhook.Server.Account
             return reply;
         }
 
+        /// <summary>Who is no friend yet asks to be one.</summary>
         public IEnumerable<FriendMessageInfo> Messages() =>
-            from friend in Since
+            from friend in Asking.Concat(Since)
             let who = Find(friend.Key)
             where who is not null
             select new FriendMessageInfo
@@ -77,19 +150,21 @@ namespace Tarnhook.Server.Account
             return reply;
         }
 
-        /// <summary>Who has been invited says by whom; for others he cannot speak.</summary>
+        /// <summary>Who is asked says yes, or has been invited; whoever is no receiver asks.</summary>
         public MakeFriendsReply Meet(Player player, MakeFriendsRequest request)
         {
-            if (
-                request.ReceiverPlatformId != $"{player.Profile.Number}"
-                || !int.TryParse(request.SenderPlatformId, out int sender)
-                || World.PlayerWith(sender) is not { } host
-                || host == player
+            var own = $"{player.Profile.Number}";
+            var friends = player.Part<Friends>();
+            if (request.SenderPlatformId == own && int.TryParse(request.ReceiverPlatformId, out int receiver))
+                friends.Ask(receiver);
+            else if (
+                request.ReceiverPlatformId == own
+                && int.TryParse(request.SenderPlatformId, out int sender)
+                && (friends.Asking.ContainsKey(sender) || World.PlayerWith(sender) is { } host && host != player)
             )
+                friends.Accept(sender);
+            else
                 throw new RefusedException("nobody has invited this player");
-            player.Part<Friends>().Add(host.Profile.Number);
-            host.Part<Friends>().Add(player.Profile.Number);
-            World.Keep(host);
             return new();
         }
     }

@@ -117,24 +117,24 @@ public sealed record Bite(FishProto Fish, float Share)
         }
         share *= 1 + player.Bonus(Bonus.Weight, lure);
         bool isGiant = player.Profile.CaughtFish >= FirstGiant && world.Dice.Chance(1.0 / Giants);
-        float grown = MathF.Min(share * (isGiant ? GiantSize : 1), 1);
+        share *= isGiant ? GiantSize : 1;
         if (
             player.Chargers.On(player.RodRack.RodFor(lure)) is not { } charge
             || !world.Dice.Chance(charge.dreamFishingChanceBonus)
         )
-            return new(fish, grown) { IsGiant = isGiant, IsLucky = isLucky };
-        float dreamt = grown * Growth;
+            return new(fish, FishWeight.Near(share)) { IsGiant = isGiant, IsLucky = isLucky };
+        float dreamt = share * Growth;
         for (int i = 0; i < charge.dreamFishingSimulations; i++)
             dreamt = MathF.Max(dreamt, Share() * (1 + player.Bonus(Bonus.Weight, lure)));
-        return new(fish, MathF.Min(dreamt, 1))
+        return new(fish, FishWeight.Near(dreamt))
         {
             IsGiant = isGiant,
             IsLucky = isLucky,
-            Usual = grown,
+            Usual = FishWeight.Near(share),
         };
 
         float Share() =>
-            FishWeight.Draw(
+            FishWeight.Unbounded(
                 step.meanWeight,
                 step.weightStandardDeviation,
                 world.Content.Settings.minFishWeight,

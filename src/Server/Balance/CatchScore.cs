@@ -3,11 +3,11 @@ using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Server.Balance;
 
-/// <summary>What a landed fish is worth.</summary>
+/// <summary>How great a landed fish is; what it brings says <see cref="CatchPay"/>.</summary>
 /// <param name="Base">Points for its weight.</param>
 /// <param name="Bonus">Points for the combo of the fight.</param>
 /// <param name="Size">Its size class, from 0 on.</param>
-readonly record struct CatchScore(int Base, int Bonus, int Coins, int Size)
+readonly record struct CatchScore(int Base, int Bonus, int Size)
 {
     public int Total => Base + Bonus;
 
@@ -18,7 +18,7 @@ readonly record struct CatchScore(int Base, int Bonus, int Coins, int Size)
         var points = (int)MathF.Round(share * fish.maxPoints);
         var bonus = (int)MathF.Round(points * Math.Clamp(combo, 0, 1) * content.Settings.maxPercentBonusPoints / 100);
         var total = points + bonus;
-        return new(points, bonus, (int)(total * fish.scPerPoint), SizeOf(content, fish, total));
+        return new(points, bonus, SizeOf(content, fish, total));
     }
 
     /// <summary>The size class of so many points: its place in the content's list of size categories.</summary>

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Account;
 using Tarnhook.Server.Gear;
 using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
@@ -7,15 +8,23 @@ namespace Tarnhook.Server.Balance;
 
 /// <summary>
 /// What is in a pack of cards: first what is promised, then cards by the rarity weights of the design. Only lures of
-/// waters that the player knows come out, and of those the ones that can still grow, so no card is useless.
+/// waters that the player knows come out, and of those the ones that lack cards for their next steps. When none does,
+/// coins lie in the place of cards: these are what such a player waits for.
 /// </summary>
 static class Packs
 {
+    /// <summary>Cards for a minute's coins: as a chest costs three times as many pearls as a purse does.</summary>
+    const int CardsAPurse = 25;
+
+    /// <summary>Nobody gets cards for more steps of a lure than these.</summary>
+    const int StepsAhead = 2;
+
     public static List<Gift> Open(Player player, BoosterProto pack)
     {
         var content = player.World.Content;
         var rules = content.BoosterParams[pack.paramsPack!.defaultParamsId!];
         var lures = new Dictionary<string, int>();
+        int spare = 0;
         foreach (var sure in rules.guaranteedLures)
         {
             var lure =
@@ -27,6 +36,9 @@ static class Packs
             if (lure != null)
                 lures[lure.id!] = lures.GetValueOrDefault(lure.id!) + Math.Max(1, sure.amount);
         }
+        List<LureProto> all = [.. Waters(player).SelectMany(water => CardsOf(player, water))];
+        // Who has nothing left to make better sells cards, or gives them to his clan.
+        bool canGrow = all.Exists(lure => content.StepOf(lure, (player.LureBox.Find(lure.id)?.Level ?? 0) + 1) != null);
         foreach (var group in rules.lureGroups)
         {
             var from = Drawable(player, group);
@@ -44,20 +56,25 @@ static class Packs
                 Draw(from.Where(lure => RarityOf(lure) == rarity?.rank));
             }
 
-            double Use(LureProto lure) => Wanted(player, lure) > lures.GetValueOrDefault(lure.id!) ? 1 : 0;
-
             void Draw(IEnumerable<LureProto> some)
             {
-                // A water without such a lure gives one of its others.
+                // A water without such a lure gives one of its others, or leaves it to the other waters.
                 var dice = player.World.Dice;
-                var lure = dice.Pick([.. some], Use) ?? dice.Pick(from, Use) ?? dice.Pick(from, _ => 1);
+                var lure =
+                    dice.Pick([.. some], Use)
+                    ?? dice.Pick(from, Use)
+                    ?? dice.Pick(all, Use)
+                    ?? (canGrow ? null : dice.Pick(all, _ => 1));
                 if (lure != null)
                     lures[lure.id!] = lures.GetValueOrDefault(lure.id!) + 1;
+                else
+                    spare++;
             }
         }
         return
         [
             .. lures.Select(each => new Gift(PackElementTypeEnumProto.LURE_PE, each.Key, each.Value)),
+            .. spare > 0 ? [Coins()] : Array.Empty<Gift>(),
             .. rules.boosterElements.Select(each => new Gift(
                 each.packElementType,
                 each.id!,
@@ -66,6 +83,15 @@ static class Packs
                     : Math.Max(1, each.amount)
             )),
         ];
+
+        double Use(LureProto lure) => Wanted(player, lure, lures.GetValueOrDefault(lure.id!));
+
+        Gift Coins() =>
+            new(
+                PackElementTypeEnumProto.RESOURCE_PE,
+                Wallet.Coins,
+                Math.Max(1, spare * Stage.Purse(player.Profile.Level) / CardsAPurse)
+            );
     }
 
     /// <summary>
@@ -77,11 +103,11 @@ static class Packs
         var content = player.World.Content;
         if (content.BoosterParams[pack.paramsPack!.defaultParamsId!].rodGroup is not { randomAmount: { } range } group)
             return [];
-        var water = content.Fisheries.LastOrDefault(fishery =>
-            player.Travels.IsOpen(fishery.id!)
-            && content.Gears[fishery.eqId!] is { areRodsLocked: false } gear
-            && player.Profile.Level >= gear.minLevelToUnlockRods
-        );
+        var water = Waters(player)
+            .LastOrDefault(fishery =>
+                content.Gears[fishery.eqId!] is { areRodsLocked: false } gear
+                && player.Profile.Level >= gear.minLevelToUnlockRods
+            );
         var kinds = content.Rods.Where(rod => rod.drawable && rod.fishery == water?.id).ToList();
         if (kinds.Count == 0)
             return [];
@@ -91,7 +117,8 @@ static class Packs
             .. Enumerable
                 .Range(0, amount)
                 .Select(_ =>
-                    player.RodRack.Draw(
+                    Rod(
+                        player,
                         kinds[player.World.Dice.Below(kinds.Count)],
                         (int)(player.World.Dice.Pick(group.levels, each => each.weight)?.value ?? 1)
                     )
@@ -99,38 +126,61 @@ static class Packs
         ];
     }
 
+    /// <summary>Not too far behind the best one of its water, or nobody could use it up for that.</summary>
+    public static OwnedRod Rod(Player player, RodProto kind, int level = 1)
+    {
+        const int Behind = 4;
+        int best = player.RodRack.RodsOf(kind.fishery).Select(rod => rod.Level).DefaultIfEmpty().Max();
+        return player.RodRack.Draw(kind, level + Math.Max(0, best - Behind));
+    }
+
     /// <summary>
     /// The lures of one water: the newest one of the player, one so many before it, or any of them. So cards come in
-    /// numbers that a lure can use. Those that have all the cards they will ever take are left out while others want some.
+    /// numbers that a lure can use. Waters whose lures want no cards are left out while others want some.
     /// </summary>
     static List<LureProto> Drawable(Player player, LureGroupProto group)
     {
-        var content = player.World.Content;
-        var waters = content.Fisheries.Where(fishery => player.Travels.IsOpen(fishery.id!)).ToList();
+        var waters = Waters(player);
         int at = Math.Clamp(waters.Count - 1 + (group.fishery?.offsetFromCurrent ?? 0), 0, waters.Count - 1);
         List<FisheryProto> these =
-            content.Fisheries.Find(group.fishery?.specificFishery) is { } named ? [named]
+            player.World.Content.Fisheries.Find(group.fishery?.specificFishery) is { } named ? [named]
             : group.fishery?.singleFishery == true ? [waters[at]]
             : waters[..(at + 1)];
         if (!these.Exists(water => WantedIn(water).Count > 0))
             these = waters;
         var drawn = player.World.Dice.Pick(these, water => WantedIn(water).Count);
-        return drawn != null ? WantedIn(drawn) : [.. these.SelectMany(CardsOf)];
+        return drawn != null ? WantedIn(drawn) : [];
 
-        IEnumerable<LureProto> CardsOf(FisheryProto water) =>
-            content.LuresIn(water).Where(lure => RarityOf(lure) != null);
-
-        List<LureProto> WantedIn(FisheryProto water) => [.. CardsOf(water).Where(lure => Wanted(player, lure) > 0)];
+        List<LureProto> WantedIn(FisheryProto water) =>
+            [.. CardsOf(player, water).Where(lure => Wanted(player, lure) > 0)];
     }
 
-    /// <summary>Cards that the lure can still use, with the one that is the lure itself.</summary>
-    static int Wanted(Player player, LureProto lure)
+    /// <summary>Those that are open, the newest one last: a water of a season comes and goes beside it.</summary>
+    static List<FisheryProto> Waters(Player player) =>
+        [
+            .. player
+                .World.Content.Fisheries.Where(fishery => player.Travels.IsOpen(fishery.id!))
+                .OrderBy(fishery => fishery.id == player.Travels.LastOpened),
+        ];
+
+    static IEnumerable<LureProto> CardsOf(Player player, FisheryProto water) =>
+        player.World.Content.LuresIn(water).Where(lure => RarityOf(lure) != null);
+
+    /// <summary>How much the lure wants another card: most for its next step, some for the one after it.</summary>
+    /// <param name="more">Cards that it gets already.</param>
+    static int Wanted(Player player, LureProto lure, int more = 0)
     {
         var owned = player.LureBox.Find(lure.id);
-        int wanted = 1 - (owned?.Amount ?? 0);
-        for (int level = (owned?.Level ?? 0) + 1; player.World.Content.StepOf(lure, level) is { } step; level++)
-            wanted += step.fusionQuantity;
-        return wanted;
+        // One card is the lure itself.
+        int wanted = 1 - (owned?.Amount ?? 0) - more;
+        int level = owned?.Level ?? 0;
+        for (int ahead = 1; ahead <= StepsAhead; ahead++)
+        {
+            wanted += player.World.Content.StepOf(lure, level + ahead)?.fusionQuantity ?? 0;
+            if (wanted > 0)
+                return 1 + StepsAhead - ahead;
+        }
+        return 0;
     }
 
     /// <summary>None for a water's own lure, which is in no pack.</summary>

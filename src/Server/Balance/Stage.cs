@@ -31,12 +31,12 @@ public static class Stage
     static readonly (double Level, double Lures)[] betterLures =
     [
         (7, 68),
-        (12, 66),
-        (19, 44),
-        (31, 22),
-        (45, 13),
-        (73, 5),
-        (119, 1),
+        (12, 70),
+        (19, 70),
+        (31, 34),
+        (45, 14),
+        (73, 6),
+        (119, 3),
     ];
 
     public static int LevelAfter(double hours) => (int)Between(levels, hours);
@@ -48,7 +48,11 @@ public static class Stage
     public static double BetterLuresAnHour(int level) => Between(betterLures, level);
 
     /// <summary>The coins of a minute's fishing. A reward of so many purses is right for everybody.</summary>
-    public static int Purse(int level) => Math.Clamp(4000 * level - 6000, 10_000, 210_000) / 60;
+    public static int Purse(int level) =>
+        Math.Max(10_000, Math.Min(4000 * level - 6000, 210_000 + 2500 * (level - Rich))) / 60;
+
+    /// <summary>From here on fishing brings only a little more with each level.</summary>
+    const int Rich = 54;
 
     static double Between((double At, double Value)[] curve, double at)
     {

@@ -154,8 +154,7 @@ public sealed partial class DuelBook
     {
         RefusedException.Unless(
             Result != null && !IsShared && Player.Membership.Clan != 0 && Account.Manners.IsAcceptable(message),
-            "nothing to tell the clan",
-            new SendDuelResultToClanWallReply { result = false }
+            "nothing to tell the clan"
         );
         IsShared = true;
         var end = ProtoUtils.DecodeMessage<DuelFinishedMessage>(Result!);

@@ -54,6 +54,16 @@ public sealed class Fight : PlayerPart
     /// <summary>Clocks of two programs differ a little, and the last step of a fight ends early.</summary>
     const double Tolerance = 0.5;
 
+    /// <summary>
+    /// Who answers the moves of a fish needs less time than it has strength for, so it has more to begin with; most of all a
+    /// rare one, whose moves follow each other closely.
+    /// </summary>
+    const float ForAnswers = 1.32f,
+        ForRarity = 0.06f;
+
+    /// <summary>Moves can be seen coming, and whoever answers one has a moment of peace: the line may bear less for it.</summary>
+    const float Thin = 0.84f;
+
     public HookedFish? Hooked { get; set; }
 
     /// <summary>The one that got away last. The sonar can go back to it, and a player can pay for another try.</summary>
@@ -110,6 +120,8 @@ public sealed class Fight : PlayerPart
     {
         var fierceness = Fierceness.Of(Player, bite);
         var fish = bite.Describe(Player, fierceness);
+        Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rarity);
+        fish.damage /= ForAnswers + ForRarity * (int)rarity;
         Before = Hooked is { Lure: not "" } ? Hooked : Before;
         var lure = Player.Travels.Lure;
         Hooked = new()
@@ -143,14 +155,13 @@ public sealed class Fight : PlayerPart
                 ),
             ],
             Variant = bite.Variant ?? Player.Helpers.DrawVariant(bite.Fish, lure),
-            Seconds = LeastWait + FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage),
             Since = World.Now,
         };
         fish.fishVariantId = Hooked.Variant;
         var reply = new StartFishingReply
         {
             mainFish = fish,
-            lineMax = LineStrength() * fierceness.Line,
+            lineMax = LineStrength() * fierceness.Line * Thin,
             lineBreakDuration = fierceness.LineBreakDuration,
             comboZoneSizeModifier = 1,
             minigameMode = bite.Mode,
@@ -168,7 +179,12 @@ public sealed class Fight : PlayerPart
             info.fishVariantId = on.Variant;
             reply.otherFishes.Add(info);
         }
-        reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness, Hooked.Seconds));
+        var seconds = FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage);
+        reply.aggressionPoints.AddRange(Pull.Draw(World, bite.Fish, fierceness, LeastWait + seconds));
+        var moves = new FishMoves([
+            .. reply.aggressionPoints.Select(pull => new AggressionPoint(pull.time, pull.force)),
+        ]);
+        Hooked.Seconds = LeastWait + FightLength.Seconds(fish.fishHP, fish.firstStrikeDamage, fish.damage, moves);
         if (Player.RodRack.RodFor(lure) is { } rod)
             Hooked.With.Add(rod.Kind);
         Player.Did(new(DeedKind.Cast, lure.id) { Water = Player.Travels.Current, In = bite.By });

@@ -44,7 +44,15 @@ static class Landing
         combo = MathF.Min(1, combo + player.Bonus(Bonus.Combo, lure) + (variant?.comboBonusFraction ?? 0));
         var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
         float price = 1 + player.Bonus(Bonus.Coins, lure) + player.Helpers.MoreFish(hooked.With);
-        int coins = DailyPay.Of(content, bite.Fish, score.Coins * price, player.Catches.CountToday());
+        int coins = DailyPay.Of(
+            content,
+            bite.Fish,
+            CatchPay.Of(player, bite.Fish, score.Total) * price,
+            player.Catches.CountToday()
+        );
+        int part = player.Honours.PartOf(coins, price);
+        if (player.Catches.Best(bite.Fish.id!) == null)
+            coins += CatchPay.OfFirst(player, bite.Fish);
         player.Wallet.Add(Account.Wallet.Coins, coins);
         player.Profile.CaughtFish++;
         if (lure.isConsumable && player.LureBox.Find(lure.id) is { Uses: > 0 } owned)
@@ -58,8 +66,10 @@ static class Landing
             basePoints = score.Base,
             bonusComboPoints = score.Bonus,
             scReward = coins,
-            scVipBonus = player.Honours.PartOf(coins, price),
-            dreamFishing = bite.Usual is { } usual ? Compare(CatchScore.Of(content, bite.Fish, usual, combo)) : new(),
+            scVipBonus = part,
+            dreamFishing = bite.Usual is { } usual
+                ? Compare(CatchScore.Of(content, bite.Fish, usual, combo).Total)
+                : new(),
         };
         Record(player, bite, score, fish, reply);
         player.Did(
@@ -75,11 +85,11 @@ static class Landing
             }
         );
         return fish;
-    }
 
-    /// <summary>What it would have brought without having grown.</summary>
-    static SuccessFinishDreamFishingFishInfo Compare(CatchScore usual) =>
-        new() { comparablePoints = usual.Total, comparableSCReward = (int)usual.Coins };
+        // What it would have brought without having grown.
+        SuccessFinishDreamFishingFishInfo Compare(int points) =>
+            new() { comparablePoints = points, comparableSCReward = (int)CatchPay.Of(player, bite.Fish, points) };
+    }
 
     static void Record(
         Player player,
@@ -101,7 +111,8 @@ static class Landing
             player.Travels.Fisheries[content.FisheryOf(bite.Fish).id!].CaughtFish.Add(id);
             fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_FISH);
         }
-        else if (score.Total > best.Points)
+        // The player sees weights: a fight that was fought better makes no heavier fish.
+        else if (bite.Weight > best.Weight)
             fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_RECORD);
         if (best.Rank(score.Total) is { } place)
             fish.placeInRanking = place;

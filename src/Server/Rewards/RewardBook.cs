@@ -123,7 +123,7 @@ public sealed class RewardBook : PlayerPart
                     );
             else if (element.packElementType == PackElementTypeEnumProto.ROD_PE)
                 for (int i = 0; i < amount; i++)
-                    loose.Rods.Add(Player.RodRack.Draw(World.Content.Rods[element.id!]));
+                    loose.Rods.Add(Packs.Rod(Player, World.Content.Rods[element.id!]));
             else if (element.id == Account.Wallet.Purse)
                 loose.Gifts.Add(
                     new(element.packElementType, Account.Wallet.Coins, amount * Stage.Purse(Player.Profile.Level))

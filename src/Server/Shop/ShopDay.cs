@@ -145,7 +145,14 @@ namespace Tarnhook.Server.Shop
             int rarity = Enum.TryParse<RarityEnumProto>(World.Content.Fish.Find(design.fishId)?.rank, out var rank)
                 ? Math.Min((int)rank, cardMinutes.Length - 1)
                 : 0;
-            return Price(Wallet.Coins, cardMinutes[rarity] * Stage.Purse(water?.minimalLevel?.level ?? 1));
+            return Price(
+                Wallet.Coins,
+                // Clan mates thank for them with half of that.
+                Math.Max(
+                    Stage.Purse(Player.Profile.Level),
+                    cardMinutes[rarity] * Stage.Purse(water?.minimalLevel?.level ?? 1)
+                )
+            );
         }
 
         static PriceModelProto Price(string resource, int amount) =>

@@ -66,6 +66,22 @@ static class FightSounds
                 () => Splash(0.5, 31).Add(Drum(85, 0.12), 0.06, 0.9).Add(Whoosh(0.2, 500, 2200, 0.7), 0, 0.5)
             ),
             .. Four("damage", -25, Blow),
+            // The hand did what the fish asked for: a blow that rings. Or it did not, and the line slips.
+            Once(
+                "move-answered",
+                -18,
+                () =>
+                    Run(0.8, 0.045, hz => Glass(hz, 0.7), "D5", "A5")
+                        .Add(Marimba(Hz("D4")), 0, 0.9)
+                        .Add(Drum(92, 0.09), 0, 1)
+                        .Add(Splash(0.3, 91), 0.01, 0.6)
+                        .Fade(0.2)
+            ),
+            Once(
+                "move-missed",
+                -22,
+                () => Run(0.5, 0.1, Wood, "A3", "E3").Add(Whoosh(0.3, 900, 240, 0.25), 0, 0.6).Fade(0.1)
+            ),
             Once("fish-jump", -21, () => Splash(0.8, 51).Add(Whoosh(0.35, 300, 900, 0.6), 0, 0.3)),
             Once("fish-splash", -21, () => Splash(0.55, 61)),
             .. Four("fish-out-splash", -19, seed => Splash(1.1, 71 + seed)),
@@ -118,6 +134,7 @@ static class FightSounds
                 .Select((note, i) => Once($"star-{i + 1}", -24, () => Kalimba(Hz(note), 0.9).Fade(0.2))),
             Once("fish-out-bonus", -20, () => Run(1.3, 0.07, hz => Glass(hz, 1.1), "F#5", "A5", "B5", "D6").In(0.3)),
             Once("catch", -17, Caught),
+            Once("catch-giant", -16, GiantCaught),
             Once("catch-small", -21, () => Run(0.9, 0.08, hz => Marimba(hz), "D4", "A4", "D5").In(0.25)),
             Once(
                 "fail-window",
@@ -213,5 +230,36 @@ static class FightSounds
         foreach (var (note, i) in ((string[])["D5", "F#5", "A5", "D6"]).Select((note, i) => (note, i)))
             wave.Add(Glass(Hz(note), 1.8), 0.38 + 0.05 * i, 0.25);
         return wave.In(0.3, 1.6);
+    }
+
+    /// <summary>What rose from the deep with two low notes ends on them, and then the light breaks through.</summary>
+    static Wave GiantCaught()
+    {
+        var wave = new Wave((int)(6.2 * Wave.Rate));
+        foreach (var (at, loud) in ((double, double)[])[(0, 0.8), (0.3, 0.5), (0.6, 0.9), (1.2, 1.1), (2.4, 1.2)])
+            wave.Add(Drum(54, 0.3), at, loud);
+        (string Note, double At, double Lasts)[] horns =
+        [
+            ("D2", 0, 1.3),
+            ("A2", 0, 1.3),
+            ("D3", 0.6, 0.7),
+            ("F2", 1.2, 1.3),
+            ("C3", 1.2, 1.3),
+            ("F3", 1.2, 0.6),
+            ("A3", 1.8, 0.6),
+            ("D2", 2.4, 3),
+            ("A2", 2.4, 3),
+            ("D3", 2.4, 3),
+            ("F#3", 2.4, 3),
+            ("A3", 2.4, 3),
+            ("D4", 2.4, 3),
+        ];
+        foreach (var (note, at, lasts) in horns)
+            wave.Add(Horn(Hz(note), lasts, 0.05), at, 0.3);
+        foreach (
+            var (note, i) in ((string[])["D4", "F#4", "A4", "D5", "F#5", "A5", "D6"]).Select((note, i) => (note, i))
+        )
+            wave.Add(Glass(Hz(note), 2.2), 2.4 + 0.11 * i, 0.25).Add(Marimba(Hz(note)), 2.4 + 0.11 * i, 0.3);
+        return wave.In(0.35, 1.8);
     }
 }

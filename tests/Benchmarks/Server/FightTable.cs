@@ -11,14 +11,15 @@ using Tarnhook.Tests.Fishing;
 namespace Tarnhook.Benchmarks.Server;
 
 /// <summary>
-/// Lets three kinds of people fight whatever bites in each water, with the gear that one has by then, and prints what they
+/// Lets four kinds of people fight whatever bites in each water, with the gear that one has by then, and prints what they
 /// land. To be run after every change of how fish pull: it must pay to look at the fish.
 /// </summary>
 static class FightTable
 {
     static readonly (string Name, Func<SeededDice, SlowHand> Make)[] hands =
     [
-        ("reads the fish", dice => SlowHand.Reading(dice.Between(0.2f, 0.32f))),
+        ("reads the fish", dice => SlowHand.Reading(dice.Between(0.2f, 0.32f), dice)),
+        ("clumsily", dice => SlowHand.Reading(dice.Between(0.32f, 0.5f), dice, slips: 0.25)),
         ("follows the bar", dice => SlowHand.Steering(dice.Between(0.24f, 0.34f))),
         ("keeps a rhythm", SlowHand.Beating),
     ];
@@ -27,14 +28,24 @@ static class FightTable
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         var tuning = new MinigameContentModel(content.Minigames[0]).ToTuning();
-        Console.WriteLine(
-            $"landed of {bites}, combo     {string.Join("   ", hands.Select(hand => $"{hand.Name, 15}"))}   seconds   giants landed"
-        );
+        float E(string n, float d) =>
+            Environment.GetEnvironmentVariable(n) is { } v
+                ? float.Parse(v, System.Globalization.CultureInfo.InvariantCulture)
+                : d;
+        tuning = tuning with
+        {
+            Inertia = E("INERTIA", tuning.Inertia),
+            MinigameDifficulty = E("DIFF", tuning.MinigameDifficulty),
+            ReelTensionImpact = E("IMPACT", tuning.ReelTensionImpact),
+        };
+        Console.WriteLine($"{bites} bites: landed, combo, seconds, moves answered and missed in a fight");
+        Console.WriteLine($"{"", -16} {string.Join("   ", hands.Select(hand => $"{hand.Name, 30}"))}   giants landed");
         // Those of a season are open beside them, and their fish are known from here.
         var waters = content
             .Fisheries.Where(water => water.type != FisheryProto.FisheryTypeProto.SEASONAL)
             .OrderBy(water => water.minimalLevel?.level)
             .ToList();
+        var all = new List<Fought[]>();
         for (int i = 0; i < waters.Count; i++)
         {
             // Half way to the next water.
@@ -45,22 +56,32 @@ static class FightTable
                 .WithDegreeOfParallelism(4)
                 .Select((start, seed) => hands.Select(hand => Fight(content, tuning, start, hand.Make, seed)).ToArray())
                 .ToList();
-            var cells = hands.Select(
-                (_, hand) =>
-                    $"{100.0 * fights.Count(each => each[hand].IsLanded) / fights.Count, 7:0.0} %  {fights.Average(each => each[hand].Combo), 4:0.00}"
-            );
-            var giants = fights.Where(each => each[0].IsGiant).ToList();
-            Console.WriteLine(
-                $"{waters[i].id, -24} {string.Join("   ", cells)}   {fights.Average(each => each[0].Seconds), 7:0.0}   "
-                    + string.Join(" / ", hands.Select((_, hand) => giants.Count(each => each[hand].IsLanded)))
-                    + $" of {giants.Count}"
-            );
+            all.AddRange(fights);
+            Print(waters[i].id!, fights);
             if (eachSpecies)
-                foreach (var species in fights.GroupBy(each => each[0].Fish))
-                    Console.WriteLine(
-                        $"  {species.Key, -16} {species.Count(), 5} {string.Join("   ", hands.Select((_, hand) => $"{100.0 * species.Count(each => each[hand].IsLanded) / species.Count(), 7:0.0} %  {species.Average(each => each[hand].Combo), 4:0.00}"))}"
-                    );
+                foreach (var species in fights.GroupBy(each => each[0].Fish.id))
+                    Print("  " + species.Key, [.. species]);
         }
+        foreach (var rarity in all.GroupBy(each => each[0].Fish.rank).OrderByDescending(group => group.Count()))
+            Print(rarity.Key!.ToLowerInvariant(), [.. rarity]);
+    }
+
+    static void Print(string name, List<Fought[]> fights)
+    {
+        var cells = hands.Select(
+            (_, hand) =>
+                $"{100.0 * fights.Count(each => each[hand].IsLanded) / fights.Count, 5:0.0} % "
+                + $"{fights.Average(each => each[hand].Combo), 5:0.00} "
+                // A lost one says nothing of how long it takes.
+                + $"{fights.Where(each => each[hand].IsLanded).Select(each => each[hand].Seconds).DefaultIfEmpty().Average(), 5:0.0} "
+                + $"{fights.Average(each => each[hand].Answered), 5:0.0} {fights.Average(each => each[hand].Missed), 4:0.0}"
+        );
+        var giants = fights.Where(each => each[0].IsGiant).ToList();
+        Console.WriteLine(
+            $"{name, -16} {string.Join("   ", cells)}   "
+                + string.Join(" / ", hands.Select((_, hand) => giants.Count(each => each[hand].IsLanded)))
+                + $" of {giants.Count}"
+        );
     }
 
     /// <summary>What the server answers to so many casts, by turns with the water's own lure and the best other one.</summary>
@@ -97,7 +118,17 @@ static class FightTable
         }
     }
 
-    static (string Fish, bool IsLanded, float Combo, float Seconds, bool IsGiant) Fight(
+    readonly record struct Fought(
+        FishProto Fish,
+        bool IsGiant,
+        bool IsLanded,
+        float Combo,
+        float Seconds,
+        int Answered,
+        int Missed
+    );
+
+    static Fought Fight(
         GameContent content,
         FightTuning tuning,
         StartFishingReply start,
@@ -108,18 +139,27 @@ static class FightTable
         var species = content.Fish[start.mainFish!.id!];
         var terms = DefaultMinigameProtocol.ToTerms(start, start.mainFish, species.comboSizeZone);
         var fight = new FightSimulation(new FightSetup(tuning, new(), (ulong)seed));
+        int answered = 0,
+            missed = 0;
+        fight.Happened += happened =>
+        {
+            answered += happened.Kind == FightEventKind.MoveAnswered ? 1 : 0;
+            missed += happened.Kind == FightEventKind.MoveMissed ? 1 : 0;
+        };
         fight.Give(new FightOrder.Hook(terms));
         fight.Give(new FightOrder.FishLoaded());
         while (fight.Frame.Status != MinigameStatus.WAIT_FOR_ACTION)
             fight.Step();
         int struck = fight.Frame.Step;
         var end = hand(new SeededDice((ulong)seed)).Play(fight);
-        return (
-            species.id!,
+        return new(
+            species,
+            Rules.Fight.GiantFish.Is(terms.FishHp, species.hp),
             end.Result == MinigameResult.SUCCESS,
             end.ComboProgressFraction,
             (float)((end.Step - struck) * FightSimulation.StepSeconds),
-            Rules.Fight.GiantFish.Is(terms.FishHp, species.hp)
+            answered,
+            missed
         );
     }
 }

@@ -33,6 +33,7 @@ static class GuestTable
         ["pack.chest"] = 10,
     };
     const double Helper = .6,
+        GoldenBait = 2.3,
         Look = 30;
 
     public static void Print(int plays)
@@ -146,6 +147,8 @@ static class GuestTable
 
     static double WorthOf(ClaimableReward reward) =>
         reward.mainPart!.buffs.Sum(each => each.amount * Helper)
+        + reward.mainPart.baits.Sum(each => each.amount * GoldenBait)
+        + reward.mainPart.resources.Sum(each => (double)each.amount / Stage.Purse(Level))
         + reward.mainPart.vanityItems.Count * Look
         + reward.boosters.Sum(each => packs[each.boosterInfo!.boosterId!]);
 }

@@ -7,6 +7,25 @@ public class EventDispatcherTests
     readonly EventDispatcher dispatcher = new();
 
     [Fact]
+    public void While_its_work_goes_on_a_press_is_not_heard()
+    {
+        var work = new TaskCompletionSource();
+        dispatcher.RegisterEvent(source, Do);
+        dispatcher.AttachToSource();
+        source.Invoke(1);
+        source.Invoke(2);
+        work.SetResult();
+        source.Invoke(3);
+        Assert.Equal(["1", "3"], heard);
+
+        Task Do(int value)
+        {
+            heard.Add($"{value}");
+            return work.Task;
+        }
+    }
+
+    [Fact]
     public void Registrations_listen_while_attached()
     {
         var relay = new OrderedDelegate<int>();

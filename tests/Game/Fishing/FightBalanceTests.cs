@@ -2,17 +2,20 @@ using Tarnhook.Fishing.Fight;
 
 namespace Tarnhook.Tests.Fishing;
 
-/// <summary>What the fight is about: skill lands the fish, quick hands earn more, and idle ones lose it.</summary>
+/// <summary>
+/// What the fight is about: skill lands the fish, quick hands earn more, and idle ones lose it. These here look at the bar
+/// alone; what it brings to look at the fish, the table of fights shows.
+/// </summary>
 public class FightBalanceTests
 {
     const int Charts = 300;
 
     [Theory]
-    [InlineData("steers", 0.12, 100, 79)]
-    [InlineData("steers", 0.20, 100, 50)]
+    [InlineData("steers", 0.12, 100, 54)]
+    [InlineData("steers", 0.20, 100, 40)]
     [InlineData("steers", 0.35, 100, 29)]
-    [InlineData("holds the button", 0.2, 16, 5)]
-    [InlineData("never presses again", 0.2, 11, 4)]
+    [InlineData("holds the button", 0.2, 28, 10)]
+    [InlineData("never presses again", 0.2, 27, 10)]
     public void A_player_gets_what_his_hands_deserve(
         string player,
         double reaction,

@@ -20,19 +20,39 @@ internal sealed class SlowHand(double reaction, Func<FightFrame, bool> wantsToPu
     /// <summary>Looks at the bar alone: pulls when the line is slack and lets go when it is tight.</summary>
     public static SlowHand Steering(double reaction) => new(reaction, (float tension) => tension < 0.5f);
 
-    /// <summary>Looks at the fish, gives it what its next move asks for, and mends the rest by the bar.</summary>
-    public static SlowHand Reading(double reaction) =>
-        new(
+    /// <summary>Looks at the fish and does what its moves ask for, as they begin; for the rest it keeps the tension by the bar.</summary>
+    /// <param name="slips">how often it takes a move for none</param>
+    public static SlowHand Reading(double reaction, SeededDice dice, double slips = 0.04)
+    {
+        const float Answer = 1.45f;
+        var (move, isSeen, aim, since) = (FishMove.Rest, false, 0f, 0f);
+        return new(
             reaction,
             frame =>
-                // A short move is over before one can think of what comes after it.
-                (frame.Move is FishMove.Leap or FishMove.Turn ? frame.Move : frame.NextMove) switch
-                {
-                    FishMove.Run or FishMove.Leap => frame.LineTension < 0.32f,
-                    FishMove.Dive or FishMove.Turn => frame.LineTension < 0.68f,
-                    _ => frame.LineTension < 0.5f,
-                }
+            {
+                // What is shown before it comes can be met to the moment, within a little.
+                var comes = frame.NextMove != FishMove.Rest;
+                var next = comes ? frame.NextMove : frame.Move;
+                if (next != move)
+                    (move, isSeen, aim, since) = (next, !dice.Chance(slips), dice.Between(-0.08f, 0.08f), 0);
+                var left = comes ? frame.NextMoveIn - (float)reaction - aim : 0;
+                if (!comes)
+                    since += (float)FightSimulation.StepSeconds;
+                var steers = frame.LineTension < 0.5f;
+                // Whoever hears the line groan looks at nothing else.
+                return !isSeen || left > 0.25f || frame.LineBreakProgress > 0.1f
+                    ? steers
+                    : move switch
+                    {
+                        FishMove.Run => left <= 0 && since < Answer ? false : frame.LineTension < 0.4f,
+                        FishMove.Dive => left <= 0 && since < Answer || frame.LineTension < 0.6f,
+                        FishMove.Leap => left > 0 && steers,
+                        FishMove.Turn => left <= 0 && (since < 0.3f || steers),
+                        _ => steers,
+                    };
+            }
         );
+    }
 
     /// <summary>Keeps the tension in the good zone, wherever that goes.</summary>
     public static SlowHand Following(double reaction) => new(reaction, frame => frame.LineTension < frame.ComboCenter);

@@ -69,12 +69,12 @@ public class StruggleTests
         var terms = new FightTerms
         {
             Aggression = Full,
-            LineBreakDuration = 0.5f,
-            FishHp = 42,
+            LineBreakDuration = 0.3f,
+            FishHp = 30,
         };
-        // 32 hit points after the strike, at 60 a second: beaten in step 32, the one that breaks the line.
+        // 20 hit points after the strike, at 60 a second: beaten in step 20, the one that breaks the line.
         var fight = Strike(terms with { Damage = 60 });
-        Assert.Equal(32, StepsOfFighting(fight));
+        Assert.Equal(20, StepsOfFighting(fight));
         Assert.Equal(MinigameResult.SUCCESS, fight.Frame.Result);
     }
 
@@ -109,6 +109,19 @@ public class StruggleTests
             fight.Step();
         Assert.False(fight.Frame.IsHeld);
         Assert.True(fight.Frame.FishHp < hp);
+    }
+
+    [Fact]
+    public void A_beginner_lands_a_fish_that_is_beaten_as_the_line_comes_into_danger()
+    {
+        var terms = new FightTerms { Aggression = [new(0, 0), new(1, 1), new(9, 1)], IsWarningTutorial = true };
+        var fight = Strike(terms, FightPlayer.Brisk);
+        var steps = 1;
+        for (; !fight.Frame.IsHeld; steps++)
+            fight.Step();
+        // The last of its strength goes in that step.
+        var hp = terms.FirstStrikeDamage + terms.Damage * steps / FightSimulation.StepsPerSecond;
+        Strike(terms with { FishHp = hp - 0.01f }, FightPlayer.Brisk).Until(MinigameStatus.PULL_OUT);
     }
 
     [Fact]

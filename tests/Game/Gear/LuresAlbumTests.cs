@@ -42,17 +42,6 @@ public sealed class LuresAlbumTests : IDisposable
         played.UntilCalm();
     }
 
-    void CloseMessage<TBelow>()
-        where TBelow : IState
-    {
-        played.Until(() => played.Game.GameStateMachine.CurrentState is SimplePopupState { IsActive: true });
-        var buttons = new List<TkButton>();
-        played.View<SimpleMainPopupView>().All(buttons);
-        played.Engine.Tap(buttons.Find(button => button.Interactable)!);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is TBelow { IsActive: true });
-        played.UntilCalm();
-    }
-
     void PressTwice(TkButton button)
     {
         played.Engine.Tap(button);
@@ -144,7 +133,7 @@ public sealed class LuresAlbumTests : IDisposable
         lure.Update(1, 0);
         var panel = Open(new(lure, startFromTop: false)).controlPanelView;
         Assert.False(panel.upgradeLureButton.Node.Active);
-        Assert.Equal("Cards missing for the next level: 2", panel.findHintText.Text);
+        Assert.Equal("2 more cards to the next level", panel.findHintText.Text);
         played.Engine.Tap(panel.findButton);
         played.Until(() => played.Game.GameStateMachine.CurrentState is NavigationPopupState { IsActive: true });
         played.UntilCalm();
@@ -176,8 +165,8 @@ public sealed class LuresAlbumTests : IDisposable
         for (var attempt = 1; attempt <= 2; attempt++)
         {
             PressTwice(album.controlPanelView.equipButton);
-            CloseMessage<LuresAlbumWindowState>();
-            Assert.Equal(attempt, played.ServerLog.Count);
+            played.Until(() => played.ServerLog.Count == attempt);
+            played.UntilRefused();
             Assert.Equal("lake", played.Player.CurrentFisheryId);
         }
         var waters = new List<FisheryThumbnailView>();
@@ -202,7 +191,7 @@ public sealed class LuresAlbumTests : IDisposable
         {
             PressTwice(upgrade.upgradeButton);
             played.Until(() => played.ServerLog.Count == attempt);
-            CloseMessage<CardUpgradeWindowState>();
+            played.UntilRefused();
             played.Until(() => upgrade.upgradeButton.Interactable && upgrade.closeButton.Node.Active);
         }
         Assert.Equal((coins, 0), (played.Coins, lure.Level));

@@ -7,6 +7,7 @@ using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 using Tarnhook.Tests.Content;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;
 
@@ -93,12 +94,14 @@ public sealed class PlayedGame : IDisposable
 
     public void Until(Func<bool> condition, float seconds = 60)
     {
+        const int FramesBetweenRests = 8;
         var end = DateTime.UtcNow.AddSeconds(seconds);
-        while (!condition() && DateTime.UtcNow < end)
+        for (int frame = 1; !condition() && DateTime.UtcNow < end; frame++)
         {
             Engine.Run(1);
             // Messages travel in real time.
-            Thread.Sleep(1);
+            if (frame % FramesBetweenRests == 0)
+                Thread.Sleep(1);
         }
         Assert.True(condition());
     }
@@ -126,6 +129,13 @@ public sealed class PlayedGame : IDisposable
         Until(() => !Game.LegacyWindowManager.IsBlocking && !Game.GameStateMachine.IsChanging);
         // What has just come finds its place.
         Engine.Run(1);
+    }
+
+    /// <summary>The player has been told that something did not work, and goes on.</summary>
+    public void UntilRefused()
+    {
+        Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        UntilCalm();
     }
 
     /// <summary>Wallet, lures and rods as the windows show them.</summary>

@@ -123,12 +123,9 @@ public sealed class RodTests : IDisposable
         played.UntilCalm();
 
         played.Engine.Tap(view.confirmButton);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is SimplePopupState { IsActive: true });
+        played.UntilRefused();
         Assert.Contains(loved, played.Player.Backpack.Rods);
         Assert.Equal(1, rods[0].Level);
-        played.Engine.Tap(KeyCode.Return);
-        played.Engine.Tap(Element<TkButton>(played.View<SimpleMainPopupView>(), button => button.Interactable));
-        played.Until(() => window.IsActive);
         Assert.True(view.confirmButton.Interactable && view.closeButton.Node.Active);
     }
 

@@ -9,9 +9,6 @@ public sealed class MainScreenLayoutTests
     public void Every_kind_of_element_has_one_place()
     {
         foreach (var layout in MainScreenLayouts.All)
-            Assert.Equal(
-                Enum.GetValues<ElementType>().Where(type => type != ElementType.Unknown),
-                layout.Places.SelectMany(place => place.Spots).SelectMany(spot => spot).Order()
-            );
+            Assert.Equal(Enum.GetValues<ElementType>(), layout.Places.Select(place => place.Type).Order());
     }
 }

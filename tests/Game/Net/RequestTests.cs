@@ -74,6 +74,31 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void A_refusal_goes_to_whoever_has_asked_first_and_the_reply_to_the_other()
+    {
+        var refused = asker.Profile();
+        var answered = asker.Profile("other");
+        engine.Run(1);
+        server.Answer(1, FakeClient.Refusal<MyProfileReply>(), new MyProfileReply());
+        Assert.True(engine.Until(() => answered.IsCompleted && refused.IsCompleted, 1));
+        Assert.IsType<UnansweredException>(refused.Exception?.InnerException);
+        Assert.True(answered.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void What_nobody_has_pressed_is_asked_until_there_is_an_answer()
+    {
+        asker.OnGameStarted();
+        var asked = asker.ProfileInAnyCase();
+        for (var batch = 1; batch <= 3; batch++)
+        {
+            Assert.True(engine.Until(() => server.Sent.Count == batch, 10));
+            server.Answer(batch, batch < 3 ? FakeClient.Refusal<MyProfileReply>() : new MyProfileReply());
+        }
+        Assert.True(engine.Until(() => asked.IsCompletedSuccessfully, 1));
+    }
+
+    [Fact]
     public void One_message_that_nobody_understands_costs_no_other()
     {
         var heard = 0;
@@ -104,6 +129,8 @@ public sealed class RequestTests : IDisposable
 
         public Task<MyProfileReply> Profile(string? hash = null) =>
             SendRequest<MyProfileReply>(new MyProfileRequest { backpackHash = hash });
+
+        public Task<MyProfileReply> ProfileInAnyCase() => AskUntilAnswered<MyProfileReply>(new MyProfileRequest());
     }
 
     sealed class FakeClient : Client
@@ -123,11 +150,22 @@ public sealed class RequestTests : IDisposable
 
         public Frame? PollNextFrame() => Incoming.TryDequeue(out var frame) ? frame : null;
 
+        public static SerializedMessage Refusal<T>() =>
+            new()
+            {
+                code = (uint)MessageCodes.CodeOf(typeof(T)),
+                data = [],
+                refusal = "not now",
+            };
+
         public void Answer(int requestNo, params ProtoMessage[] replies)
         {
             var all = new MultiMessageReply();
             foreach (var reply in replies)
-                all.replies.Add(new() { code = (uint)MessageCodes.CodeOf(reply), data = reply.ToBytes() });
+                all.replies.Add(
+                    reply as SerializedMessage
+                        ?? new() { code = (uint)MessageCodes.CodeOf(reply), data = reply.ToBytes() }
+                );
             Incoming.Enqueue(new(MessageCodes.CodeOf(all), 1, requestNo, all.ToBytes()));
         }
 

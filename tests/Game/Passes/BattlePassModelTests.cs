@@ -53,9 +53,8 @@ public sealed class BattlePassModelTests : IDisposable
         var pass = BattlePassModel.Create("season");
         foreach (var (energy, isNews) in new[] { (100, false), (130, true), (130, false), (0, false) })
         {
-            pass.MarkNewProgressSeen();
             pass.Update(new BattlePassEnergyInfo { energy = energy });
-            Assert.Equal(isNews, pass.NewProgressDetected);
+            Assert.Equal(isNews, pass.IsEnergyUpdated);
         }
         Assert.Equal(30, pass.LastGain);
     }

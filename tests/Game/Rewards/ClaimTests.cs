@@ -118,8 +118,8 @@ public sealed class ClaimTests : IDisposable
         Game.Instance.ClaimableRewardManager.ShowRewards([Make()], autoClaim: false, groupUp: true);
         Until(() => Top is SingleRewardWindowState { IsActive: true });
         engine.Run(30);
-        var more = View<MainSingleRewardsView>().Below<MoreToSee>()!;
-        Assert.Equal((false, false), (more.Up.Active, more.Down.Active));
+        var window = View<MainSingleRewardsView>().rewardGroupContainer.Above<ClipArea>()!;
+        Assert.Equal(default, window.Fade);
     }
 
     [Fact]

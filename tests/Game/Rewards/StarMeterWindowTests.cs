@@ -12,7 +12,10 @@ namespace Tarnhook.Tests.Rewards;
 [Trait("Speed", "Slow")]
 public sealed class StarMeterWindowTests : IDisposable
 {
-    readonly PlayedGame played = new();
+    // Lures want all cards that come, or coins would lie in the packs.
+    readonly PlayedGame played = new(change: design =>
+        design.lureUpgradeTable.ForEach(step => step.fusionQuantity = 10_000)
+    );
 
     public void Dispose() => played.Dispose();
 
@@ -73,9 +76,15 @@ public sealed class StarMeterWindowTests : IDisposable
     }
 
     static int CoinsOf(StarMeterThresholdModel step) =>
-        step
-            .Reward.PackElementModels.Where(each => each.PackId == ResourceTypes.SOFT_CURRENCY)
-            .Sum(each => each.TotalAmount);
+        step.Reward.PackElementModels.Sum(each =>
+            each.PackId switch
+            {
+                ResourceTypes.SOFT_CURRENCY => each.TotalAmount,
+                // A beginner's.
+                "PURSE" => each.TotalAmount * 166,
+                _ => 0,
+            }
+        );
 
     TView Top<TState, TView>()
         where TState : IState

@@ -268,6 +268,8 @@ public sealed class InterruptionTests : IDisposable
                     {
                         resourceAmountText = pill.Value,
                         icon = pill.Icon.Node.Add(new LoadableImage()),
+                        button = pill.Plus!,
+                        plus = pill.Plus!.Node,
                     }
                 );
                 var coins = new SingleResourceViewModel { Amount = 100 };

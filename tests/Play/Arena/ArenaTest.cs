@@ -103,17 +103,10 @@ public sealed class ArenaTest : IDisposable
 
     void Begin()
     {
-        played.Engine.Tap(Button);
+        played.Choose("arena.title");
         angler.Until(() => played.Window is ArenaMinigameState { IsActive: true });
         angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_CATCH));
     }
-
-    TkButton Button =>
-        played
-            .Find<MainScreenElementsContainer>()
-            .GetElementByType(ElementType.ArenaButton)!
-            .Node.Below<RoundButtonView>()!
-            .button;
 
     void Shoot(string name) => played.Shoot($"arena/{name}");
 }

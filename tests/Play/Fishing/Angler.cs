@@ -45,7 +45,7 @@ sealed class Angler(PlayedGame played, bool isNew = false)
         Until(() =>
         {
             if (Is(MinigameStatus.FIGHTING))
-                Hold(Frame.LineTension < Wanted);
+                Hold(Wants(Frame));
             return Fight is not { MinigameResult: MinigameResult.NONE };
         });
         Hold(false);
@@ -64,13 +64,18 @@ sealed class Angler(PlayedGame played, bool isNew = false)
         Land();
     }
 
-    float Wanted =>
-        Frame.Move switch
-        {
-            FishMove.Run or FishMove.Leap => .4f,
-            FishMove.Dive or FishMove.Turn => .6f,
-            _ => .5f,
-        };
+    /// <summary>What a move asks for as soon as it begins, and the middle of the bar before and after.</summary>
+    static bool Wants(FightFrame now) =>
+        now.IsHeld || now.AskedIn > .1f || now.LineBreakProgress > .1f
+            ? now.LineTension < .5f
+            : now.Asked switch
+            {
+                FishMove.Run or FishMove.Leap => false,
+                FishMove.Dive => true,
+                // It has to be a new one.
+                FishMove.Turn => now.AskedIn <= 0,
+                _ => now.LineTension < .5f,
+            };
 
     /// <summary>Keeps the hand still after the strike, until a fish gets away: some are landed even so.</summary>
     public void Lose(bool tight)

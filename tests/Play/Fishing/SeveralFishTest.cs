@@ -1,6 +1,6 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
-using Tarnhook.Fishing.MultiFishing;
 using Tarnhook.Rendering;
 using Tarnhook.Server.Developers;
 
@@ -23,8 +23,10 @@ public sealed class SeveralFishTest : IDisposable
         foreach (var buff in buffs)
             game.Command("Helpers.Give", ("buff", buff.Id), ("amount", "9"));
         played.Until(() => buffs.All(buff => buff.Amount >= 9));
-        var hooks = played.Find<MultiFishingMultiplierButtonView>();
-        played.Engine.Tap(hooks.multiFishingButton);
+        var bucket = played.Find<BucketView>();
+        played.Engine.Tap(bucket.button);
+        played.Engine.Run(30);
+        played.Engine.Tap(bucket.tray.hooks.Below<CompartmentView>()!.button);
         // Not all helpers come along yet.
         Assert.Equal(1, game.MultiFishingManager.Model.Multiplier);
         played.Engine.Run(40);
@@ -34,10 +36,12 @@ public sealed class SeveralFishTest : IDisposable
             game.BuffManager.EquipBuff(buff);
             played.Until(() => buff.IsEquipped.Value);
         }
-        game.MultiFishingManager.ChangeMultiplier();
+        played.Engine.Tap(bucket.tray.hooks.Below<CompartmentView>()!.button);
         played.Engine.Run(60);
         played.Shoot("several/main");
         Assert.Equal(2, game.MultiFishingManager.Model.Multiplier);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(30);
 
         var angler = new Angler(played);
         var before = buffs.ToDictionary(buff => buff.Id, buff => buff.Amount);

@@ -34,12 +34,16 @@ public sealed class VariantTest : IDisposable
         baits.DebugAddBait(Best, Plenty);
         played.Until(() => isThere && baits.Model.Baits[Best].IsEquippable);
         played.Engine.Run(90);
-        var panel = played.Find<BaitsPanelMsView>();
-        played.Engine.Tap(panel.activeBait);
+        var bucket = played.Find<BucketView>();
+        played.Engine.Tap(bucket.button);
         played.Engine.Run(30);
-        played.Engine.Tap(panel.selectableBaits.CreatedElements.Last().Element.Get<BaitElement>()!.baitButton);
+        played.Engine.Tap(bucket.tray.baits.Children.Last(bait => bait.Active));
         played.Until(() => baits.Model.ActiveBait?.Id == Best);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(30);
 
+        // His levels have brought some, too.
+        int had = baits.Model.Baits[Best].Amount;
         var angler = new Angler(played);
         angler.Cast();
         angler.WaitForBite();
@@ -55,7 +59,7 @@ public sealed class VariantTest : IDisposable
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
         Assert.True(played.Find<FishVariantBadgeElement>().Model.HasBadge);
-        Assert.Equal(Plenty - fish, baits.Model.Baits[Best].Amount);
+        Assert.Equal(had - fish, baits.Model.Baits[Best].Amount);
         var caught = played.Game.FishVariantManager.GetCaughtVariants(angler.Fight.MainFish.Fish!.Id);
         played.Until(() => caught.IsCompleted);
         Assert.Equal(1, caught.Result.Single(each => each.Variant.Id == variant).CaughtAmount);

@@ -45,10 +45,11 @@ public sealed class GearDepthTest : IDisposable
     [Fact]
     public void Skills_are_learnt_for_tokens_and_for_pearls()
     {
+        var tree = Game.SkillTreeManager.GetSkillTreeForFishery("lake")!;
         Game.Command("SkillBook.Give", ("water", "lake"), ("amount", "4"));
+        played.Until(() => tree.SkillToken!.Amount == 4);
         Open(GearPanelType.SKILL_TREE);
         Shoot("skills");
-        var tree = Game.SkillTreeManager.GetSkillTreeForFishery("lake")!;
         var details = played.Find<SkillDetailsView>();
         played.Engine.Tap(details.buyButton);
         played.Until(() => tree.RootSkill.CurrentLevel == 1);
@@ -177,7 +178,8 @@ public sealed class GearDepthTest : IDisposable
         var merge = played.Find<RodsAutoUpgradeWindowView>();
         int rods = Game.PlayerManager.Player.Backpack.Rods.Count;
         played.Engine.Tap(merge.confirmButton);
-        played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Count < rods);
+        played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Count < rods && !Game.WindowManager.IsBlocking);
+        // With nothing left to merge it closes by itself.
         played.Engine.Run(60);
         Shoot("merged");
         if (Game.GameStateMachine.CurrentState is RodsAutoUpgradeState)

@@ -22,7 +22,7 @@ public sealed class ArenaTest : IDisposable
         played.Dispose();
     }
 
-    void Open() => client.Send(new SendDebugCommandRequest { id = "Arenas.Call" });
+    void Open() => client.Command("Arenas.Call");
 
     ArenaStartFishingReply Cast() => client.Ask<ArenaStartFishingReply>(new ArenaStartFishingRequest { arenaId = Id });
 

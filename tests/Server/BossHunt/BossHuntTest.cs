@@ -192,9 +192,7 @@ public sealed class BossHuntTest : IDisposable
         played.Clock.Advance(2 * 24 * 3600);
         var client = played.Connect();
         client.LogIn("anna");
-        var become = new SendDebugCommandRequest { id = "Maker.Become" };
-        become.parameterValues.Add(new() { id = "level", value = "14" });
-        client.Send(become);
+        client.Command("Maker.Become", ("level", "14"));
         var take = new SendDebugCommandRequest { id = "Wallet.Add" };
         take.parameterValues.Add(new() { id = "resource", value = Tickets });
         take.parameterValues.Add(new() { id = "amount", value = "-1000" });
@@ -224,7 +222,7 @@ public sealed class BossHuntTest : IDisposable
     static BossHuntStartFightReply? Start(BareClient client, BossHuntInfo hunt, string bet)
     {
         client.Send(new BossHuntStartFightRequest { bossHuntId = hunt.bossHuntId, betId = bet });
-        return client.Heard.OfType<BossHuntStartFightReply>().Last() is { bossId.Length: > 0 } reply ? reply : null;
+        return client.Refusal is null ? client.Heard.OfType<BossHuntStartFightReply>().Last() : null;
     }
 
     BossHuntFinishFishingReply? Finish(
@@ -248,9 +246,7 @@ public sealed class BossHuntTest : IDisposable
                 comboBonusFraction = 1,
             }
         );
-        return client.Heard.OfType<BossHuntFinishFishingReply>().Last() is { bossHuntId.Length: > 0 } reply
-            ? reply
-            : null;
+        return client.Refusal is null ? client.Heard.OfType<BossHuntFinishFishingReply>().Last() : null;
     }
 
     static int Claim(BareClient client, BossHuntInfo hunt)

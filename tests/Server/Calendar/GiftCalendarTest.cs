@@ -87,9 +87,7 @@ public sealed class GiftCalendarTest : IDisposable
     BareClient Enter()
     {
         var client = LogIn();
-        var become = new SendDebugCommandRequest { id = "Maker.Become" };
-        become.parameterValues.Add(new() { id = "level", value = "3" });
-        client.Send(become);
+        client.Command("Maker.Become", ("level", "3"));
         played.Clock.Advance(1);
         return client;
     }

@@ -38,7 +38,7 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
             using var client = LogIn();
             // Some 40 minutes of fishing.
             if (day < 7)
-                client.Send(Command("ClanMatch.Work", ("times", "20")));
+                client.Command("ClanMatch.Work", ("times", "20"));
             var match = Assert.Single(client.Ask<ClanEventsReply>(new ClanEventsRequest()).infos);
             var heard = client.Heard.ToList();
             rewards.AddRange(heard.OfType<ClanEventRewardsMessage>().SelectMany(each => each.rewards));
@@ -106,7 +106,7 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
     public void In_weeks_with_a_cup_there_is_a_table()
     {
         using var client = Enter(level: 30);
-        client.Send(Command("Membership.Join", ("clan", "2")));
+        client.Command("Membership.Join", ("clan", "2"));
         ClanSeason? season = null;
         for (int day = 0; season?.type != ClanSeasonMatchMakingTypeEnum.CLASSIC; day++, played.Clock.Advance(Day))
         {
@@ -115,7 +115,7 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
             season = client.Heard.OfType<ClanSeasonNotification>().Last().season!;
         }
         played.Clock.Advance(Day);
-        client.Send(Command("ClanMatch.Work", ("times", "300")));
+        client.Command("ClanMatch.Work", ("times", "300"));
         var table = client
             .Ask<ClanSeasonLeagueDashboardReply>(new ClanSeasonLeagueDashboardRequest { seasonId = season.seasonId! })
             .bucket;
@@ -133,13 +133,13 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
     public void A_player_of_twenty_minutes_a_day_is_a_champion_of_his_clan()
     {
         using var client = Enter();
-        client.Send(Command("Membership.Join", ("clan", "2")));
+        client.Command("Membership.Join", ("clan", "2"));
         // To the next Monday.
         played.Clock.Advance(1.8 * Day);
         double share = 0;
         for (int day = 0; day < 5; day++, played.Clock.Advance(Day))
         {
-            client.Send(Command("ClanMatch.Fish", ("minutes", "20")));
+            client.Command("ClanMatch.Fish", ("minutes", "20"));
             played.Clock.Advance(Day / 2);
             var match = client.Ask<ClanEventsReply>(new ClanEventsRequest()).infos.Single();
             var me = match.membersRanking.MaxBy(each => each.playerId < 100_000 ? 1 : 0)!;
@@ -179,7 +179,7 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
     BareClient Enter(int level = 20)
     {
         var client = LogIn();
-        client.Send(Command("Maker.Become", ("level", $"{level}")));
+        client.Command("Maker.Become", ("level", $"{level}"));
         played.Clock.Advance(1);
         return client;
     }
@@ -189,13 +189,5 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         var client = played.Connect();
         client.LogIn("anna");
         return client;
-    }
-
-    static SendDebugCommandRequest Command(string id, params (string Id, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        foreach (var (name, value) in values)
-            command.parameterValues.Add(new() { id = name, value = value });
-        return command;
     }
 }

@@ -61,14 +61,14 @@ public sealed class ClanPacksTest : IDisposable
         played.Restart(Design());
         using var client = played.Connect();
         client.LogIn("anna");
-        client.Send(Command("Maker.Become", ("level", "20")));
-        client.Send(Command("Membership.Join", ("clan", "2")));
+        client.Command("Maker.Become", ("level", "20"));
+        client.Command("Membership.Join", ("clan", "2"));
         Assert.Null(client.Ask<GetMyClanInfoReply>(new GetMyClanInfoRequest()).chest);
         Assert.Equal(ClanPackInfo.ClanPackStatus.APPROACHING, Pack(client).status);
         played.Clock.Advance(1.1 * Day);
         Assert.Equal((ClanPackInfo.ClanPackStatus.ACTIVE, 0), (Pack(client).status, Pack(client).currentLevel));
         Assert.NotEqual(OpenClanPackReply.ClanPackClaimStatus.OK, Open(client).status);
-        client.Send(Command("ClanPacks.Bring", ("amount", "5")));
+        client.Command("ClanPacks.Bring", ("amount", "5"));
         played.Clock.Advance(3 * Day);
         var ready = Pack(client);
         Assert.Equal(ClanPackInfo.ClanPackStatus.READY_TO_OPEN, ready.status);
@@ -95,12 +95,4 @@ public sealed class ClanPacksTest : IDisposable
 
     static OpenClanPackReply Open(BareClient client) =>
         client.Ask<OpenClanPackReply>(new OpenClanPackRequest { packId = "fish" });
-
-    static SendDebugCommandRequest Command(string id, params (string Id, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        foreach (var (name, value) in values)
-            command.parameterValues.Add(new() { id = name, value = value });
-        return command;
-    }
 }

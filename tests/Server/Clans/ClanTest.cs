@@ -278,7 +278,7 @@ public sealed class ClanTest : IDisposable
         int opened = 0;
         for (int day = 0; day < 22; day++, played.Clock.Advance(Day))
         {
-            client.Send(Command("HookPack.Add", ("hooks", "6")));
+            client.Command("HookPack.Add", ("hooks", "6"));
             // Every other week it is forgotten.
             if (day / 7 % 2 == 0 && Own(client).chest!.status == ClanChestStatus.READY_TO_OPEN)
                 for (int again = 0; again < 2; again++)
@@ -321,7 +321,7 @@ public sealed class ClanTest : IDisposable
     BareClient Enter()
     {
         var client = LogIn();
-        client.Send(Command("Maker.Become", ("level", "30")));
+        client.Command("Maker.Become", ("level", "30"));
         played.Clock.Advance(1);
         return client;
     }
@@ -331,13 +331,5 @@ public sealed class ClanTest : IDisposable
         var client = played.Connect();
         client.LogIn("anna");
         return client;
-    }
-
-    static SendDebugCommandRequest Command(string id, params (string Id, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        foreach (var (name, value) in values)
-            command.parameterValues.Add(new() { id = name, value = value });
-        return command;
     }
 }

@@ -14,9 +14,7 @@ public sealed class InvitationsTest : IDisposable
     {
         using var client = played.Connect();
         client.LogIn("anna");
-        var command = new SendDebugCommandRequest { id = "Maker.Become" };
-        command.parameterValues.Add(new() { id = "level", value = "30" });
-        client.Send(command);
+        client.Command("Maker.Become", ("level", "30"));
         for (int day = 0; day < 6; day++, played.Clock.Advance(Day))
             client.Send(new GetClanInvitationsRequest());
         var waiting = client.Ask<GetClanInvitationsReply>(new GetClanInvitationsRequest()).invitations;

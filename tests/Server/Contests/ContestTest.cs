@@ -25,7 +25,7 @@ public sealed class ContestTest : IDisposable
             Assert.Equal(0, before.myPlace);
             Assert.Equal(4, before.fish.Count);
             Assert.InRange(before.ranking.Count, 30, 49);
-            client.Send(new SendDebugCommandRequest { id = "Championship.Shine" });
+            client.Command("Championship.Shine");
             client.Send(new ChampionshipRankingRequest());
             var after = client.Heard.OfType<ChampionshipRankingReply>().Last().rankings[0];
             Assert.Equal(1, after.myPlace);
@@ -57,9 +57,7 @@ public sealed class ContestTest : IDisposable
     {
         var client = played.Connect();
         client.LogIn("anna");
-        var become = new SendDebugCommandRequest { id = "Maker.Become" };
-        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
-        client.Send(become);
+        client.Command("Maker.Become", ("level", $"{level}"));
         played.Clock.Advance(1);
         return client;
     }

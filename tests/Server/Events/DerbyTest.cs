@@ -51,7 +51,7 @@ public sealed class DerbyTest : IDisposable
             var first = State(client);
             Assert.Equal(0, first.progress);
             for (int i = 0; i < 24; i++)
-                client.Send(new SendDebugCommandRequest { id = "Derby.FillGoal" });
+                client.Command("Derby.FillGoal");
             var last = State(client);
             var design = Design(client, last);
             Assert.Equal(design.thresholds.Last().id, last.achievedThreshold);
@@ -104,7 +104,7 @@ public sealed class DerbyTest : IDisposable
     {
         using var client = Enter(30);
         for (int i = 0; i < 24; i++)
-            client.Send(new SendDebugCommandRequest { id = "Derby.FillGoal" });
+            client.Command("Derby.FillGoal");
         var all = new ClaimAllEventGoalsRewardsRequest { eventId = State(client).id };
         Assert.InRange(client.Ask<ClaimAllEventGoalsRewardsReply>(all).rewards.Count, 2, 9);
         Assert.Empty(client.Ask<ClaimAllEventGoalsRewardsReply>(all).rewards);
@@ -182,9 +182,7 @@ public sealed class DerbyTest : IDisposable
     {
         var client = played.Connect();
         client.LogIn("anna");
-        var become = new SendDebugCommandRequest { id = "Maker.Become" };
-        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
-        client.Send(become);
+        client.Command("Maker.Become", ("level", $"{level}"));
         played.Clock.Advance(1);
         return client;
     }

@@ -17,21 +17,21 @@ public sealed class FlashEventTest : IDisposable
     {
         using var client = played.Connect();
         client.LogIn("anna");
-        Command(client, "Maker.Become", ("level", "30"));
+        client.Command("Maker.Become", ("level", "30"));
         // To the next Wednesday.
         var now = played.Clock.GetUtcNow();
         played.Clock.Advance((((int)DayOfWeek.Wednesday - (int)now.DayOfWeek + 7) % 7) * 24 * 3600 + 1);
         var locked = State(client);
         Assert.Equal(SingleEventInfo.Status.LOCKED, locked.status);
 
-        Command(client, "FlashEvent.FillGoal");
+        client.Command("FlashEvent.FillGoal");
         var open = State(client);
         Assert.Equal(SingleEventInfo.Status.ACTIVE, open.status);
         Assert.InRange(open.timeToEnd, 3590, 3600);
         Assert.Equal(3, Slots(open).Count);
 
         // A goal is done: its slot is empty until the time has come.
-        Command(client, "FlashEvent.FillGoal");
+        client.Command("FlashEvent.FillGoal");
         Assert.Equal(2, Slots(State(client)).Count);
         Assert.InRange(Group(State(client)).timeToNextActiveTaskSlotsFreeRefill, 170, 180);
         played.Clock.Advance(181);
@@ -39,7 +39,7 @@ public sealed class FlashEventTest : IDisposable
         Assert.Equal(3, Slots(refilled).Count);
         Assert.Equal(0, Group(refilled).timeToNextActiveTaskSlotsFreeRefill);
 
-        Command(client, "FlashEvent.FillGoal");
+        client.Command("FlashEvent.FillGoal");
         var refill = new EventTargetSlotRefillRequest
         {
             eventId = open.id,
@@ -105,15 +105,6 @@ public sealed class FlashEventTest : IDisposable
         }
         places.Sort();
         Assert.True(places[1] >= best && places[10] <= worst, string.Join(' ', places));
-    }
-
-    static void Command(BareClient client, string id, params (string Id, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.AddRange(
-            values.Select(each => new DebugCommandParameterValue { id = each.Id, value = each.Value })
-        );
-        client.Send(command);
     }
 
     static uint Pearls(BareClient client) =>

@@ -58,9 +58,7 @@ public sealed class FeatureTest : IDisposable
         using (var client = played.Connect())
         {
             client.LogIn("anna");
-            var rise = new SendDebugCommandRequest { id = "Profile.Rise" };
-            rise.parameterValues.Add(new() { id = "levels", value = "5" });
-            client.Send(rise);
+            client.Command("Profile.Rise", ("levels", "5"));
             Land(client, 5);
             var ranking = client.Heard.OfType<GetEventRankingReply>().Last().ranking;
             Assert.Equal(25, ranking.Count);

@@ -17,15 +17,17 @@ public sealed class BaitTest : IDisposable
     {
         using var client = played.Enter(30);
         // Worms are for the lures of common fish.
-        var own = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.backpack!.lures;
-        string lure = own.First(each =>
+        var own = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!;
+        string lure = own.backpack!.lures.First(each =>
             each.level > 0 && PlayedServer.Content.Root.lureTable.Find(lure => lure.id == each.id)!.rank == "COMMON"
         ).id!;
         Assert.True(client.Ask<EquipLureReply>(new EquipLureRequest { lureId = lure }).result);
         Assert.Equal(0, Coloured(client));
         foreach (var (bait, least, most) in ((string, int, int)[])[("worm.1", 2, 22), ("worm.3", 22, 52)])
         {
-            client.Send(new DebugGiveBait { baitId = bait, amount = Fish + 1 });
+            // His levels have brought some.
+            int had = own.baits.Where(each => each.id == bait).Sum(each => (int)each.amount);
+            client.Send(new DebugGiveBait { baitId = bait, amount = Fish + 1 - had });
             client.Send(new EquipBaitRequest { baitId = bait });
             Assert.InRange(Coloured(client), least, most);
             var left = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.baits;
@@ -61,7 +63,7 @@ public sealed class BaitTest : IDisposable
         {
             var bite = client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!;
             coloured += string.IsNullOrEmpty(bite.fishVariantId) ? 0 : 1;
-            played.Clock.Advance(30);
+            played.Clock.Advance(60);
             Assert.NotNull(client.Ask<FinishFishingReply>(FirstHourTest.Success(.5f)).successInfo);
         }
         return coloured;

@@ -13,17 +13,6 @@ static class GearClient
         return client;
     }
 
-    public static void Command(this BareClient client, string id, params (string Id, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.AddRange(
-            values.Select(each => new DebugCommandParameterValue { id = each.Id, value = each.Value })
-        );
-        client.Send(command);
-    }
-
-    public static T Last<T>(this BareClient client) => client.Heard.OfType<T>().Last();
-
     static IEnumerable<PlayerInfo> News(BareClient client) =>
         client
             .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)

@@ -21,9 +21,10 @@ public sealed class RodTest : IDisposable
         var after = client.Rods(Water);
         Assert.DoesNotContain(after, rod => gone.Contains(rod.rodInstanceInfo!.instanceId));
         Assert.Equal(gone.Count, after.Count(rod => rod.rodInstanceInfo!.level == 2 && before.Contains(IdOf(rod))));
-        // Nothing is left to merge.
+        // Nothing is left to merge but what has lost its lures to a better rod.
+        int left = Spare(client, 1).Count;
         client.Send(new MassAutoUpgradeRequest { fisheryId = Water, rodLevels = { 1 } });
-        Assert.Empty(client.Last<MassAutoUpgradeReply>().removedResourceRodsInstanceIds);
+        Assert.Equal(left / 2, client.Last<MassAutoUpgradeReply>().removedResourceRodsInstanceIds.Count);
     }
 
     [Fact]

@@ -36,7 +36,8 @@ public sealed class TwiceTest : IDisposable
         switch (what)
         {
             case "evolve a rod":
-                client.Command("RodRack.Give", ("water", Water), ("level", "1"), ("amount", "2"));
+                // Some may turn out good enough to get lures at once.
+                client.Command("RodRack.Give", ("water", Water), ("level", "1"), ("amount", "8"));
                 var rods = client.Rods(Water).ConvertAll(rod => rod.rodInstanceInfo!);
                 var spare = rods.FindAll(rod => rod.level == 1 && rod.assignedLures.Count == 0);
                 return new EvolveRodRequest

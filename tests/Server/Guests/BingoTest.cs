@@ -60,7 +60,7 @@ public sealed class BingoTest : Visitor
         ClaimableReward[] won;
         using (var client = Enter("bingo"))
         {
-            Command(client, "Bingos.AlmostBingo");
+            client.Command("Bingos.AlmostBingo");
             var reply = Draw(client, isJoker: true)!;
             Assert.Equal("1", reply.drawnMatrixFields.Single());
             Assert.Equal(["row1", "column1", "down"], reply.gainedSpecialRewardFields);

@@ -25,7 +25,7 @@ public sealed class SlotsTest : Visitor
     {
         using var client = Enter("slots");
         Pull(client);
-        Command(client, "Slots.AlmostFull");
+        client.Command("Slots.AlmostFull");
         int before = Machine(client).points;
         int tokens = (int)Tokens(client);
         var reply = Pull(client, bet: 3);

@@ -16,9 +16,9 @@ public abstract class Visitor : IDisposable
     protected BareClient Enter(string guest)
     {
         var client = LogIn();
-        Command(client, "Maker.Become", ("level", "20"));
-        Command(client, "Wallet.Add", ("resource", "default"), ("amount", $"{100 - Tokens(client)}"));
-        Command(client, "Welcome.Call", ("guest", guest));
+        client.Command("Maker.Become", ("level", "20"));
+        client.Command("Wallet.Add", ("resource", "default"), ("amount", $"{100 - Tokens(client)}"));
+        client.Command("Welcome.Call", ("guest", guest));
         played.Clock.Advance(1);
         return client;
     }
@@ -28,15 +28,6 @@ public abstract class Visitor : IDisposable
         var client = played.Connect();
         client.LogIn("anna");
         return client;
-    }
-
-    protected static void Command(BareClient client, string id, params (string Name, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.AddRange(
-            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
-        );
-        client.Send(command);
     }
 
     protected static long Tokens(BareClient client) => Has(client, "default");

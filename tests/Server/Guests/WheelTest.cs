@@ -68,10 +68,10 @@ public sealed class WheelTest : Visitor
     {
         using var client = Enter("wheel");
         var wheel = Wheel(client);
-        Command(client, "Wallet.Take", ("resource", "default"), ("amount", "100"));
-        Command(client, "Wallet.Add", ("resource", "default"), ("amount", "-100"));
+        client.Command("Wallet.Take", ("resource", "default"), ("amount", "100"));
+        client.Command("Wallet.Add", ("resource", "default"), ("amount", "-100"));
         Assert.Null(Spin(client, wheel));
-        Command(client, "Wallet.Add", ("resource", "default"), ("amount", "5"));
+        client.Command("Wallet.Add", ("resource", "default"), ("amount", "5"));
         Assert.Equal(SpinWheelReply.Result.WRONG_WHEEL, Spin(client, new() { chainId = "x", wheelId = "y" })!.result);
         played.Clock.Advance(26 * 3600);
         Assert.Equal(SpinWheelReply.Result.NO_WHEEL, Spin(client, wheel)!.result);
@@ -84,7 +84,7 @@ public sealed class WheelTest : Visitor
     {
         using var client = Enter("wheel");
         var wheel = Wheel(client);
-        Command(client, "Wallet.Add", ("resource", "default"), ("amount", "100000"));
+        client.Command("Wallet.Add", ("resource", "default"), ("amount", "100000"));
         SpinWheelReply reply;
         do reply = Spin(client, wheel)!;
         while (reply.spinResult!.fieldId != "jackpot");

@@ -21,8 +21,8 @@ public sealed class BuffMeterTest : Visitor
     BareClient Begin()
     {
         var client = LogIn();
-        Command(client, "Maker.Become", ("level", "40"));
-        Command(client, "BuffMeter.Start");
+        client.Command("Maker.Become", ("level", "40"));
+        client.Command("BuffMeter.Start");
         return client;
     }
 
@@ -36,7 +36,7 @@ public sealed class BuffMeterTest : Visitor
         Assert.Equal(0, Stand(client).progress);
         foreach (var (buff, points) in ((string, int)[])[("sonar.buff", 1), ("lure.buff", 3), ("damage.buff", 6)])
         {
-            Command(client, "Helpers.Give", ("buff", buff), ("amount", "9"));
+            client.Command("Helpers.Give", ("buff", buff), ("amount", "9"));
             Assert.True(client.Ask<EquipBuffReply>(new EquipBuffRequest { buffId = buff }).result);
             Land(client);
             Assert.Equal(points, Stand(client).progress);
@@ -54,7 +54,7 @@ public sealed class BuffMeterTest : Visitor
                 .SingleOrDefault()
                 ?.freeReward
         );
-        Command(client, "BuffMeter.Fill", ("points", "80"));
+        client.Command("BuffMeter.Fill", ("points", "80"));
         var buy = new BuffMeterThresholdOfferBuyRequest { offerId = "meter.helpers", priceId = "pearls" };
         Assert.Null(client.Send(buy).OfType<BuffMeterThresholdOfferBuyReply>().SingleOrDefault()?.reward);
         for (int left = 2; left >= 0; left--)
@@ -65,7 +65,7 @@ public sealed class BuffMeterTest : Visitor
         }
         Assert.False(Stand(client).thresholdToClaim);
 
-        Command(client, "Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "100"));
+        client.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "100"));
         var window = client.Ask<BuffMeterWindowReply>(new BuffMeterWindowRequest());
         Assert.Equal([true, true, true, false, false], window.thresholds.Select(each => each.showOffer));
         Assert.NotNull(client.Ask<BuffMeterThresholdOfferBuyReply>(buy).reward);
@@ -79,7 +79,7 @@ public sealed class BuffMeterTest : Visitor
         foreach (bool isAway in (bool[])[false, true])
         {
             using var client = Begin();
-            Command(client, "BuffMeter.Fill", ("points", "45"));
+            client.Command("BuffMeter.Fill", ("points", "45"));
             if (isAway)
             {
                 client.Dispose();

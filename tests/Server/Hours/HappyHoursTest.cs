@@ -24,7 +24,7 @@ public sealed class HappyHoursTest : Visitor
     public void A_reward_begins_an_hour_in_which_a_helper_costs_nothing()
     {
         using var client = LogIn();
-        Command(client, "Maker.Become", ("level", "20"));
+        client.Command("Maker.Become", ("level", "20"));
         long had = Info(client).backpack!.buffs.Find(buff => buff.id == "chance.buff")?.amount ?? 0;
         var hours = Now(client, Begin("happyHour.bait")).models.Single();
         Assert.Equal(("happyHour.bait", 3600u, false), (hours.id, hours.timeToEnd, hours.isNew));
@@ -42,8 +42,8 @@ public sealed class HappyHoursTest : Visitor
     public void On_their_days_all_run_until_the_morning_and_are_new_until_the_first_cast()
     {
         using var client = LogIn();
-        Command(client, "Maker.Become", ("level", "40"));
-        Command(client, "Maker.GoTo", ("day", "wed"));
+        client.Command("Maker.Become", ("level", "40"));
+        client.Command("Maker.GoTo", ("day", "wed"));
         played.Clock.Advance(1);
         using (var again = LogIn())
         {

@@ -221,7 +221,7 @@ public sealed class OffersTest : IDisposable
     public void A_coupon_adds_to_what_it_is_for_while_it_runs()
     {
         using var client = played.Visit(30);
-        client.Command("CouponBook.Add", "id", "coupon.helpers");
+        client.Command("CouponBook.Add", ("id", "coupon.helpers"));
         Assert.Equal(2, SonarsFor(2));
         client.Send(new CouponActivatedNotification { instanceId = Coupons()[0].instanceId });
         Assert.Equal(Coupon.Status.ACTIVATED, Coupons()[0].activationStatus);

@@ -62,7 +62,7 @@ public sealed class SeasonPassTest : IDisposable
                 if (day == 20)
                 {
                     int before = Info(client).energyInfos[0].energy;
-                    Command(client, "Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "400"));
+                    client.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "400"));
                     var buy = new BattlePassBuyGoldPassRequest { battlePassId = Pass, singlePriceModelId = "pearls" };
                     client.Send(buy);
                     client.Send(buy);
@@ -96,16 +96,16 @@ public sealed class SeasonPassTest : IDisposable
         using var client = Enter();
         int Energy() => Info(client).energyInfos[1].energy;
         for (int fish = 0; fish < 20; fish++)
-            Command(client, "WishedFish.Land", ("stars", "3"));
+            client.Command("WishedFish.Land", ("stars", "3"));
         Assert.Equal(50, Energy());
         played.Clock.Advance(21 * 3600);
-        Command(client, "WishedFish.Land", ("stars", "3"));
+        client.Command("WishedFish.Land", ("stars", "3"));
         Assert.Equal(53, Energy());
         // Nobody jumps over a step that waits.
-        Command(client, "SeasonPasses.AddEnergy", ("energy", "1"));
+        client.Command("SeasonPasses.AddEnergy", ("energy", "1"));
         played.Clock.Advance(21 * 3600);
         for (int fish = 0; fish < 20; fish++)
-            Command(client, "WishedFish.Land", ("stars", "3"));
+            client.Command("WishedFish.Land", ("stars", "3"));
         var waiting = Info(client).thresholdsInfos[1].thresholdIdsToClaim;
         Assert.Equal(["star1", "star2"], waiting);
         Assert.Null(Claimed(client, Step("star2")));
@@ -183,7 +183,7 @@ public sealed class SeasonPassTest : IDisposable
     BareClient Enter(int level = 30)
     {
         var client = LogIn();
-        Command(client, "Maker.Become", ("level", $"{level}"));
+        client.Command("Maker.Become", ("level", $"{level}"));
         played.Clock.Advance(1);
         return client;
     }
@@ -193,13 +193,5 @@ public sealed class SeasonPassTest : IDisposable
         var client = played.Connect();
         client.LogIn("anna");
         return client;
-    }
-
-    static void Command(BareClient client, string id, params (string Id, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        foreach (var (name, value) in values)
-            command.parameterValues.Add(new() { id = name, value = value });
-        client.Send(command);
     }
 }

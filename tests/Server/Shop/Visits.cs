@@ -12,20 +12,11 @@ static class Visits
         client.LogIn("anna");
         if (level == 0)
             return client;
-        var become = new SendDebugCommandRequest { id = "Maker.Become" };
-        become.parameterValues.Add(new() { id = "level", value = $"{level}" });
-        client.Send(become);
+        client.Command("Maker.Become", ("level", $"{level}"));
         // The shop puts out the goods of the day as soon as it is open.
         played.Clock.Advance(1);
         client.Send(new RefreshRequest());
         return client;
-    }
-
-    public static void Command(this BareClient client, string id, string name, string value)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.Add(new() { id = name, value = value });
-        client.Send(command);
     }
 
     public static void Give(this BareClient client, string resource, int amount)

@@ -13,19 +13,10 @@ public sealed class VillageTest : IDisposable
     {
         var client = played.Connect();
         client.LogIn("anna");
-        Command(client, "Maker.Become", ("level", "13"));
+        client.Command("Maker.Become", ("level", "13"));
         foreach (string resource in (string[])["timber", "rope", "iron", "SOFT_CURRENCY", "HARD_CURRENCY"])
-            Command(client, "Wallet.Add", ("resource", resource), ("amount", goods.ToString()));
+            client.Command("Wallet.Add", ("resource", resource), ("amount", goods.ToString()));
         return client;
-    }
-
-    static void Command(BareClient client, string id, params (string Name, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        command.parameterValues.AddRange(
-            values.Select(each => new DebugCommandParameterValue { id = each.Name, value = each.Value })
-        );
-        client.Send(command);
     }
 
     static HouseDetails House(BareClient client, string id) =>
@@ -218,7 +209,7 @@ public sealed class VillageTest : IDisposable
         Assert.NotNull(Upgrade(client, Ship));
         Assert.NotNull(Upgrade(client, "sawmill"));
         Set(client, "workshop", 1);
-        Command(client, "Wallet.Add", ("resource", "plain_bait"), ("amount", "12"));
+        client.Command("Wallet.Add", ("resource", "plain_bait"), ("amount", "12"));
         Assert.NotNull(Make(client, "spiced_worm_tin"));
         played.Clock.Advance(3610);
         Assert.Equal(120u, House(client, Ship).farmDetails!.producedResources);

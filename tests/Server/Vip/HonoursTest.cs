@@ -15,19 +15,19 @@ public sealed class HonoursTest : IDisposable
     public void Spending_leads_from_tier_to_tier_and_each_says_welcome_once()
     {
         var client = LogIn();
-        Command(client, "Maker.Become", ("level", "8"));
+        client.Command("Maker.Become", ("level", "8"));
         played.Clock.Advance(1);
         Spend(client);
         // The points count from the start, but nobody is a guest before his level.
         Assert.Equal(200, Vip(client).points);
         Assert.Equal("", Vip(client).vipTierId);
 
-        Command(client, "Maker.Become", ("level", "16"));
+        client.Command("Maker.Become", ("level", "16"));
         played.Clock.Advance(1);
         Assert.Equal("vip2", Vip(client).vipTierId);
         Assert.Equal(["vip1", "vip2"], Welcomes(client));
 
-        Command(client, "Honours.Add", ("points", "900"));
+        client.Command("Honours.Add", ("points", "900"));
         played.Clock.Advance(1);
         Assert.Equal("vip4", Vip(client).vipTierId);
         Assert.Equal(30 * 24 * 3600, Vip(client).secondsLeft, 5d);
@@ -41,7 +41,7 @@ public sealed class HonoursTest : IDisposable
         Assert.Single(client.Heard.OfType<VipTierDemotionMessage>());
         Assert.Equal("vip3", Vip(client).vipTierId);
         Assert.False(Vip(client).secondsLeftSpecified);
-        Command(client, "Honours.Add", ("points", "5"));
+        client.Command("Honours.Add", ("points", "5"));
         played.Clock.Advance(1);
         Assert.Equal("vip4", Vip(client).vipTierId);
         Assert.Empty(client.Heard.OfType<VipTierPromotionMessage>());
@@ -52,12 +52,12 @@ public sealed class HonoursTest : IDisposable
     public void Whoever_spends_now_and_then_keeps_a_tier_that_could_be_lost()
     {
         using var client = LogIn();
-        Command(client, "Maker.Become", ("level", "20"));
-        Command(client, "Honours.Add", ("points", "1000"));
+        client.Command("Maker.Become", ("level", "20"));
+        client.Command("Honours.Add", ("points", "1000"));
         for (int week = 0; week < 10; week++)
         {
             played.Clock.Advance(7 * Day);
-            Command(client, "Honours.Add", ("points", "1"));
+            client.Command("Honours.Add", ("points", "1"));
         }
         Assert.Equal("vip4", Vip(client).vipTierId);
     }
@@ -66,11 +66,11 @@ public sealed class HonoursTest : IDisposable
     public void Bonuses_lie_on_top_of_rewards_and_are_counted()
     {
         using var client = LogIn();
-        Command(client, "Maker.Become", ("level", "20"));
-        Command(client, "Honours.Add", ("points", "1000"));
+        client.Command("Maker.Become", ("level", "20"));
+        client.Command("Honours.Add", ("points", "1000"));
         played.Clock.Advance(1);
         var before = Vip(client);
-        Command(client, "RewardBook.Grant", ("pack", "name"), ("source", "Test"));
+        client.Command("RewardBook.Grant", ("pack", "name"), ("source", "Test"));
         var reward = client.Heard.OfType<GivenFishRewardMessage>().Last().rewards!;
         var coins = reward.mainPart!.resources.Single(each => each.type!.id == "SOFT_CURRENCY").amount;
         var more = reward.mainPart.vipResources.Single().amount;
@@ -88,7 +88,7 @@ public sealed class HonoursTest : IDisposable
 
     void Spend(BareClient client)
     {
-        Command(client, "Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "200"));
+        client.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "200"));
         client.Send(new BattlePassBuyGoldPassRequest { battlePassId = "season", singlePriceModelId = "pearls" });
     }
 
@@ -109,13 +109,5 @@ public sealed class HonoursTest : IDisposable
         var client = played.Connect();
         client.LogIn("anna");
         return client;
-    }
-
-    static void Command(BareClient client, string id, params (string Id, string Value)[] values)
-    {
-        var command = new SendDebugCommandRequest { id = id };
-        foreach (var (name, value) in values)
-            command.parameterValues.Add(new() { id = name, value = value });
-        client.Send(command);
     }
 }

@@ -15,6 +15,7 @@ static class ElementsPage
         ("Popups", PopupElements.Build),
         ("Asking", QuestionElements.Build),
         ("Window", WindowElements.Build),
+        ("Places", PlaceElements.Build),
         ("Parts", PartElements.Build),
         ("Choices", ChoiceElements.Build),
         ("Moving", MovingElements.Build),
@@ -52,7 +53,7 @@ static class ElementsPage
         new PhraselManager().Setup(new WrittenTexts());
         var room = page.Child(Fill.Inset(0, 84, 0, 0), "Elements");
         sections[section].Build(room.Add(new Fitting()).Sheet);
-        Tabs(page, 0, 72, [.. Sections], section, chosen => Show(page, chosen, language));
+        Tabs(page, 0, 68, [.. Sections], section, chosen => Show(page, chosen, language));
         Tabs(page, 1, 84, [.. Languages], language, chosen => Show(page, section, chosen));
     }
 

@@ -41,7 +41,7 @@ public sealed class ContentManager : AbstractGameManager
     {
         base.OnCreated();
         cache = new();
-        ContentModelAvailable.Add(() => Game?.OnContentModelAvailable());
+        ContentModelAvailable.Add(() => Game.OnContentModelAvailable());
     }
 
     /// <summary>A step under way ends before this returns; the next one does not begin.</summary>

@@ -67,8 +67,6 @@ namespace Tarnhook.Features.Account
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             LinkAccount.Add(Game.MessagesManager.AddMessage);
             Register<LinkedAccountInfoReply>(OnLinkedAccountInfo);
             Register<AccountLinkReply>(_ => IsAccountLinked = true);

@@ -36,7 +36,7 @@ public sealed class AcquireEmailPopupController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.applyButton.OnClick, () => MainThread.Forget(Apply(View.inputField.Text)));
+        Dispatcher.RegisterEvent(View.applyButton.OnClick, () => Apply(View.inputField.Text));
         View.inputField.Submitted += _ => MainThread.Forget(Apply(View.inputField.Text));
     }
 
@@ -116,10 +116,7 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.CurrentAcquisitionState, Show);
-        ModelObserver.Observe(
-            Model.IsInputValid,
-            isValid => inputInvalidStateSwitch.ChangeState(TarnhookStateSwitch.Get(!isValid))
-        );
+        ModelObserver.Observe(Model.IsInputValid, isValid => inputInvalidStateSwitch.Show(!isValid));
     }
 
     void Show(AcquisitionState state)

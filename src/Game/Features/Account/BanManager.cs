@@ -86,9 +86,7 @@ namespace Tarnhook.Features.Account
         {
             base.OnResumeState();
             // Only a server that has somebody to ask says where.
-            View.hasSupportStateSwitch.ChangeState(
-                TarnhookStateSwitch.Get(Texts.GetOr(SupportAddress, null) is not null)
-            );
+            View.hasSupportStateSwitch.Show(Texts.GetOr(SupportAddress, null) is not null);
         }
 
         void OnOver()

@@ -26,18 +26,12 @@ namespace Tarnhook.Features.Account
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<ShowGetEmailWindowMessage>(_ => Game.MessagesManager.AddMessage(new GetEmailWindowMessage()));
             Register<ShowVerifyWindowRequest>(_ => Game.MessagesManager.AddMessage(new GetEmailVerifyWindowMessage()));
-            IsEmailVerified.Register(this, _ => Game.MainScreenWindowManager.MenuChanged.Invoke());
-            Game.MainScreenWindowManager.AddMenuRow(
-                new(SlidingMenuButtonType.EmailCollection, "email.menu", "inbox", _ => SendRequestForEmailWindow())
-                {
-                    IsEnabled = () =>
-                        LiveContent.Settings.EmailAcquisitionSettings.ShowEmailCollectionButton
-                        && !IsEmailVerified.Value,
-                }
+            Game.MainScreenWindowManager.AddPlank(() =>
+                LiveContent.Settings.EmailAcquisitionSettings.ShowEmailCollectionButton && !IsEmailVerified.Value
+                    ? new(Door.Menu, "email.menu", "inbox", () => SendRequestForEmailWindow())
+                    : null
             );
         }
 

@@ -29,14 +29,16 @@ namespace Tarnhook.Features.Achievements
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Game?.MainScreenWindowManager.AddMenuRow(
-                new(SlidingMenuButtonType.Achievements, "achievements.title", "trophy", _ => OpenAchievementsWindow())
+            Game.MainScreenWindowManager.AddPlank(() =>
+            {
+                var waiting = NotificationCounter.GetAmountNotification();
+                return new(Door.Menu, "achievements.title", "trophy", OpenAchievementsWindow)
                 {
-                    NotificationsAmount = NotificationCounter,
-                    HasButton = () => Game.MainScreenWindowManager.HasBeginnersButtons,
-                    LockFeatureType = LockFeatureType.ACHIEVEMENTS,
-                }
-            );
+                    Line = waiting > 0 ? Phrasel.GetPhrasel("achievements.waiting", waiting) : "",
+                    Badge = waiting,
+                    Lock = LockFeatureType.ACHIEVEMENTS,
+                };
+            });
         }
 
         public override void OnGameModelAvailable()
@@ -60,11 +62,10 @@ namespace Tarnhook.Features.Achievements
         public AchievementQuestModel? GetAchievementQuest(string? id) =>
             id is null ? null : achievementQuests.GetValueOrDefault(id);
 
-        /// <summary>None when the server refuses.</summary>
-        public async Task<ClaimableRewardModel?> ClaimAchievement(string id)
+        public async Task<ClaimableRewardModel> ClaimAchievement(string id)
         {
             var reply = await SendRequest<ClaimAchievementReply>(new ClaimAchievementRequest { achievementId = id });
-            return reply is { result: true, reward: { } reward } ? Game.RewardManager.Create(reward) : null;
+            return Game.RewardManager.Create(reply.reward!);
         }
 
         public void OpenAchievementsWindow() =>

@@ -85,6 +85,7 @@ public sealed class AchievementQuestModel(QuestContentModel contentModel) : Upda
 
     public string Id => contentModel.Id;
     public string ConditionTranslation => contentModel.ConditionTranslation;
+    public ILoadEntry Icon => contentModel.Icon;
 
     /// <summary>The value has grown since it was first known.</summary>
     public bool HasProgress { get; private set; }

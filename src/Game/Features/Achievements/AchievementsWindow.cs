@@ -35,8 +35,8 @@ public sealed class AchievementsController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.ClaimClicked, row => MainThread.Forget(Claim(row)));
-        Dispatcher.RegisterEvent(View.claimAllButton.OnClick, () => MainThread.Forget(ClaimAll()));
+        Dispatcher.RegisterEvent(View.ClaimClicked, Claim);
+        Dispatcher.RegisterEvent(View.claimAllButton.OnClick, ClaimAll);
     }
 
     protected override void SetupObserver()
@@ -48,7 +48,7 @@ public sealed class AchievementsController
 
     AmountNotificationCounter Waiting => Context.Game.AchievementManager.NotificationCounter;
 
-    void OfferAll() => View.OfferAll(Waiting.GetAmountNotification() > 1);
+    void OfferAll() => View.OfferAll(Waiting.GetAmountNotification());
 
     /// <summary>Also the next steps of what has got further already. One window shows what all of it has brought.</summary>
     async Task ClaimAll()
@@ -58,11 +58,8 @@ public sealed class AchievementsController
         try
         {
             foreach (var each in Model.SortedAchievementModels)
-                while (
-                    each.State == ClaimableModelState.READY_TO_CLAIM
-                    && await Context.Game.AchievementManager.ClaimAchievement(each.Id) is { } reward
-                )
-                    rewards.Add(reward);
+                while (each.State == ClaimableModelState.READY_TO_CLAIM)
+                    rewards.Add(await Context.Game.AchievementManager.ClaimAchievement(each.Id));
         }
         finally
         {
@@ -80,15 +77,17 @@ public sealed class AchievementsController
         try
         {
             await row.reward.PlayClaimAnimation();
-            var reward = await Context.Game.AchievementManager.ClaimAchievement(achievement.Id);
-            if (Status != Status.Destroyed)
-                row.spawnNewRewardAnimation.Play();
-            Context.Game.ClaimableRewardManager.ClaimReward(reward);
+            Context.Game.ClaimableRewardManager.ClaimReward(
+                await Context.Game.AchievementManager.ClaimAchievement(achievement.Id)
+            );
         }
         finally
         {
             if (!row.IsDestroyed)
+            {
+                row.spawnNewRewardAnimation.Play();
                 row.claimButton.Interactable = true;
+            }
         }
     }
 }
@@ -98,18 +97,21 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
 {
     const float Foot = 112;
 
+    public required Node cabinet;
     public required ViewContainer elementsLayout;
 
-    /// <summary>Below the list, where several wait.</summary>
+    /// <summary>Below the cabinet, where several wait.</summary>
+    public required Node foot;
     public required TkButton claimAllButton;
+    public required Label waiting;
 
     public OrderedDelegate<AchievementsBaseElement> ClaimClicked { get; } = new();
 
-    public void OfferAll(bool isOffered)
+    public void OfferAll(int ready)
     {
-        claimAllButton.Node.Active = isOffered;
-        var list = elementsLayout.Above<ScrollArea>()!.Node;
-        list.OffsetMin = list.OffsetMin with { Y = isOffered ? Foot : 0 };
+        foot.Active = ready > 1;
+        waiting.Text = Phrasel.GetPhrasel("achievements.ready", ready);
+        cabinet.OffsetMin = cabinet.OffsetMin with { Y = foot.Active ? Foot : 0 };
     }
 
     protected override void OnModelChanged(AchievementsMainModel? oldModel, AchievementsMainModel newModel)
@@ -117,9 +119,9 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
         base.OnModelChanged(oldModel, newModel);
         elementsLayout.Setup(
             new TkUniformListAdapter<AchievementModel>(
-                AchievementsBaseElement.Row,
+                AchievementsBaseElement.Medal,
                 newModel.SortedAchievementModels
-            ).WithAction(row => ((AchievementsBaseElement)row).ClaimClicked = ClaimClicked.Invoke)
+            ).WithAction(medal => ((AchievementsBaseElement)medal).ClaimClicked = ClaimClicked.Invoke)
         );
     }
 
@@ -128,12 +130,21 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
         "achievements/window",
         ui =>
         {
-            var frame = ui.FullWindow("achievements.title");
+            var frame = ui.FullWindow("achievements.title", Ground.Wood);
+            var cabinet = frame.Room.Panel(Fill, Skin.Timber);
+            var list = cabinet
+                .Panel(Fill.Inset(20, 20, 20, 20), Skin.Panel with { Radius = 12, Shadow = 0 })
+                .List(Fill.Inset(4, 4, 4, 4), Flow.Grid(450, 388));
+            list.Boards(_ => true);
+            var foot = frame.Room.Child(Bottom(92), "Foot");
             return new()
             {
                 closeButton = frame.Close,
-                elementsLayout = frame.Room.List(Fill, Flow.Grid(920, 196)),
-                claimAllButton = frame.Room.Button(Spot(1, 0, 400, 92), Skin.Gold, "achievements.claimAll", "gift"),
+                cabinet = cabinet.Node,
+                elementsLayout = list,
+                foot = foot,
+                waiting = foot.Text(Fill.Inset(20, 0, 460, 0), Skin.Text.Value.Sized(34).ToLeft.Edged()),
+                claimAllButton = foot.Button(Right(420), Skin.Gold, "achievements.claimAll", "gift"),
             };
         }
     )
@@ -142,17 +153,21 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
     };
 }
 
-/// <summary>One achievement: what is asked for, how far it is, and what it brings.</summary>
+/// <summary>One achievement: the medal that the player works at, and what it brings.</summary>
 public sealed class AchievementsBaseElement : BaseElement<AchievementModel>
 {
+    const float Small = .62f;
+
+    public required Award medal;
     public required PhraselText titleText;
     public required Label descriptionText;
     public required CompositeRewardElement reward;
     public required CompositeRewardElement secondReward;
     public required Label numericalProgress;
-    public required Bar progressBar;
+    public required RingBar progressBar;
+
+    /// <summary>The medal itself.</summary>
     public required TkButton claimButton;
-    public required StarRow stars;
     public required Sequence spawnNewRewardAnimation;
 
     [States("IN_PROGRESS", "READY_TO_CLAIM", "COMPLETED")]
@@ -160,37 +175,48 @@ public sealed class AchievementsBaseElement : BaseElement<AchievementModel>
 
     public Action<AchievementsBaseElement>? ClaimClicked { get; set; }
 
-    public static readonly Template<AchievementsBaseElement> Row = new(
-        "achievements/row",
+    public static readonly Template<AchievementsBaseElement> Medal = new(
+        "achievements/medal",
         ui =>
         {
-            ui.Place(Centre(920, 196));
-            var plate = ui.Panel(Fill.Inset(6, 6, 6, 6), Skin.Panel with { Nets = false, Shadow = 4 });
-            var reward = plate.Put(RewardElements.Element, Left(180).High(200).Along(-20));
-            var second = plate.Put(RewardElements.Element, Left(180).High(200).Along(106));
-            reward.Node.Scale = second.Node.Scale = new(.66f, .66f, 1);
-            var text = plate.Child(Fill.Inset(268, 14, 26, 14), "Text");
-            var bar = text.Bar(Bottom(34).Inset(0, 0, 230, 0).Up(6), Skin.Blue);
-            var claim = text.Button(Spot(1, 0, 210, 68), Skin.Gold, "achievements.claim");
-            var done = text.Icon(Spot(1, 0, 76, 76).Inset(0, 0, 60, 0), "check");
+            ui.Place(Centre(450, 388));
+            var hanging = ui.Child(Spot(.5f, 1, 216, 248).Turn(.5f, 1).Along(-56), "Hanging");
+            var rays = hanging.Rays(Centre(480, 480).Up(-16));
+            var ring = hanging.Ring(Centre(250, 250).Up(-16), Skin.Blue, thickness: 10);
+            var medal = hanging.Award(Fill);
+            var claim = hanging.Button(Fill, Colour.White with { A = 0 });
+            var figures = hanging.Panel(Bottom(38).Inset(14, 0, 14, 0).Up(-2), Skin.Small);
+            var done = ui.Icon(Spot(.5f, 1, 76, 76).Along(124).Up(-96), "check");
+            var first = ui.Put(RewardElements.Bare, Spot(.5f, 1, 180, 200));
+            var second = ui.Put(RewardElements.Bare, Spot(.5f, 1, 180, 200));
+            first.Node.Scale = second.Node.Scale = new(Small);
+            var task = ui.Text(Bottom(36).Inset(14, 0, 14, 0).Up(36), Skin.Text.Label.Sized(28).In(Colour.White));
             return new()
             {
-                reward = reward,
+                medal = medal,
+                reward = first,
                 secondReward = second,
-                titleText = text.Phrase(Top(44).Inset(0, 0, 200, 0), Skin.Text.Value.Sized(34).ToLeft),
-                stars = text.Stars(Spot(1, 1, 190, 34).Inset(0, 4, 0, 0), 36, 0),
-                descriptionText = text.Text(Top(40).Inset(0, 48, 0, 0), Skin.Text.Label.ToLeft),
-                progressBar = bar,
-                numericalProgress = bar.Text(Fill, Skin.Text.Small.Edged()),
+                titleText = ui.Phrase(Bottom(50).Inset(14, 0, 14, 0).Up(70), Skin.Text.Heading.Sized(38).Edged()),
+                descriptionText = task,
+                progressBar = ring,
+                numericalProgress = figures.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Small),
                 claimButton = claim,
                 spawnNewRewardAnimation = ui.Sequence(
-                    Step.Scale(reward, .2f, 0),
-                    Step.Scale(reward, .66f, .35f, Curve.OutBack)
+                    Step.Anchored(hanging, hanging.AnchoredPosition + new System.Numerics.Vector2(0, 260), 0),
+                    Step.Anchored(hanging, hanging.AnchoredPosition, .4f, Curve.OutBack)
                 ),
                 achievementStatusStateSwitch = ui.Switch("IN_PROGRESS", "READY_TO_CLAIM", "COMPLETED")
-                    .Show(claim, "READY_TO_CLAIM")
+                    .Show(rays, "READY_TO_CLAIM")
                     .Show(done, "COMPLETED")
-                    .Show(bar, "IN_PROGRESS", "READY_TO_CLAIM"),
+                    .Show(ring, "IN_PROGRESS")
+                    .Change(
+                        task,
+                        text => text.Tint,
+                        (text, tint) => text.Tint = tint,
+                        null,
+                        Skin.Quiet,
+                        ("READY_TO_CLAIM", Skin.Gold.Light)
+                    ),
             };
         }
     );
@@ -198,7 +224,7 @@ public sealed class AchievementsBaseElement : BaseElement<AchievementModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(this));
+        Listen(claimButton.OnClick, Press);
     }
 
     protected override void SetupObserver()
@@ -207,18 +233,33 @@ public sealed class AchievementsBaseElement : BaseElement<AchievementModel>
         ModelObserver.Observe(Model, UpdateElement);
     }
 
+    /// <summary>Its figures come when the pointer rests on it.</summary>
+    protected override void EachFrame() =>
+        numericalProgress.Node.Parent!.Active =
+            Model is { State: ClaimableModelState.IN_PROGRESS }
+            && (claimButton.isPointerInside || claimButton.hasSelection);
+
+    void Press()
+    {
+        if (Model.State == ClaimableModelState.READY_TO_CLAIM)
+            ClaimClicked?.Invoke(this);
+    }
+
     void UpdateElement()
     {
         // What can be worn stands first, as the design has it.
-        var brings = Model.CurrentPack?.UnsortedPackElementModels ?? [];
+        var brings =
+            Model.State == ClaimableModelState.COMPLETED ? [] : Model.CurrentPack?.UnsortedPackElementModels ?? [];
         Show(reward, brings.ElementAtOrDefault(0));
         Show(secondReward, brings.ElementAtOrDefault(1));
         // A single one stands in the middle of the room for two.
-        reward.Node.Place(Left(180).High(200).Along(secondReward.Node.Active ? -20 : 43));
+        reward.Node.Place(Beside(secondReward.Node.Active ? -4 : -74));
+        secondReward.Node.Place(Beside(-132));
         achievementStatusStateSwitch.ChangeState(Model.State.ToString());
         titleText.Setup(Model.TitleTranslationId);
-        stars.Lit = Model.CurrentLevel;
+        medal.Step = Math.Min(Model.CurrentLevel, Model.LevelCount - 1);
         var quest = Model.CurrentLevelModel.AchievementQuest;
+        medal.Icon.Setup(quest.Icon);
         descriptionText.Text = quest.ConditionTranslation;
         var value = float.IsNaN(quest.CurrentValue) ? 0 : MathF.Round(quest.CurrentValue);
         numericalProgress.Text = string.Format(
@@ -229,6 +270,8 @@ public sealed class AchievementsBaseElement : BaseElement<AchievementModel>
         );
         progressBar.Value = value / quest.TargetValue;
     }
+
+    static At Beside(float up) => Spot(.5f, 1, 180, 200).Turn(.5f, 1).Along(124).Up(up);
 
     static void Show(CompositeRewardElement slot, PackAmountElementContentModel? element)
     {

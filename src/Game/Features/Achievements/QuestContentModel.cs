@@ -18,6 +18,11 @@ public class QuestContentModel(QuestProto proto) : TranslatableItemContentModel(
     public float TargetValue { get; } = proto.goal?.value ?? 0;
     public float TargetValueWithUnit => IsWeightGoal ? PhraselValues.KgToLbsIfEnabled(TargetValue) : TargetValue;
     public bool IsWeightGoal => questGoal.IsWeight;
+
+    /// <summary>A fish that counts where not all of them do, else what is to be done.</summary>
+    public ILoadEntry Icon =>
+        questConditions.Find(condition => condition.Example is not null)?.Example?.SmallIcon?.ToDefaultEntry()
+        ?? LoadEntry.CreateFromResource($"icons/{questGoal.Icon}");
     public RewardContentModel? Reward => LiveContent.GetReward(proto.reward);
 
     /// <summary>In the player's language and units.</summary>
@@ -49,6 +54,19 @@ public sealed class QuestGoalContentModel(GoalProto proto)
 {
     public string TranslationReplacementKey { get; } = $"{{qg_{proto.goalType.ToString().ToLowerInvariant()}}}";
     public bool IsWeight => proto.goalType == QuestGoalTypeEnumProto.SUM_WEIGHT;
+    public string Icon =>
+        proto.goalType switch
+        {
+            QuestGoalTypeEnumProto.SUM_UNIQUE_FISH => "album",
+            QuestGoalTypeEnumProto.SUM_GEAR_UPGRADE or QuestGoalTypeEnumProto.SUM_UNIQUE_LURE => "lure",
+            QuestGoalTypeEnumProto.PLAYER_LVL => "experience",
+            QuestGoalTypeEnumProto.FISHERY_UNLOCK => "map",
+            QuestGoalTypeEnumProto.SUM_OPEN_BOOSTER => "gift",
+            QuestGoalTypeEnumProto.SUM_USE_BUFF => "sonar",
+            QuestGoalTypeEnumProto.SUM_STARS => "star",
+            QuestGoalTypeEnumProto.DUEL_FINISHED => "duel",
+            _ => "fish",
+        };
     public IValueConverter CurrentConverter =>
         IsWeight ? Phrasel.Values.SimpleWeightConverter : Phrasel.Values.ValueConverter;
     public string TranslationReplacementValue =>
@@ -65,6 +83,14 @@ public class QuestConditionContentModel(ConditionProto proto)
     public QuestConditionTypeEnumProto Type => proto.conditionType;
     public string TranslationReplacementKey { get; } = $"{{qc_{proto.conditionType.ToString().ToLowerInvariant()}}}";
     public string TranslationReplacementValue => CreateTranslationReplacementValue();
+
+    /// <summary>A fish that it lets count; none where it asks for something else.</summary>
+    public virtual FishContentModel? Example =>
+        Type == QuestConditionTypeEnumProto.EXACT_RARITY
+            ? LiveContent.AllFish.FirstOrDefault(fish =>
+                fish.Rarity.ToString().Equals(Value, StringComparison.OrdinalIgnoreCase)
+            )
+            : null;
 
     protected virtual string CreateTranslationReplacementValue() => Phrasel.GetPhrasel(TranslationReplacementId);
 
@@ -117,6 +143,8 @@ public sealed class FishQuestConditionContentModel(ConditionProto proto) : Quest
             .Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(id => LiveContent.GetFish(id, canBeNull: true))
             .OfType<FishContentModel>();
+
+    public override FishContentModel? Example => Fish.LastOrDefault();
 
     protected override string CreateTranslationReplacementValue() =>
         string.Join(", ", Fish.Select(fish => Phrasel.GetPhrasel(fish.TranslationId)));

@@ -103,37 +103,3 @@ public sealed class ArenaAvailabilityModel : UpdatableModel
         base.Dispose();
     }
 }
-
-/// <summary>There while the server tells of an arena.</summary>
-[MainScreenElement(ElementType.ArenaButton)]
-sealed class ArenaButton() : RoundButtonFacade<ArenaButtonController>("trophy");
-
-/// <inheritdoc cref="ArenaButton"/>
-sealed class ArenaButtonController : RoundButtonController
-{
-    ArenaAvailabilityModel Arena => Context.Game.ArenaManager.AvailabilityModel;
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Arena, Refresh);
-    }
-
-    protected override void Fill(RoundButtonViewModel viewModel)
-    {
-        SetActiveState(Arena.IsAvailable);
-        if (!Arena.IsAvailable)
-            return;
-        viewModel.Icon = Arena.Icon.ToDefaultEntry();
-        viewModel.Until = Arena.EndTime?.Timestamp;
-        viewModel.Notification = new MockAmountNotification(Arena.UnseenNotificationCount);
-    }
-
-    protected override void OnClicked()
-    {
-        if (Arena.Status == ArenaStatus.Active)
-            Context.Game.ArenaManager.OpenCurrentArena();
-        else
-            Explain("arena.soon");
-    }
-}

@@ -37,6 +37,32 @@ namespace Tarnhook.Features.Arena
             Register<ArenasNotification>(CreateArenaModelsOnStart);
             Register<ArenaUpdateNotification>(UpdateArena);
             Game.ShortcutManager.AddOpener(ShortcutType.ARENA, OpenFromShortcut);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                AvailabilityModel.IsAvailable ? PlankOf(AvailabilityModel) : null
+            );
+        }
+
+        Plank PlankOf(ArenaAvailabilityModel arena)
+        {
+            var isOpen = arena.Status == ArenaStatus.Active;
+            return new(
+                Door.Contests,
+                "arena.title",
+                "trophy",
+                () =>
+                {
+                    if (isOpen)
+                        OpenCurrentArena();
+                    else
+                        Game.ToastManager.ShowTextToast("arena.soon");
+                }
+            )
+            {
+                Picture = arena.Icon.ToDefaultEntry(),
+                Begins = isOpen ? null : arena.EndTime,
+                Until = isOpen ? arena.EndTime : null,
+                Badge = arena.UnseenNotificationCount,
+            };
         }
 
         bool OpenFromShortcut(ShortcutContentModel shortcut)

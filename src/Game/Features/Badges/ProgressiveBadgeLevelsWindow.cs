@@ -34,10 +34,7 @@ public sealed class ProgressiveBadgeLevelsController
             points => Manager.SetBadgeProgress(Model.ProgressiveBadgeModel.Type, points)
         );
         Dispatcher.RegisterEvent(View.OnDebugSetLevelClicked, level => Manager.SetBadgeLevel(IdOf(level)));
-        Dispatcher.RegisterEvent(
-            View.OnDebugClaimRewardsClicked,
-            level => MainThread.Forget(Manager.ClaimRewards(IdOf(level)))
-        );
+        Dispatcher.RegisterEvent(View.OnDebugClaimRewardsClicked, level => Manager.ClaimRewards(IdOf(level)));
     }
 
     /// <param name="level">From 1 on; beyond the ends it is the nearest.</param>
@@ -368,7 +365,7 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
     void Show()
     {
         badge.Setup(Model.ElementModel);
-        isSelectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsSelected));
+        isSelectedStateSwitch.Show(Model.IsSelected);
         rewardStateSwitch.ChangeState(
             !Model.HasReward ? "none"
             : Model.ProgressiveBadgeLevelModel.RewardsClaimed ? "claimed"

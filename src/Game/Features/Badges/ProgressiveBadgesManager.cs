@@ -32,8 +32,6 @@ namespace Tarnhook.Features.Badges
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Game.MainScreenWindowManager.ProfileNotifications.Add(NotificationCounter);
             Register<ProgressiveBadgesNotification>(OnProgressiveBadgesNotification);
         }

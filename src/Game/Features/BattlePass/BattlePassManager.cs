@@ -3,6 +3,8 @@ using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -46,8 +48,7 @@ namespace Tarnhook.Features.BattlePass
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
+            Game.MainScreenWindowManager.AddPlank(() => CurrentBattlePass is { } pass ? PlankOf(pass) : null);
             Register<BattlePassInfoNotification>(OnInfo);
             Register<BattlePassMissionProgressNotification>(progress =>
                 models.GetValueOrDefault(progress.battlePassId ?? "")?.UpdateMissionProgress(progress)
@@ -57,6 +58,27 @@ namespace Tarnhook.Features.BattlePass
                 shortcut =>
                     shortcut.TryFind(ShortcutParameterType.BATTLE_PASS_ID, models.ContainsKey, out var id) && Open(id)
             );
+        }
+
+        Plank PlankOf(BattlePassModel pass)
+        {
+            // Whoever has something to take sees how far that step went, and no beginning of the next one.
+            var waiting = pass.ThresholdGroups.FirstOrDefault(step => step.NeedClaim)?.LocalRequiredPoints;
+            var (points, target) = waiting is { } all ? (all, all) : (pass.LocalEnergyAmount, pass.LocalTargetEnergy);
+            return new(Door.Events, "pass.title", "ticket", () => Open())
+            {
+                Name = Phrasel.GetPhrasel(pass.TitleId),
+                Picture = (
+                    pass.IsPremiumUnlocked ? pass.Content.GoldPassIcon : pass.Content.MainscreenIcon
+                )?.ToDefaultEntry(),
+                Line = target > 0 ? $"{points} / {target}" : "",
+                // Before that there is nothing to hurry for.
+                Until = pass.EndTime is { TimeToEnd: < 3 * Timer.DAY } end ? end : null,
+                Badge = pass.UnclaimedThresholdsNotificationFromAllBattlePasses()
+                    .Sum(each => each.GetAmountNotification()),
+                Lock = LockFeatureType.FISHING_PASS,
+                Goal = target > 0 ? new(points, target) : null,
+            };
         }
 
         /// <param name="id">None for the current one.</param>
@@ -153,20 +175,23 @@ namespace Tarnhook.Features.BattlePass
         BattlePassModel? Live(string id) =>
             models.GetValueOrDefault(id) is { IsAlmostFinished: false } pass ? pass : null;
 
-        /// <summary>None when the server says no, or when the pass ends just now.</summary>
+        /// <summary>None when the pass ends just now.</summary>
         public async Task<ClaimableRewardModel?> ClaimThreshold(string id, string thresholdId)
         {
             if (Live(id) is null)
                 return null;
             var request = new BattlePassClaimThresholdRewardRequest { battlePassId = id, thresholdId = thresholdId };
-            var reward = (await SendRequest<BattlePassClaimThresholdRewardReply>(request)).reward;
-            if (reward is null)
+            try
+            {
+                var reply = await SendRequest<BattlePassClaimThresholdRewardReply>(request);
+                models.GetValueOrDefault(id)?.OnThresholdClaimed(thresholdId);
+                return Game.RewardManager.Create(reply.reward!);
+            }
+            catch (UnansweredException)
             {
                 models.GetValueOrDefault(id)?.ForgetJustClaimed();
-                return null;
+                throw;
             }
-            models.GetValueOrDefault(id)?.OnThresholdClaimed(thresholdId);
-            return Game.RewardManager.Create(reward);
         }
 
         public async Task<IReadOnlyList<ClaimableRewardModel>> ClaimBonusReward(string id)
@@ -175,8 +200,7 @@ namespace Tarnhook.Features.BattlePass
                 return [];
             var request = new BattlePassClaimBonusRewardRequest { battlePassId = id };
             var rewards = (await SendRequest<BattlePassClaimBonusRewardReply>(request)).rewards;
-            if (rewards.Count > 0)
-                models.GetValueOrDefault(id)?.OnBonusRewardClaimed();
+            models.GetValueOrDefault(id)?.OnBonusRewardClaimed();
             return [.. rewards.Select(reward => Game.RewardManager.Create(reward))];
         }
 
@@ -203,13 +227,9 @@ namespace Tarnhook.Features.BattlePass
 
         async Task BuyEnergy(BattlePassModel pass, SinglePriceContentModel price, Action? onBought)
         {
-            int before = pass.EnergyAmount.Value;
             await SendRequest<BattlePassBuyEnergyReply>(
                 new BattlePassBuyEnergyRequest { battlePassId = pass.Id, singlePriceModelId = price.Id }
             );
-            // The answer says nothing: whether it was sold stands in the state of the pass that comes before.
-            if (pass.EnergyAmount.Value == before)
-                return;
             pass.ShowBuyEnergyAnimation = true;
             onBought?.Invoke();
         }

@@ -153,10 +153,8 @@ public sealed partial class BossHuntManager
         var reply = await SendRequest<BossHuntTicketOfferBuyReply>(
             new BossHuntTicketOfferBuyRequest { offerId = offerId, priceId = priceId }
         );
-        if (reply.reward is not { } reward)
-            return;
         onTicketBought?.Invoke();
-        Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward), false, onRewardClaimed);
+        Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!), false, onRewardClaimed);
     }
 
     /// <summary>The answer says nothing: whether it was sold stands in the state of the hunt that comes before.</summary>
@@ -173,8 +171,7 @@ public sealed partial class BossHuntManager
             new BossHuntBuyBossPassRequest { bossPassId = passId, priceId = priceId }
         );
         await updating;
-        if (AllEvents.Any(hunt => hunt.BossHuntModel is { BossPassBought: true, IsValid: true }))
-            onSuccess();
+        onSuccess();
     }
 
     /// <summary>Whatever the store hands over is shown; then it goes on.</summary>

@@ -43,8 +43,6 @@ namespace Tarnhook.Features.BossHunt
         {
             base.OnGameStarted();
             models.Clear();
-            if (Game is null)
-                return;
             Register<BossHuntInfoNotification>(OnBossHuntInfoNotification);
             Register<BossHuntTicketOffersStatusNotification>(OnBossHuntTicketOffersStatusNotification);
             Register<BossHuntMilestoneRewardsNotification>(OnBossHuntMilestoneRewardsNotification);
@@ -167,7 +165,6 @@ namespace Tarnhook.Features.BossHunt
             return new(hunt, info, profile);
         }
 
-        /// <exception cref="UnansweredException">The server has said nothing of this hunt.</exception>
         async Task<BossHuntContentModel> GetBossHuntContent(string id)
         {
             if (contentModels.TryGetValue(id, out var known))
@@ -180,8 +177,7 @@ namespace Tarnhook.Features.BossHunt
                 contentModels.TryAdd(hunt.id!, new(hunt));
             foreach (var section in reply.bossHuntSectionModels)
                 sectionContentModels.TryAdd(section.id!, new(section));
-            return contentModels.GetValueOrDefault(id)
-                ?? throw new UnansweredException(typeof(BossHuntDynamicModelReply));
+            return contentModels[id];
         }
 
         public BossHuntSectionContentModel? GetSectionContent(string id) => sectionContentModels.GetValueOrDefault(id);

@@ -35,8 +35,6 @@ namespace Tarnhook.Features.BossHunt
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<BossHuntRankingRewardNotification>(OnBossHuntRankingRewardNotification);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.BossHuntRankingsReward, ClaimReward);
         }
@@ -85,7 +83,7 @@ namespace Tarnhook.Features.BossHunt
                     entry,
                     collection.TryGetRewardContentForPlacement(entry.place, out var reward) ? reward : null
                 )),
-                new(reply.me ?? throw new Net.UnansweredException(typeof(BossHuntRankingReply)), null)
+                new(reply.me!, null)
             );
             requestCache.Cache(key, Timer.TimeFromStart, data);
             return data;

@@ -25,7 +25,6 @@ public sealed class BuffMeterClaimRewardController
 {
     readonly RewardListController freeRewardController = new();
     readonly BuffMeterPaidRewardController paidRewardController = new();
-    bool isClaiming;
 
     BuffMeterManager Meter => Context.Game.BuffMeterManager;
 
@@ -45,19 +44,12 @@ public sealed class BuffMeterClaimRewardController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.claimButton.OnClick, OnClaimButtonClicked);
-    }
-
-    void OnClaimButtonClicked()
-    {
-        if (!isClaiming)
-            MainThread.Forget(Claim());
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, Claim);
     }
 
     /// <summary>Then comes the next one, or the meter with what is left.</summary>
     async Task Claim()
     {
-        isClaiming = true;
         var goesOn = false;
         try
         {

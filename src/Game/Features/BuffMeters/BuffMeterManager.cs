@@ -82,9 +82,7 @@ namespace Tarnhook.Features.BuffMeters
             var reply = await SendRequest<BuffMeterClaimThresholdReply>(
                 new BuffMeterClaimThresholdRequest { buffMeterId = Model.Id }
             );
-            // Who refuses says nothing.
-            if (reply.freeReward is not null || reply.paidThresholdOfferIdSpecified)
-                Model.MarkThresholdToClaim(reply);
+            Model.MarkThresholdToClaim(reply);
         }
 
         /// <summary>A press on the meter: takes what is ready, or shows all there is.</summary>

@@ -33,7 +33,6 @@ public sealed class BuffMeterPaidRewardController
 {
     readonly PriceController priceController = new();
     readonly RewardListController rewards = new();
-    bool isBuying;
 
     public OrderedDelegate OnPurchaseCompleted { get; } = new();
 
@@ -51,31 +50,18 @@ public sealed class BuffMeterPaidRewardController
         Dispatcher.RegisterEvent(View.priceButton.OnClick, OnBuyButtonClicked);
     }
 
-    void OnBuyButtonClicked()
+    async Task OnBuyButtonClicked()
     {
         if (Model.BuffMeterOfferState != BuffMeterOfferStateEnum.Available)
             View.ControlAccess?.Overlay?.ShowTooltip(
                 TooltipModel.CreateWithText(View.priceButton, "buff_meter_paid_offer_disabled_tooltip", true),
                 nonBlocking: true
             );
-        else if (!isBuying)
-            MainThread.Forget(Buy());
-    }
-
-    async Task Buy()
-    {
-        isBuying = true;
-        try
+        else if (await Context.Game.BuffMeterManager.Buy(Model.ContentModel))
         {
-            if (!await Context.Game.BuffMeterManager.Buy(Model.ContentModel))
-                return;
             await rewards.PlayClaimAnimation();
             View.ChangeOfferState(BuffMeterOfferStateEnum.Bought);
             OnPurchaseCompleted.Invoke();
-        }
-        finally
-        {
-            isBuying = false;
         }
     }
 }

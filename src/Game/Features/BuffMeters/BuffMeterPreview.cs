@@ -109,10 +109,7 @@ public sealed class BuffMeterPreviewController
     {
         base.CreateDispatcher();
         if (CanEnterWindow)
-            Dispatcher.RegisterEvent(
-                View.panelButton.OnClick,
-                () => MainThread.Forget(Context.Game.BuffMeterManager.Open())
-            );
+            Dispatcher.RegisterEvent(View.panelButton.OnClick, () => Context.Game.BuffMeterManager.Open());
     }
 }
 

@@ -40,10 +40,7 @@ public sealed class BuffMeterMainController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ThresholdSelected, SelectThreshold);
-        Dispatcher.RegisterEvent(
-            paidRewardController.OnPurchaseCompleted,
-            () => MainThread.Forget(ClaimRewards(selected))
-        );
+        Dispatcher.RegisterEvent(paidRewardController.OnPurchaseCompleted, () => ClaimRewards(selected));
     }
 
     protected override void OnReleaseState()

@@ -25,7 +25,7 @@ namespace Tarnhook.Features.Buffs
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Game?.MultiFishingManager.MultiplierChanged.Add(UpdateMultiplier);
+            Game.MultiFishingManager.MultiplierChanged.Add(UpdateMultiplier);
         }
 
         /// <summary>Each hook uses up one of every helper.</summary>

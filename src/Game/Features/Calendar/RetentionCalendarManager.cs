@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Calendar;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 
@@ -34,8 +35,6 @@ namespace Tarnhook.Features.Calendar
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<RetentionCalendarsNotification>(message => Update(message.calendars));
             Game.ShopCategoriesManager.Add(
                 ShopItemType.RETENTION_CALENDAR,
@@ -47,14 +46,16 @@ namespace Tarnhook.Features.Calendar
                         )
             );
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.RetentionCalendar, OpenOnceADay);
-            Game.MainScreenWindowManager.AddMenuRow(
-                new(SlidingMenuButtonType.RetentionCalendar, "calendar.title", "calendar", _ => SynchCalendarsAndOpen())
-                {
-                    NotificationsAmount = NotificationCounter,
-                    HasButton = () => Game.MainScreenWindowManager.HasBeginnersButtons,
-                    LockFeatureType = LockFeatureType.RETENTION_CALENDAR,
-                    IsEnabled = () => IsBurgerButtonEnabled,
-                }
+            Game.MainScreenWindowManager.AddPlank(() =>
+                IsBurgerButtonEnabled
+                    ? new(Door.Events, "calendar.title", "gift", () => SynchCalendarsAndOpen())
+                    {
+                        Line =
+                            NotificationCounter.GetAmountNotification() > 0 ? Phrasel.GetPhrasel("calendar.now") : "",
+                        Badge = NotificationCounter.GetAmountNotification(),
+                        Lock = LockFeatureType.RETENTION_CALENDAR,
+                    }
+                    : null
             );
         }
 
@@ -69,7 +70,6 @@ namespace Tarnhook.Features.Calendar
             RetentionCalendarMainModel.UpdateModel(calendars);
             NotificationCounter.Set(RetentionCalendarMainModel.Rewards);
             Game.ShopCategoriesManager.Refresh(ShopItemType.RETENTION_CALENDAR);
-            Game.MainScreenWindowManager.MenuChanged.Invoke();
         }
 
         public override void OnGameStopped()

@@ -24,13 +24,12 @@ public sealed class RetentionCalendarMainController
     : BaseMainController<RetentionCalendarMainView, RetentionCalendarMainModel, RetentionCalendarContext>
 {
     readonly RetentionCalendarPickerController picker = new();
-    bool isClaiming;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
         var all = Model.SortedAvailableCalendars;
-        View.MakeRoomForPicker(all.Count > 1);
+        View.pickerView.Node.Active = all.Count > 1;
         if (all.Count > 1)
             SetupChild(picker, View.pickerView, new PickerModel<RetentionCalendarModel>(all, Model.SelectedModel!));
     }
@@ -51,7 +50,7 @@ public sealed class RetentionCalendarMainController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.ClaimClicked, tile => MainThread.Forget(Claim(tile)));
+        Dispatcher.RegisterEvent(View.ClaimClicked, Claim);
         Dispatcher.RegisterEvent(
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
@@ -61,27 +60,19 @@ public sealed class RetentionCalendarMainController
     /// <summary>The window makes room for what the gift holds.</summary>
     async Task Claim(RetentionCalendarRewardElementModel gift)
     {
-        if (isClaiming || Model.SelectedModel.Value is not { } calendar)
+        if (Model.SelectedModel.Value is not { } calendar)
             return;
-        isClaiming = true;
         var game = Context.Game;
-        try
-        {
-            // A refused gift can be taken again.
-            if (await game.RetentionCalendarManager.ClaimItem(gift, calendar.CalendarId) is not { } reward)
-                return;
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
-            game.ClaimableRewardManager.ClaimReward(
-                game.RewardManager.Create(reward),
-                autoClaim: false,
-                game.RetentionCalendarManager.OpenIfMoreWaits
-            );
-        }
-        finally
-        {
-            isClaiming = false;
-        }
+        // A refused gift can be taken again.
+        if (await game.RetentionCalendarManager.ClaimItem(gift, calendar.CalendarId) is not { } reward)
+            return;
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
+        game.ClaimableRewardManager.ClaimReward(
+            game.RewardManager.Create(reward),
+            autoClaim: false,
+            game.RetentionCalendarManager.OpenIfMoreWaits
+        );
     }
 }
 
@@ -106,6 +97,9 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
     public required PickerView pickerView;
     public required Label titleText;
     public required PhraselText descriptionText;
+
+    /// <summary>Where the player is, on the head of the sheet.</summary>
+    public required LoadableImage view;
     public required ViewContainer rewardsSingleWeekLayout;
     public required ViewContainer rewardsMultipleWeekLayout;
     public required RetentionCalendarRewardElement bonusReward;
@@ -113,22 +107,19 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
     [States("one_week", "multiple_weeks")]
     public required TarnhookStateSwitch calendarLayoutStateSwitch;
 
+    const float Sheet = 1212;
+    const float Head = 250;
+
     RetentionCalendarModel? calendar;
 
     public OrderedDelegate<RetentionCalendarRewardElementModel> ClaimClicked { get; } = new();
     public OrderedDelegate<RewardData> RewardClicked { get; } = new();
 
-    /// <summary>What is said of the calendar stands beside it, or has the line to itself.</summary>
-    public void MakeRoomForPicker(bool isThere)
-    {
-        pickerView.Node.Active = isThere;
-        descriptionText.Node.Place(Top(84).Inset(isThere ? 500 : 60, 62, 60, 0));
-    }
-
     public void Show(RetentionCalendarModel shown)
     {
         calendar = shown;
         titleText.Text = shown.Name;
+        view.Setup(Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon?.ToDefaultEntry());
         descriptionText.Setup(shown.Content.DescriptionTranslationId);
         calendarLayoutStateSwitch.ChangeState(shown.UseWeekUI ? "one_week" : "multiple_weeks");
         var (layout, tile) = shown.UseWeekUI
@@ -173,22 +164,32 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
         "calendar/window",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1240, 880), "calendar.title");
-            var week = popup.Child(Left(810).Inset(36, 156, 0, 22), "Week");
-            var month = popup.Child(Left(810).Inset(36, 156, 0, 22), "Month");
+            var popup = ui.PopupWindow(Centre(1780, 980), face: Ground.Wood);
+            var sheet = popup.Panel(Left(Sheet).Inset(34, 58, 0, 24), Skin.Sheet);
+            sheet.Held(By.Wire, .6f);
+            var view = sheet.FramedPicture(Top(Head).Inset(8, 8, 8, 0), .1f, radius: 4, hasRim: false);
+            var week = sheet.Child(Fill.Inset(6, Head + 8, 6, 6), "Week");
+            var month = sheet.Child(Fill.Inset(6, Head + 8, 6, 6), "Month");
             return new()
             {
                 closeButton = popup.Close,
-                titleText = popup.Title,
-                descriptionText = popup.Phrase(Top(84).Inset(60, 62, 60, 0), Skin.Text.Body with { Wrap = true }),
-                rewardsSingleWeekLayout = week.List(Fill, Flow.Grid(264, 340)),
-                rewardsMultipleWeekLayout = month.List(Fill, Flow.Grid(114, 172)),
-                bonusReward = popup.Put(RetentionCalendarRewardElement.Large, Right(350).High(680).Along(-36).Up(-56)),
+                view = view,
+                titleText = sheet.Text(Top(80).Inset(40, Head - 90, 420, 0), Skin.Text.Title.ToLeft.Edged()),
+                descriptionText = sheet.Phrase(
+                    Spot(1, 1, 380, 70).Inset(0, Head - 84, 34, 0),
+                    Skin.Text.Value.Sized(28).ToRight.Edged() with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                rewardsSingleWeekLayout = week.List(Fill, Flow.Grid((Sheet - 12) / 3, 316)),
+                rewardsMultipleWeekLayout = month.List(Fill, Flow.Grid((Sheet - 12) / 7, 158)),
+                bonusReward = popup.Put(RetentionCalendarRewardElement.Large, Right(500).Inset(0, 60, 16, 40)),
                 calendarLayoutStateSwitch = ui.Switch("one_week", "multiple_weeks")
                     .Show(week, "one_week")
                     .Show(month, "multiple_weeks"),
-                // Above the tiles: its list folds out over them.
-                pickerView = popup.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(40, 62, 0, 0)),
+                // Above the sheet: its list folds out over it.
+                pickerView = popup.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(70, 90, 0, 0)),
             };
         }
     )
@@ -207,79 +208,121 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
     public required Label slotLabel;
     public required CompositeRewardElement reward;
     public required TimerTextCanvas timerText;
-    public required TkButton claimButton;
+
+    /// <summary>None in the squares of a month.</summary>
+    public TkButton? claimButton;
+
+    /// <summary>Behind the last day of each week. Only a month has them, and room for numbers, not for names.</summary>
+    public INode? restDay;
 
     [States("Claimed", "Active", "TimedLock", "Lock", "Lost")]
     public required TarnhookStateSwitch rewardStatusStateSwitch;
 
-    static readonly PanelLook Chosen = Skin.Tile with { Top = Skin.Gold.Body, Bottom = Skin.Gold.Deep };
-
-    /// <summary>What is in the large tile now.</summary>
+    /// <summary>It is shown large beside the sheet.</summary>
     [States("on", "off")]
     public required TarnhookStateSwitch rewardSelectedStateSwitch;
 
     public Action<RetentionCalendarRewardElementModel>? ClaimClicked { get; set; }
     public Action<RetentionCalendarRewardElement, RewardData>? RewardClicked { get; set; }
 
+    /// <summary>One of a week.</summary>
     public static readonly Template<RetentionCalendarRewardElement> Small = new(
         "calendar/day",
-        ui => Build(ui, 264, 340, .9f)
+        ui => OnPaper(ui, 400, 316, .92f)
     );
 
-    /// <summary>One of a month. The large tile has the button for it.</summary>
+    /// <summary>One of a month. The large one has the button for it.</summary>
     public static readonly Template<RetentionCalendarRewardElement> Tiny = new(
         "calendar/day-of-month",
-        ui => Build(ui, 114, 172, .52f)
+        ui => OnPaper(ui, 1200 / 7f, 158, .6f)
     );
 
-    /// <summary>For the last one of the week.</summary>
+    /// <summary>Beside the sheet: what can be taken now, or what the week ends with.</summary>
     public static readonly Template<RetentionCalendarRewardElement> Large = new(
-        "calendar/last-day",
-        ui => Build(ui, 350, 680, 1.5f)
+        "calendar/today",
+        ui =>
+        {
+            ui.Place(Centre(500, 880));
+            var rays = ui.Rays(Centre(640, 640).Up(60));
+            var reward = ui.Put(RewardElements.Bare, Centre(180, 200).Up(60));
+            reward.Node.Scale = new(2);
+            var below = Bottom(104).Inset(30, 0, 30, 0).Up(84);
+            var claim = ui.Button(below, Skin.Gold, "calendar.claim");
+            var timer = ui.Text(below, Skin.Text.Heading.Edged());
+            var done = ui.Icon(below.Wide(90), "check");
+            var closed = ui.Icon(below.Wide(74), "lock");
+            return new()
+            {
+                slotLabel = ui.Text(Top(80).Up(-40), Skin.Text.Title.Edged()),
+                reward = reward,
+                claimButton = claim,
+                timerText = timer.Node.Add(new TimerTextCanvas { includeSeconds = false }),
+                rewardSelectedStateSwitch = ui.Child(Fill, "Selected").Switch("on", "off"),
+                rewardStatusStateSwitch = ui.Switch("Claimed", "Active", "TimedLock", "Lock", "Lost")
+                    .Show(rays, "Active")
+                    .Show(claim, "Active")
+                    .Show(timer, "TimedLock")
+                    .Show(done, "Claimed")
+                    .Show(closed, "Lock", "Lost"),
+            };
+        }
     );
 
-    static RetentionCalendarRewardElement Build(Node ui, float width, float height, float scale)
+    /// <summary>A square of the sheet: past ones are crossed out, today's has a ring around it.</summary>
+    static RetentionCalendarRewardElement OnPaper(Node ui, float width, float height, float scale)
     {
         ui.Place(Centre(width, height));
-        bool isTiny = width < 200;
-        var edge = isTiny ? 4 : 8;
-        var plate = ui.Panel(Fill.Inset(edge, edge, edge, edge), Skin.Panel with { Nets = false, Shadow = 4 });
-        var selected = ui.Switch("on", "off");
-        if (isTiny)
-            selected.Show(plate.Panel(Fill.Inset(3, 3, 3, 3), Chosen), "on");
-        var reward = plate.Put(RewardElements.Element, Spot(.5f, .5f, 180, 200).Up(isTiny ? 0 : 6));
-        reward.Node.Scale = new(scale, scale, 1);
-        var below = Bottom(60).Inset(22, 0, 22, 0).Up(12);
-        // Where there is no room for it, the large tile has the button.
-        var claim = plate.Button(below, Skin.Gold, "calendar.claim");
-        var ready = plate.Icon(Bottom(32).Wide(32).Up(5), "gift");
-        var timer = plate.Text(isTiny ? Bottom(32).Up(4) : below, Skin.Text.Label.Sized(isTiny ? 20 : 28));
-        var (size, up) = isTiny ? (32, 5) : (54, 14);
-        var done = plate.Icon(Bottom(size).Wide(size).Up(up), "check");
-        (size, up) = isTiny ? (26, 8) : (44, 18);
-        var closed = plate.Icon(Bottom(size).Wide(size).Up(up), "lock");
-        ready.Node.Active = claim.Node.Active = false;
+        var line = Colour.Hex("#C8B892");
+        ui.Box(Right(2), line).CatchesPointer = false;
+        ui.Box(Bottom(2), line).CatchesPointer = false;
+        var isLarge = scale > .8f;
+        var restDay = isLarge ? null : ui.Box(Fill.Inset(0, 0, 2, 2), Skin.Red.Light with { A = .24f });
+        var selected = ui.Box(Fill.Inset(0, 0, 2, 2), Skin.Sun with { A = .22f });
+        // Its button below leaves it less room.
+        var reward = ui.Put(RewardElements.Bare, Centre(180, 200).Up(isLarge ? 26 : 0));
+        reward.Node.Scale = new(scale);
+        var claim = isLarge ? ui.Button(Bottom(64).Inset(90, 0, 90, 0).Up(8), Skin.Gold, "calendar.claim") : null;
+        var timer = ui.Text(
+            Bottom(isLarge ? 40 : 24).Inset(6, 0, 6, 0).Up(4),
+            Skin.Text.Small.Sized(isLarge ? 28 : 20).In(Skin.OnPaper)
+        );
+        var marked = isLarge ? Fill.Inset(66, 12, 66, 78) : Fill;
+        var (ring, cross) = (ui.Pencil(marked, isCross: false), ui.Pencil(marked, isCross: true));
+        var status = ui.Child(Fill, "Status")
+            .Switch("Claimed", "Active", "TimedLock", "Lock", "Lost")
+            .Show(ring, "Active")
+            .Show(cross, "Claimed")
+            .Show(timer, "TimedLock")
+            .Change(
+                reward.Node.Add(new CanvasGroup()),
+                group => group.Alpha,
+                (group, alpha) => group.Alpha = alpha,
+                null,
+                1,
+                ("Claimed", .35f),
+                ("Lost", .25f)
+            );
+        if (claim is not null)
+            status.Show(claim, "Active");
         return new()
         {
-            slotLabel = isTiny
-                ? plate.Text(Top(28).Inset(4, 6, 4, 0), Skin.Text.Small.Sized(22))
-                : plate.Text(Top(44).Inset(10, 10, 10, 0), Skin.Text.Value),
+            slotLabel = ui.Text(
+                Spot(0, 1, isLarge ? 240 : 60, isLarge ? 46 : 32).Inset(12, 8, 0, 0),
+                Skin.Text.Value.Sized(isLarge ? 34 : 26).ToLeft.In(Skin.OnPaper)
+            ),
+            restDay = restDay,
             reward = reward,
             claimButton = claim,
             timerText = timer.Node.Add(new TimerTextCanvas { includeSeconds = false }),
-            rewardSelectedStateSwitch = selected,
-            rewardStatusStateSwitch = ui.Switch("Claimed", "Active", "TimedLock", "Lock", "Lost")
-                .Show(isTiny ? ready.Node : claim.Node, "Active")
-                .Show(timer, "TimedLock")
-                .Show(done, "Claimed")
-                .Show(closed, "Lock", "Lost"),
+            rewardSelectedStateSwitch = ui.Switch("on", "off").Show(selected, "on"),
+            rewardStatusStateSwitch = status,
         };
     }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(Model));
+        Listen(claimButton?.OnClick, () => ClaimClicked?.Invoke(Model));
         reward.RewardClicked.Add(OnRewardClicked);
     }
 
@@ -299,14 +342,16 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
 
     void UpdateElement()
     {
-        slotLabel.Text = Phrasel
-            .GetPhrasel(Model.RewardSlotName)
-            .Replace("{day_number}", Model.DayNumber.ToString(CultureInfo.CurrentCulture));
+        var day = Model.DayNumber.ToString(CultureInfo.CurrentCulture);
+        restDay?.Node.Active = Model.DayNumber % 7 == 0;
+        slotLabel.Text = restDay is not null
+            ? day
+            : Phrasel.GetPhrasel(Model.RewardSlotName).Replace("{day_number}", day);
         if (Model.PackElement is { } gift)
             reward.Setup(gift);
         if (Model.TimeToUnlock is { } opens)
             timerText.Timestamp = opens.Timestamp;
-        rewardSelectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.Selected));
+        rewardSelectedStateSwitch.Show(Model.Selected);
         rewardStatusStateSwitch.ChangeState(
             Model.Claimed ? "Claimed"
             : Model.Lost ? "Lost"

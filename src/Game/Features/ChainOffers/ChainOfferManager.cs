@@ -19,7 +19,6 @@ namespace Tarnhook.Features.ChainOffers
     public sealed class ChainOfferManager : AbstractRequestGameManager
     {
         const string Tag = "ChainOffer";
-        const float SecondsToNextTry = 10;
 
         TimerTask? refreshTimer;
 
@@ -32,8 +31,6 @@ namespace Tarnhook.Features.ChainOffers
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             OnForceShowPopupChainOfferNotification.Add(Game.MessagesManager.AddMessage);
             Register<ChainOfferUpdateNotification>(message => UpdateOffers(message.offers));
             Register<ShowChainOfferPopupNotification>(OnChainOfferPopupNotification);
@@ -55,15 +52,8 @@ namespace Tarnhook.Features.ChainOffers
         /// <summary>Asks how things stand; nobody has to wait for it.</summary>
         public void RequestUpdateOffers() => MainThread.Forget(Ask());
 
-        async Task Ask()
-        {
-            var reply = await SendRequest<ChainOfferUpdateReply>(new ChainOfferUpdateRequest(), blockInput: false);
-            // Whoever refuses says nothing about chains that go on. That one has ended the server tells by itself.
-            if (reply.offers.Count == 0 && Offers.Count > 0)
-                ScheduleRefresh(SecondsToNextTry);
-            else
-                UpdateOffers(reply.offers);
-        }
+        async Task Ask() =>
+            UpdateOffers((await AskUntilAnswered<ChainOfferUpdateReply>(new ChainOfferUpdateRequest())).offers);
 
         void UpdateOffers(IEnumerable<ChainOfferInfo> infos)
         {
@@ -168,12 +158,7 @@ namespace Tarnhook.Features.ChainOffers
                     chainOfferId = chainOfferId,
                 }
             );
-            if (reply.reward is not { } reward)
-            {
-                Log.Error("The reward is null.", Tag);
-                return;
-            }
-            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!));
             OffersChanged.Invoke();
         }
 

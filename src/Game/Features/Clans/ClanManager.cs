@@ -3,6 +3,7 @@ using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -60,8 +61,6 @@ namespace Tarnhook.Features.Clans
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             WallModel.Register(() => unread.Value = WallModel.GetUnreadMessageCount);
             Game.PlayerManager.initData += profile =>
             {
@@ -102,6 +101,23 @@ namespace Tarnhook.Features.Clans
                 this
             );
             Game.ShortcutManager.AddOpener(ShortcutType.CLAN_WINDOW, _ => Open());
+            Game.MainScreenWindowManager.AddPlank(() =>
+                new(Door.Clan, "clan.find", "clan", () => MainThread.Forget(Open()))
+                {
+                    Name = HasClan ? Game.PlayerManager.Player.Profile.Clan.Name : Phrasel.GetPhrasel("clan.find"),
+                    Line = unread.Value > 0 ? Phrasel.GetPhrasel("clan.unread", unread.Value) : "",
+                    Badge = unread.Value,
+                    Lock = LockFeatureType.CLAN,
+                }
+            );
+            Game.MainScreenWindowManager.AddPlank(() =>
+                HasClan && !LiveContent.ClanSettings.ClanPacksEnabled
+                    ? new(Door.Clan, "clan.chest.title", "chest", () => MainThread.Forget(Open("chest")))
+                    {
+                        Until = MyClanModel?.Chest is { Status: ClanChestStatus.Active } chest ? chest.EndTime : null,
+                    }
+                    : null
+            );
             Game.TapAnswers.Add<long>("Event_ClanInfoOpened", id => MainThread.Forget(OpenDetails(id)));
         }
 
@@ -349,7 +365,7 @@ namespace Tarnhook.Features.Clans
         {
             var request = new SendClanDonationRequest { requestId = wish.RequestId };
             var reply = await SendRequest<SendClanDonationReply>(request, false);
-            return reply is { result: true, reward.mainPart.resources: [{ } coins, ..] } ? coins.amount : null;
+            return reply is { reward.mainPart.resources: [{ } coins, ..] } ? coins.amount : null;
         }
 
         public async Task RequestDonation(LureModel lure)

@@ -10,6 +10,7 @@ using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 using State = Tarnhook.Protocol.ChallengeStatusMessagePart.State;
 
 namespace Tarnhook
@@ -69,6 +70,13 @@ namespace Tarnhook.Features.Contests
         public string FishId => content.fish ?? "";
         public bool IsWholeFisheryActive => content.fish is not { Length: > 0 };
 
+        public override Door Door => Type == ChallengeType.GRAND_CHALLENGE ? Door.Clan : Door.Contests;
+        public override LockFeatureType LockedBy =>
+            Type == ChallengeType.NORMAL ? LockFeatureType.CHALLENGE : LockFeatureType.NONE;
+
+        public override string PlankName =>
+            Phrasel.GetPhrasel("contests.challenge")
+            + (Type == ChallengeType.VIP ? " " + Phrasel.GetPhrasel("contests.forVips") : "");
         public override string Title =>
             IsWholeFisheryActive
                 ? DynamicTextBuilder.FisheryName(content.fishery!) ?? ""
@@ -160,8 +168,8 @@ namespace Tarnhook.Features.Contests
     public sealed record NextChallenge(TimeModel Begins, DateTimeOffset Start, int Length)
     {
         /// <summary>In the player's own time.</summary>
-        public string Explanation =>
-            Phrasel.GetPhrasel(
+        public void Explain(ToastManager toasts) =>
+            toasts.ShowTextToast(
                 "contests.next.when",
                 Start.ToLocalTime().ToString("t", CultureInfo.CurrentCulture),
                 Timer.RemainingTimeToStringShorten(Length)
@@ -189,13 +197,20 @@ namespace Tarnhook.Features.Contests
             base.OnGameStarted();
             models.Clear();
             Current = [];
-            if (Game is null)
-                return;
             refresh = new(SendRefreshRequest, this, "RefreshChallengesTimer", TimerTaskType.OnlyFuture);
             Register<ChallengeContentNotification>(OnContentReceived);
             Register<ChallengeStatusMessage>(OnStatusesReceived);
             Register<ChallengeGivenRewardMessage>(OnGivenRewardReceived);
             Game.EventManager.AddSource(new(() => Current, StatusReceived, () => Task.CompletedTask, Open));
+            Game.MainScreenWindowManager.AddPlank(() =>
+                Next is { } next && GetCurrent(ChallengeType.NORMAL) is null
+                    ? new(Door.Contests, "contests.challenge", "timer", () => next.Explain(Game.ToastManager))
+                    {
+                        Begins = next.Begins,
+                        Lock = LockFeatureType.CHALLENGE,
+                    }
+                    : null
+            );
             Game.ShortcutManager.AddOpener(ShortcutType.CHALLENGE, shortcut => Open(Choose(shortcut)));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.GRAND_CHALLENGE,
@@ -262,7 +277,8 @@ namespace Tarnhook.Features.Contests
             StatusReceived.Invoke();
         }
 
-        public void SendRefreshRequest() => SendNotification(new ChallengeRefreshRequest());
+        public void SendRefreshRequest() =>
+            MainThread.Forget(AskUntilAnswered<ChallengeRefreshReply>(new ChallengeRefreshRequest()));
 
         public async Task GetCurrentRanking(ChallengeModel challenge)
         {

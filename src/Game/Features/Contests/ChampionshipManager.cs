@@ -31,6 +31,7 @@ namespace Tarnhook.Features.Contests
             Update(record, me);
         }
 
+        public override LockFeatureType LockedBy => LockFeatureType.CHAMPIONSHIP;
         public override string Title => Phrasel.GetPhrasel(titleKey);
         public override string Description => Phrasel.GetPhrasel("championship.about");
         public override string? InfoPopupId => "championship";
@@ -102,8 +103,6 @@ namespace Tarnhook.Features.Contests
         {
             base.OnGameStarted();
             AllChampionships = [];
-            if (Game is null)
-                return;
             refresh = new(
                 () => MainThread.Forget(GetRanking()),
                 this,

@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
@@ -35,12 +36,15 @@ public abstract class ContestModel : EventModel
     public IReadOnlyList<RankingRewardContentModel> Rewards { get; protected set; } = [];
 
     public override AssetBundleEntryModel? Thumbnail => Fish.FirstOrDefault()?.Fish.Fishery?.SmallIcon;
+    public override Door Door => Door.Contests;
     public override int ShowPriority => 0;
-    public override bool PointsChanged => false;
     public override bool ShowOnMainscreenEventsPanel => false;
 
     /// <summary>The player follows it without taking part.</summary>
     public virtual bool IsViewer => false;
+
+    /// <summary>The rarest of its fish.</summary>
+    public override AssetBundleEntryModel? Figure => Fish.MaxBy(each => each.Fish.Rarity)?.Fish.AssetModel ?? Icon;
 
     /// <summary>The nearest one above the player; none for the first, and before the first catch.</summary>
     public ContestEntryModel? Next =>
@@ -57,16 +61,6 @@ public abstract class ContestModel : EventModel
 
     /// <summary>Points that this fight has brought.</summary>
     public int GainIn(MinigameModel fight) => lastGain.Fight == fight ? lastGain.Points : 0;
-
-    int? shownScore;
-
-    /// <summary>True once when the player has become better since this was asked last.</summary>
-    public bool TakeProgress()
-    {
-        bool hasRisen = Score > shownScore;
-        shownScore = Score;
-        return hasRisen;
-    }
 
     /// <summary>What the server says after a catch, or at any other time.</summary>
     protected void Rise(int score, int place)

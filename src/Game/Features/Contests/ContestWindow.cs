@@ -85,7 +85,7 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.claimButton.OnClick, () => MainThread.Forget(Claim()));
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, Claim);
     }
 
     protected override void OnResumeState()

@@ -40,8 +40,6 @@ namespace Tarnhook.Features.Coupons
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<CouponsNotification>(OnCouponsNotificationReceived);
             var screen = Game.MainScreenWindowManager;
             screen.AddCheck(MainScreenCheck.CouponObtainment, () => Open(TryGetCouponObtainmentPopup()));

@@ -42,7 +42,7 @@ public sealed class InboxCouponsView : BaseView<InboxCouponsModel>
     void OnUpdate(Adapter? coupons)
     {
         couponsContainer.Setup(coupons);
-        noCouponsStateSwitch.ChangeState(TarnhookStateSwitch.Get(coupons is not { Count: > 0 }));
+        noCouponsStateSwitch.Show(coupons is not { Count: > 0 });
     }
 }
 
@@ -124,7 +124,7 @@ public sealed class InboxCouponView : BaseUpdatableView<CouponModel>
 
     public override void OnModelUpdated()
     {
-        activatedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsActive));
+        activatedStateSwitch.Show(Model.IsActive);
         couponElement.Setup(Model);
     }
 

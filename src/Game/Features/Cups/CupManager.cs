@@ -27,8 +27,6 @@ namespace Tarnhook.Features.Cups
         {
             base.OnGameStarted();
             cup = null;
-            if (Game is null)
-                return;
             Register<CupNotification>(message => OnCup(message.cup));
             Game.EventManager.AddSource(new(() => CurrentCup is { } current ? [current] : [], Changed, Refresh, Open));
             Game.ShortcutManager.AddOpener(ShortcutType.OPEN_CUP, _ => CurrentCup is { } current && Open(current));

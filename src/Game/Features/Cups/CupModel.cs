@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.Contests;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -65,12 +66,13 @@ public sealed class CupModel : EventModel
         Update(info);
     }
 
+    public override Door Door => Door.Clan;
+    public override LockFeatureType LockedBy => LockFeatureType.CLAN;
     public override string Title => Phrasel.GetPhrasel("cup.title");
     public override string Description => Phrasel.GetPhrasel("cup.about");
     public override string? InfoPopupId => content.InfoPopupId;
     public override AssetBundleEntryModel? Icon => ContestModel.IconOf("trophy");
     public override int ShowPriority => 0;
-    public override bool PointsChanged => false;
     public override bool ShowOnMainscreenEventsPanel => false;
 
     public IReadOnlyList<CupRoundModel> Rounds { get; private set; } = [];

@@ -370,29 +370,3 @@ public sealed class CupAnglersView : BaseView<CupModel>
 
     public static readonly Template<CupAnglersView> Page = new("cups/anglers", ui => new() { page = ui.RankingPage() });
 }
-
-[MainScreenElement(ElementType.CupButton)]
-sealed class CupButton() : RoundButtonFacade<CupButtonController>("trophy");
-
-/// <summary>There while a cup is on.</summary>
-sealed class CupButtonController : RoundButtonController
-{
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.Game.CupManager.Changed, Refresh);
-    }
-
-    protected override void Fill(RoundButtonViewModel viewModel)
-    {
-        var cup = Context.Game.CupManager.CurrentCup;
-        SetActiveState(cup is not null);
-        viewModel.Until = (float?)cup?.CurrentRound?.Until.Timestamp;
-    }
-
-    protected override void OnClicked()
-    {
-        if (Context.Game.CupManager.CurrentCup is { } cup)
-            Context.Game.EventManager.OpenEventWindow(cup);
-    }
-}

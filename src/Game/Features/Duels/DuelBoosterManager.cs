@@ -90,8 +90,7 @@ namespace Tarnhook.Features.Duels
         async Task Claim(Action<ClaimableRewardModel> onClaimed)
         {
             var reply = await SendRequest<ClaimDuelBoosterReply>(new ClaimDuelBoosterRequest());
-            if (reply is { result: true, reward: { } reward })
-                onClaimed(Game.RewardManager.Create(reward));
+            onClaimed(Game.RewardManager.Create(reply.reward!));
         }
     }
 }

@@ -5,6 +5,7 @@ using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -120,6 +121,24 @@ namespace Tarnhook.Features.Duels
             Game.VanityItemManager.Refreshed.Add(OnLooksRefreshed);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.DuelReconnect, ReturnToDuel);
             Game.ShortcutManager.AddOpener(ShortcutType.DUEL, OpenFromShortcut);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                new(Door.Contests, "duel.button", "duel", () => MainThread.Forget(Begin()))
+                {
+                    Line = Phrasel.GetPhrasel("duel.about"),
+                    Lock = LockFeatureType.PVP,
+                }
+            );
+        }
+
+        async Task Begin()
+        {
+            if (Game.PlayerManager.Player.Profile.DuelsPlayed == 0)
+                await Game.ExplainOnce(MatchHelp.Duels);
+            StartMatching(reason =>
+                Game.ToastManager.ShowTextToast(
+                    reason == DuelLockReason.TROPHIES_RESET ? "lockedDuels_popup" : "battleLockedDescription"
+                )
+            );
         }
 
         public override void OnGameStopped()

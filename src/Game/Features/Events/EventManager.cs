@@ -1,6 +1,10 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -42,14 +46,79 @@ namespace Tarnhook.Features.Events
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             AddSource(SeasonEvents.Source(Game));
+            Game.MainScreenWindowManager.AddPlanks(() => AllEvents.Where(IsToBeSeen).Select(PlankOf));
+            Game.MainScreenWindowManager.AddPlank(() =>
+                new(Door.Events, "events.board", "calendar", () => OpenHub())
+                {
+                    Line = Phrasel.GetPhrasel("events.all"),
+                    Lock = LockFeatureType.SHORT_EVENTS,
+                }
+            );
+            Game.MainScreenWindowManager.AddPlanks(() =>
+                Game.PlayerManager.Player.Resources.TopBarEventCurrencies.Select(PlankOf)
+            );
             Game.ShortcutManager.AddOpener(ShortcutType.EVENT, OpenShortcut);
             Game.ShortcutManager.AddOpener(
                 ShortcutType.EVENT_HUB,
                 shortcut => shortcut.HasParameter(ShortcutParameterType.EVENT_ID) ? OpenShortcut(shortcut) : OpenHub()
             );
+        }
+
+        /// <summary>Also when it is over, as long as something waits there.</summary>
+        static bool IsToBeSeen(EventModel model) =>
+            model.Status.State != EventState.Finished || model.GetAmountNotification() > 0;
+
+        Plank PlankOf(EventModel model)
+        {
+            var times = model.HideTimers ? null : model.Status;
+            return new(model.Door, "events.title", "calendar", () => OpenEventWindow(model))
+            {
+                Name = model.PlankName,
+                Picture = model.Icon?.ToDefaultEntry(),
+                Line = model.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", model.MyPlace) : "",
+                Begins = times is { State: EventState.Approaching } ? times.StartTime : null,
+                Until = times is { State: EventState.Active, IsInfiniteEvent: false } ? times.EndTime : null,
+                Badge = model.GetAmountNotification(),
+                Lock = model.LockedBy,
+                Goal = model.Goal,
+                Hint = model.ShouldShowEventArrow ? "events-panel" : "",
+            };
+        }
+
+        /// <summary>What events count beside coins and pearls.</summary>
+        Plank PlankOf(ResourceModel currency) =>
+            new(Door.Events, "events.title", "token", () => ExplainCurrency(currency))
+            {
+                Name = Phrasel.GetPhrasel(LiveContent.GetEventCurrency(currency.Id)?.TranslationId),
+                Picture = LiveContent.GetResourcePackElement(currency.Id)?.SmallIcon?.ToDefaultEntry(),
+                Line = $"{currency.Amount:N0}",
+            };
+
+        /// <summary>Says where it can be had, or what it is for and how long.</summary>
+        public void ExplainCurrency(ResourceModel resource)
+        {
+            if (
+                Game.ShopManager.TellWhereToWin(resource.Id, ChangeStateFlag.Add)
+                || LiveContent.GetEventCurrency(resource.Id) is not { } currency
+            )
+                return;
+            Game.PopupsManager.OpenPopup(
+                BasePopupModel.CreateOkPopupModel(
+                    Phrasel
+                        .GetPhrasel(currency.DescriptionTranslationId ?? "")
+                        .Replace("{X}", Phrasel.GetPhrasel(currency.TranslationId ?? resource.Id)),
+                    // What lasts has no dates.
+                    currency.IsTimeRestricted
+                        ? $"{Left("gather_text", currency.GatherDate)}\n{Left("until_text", currency.EndDate)}"
+                        : "",
+                    PopupType.Info,
+                    "ok"
+                )
+            );
+
+            static string Left(string key, TimeModel until) =>
+                $"{Phrasel.GetPhrasel(key)} {Timer.RemainingTimeToString(until.TimeToEnd)}";
         }
 
         public IEnumerable<EventModel> AllEvents => sources.SelectMany(source => source.Events());
@@ -62,7 +131,7 @@ namespace Tarnhook.Features.Events
         {
             List<string> slots = [.. EventsWithSlots.SelectMany(each => each.ExternalUpgradePerkSlots)];
             ActiveExternalSlots = slots;
-            Game?.PlayerManager.Player?.Backpack?.UpdateExtendedGearEventSlotsStatus(slots);
+            Game.PlayerManager.Player?.Backpack?.UpdateExtendedGearEventSlotsStatus(slots);
             EventListChanged.Invoke();
         }
 
@@ -72,18 +141,6 @@ namespace Tarnhook.Features.Events
         /// <summary>The events that hold this slot open.</summary>
         public IEnumerable<EventModel> GetActiveEventForSlot(string slotId) =>
             EventsWithSlots.Where(each => each.ExternalUpgradePerkSlots.Contains(slotId));
-
-        /// <summary>Points have been won that the main screen has not shown.</summary>
-        public bool AnyEventChanged =>
-            AllEvents.Any(each =>
-                each.PointsChanged || each is ShortEventModel { ProgressChange: ShortEventProgressChange.ThresholdGain }
-            );
-
-        public void ClearProgressChangedDetails()
-        {
-            foreach (var each in AllEvents)
-                each.ClearProgressChange();
-        }
 
         /// <summary>What is on or soon will be, the most important first.</summary>
         public List<EventModel> EventsOnMainscreen

@@ -20,8 +20,9 @@ public sealed class SeasonEventModel : EventModel
     public override string Description => Phrasel.GetPhrasel("events.season");
     public override AssetBundleEntryModel? Icon => AssetBundleEntryModel.Create("icons", "map");
     public override AssetBundleEntryModel? Thumbnail => Water.SmallIcon;
+    public override AssetBundleEntryModel? Figure =>
+        Water.ContentItem.Fish.MaxBy(fish => fish.Rarity)?.AssetModel ?? Icon;
     public override int ShowPriority => 0;
-    public override bool PointsChanged => false;
 
     /// <summary>Takes over the times that the server has told.</summary>
     public void Follow()

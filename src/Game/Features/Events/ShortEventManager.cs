@@ -21,8 +21,6 @@ namespace Tarnhook.Features.Events
     /// <summary>The player's events as the server tells them. What each is about is asked for once.</summary>
     public sealed class ShortEventManager : AbstractRequestGameManager
     {
-        const float SecondsToNextTry = 10;
-
         readonly Dictionary<string, ShortEventContentModel> contentModels = [];
         TimerTask? refresh;
 
@@ -35,8 +33,6 @@ namespace Tarnhook.Features.Events
         {
             base.OnGameStarted();
             AllEvents = [];
-            if (Game is null)
-                return;
             refresh = new(() => MainThread.Forget(Refresh()), this, "ShortEventScheduleTask", TimerTaskType.OnlyFuture);
             Game.EventManager.AddSource(new(() => AllEvents.Values, EventListChanged, Refresh, Open));
             Register<EventsInfo>(info => MainThread.Forget(OnEventsInfo(info)));
@@ -46,11 +42,8 @@ namespace Tarnhook.Features.Events
 
         public async Task Refresh()
         {
-            var reply = await SendRequest<GetEventReply>(new GetEventsRequest(), blockInput: false);
-            if (reply.info is { } info)
+            if ((await AskUntilAnswered<GetEventReply>(new GetEventsRequest())).info is { } info)
                 await OnEventsInfo(info);
-            else
-                refresh?.Schedule(SecondsToNextTry);
         }
 
         async Task OnEventsInfo(EventsInfo info)
@@ -61,15 +54,12 @@ namespace Tarnhook.Features.Events
             request.eventIds.AddRange(info.infos.Where(each => !IsKnown(each)).Select(each => each.id!));
             if (request.eventIds.Count > 0)
             {
-                var reply = await SendRequest<EventDynamicModelReply>(request, blockInput: false);
+                var reply = await AskUntilAnswered<EventDynamicModelReply>(request);
                 // One that can't be read must not keep the others away.
                 foreach (var packed in reply.eventModelsBytes)
                     Faults.Run(this, packed, static (manager, packed) => manager.Add(Unpack(packed)));
                 foreach (var model in reply.eventModels)
                     Faults.Run(this, model, static (manager, model) => manager.Add(model));
-                // Refused: until the next change, which may be tomorrow, nobody would see them.
-                if (reply.eventModelsBytes.Count + reply.eventModels.Count == 0)
-                    refresh?.Schedule(SecondsToNextTry);
             }
             foreach (var each in info.infos)
                 if (!contentModels.TryGetValue(each.id!, out var content))
@@ -162,7 +152,7 @@ namespace Tarnhook.Features.Events
         bool isAskingForRanking;
 
         /// <summary>None before the event is on, and while somebody else waits for it.</summary>
-        public async Task<ShortEventRankingModel?> GetShortEventRanking(ShortEventModel model)
+        public async Task<ShortEventRankingModel?> GetShortEventRanking(ShortEventModel model, CancellationToken token)
         {
             if (isAskingForRanking || model.Status.State is EventState.Approaching or EventState.Locked)
                 return null;
@@ -171,9 +161,9 @@ namespace Tarnhook.Features.Events
             {
                 return new(
                     Game.PlayerManager.Player.Profile,
-                    await SendRequest<GetEventRankingReply>(
+                    await AskUntilAnswered<GetEventRankingReply>(
                         new GetEventRankingRequrest { eventId = model.Id },
-                        blockInput: false
+                        token
                     )
                 );
             }
@@ -206,8 +196,7 @@ namespace Tarnhook.Features.Events
                     goalId = goal.Id,
                 }
             );
-            if (reply.reward is { } reward)
-                Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!));
         }
 
         public async Task ClaimAllGoalRewards(string eventId)
@@ -280,9 +269,7 @@ namespace Tarnhook.Features.Events
                     priceId = price.Id,
                 }
             );
-            if (reply.reward is not { } reward)
-                return;
-            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward), autoClaim: true);
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!), autoClaim: true);
             await Refresh();
         }
 

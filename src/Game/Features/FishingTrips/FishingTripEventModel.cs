@@ -20,7 +20,7 @@ public sealed class FishingTripEventModel : EventModel
     public override AssetBundleEntryModel? Icon => AssetBundleEntryModel.Create(content.assetBundles?.icon);
     public override int ShowPriority => content.priority;
 
-    /// <summary>It has a button of its own.</summary>
     public override bool ShowOnMainscreenEventsPanel => false;
-    public override bool PointsChanged => false;
+
+    public override int GetAmountNotification() => Notification?.GetAmountNotification() ?? 0;
 }

@@ -5,7 +5,7 @@ using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Guests;
 
-/// <summary>A guest at the shore, as one of the things that are on. On the main screen he has a button of his own.</summary>
+/// <summary>A guest at the shore, as one of the things that are on.</summary>
 /// <param name="Open">Goes to him.</param>
 public sealed class GuestVisit(string id, string titleKey, string aboutKey, string icon, Action open) : EventModel
 {
@@ -20,13 +20,22 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
 
     /// <summary>Behind what has goals.</summary>
     public override int ShowPriority => -1;
-    public override bool PointsChanged => false;
     public override bool ShowOnMainscreenEventsPanel => false;
+
+    public override LockFeatureType LockedBy => LockFeatureType.NONE;
+
+    /// <summary>What he has brought that nobody has looked at yet.</summary>
+    public Func<int> News { get; init; } = static () => 0;
+
+    public override int GetAmountNotification() => News();
 
     public TimeModel End => Status.EndTime;
     public bool IsOn => isThere && Status.State == EventState.Active;
 
     OrderedDelegate Changed { get; } = new();
+
+    /// <summary>The guest himself.</summary>
+    public override AssetBundleEntryModel? Figure => AssetBundleEntryModel.Create("guests", id);
 
     /// <summary>For the list of all that is on.</summary>
     public EventSource AsSource(Func<Task> refresh) =>

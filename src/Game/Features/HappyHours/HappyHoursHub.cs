@@ -135,30 +135,3 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
         game.HappyHoursManager.OpenHappyHoursHub();
     }
 }
-
-/// <summary>On the main screen while some run.</summary>
-[MainScreenElement(ElementType.HappyHoursButton)]
-sealed class HappyHoursButton() : RoundButtonFacade<HappyHoursButtonController>("timer");
-
-/// <inheritdoc cref="HappyHoursButton"/>
-sealed class HappyHoursButtonController : RoundButtonController
-{
-    AllHappyHoursModel Hours => Context.Game.HappyHoursManager.Model;
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Hours, Refresh);
-    }
-
-    protected override void Fill(RoundButtonViewModel viewModel)
-    {
-        SetActiveState(Hours.HasAnyHappyHour);
-        if (!Hours.HasAnyHappyHour)
-            return;
-        viewModel.Until = Hours.GetModelWithHighestPriority()!.EndTime.Timestamp;
-        viewModel.Notification = Hours.HasNewHappyHourNotification;
-    }
-
-    protected override void OnClicked() => Context.Game.HappyHoursManager.OpenHappyHoursHub();
-}

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.HappyHours;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -27,9 +28,16 @@ namespace Tarnhook.Features.HappyHours
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             HappyHoursNotificationReceived.Add(Game.MessagesManager.AddMessage);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                Model.GetModelWithHighestPriority() is { } first
+                    ? new(Door.Events, "happyHours.title", "timer", () => OpenHappyHoursHub())
+                    {
+                        Until = first.EndTime,
+                        Badge = Model.HasNewHappyHourNotification.GetAmountNotification(),
+                    }
+                    : null
+            );
             Register<HappyHoursNotification>(told =>
             {
                 if (Model.Update(told.models) is { } first)

@@ -40,7 +40,7 @@ public sealed class InboxInvitesView : BaseView<InboxInvitesModel>
     void OnUpdate(Adapter? invites)
     {
         invitesContainer.Setup(invites);
-        noMessagesStateSwitch.ChangeState(TarnhookStateSwitch.Get(invites is { Count: 0 }));
+        noMessagesStateSwitch.Show(invites is { Count: 0 });
     }
 }
 
@@ -148,9 +148,9 @@ public sealed class InboxInviteMessageController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Accept, () => MainThread.Forget(OnAccept()));
-        Dispatcher.RegisterEvent(View.GoToClan, () => MainThread.Forget(OnGoToClan()));
-        Dispatcher.RegisterEvent(View.Ignore, () => MainThread.Forget(Clans.ConsiderClanInvitation(Model, false)));
+        Dispatcher.RegisterEvent(View.Accept, OnAccept);
+        Dispatcher.RegisterEvent(View.GoToClan, OnGoToClan);
+        Dispatcher.RegisterEvent(View.Ignore, () => Clans.ConsiderClanInvitation(Model, false));
     }
 
     async Task OnAccept()

@@ -32,8 +32,6 @@ namespace Tarnhook.Features.Inbox
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             var unread = Game.PlayerManager.UnreadInboxMessagesNotification;
             Game.PlayerManager.InboxNotification.Add(unread);
             Game.MainScreenWindowManager.ProfileNotifications.Add(Game.PlayerManager.InboxNotification);

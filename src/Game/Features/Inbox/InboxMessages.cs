@@ -38,7 +38,7 @@ public sealed class InboxMessagesView : BaseUpdatableView<InboxMessagesModel>
     public override void OnModelUpdated()
     {
         // Until the first answer there is neither a letter nor the word that there is none.
-        noMessagesStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.MessagesAdapter is { Count: 0 }));
+        noMessagesStateSwitch.Show(Model.MessagesAdapter is { Count: 0 });
         messagesContainer.Setup(Model.MessagesAdapter);
     }
 }
@@ -191,7 +191,7 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.claimButton.OnClick, () => MainThread.Forget(ClaimInboxReward()));
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, ClaimInboxReward);
         Dispatcher.RegisterEvent(View.linkButton.OnClick, OnInfo);
     }
 

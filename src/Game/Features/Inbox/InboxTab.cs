@@ -11,6 +11,7 @@ public enum InboxTabs
     Messages = 0,
     Invite = 1,
     LiveChat = 2,
+    Friends = 3,
     Coupons = 4,
 }
 

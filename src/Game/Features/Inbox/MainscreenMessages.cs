@@ -25,12 +25,10 @@ namespace Tarnhook.Features.Inbox
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             MainscreenPopupArrived.Add(Game.MessagesManager.AddMessage);
             Register<GetMainscreenMessageReply>(OnMessage);
             Game.PlayerManager.initialized.Add(() =>
-                Game.ConnectionManager.SendData(new GetMainscreenMessageRequest())
+                MainThread.Forget(AskUntilAnswered<GetMainscreenMessageReply>(new GetMainscreenMessageRequest()))
             );
         }
 

@@ -26,8 +26,6 @@ namespace Tarnhook.Features.LittleShops
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<StandaloneShopOffersStatusNotification>(AvailableStandaloneShops.Update);
             Register<StandaloneShopThresholdRewardNotification>(ClaimThresholdReward);
             Game.ShopCategoriesManager.Add(
@@ -38,6 +36,16 @@ namespace Tarnhook.Features.LittleShops
                             .ActiveShops.Where(each => each.ShowAsItemInShop)
                             .Select(each => new StandaloneShopItemSlotModel(each))
                         : []
+            );
+            Game.MainScreenWindowManager.AddPlanks(() =>
+                AvailableStandaloneShops
+                    .ActiveShops.Where(each => each.ShowOnMainscreen && LiveContent.Settings.StandaloneShopEnabled)
+                    .Select(each => new Plank(Door.Harbour, "shop.title", "token", () => OpenStandaloneShop(each))
+                    {
+                        Name = Localization.Phrasel.GetPhrasel(each.Style.TranslationId),
+                        Until = each.Status.TimeToRefresh,
+                        Badge = each.GetAmountNotification(),
+                    })
             );
             AvailableStandaloneShops.Register(() => Game.ShopCategoriesManager.Refresh(ShopItemType.STANDALONE_SHOP));
             Game.ShortcutManager.AddOpener(
@@ -119,7 +127,7 @@ namespace Tarnhook.Features.LittleShops
                     amount = 1,
                 }
             );
-            return reply.reward is { } reward ? Game.RewardManager.Create(reward) : null;
+            return Game.RewardManager.Create(reply.reward!);
         }
 
         /// <summary>The same for money, in a store.</summary>
@@ -214,33 +222,5 @@ namespace Tarnhook.Features.LittleShops
                 .OfType<PackAmountElementContentModel>();
 
         public void OpenWindow(Game game) => game.StandaloneShopManager.OpenStandaloneShop(shop);
-    }
-
-    /// <summary>On the main screen while a small shop is there.</summary>
-    [MainScreenElement(ElementType.StandaloneShopButton)]
-    sealed class StandaloneShopButton() : RoundButtonFacade<StandaloneShopButtonController>("token");
-
-    /// <inheritdoc cref="StandaloneShopButton"/>
-    sealed class StandaloneShopButtonController : RoundButtonController
-    {
-        AvailableStandaloneShopsModel Shops => Context.Game.StandaloneShopManager.AvailableStandaloneShops;
-
-        protected override void SetupObserver()
-        {
-            base.SetupObserver();
-            ModelObserver.Observe(Shops, Refresh);
-        }
-
-        protected override void Fill(RoundButtonViewModel viewModel)
-        {
-            var shops = Shops.ActiveShops.ToList();
-            SetActiveState(LiveContent.Settings.StandaloneShopEnabled && shops.Exists(each => each.ShowOnMainscreen));
-            if (shops.Count == 0)
-                return;
-            viewModel.Until = shops.Min(each => each.Status.TimeToRefresh!.Timestamp);
-            viewModel.IsNew = Shops.GetAmountNotification() > 0;
-        }
-
-        protected override void OnClicked() => Context.Game.StandaloneShopManager.OpenStandaloneShop();
     }
 }

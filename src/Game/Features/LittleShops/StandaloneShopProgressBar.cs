@@ -73,7 +73,7 @@ public sealed class StandaloneShopProgressBarView : BaseUpdatableView<Standalone
 
     public void SetupReward(PackAmountElementContentModel? next)
     {
-        isRewardVisibleStateSwitch.ChangeState(TarnhookStateSwitch.Get(next is not null));
+        isRewardVisibleStateSwitch.Show(next is not null);
         if (next is not null)
             reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(next));
     }

@@ -56,13 +56,14 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
         "little-shop/window",
         ui =>
         {
-            var frame = ui.GuestWindow("#8C9CA0");
+            var frame = ui.GuestWindow(ground: Ground.Wood);
             var list = frame.Room.List(Fill.Inset(0, 150, 0, 0), Flow.Wrap(18, 18, JustifyContent.Center));
             var bar = frame.Room.Put(StandaloneShopProgressBarView.Element, Spot(1, 1, 1060, 118).Inset(0, 10, 0, 0));
             var stays = frame.Room.Child(Spot(0, 1, 440, 84).Inset(0, 26, 0, 0), "Stays");
             stays.Phrase(Left(210), Skin.Text.Label.ToRight.In(Skin.Cream).Edged(), "littleShop.stays");
-            var background = frame.Water.Node.Add(new LoadableImage());
-            frame.Water.Awning(Skin.Blue with { Light = Skin.Blue.Body });
+            var background = frame.Ground.Image(Fill);
+            background.Component!.Mode = PictureMode.Cover;
+            frame.Ground.Awning(Skin.Blue with { Light = Skin.Blue.Body });
             var picker = frame.Room.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(0, 26, 0, 0));
             return new()
             {
@@ -71,7 +72,7 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
                 title = frame.Title,
                 currencyPanel = frame.Money,
                 pickerView = picker,
-                timer = stays.Put(Countdowns.Text, Right(214)),
+                timer = stays.Put(Countdowns.Edged, Right(214)),
                 progressBarView = bar,
                 offersContainer = list,
                 progressBarVisibleStateSwitch = ui.Switch("on", "off").Show(bar, "on"),
@@ -93,8 +94,8 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
         title.Text = Phrasel.GetPhrasel(shop.Style.TranslationId);
         background.Setup(shop.Style.Background.ToDefaultEntry());
         timer.Setup(shop.Status.TimeToRefresh!);
-        progressBarVisibleStateSwitch.ChangeState(TarnhookStateSwitch.Get(shop.ProgressBarModel is not null));
-        hasOthersStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.HasOthers));
+        progressBarVisibleStateSwitch.Show(shop.ProgressBarModel is not null);
+        hasOthersStateSwitch.Show(Model.HasOthers);
     }
 }
 

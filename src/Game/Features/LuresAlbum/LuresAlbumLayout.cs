@@ -23,7 +23,7 @@ static class LuresAlbumLayout
     static LuresAlbumMainView Build(Node ui)
     {
         var frame = ui.FullWindow("album.title");
-        var background = ui.Add(new LuresAlbumBackgroundView { Water = frame.Water });
+        var background = ui.Add(new LuresAlbumBackgroundView { Water = frame.Ground });
         var stage = frame.Stage;
         var fish = stage.Group(Fill.Inset(400, 130, 540, CardsHeight + 96));
         var model = fish.Model(Fill);

@@ -8,18 +8,11 @@ public sealed class MainScreenContext : TarnhookContext
 {
     public MainScreenDataContainer DataContainer { get; } = new();
 
-    public SlidingMsMenuModel Menu { get; } = new();
+    /// <summary>What stands behind the doors, the most urgent first.</summary>
+    public UpdatableModel<IReadOnlyList<Plank>> Planks { get; } = new([]);
 
     /// <summary>Set once the screen is there.</summary>
     public MainScreenMainView? MainView { get; set; }
-
-    /// <summary>The box of another element, for what flies there; none when the layout does not have it.</summary>
-    public Node? GetRectTransformOfType(ElementType type)
-    {
-        if (MainView is null)
-            Log.Error("WindowElementSource is not set for mainscreen context");
-        return MainView?.CurrentLayout?.GetElementByType(type)?.ElementRectTransform;
-    }
 
     /// <summary>Opens a window; what waits to be told is told when that is closed.</summary>
     public T CheckForMessagesAndChangeState<T>()

@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
-using Tarnhook.Fishing.Fisheries;
 
 namespace Tarnhook
 {
@@ -17,7 +16,8 @@ namespace Tarnhook.Features.MainScreen
     {
         readonly SortedList<MainScreenCheck, Func<bool>> checks = [];
         readonly List<Action> actions = [];
-        readonly SortedList<SlidingMenuButtonType, SlidingMenuButtonModel> menuRows = [];
+        readonly List<Func<IEnumerable<Plank>>> planks = [];
+        readonly List<(Door From, Door To, Func<IReadOnlyList<ILoadEntry?>> Take)> arrivals = [];
         MainScreenLayout? currentLayout;
 
         /// <summary>Until then nothing comes by itself that can wait.</summary>
@@ -29,9 +29,6 @@ namespace Tarnhook.Features.MainScreen
 
         public OrderedDelegate OnLayoutChanged { get; } = new();
 
-        /// <summary>For features to raise when a row of the menu comes or goes while the player may be looking at it.</summary>
-        public OrderedDelegate MenuChanged { get; } = new();
-
         /// <summary>The elements have to be set up anew as soon as the screen is seen.</summary>
         public bool WasLayoutChanged { get; private set; }
 
@@ -39,35 +36,10 @@ namespace Tarnhook.Features.MainScreen
         {
             base.OnGameStarted();
             AddCheck(MainScreenCheck.RewardsAfterLogin, ClaimRewardsAfterLogin);
-            AddMenuRow(
-                new(
-                    SlidingMenuButtonType.Settings,
-                    "settings.title",
-                    "settings",
-                    _ => Game.PlayerManager.OpenPlayerSettingsWindow()
-                )
-            );
-            AddMenuRow(
-                new(SlidingMenuButtonType.Collections, "starmeter_tab", "star", _ => OpenStars())
-                {
-                    NotificationsAmount = Game.StarMeterManager.UnclaimedRewardNotification,
-                    LockFeatureType = LockFeatureType.FISH_COLLECTION,
-                    IsEnabled = () => LiveContent.StarMeterSettings.Enabled,
-                    // Until there is a boat in its place.
-                    HasButton = () => !Game.ShortcutManager.HasOpener(ShortcutType.BOAT_HUB),
-                }
+            AddPlank(() =>
+                new(Door.Menu, "settings.title", "settings", () => Game.PlayerManager.OpenPlayerSettingsWindow())
             );
         }
-
-        /// <summary>Achievements and gifts have buttons of their own, until others need the place.</summary>
-        public bool HasBeginnersButtons => Game.PlayerManager.Player.Profile.Level < 12;
-
-        void OpenStars() =>
-            Game.StarMeterManager.OpenStarMeterWindow(
-                Game.StarMeterManager.UnclaimedRewardNotification.GetAmountNotification() > 0
-                    ? StarMeterWindowEnterSource.HAMBURGER_HAS_BADGE
-                    : StarMeterWindowEnterSource.HAMBURGER_NO_BADGE
-            );
 
         /// <summary>What waits behind the player's portrait, such as letters: features add theirs.</summary>
         public AmountNotificationCounter ProfileNotifications { get; } = new();
@@ -75,11 +47,39 @@ namespace Tarnhook.Features.MainScreen
         /// <summary>Unread messages of the chat for the best customers.</summary>
         public AmountNotificationCounter VipChatNotifications { get; } = new();
 
-        /// <summary>What the side menu offers now, from the top down.</summary>
-        public IReadOnlyList<SlidingMenuButtonModel> MenuRows => [.. menuRows.Values.Where(row => row.IsVisible)];
+        /// <summary>
+        /// A way into a feature. It is asked for each second while somebody may look at it, and none while there is
+        /// nothing to go to.
+        /// </summary>
+        public void AddPlank(Func<Plank?> plank) => AddPlanks(() => plank() is { } one ? [one] : []);
 
-        /// <summary>A way into a feature that needs no place of its own on the screen.</summary>
-        public void AddMenuRow(SlidingMenuButtonModel row) => menuRows[row.ButtonType] = row;
+        /// <summary>The same for things that come and go, such as events.</summary>
+        public void AddPlanks(Func<IEnumerable<Plank>> some) => planks.Add(some);
+
+        /// <summary>
+        /// What was won behind a door and can be had behind another one flies there, when the main screen is back.
+        /// </summary>
+        /// <param name="take">Pictures of what nobody has seen come yet.</param>
+        public void AddArrivals(Door from, Door to, Func<IReadOnlyList<ILoadEntry?>> take) =>
+            arrivals.Add((from, to, take));
+
+        public IReadOnlyList<(Door From, Door To, Func<IReadOnlyList<ILoadEntry?>> Take)> Arrivals => arrivals;
+
+        /// <summary>As things stand now, the most urgent first.</summary>
+        public IReadOnlyList<Plank> GetPlanks()
+        {
+            var all = new List<Plank>();
+            // One feature that fails does not cost the others.
+            foreach (var some in planks)
+                Faults.Run(() => all.AddRange(some()));
+            return
+            [
+                .. all.Where(plank => !plank.IsHidden)
+                    .OrderBy(plank => plank.IsLocked)
+                    .ThenBy(plank => plank.Badge == 0)
+                    .ThenBy(plank => plank.Until?.Timestamp ?? float.MaxValue),
+            ];
+        }
 
         /// <summary>
         /// Called each time the main screen comes back: opens what the feature has for the player and answers true, or

@@ -14,13 +14,14 @@ namespace Tarnhook.Features.Messages
     /// <summary>For texts that other players will read: the server says whether they may.</summary>
     public sealed class CensorshipManager : AbstractRequestGameManager
     {
+        public async Task<bool> Accept(string text) =>
+            (
+                await SendRequest<CheckProfanityWordsReply>(new CheckProfanityWordsRequest { message = text })
+            ).isAcceptable;
+
         /// <summary>Without an answer nobody is called, and nothing is sent.</summary>
         public void Accept(string text, Action<bool> onAnswer) => MainThread.Forget(Ask(text, onAnswer));
 
-        async Task Ask(string text, Action<bool> onAnswer)
-        {
-            var request = new CheckProfanityWordsRequest { message = text };
-            onAnswer((await SendRequest<CheckProfanityWordsReply>(request)).isAcceptable);
-        }
+        async Task Ask(string text, Action<bool> onAnswer) => onAnswer(await Accept(text));
     }
 }

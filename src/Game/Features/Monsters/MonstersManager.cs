@@ -24,6 +24,30 @@ namespace Tarnhook.Features.Monsters
         {
             base.OnGameStarted();
             Register<MonstersNotification>(OnMonstersNotification);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                Game.ShortcutManager.HasOpener(ShortcutType.MONSTERS_HUB)
+                && GetSpotModelForFishery(Game.FisheryManager.CurrentFisheryModel?.Id) is { } spot
+                    ? PlankOf(spot)
+                    : null
+            );
+        }
+
+        /// <summary>There until its time is over.</summary>
+        Plank? PlankOf(MonsterSpotModel spot)
+        {
+            var now = spot.AvailabilityModel;
+            return now.Status.Value is MonsterSpotStatus.ACTIVE or MonsterSpotStatus.FINISHED
+                ? new(
+                    Door.Contests,
+                    "monsters.title",
+                    "fish",
+                    () => Game.ShortcutManager.Open(ShortcutContentModel.ToMonstersHub(spot.Id))
+                )
+                {
+                    Until = now.Status.Value == MonsterSpotStatus.ACTIVE ? now.CurrentTimer.Value : null,
+                    Badge = spot.Notifications.GetAmountNotification(),
+                }
+                : null;
         }
 
         public bool FisheryHasMonster(string? fisheryId) => GetSpotModelForFishery(fisheryId) is not null;
@@ -45,57 +69,6 @@ namespace Tarnhook.Features.Monsters
                 else
                     spots.Add(spot.id ?? "", new(spot));
             SpotsChanged.Invoke();
-        }
-    }
-
-    /// <summary>The monster of this water, until its time is over. It leads there, once there is a way.</summary>
-    [MainScreenElement(ElementType.MonstersButton)]
-    sealed class MonstersButton() : RoundButtonFacade<MonstersButtonController>("fish");
-
-    /// <inheritdoc cref="MonstersButton"/>
-    sealed class MonstersButtonController : RoundButtonController
-    {
-        MonsterSpotModel? spot;
-
-        string? Fishery => Context.Game.FisheryManager.CurrentFisheryModel?.Id;
-
-        protected override void CreateDispatcher()
-        {
-            base.CreateDispatcher();
-            Dispatcher.RegisterEvent(Context.Game.FisheryManager.FisherySceneChangedEvent, Refresh);
-            Dispatcher.RegisterEvent(Context.Game.MonstersManager.SpotsChanged, Refresh);
-        }
-
-        protected override void Fill(RoundButtonViewModel viewModel)
-        {
-            Follow(
-                Context.Game.ShortcutManager.HasOpener(ShortcutType.MONSTERS_HUB)
-                    ? Context.Game.MonstersManager.GetSpotModelForFishery(Fishery)
-                    : null
-            );
-            var status = spot?.AvailabilityModel.Status.Value;
-            SetActiveState(status is MonsterSpotStatus.ACTIVE or MonsterSpotStatus.FINISHED);
-            viewModel.Until =
-                status == MonsterSpotStatus.ACTIVE ? spot?.AvailabilityModel.CurrentTimer.Value?.Timestamp : null;
-            viewModel.Notification = spot?.Notifications;
-        }
-
-        void Follow(MonsterSpotModel? next)
-        {
-            if (next == spot)
-                return;
-            spot?.AvailabilityModel.Unregister(Refresh);
-            spot = next;
-            spot?.AvailabilityModel.Register(Refresh);
-        }
-
-        protected override void OnClicked() =>
-            Context.Game.ShortcutManager.Open(ShortcutContentModel.ToMonstersHub(Fishery));
-
-        protected override void OnReleaseState()
-        {
-            Follow(null);
-            base.OnReleaseState();
         }
     }
 }

@@ -23,8 +23,6 @@ namespace Tarnhook.Features.Offers
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             OnPopupOfferMessageReceived.Add(Game.MessagesManager.AddMessage);
             OnForceShowPopupOfferMessageReceived.Add(Game.MessagesManager.AddMessage);
             Register<PopupOfferNotification>(OnPopupOfferNotificationReceived);

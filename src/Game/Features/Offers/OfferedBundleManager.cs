@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -51,11 +52,40 @@ namespace Tarnhook.Features.Offers
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Game.PlayerManager.initialized.Add(OnModelUpdated);
             Game.ChainOfferManager.OffersChanged.Add(RefreshBestOffer);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.OfferPack, ShowBestOffer);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                BestOfferModel.Value is { } best && !LiveContent.Settings.DisableOfferpackOnMainscreen
+                    ? PlankOf(best)
+                    : null
+            );
+        }
+
+        Plank PlankOf(IBaseBundleUpdatableOfferedModel offer)
+        {
+            var isFree = offer is ChainOfferModel chain && chain.IsNextOfferFree();
+            return new(Door.Harbour, "offers.button", "gift", () => Open(offer))
+            {
+                Name = offer.ShopTitle,
+                Line = isFree ? Phrasel.GetPhrasel("forFree") : OfferPackMsElementViewModel.AdvantageOf(offer),
+                Until = offer.ExpireTime,
+                Badge = isFree ? 1 : 0,
+            };
+        }
+
+        void Open(IBaseBundleUpdatableOfferedModel offer)
+        {
+            if (offer is OfferPackModel pack)
+                Game.OpenOffer(pack, ChangeStateFlag.Add, PurchaseSourceType.MAIN_SCREEN);
+            else if (offer is ChainOfferModel chain)
+            {
+                Game.ChainOfferManager.SetChainOfferState(chain);
+                Game.ChainOfferManager.SendChainOfferWindowOpened(
+                    ChainOfferWindowOpenedNotification.Source.MAIN_SCREEN,
+                    chain
+                );
+            }
         }
 
         /// <summary>The player is shown each time he comes what he could have; after that the board tells of it.</summary>

@@ -31,8 +31,6 @@ namespace Tarnhook.Features.PowerScore
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<PowerScoreChangeNotification>(change =>
                 pendingNotifications[change.factor] =
                     pendingNotifications.GetValueOrDefault(change.factor)

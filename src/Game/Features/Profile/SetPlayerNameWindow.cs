@@ -74,7 +74,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
     {
         base.OnModelChanged(oldModel, newModel);
         var brings = newModel.Reward?.UnsortedPackElementModels.FirstOrDefault();
-        hasRewardStateSwitch.ChangeState(TarnhookStateSwitch.Get(brings is not null));
+        hasRewardStateSwitch.Show(brings is not null);
         if (brings is not null)
             rewardElement.Setup(ModelHandlers.PackModelHandlerInstance.Convert(brings));
     }

@@ -174,9 +174,6 @@ public sealed class FishRecordElement : BaseElement<FishRecordModel>
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model.Shown,
-            shown => shownStateSwitch.ChangeState(TarnhookStateSwitch.Get(shown == Model.Record.Fish.Fish.Id))
-        );
+        ModelObserver.Observe(Model.Shown, shown => shownStateSwitch.Show(shown == Model.Record.Fish.Fish.Id));
     }
 }

@@ -87,6 +87,6 @@ public sealed class LeagueDetailsElement : BaseElement<RankInfoEntryModel>
         leagueName.Text = Phrasel.GetPhrasel(league.TranslationId);
         minimumPoints.Text = $"{(int)league.PointsRange.Min:N0}+";
         fisheryName.Text = league.MinimalFishery?.Name ?? "";
-        currentLeagueFrameStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsCurrentLeague));
+        currentLeagueFrameStateSwitch.Show(newModel.IsCurrentLeague);
     }
 }

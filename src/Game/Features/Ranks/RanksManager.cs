@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Ranks;
+using Tarnhook.Localization;
 
 namespace Tarnhook
 {
@@ -19,11 +20,12 @@ namespace Tarnhook.Features.Ranks
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Game.MainScreenWindowManager.AddMenuRow(
-                new(SlidingMenuButtonType.Ranks, "ranks.title", "crown", _ => Open())
+            Game.MainScreenWindowManager.AddPlank(() =>
+                new(Door.Contests, "ranks.title", "trophy", () => Open())
                 {
-                    LockFeatureType = LockFeatureType.RANKING,
-                    NotificationsAmount = Game.DuelsManager.RankingCounter,
+                    Line = Phrasel.GetPhrasel("ranks.about"),
+                    Badge = Game.DuelsManager.RankingCounter.GetAmountNotification(),
+                    Lock = LockFeatureType.RANKING,
                 }
             );
             Game.TapAnswers.Add<LeagueContentModel>("Event_LeagueTaped", _ => OpenLeagues());

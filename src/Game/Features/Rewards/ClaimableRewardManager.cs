@@ -24,7 +24,9 @@ namespace Tarnhook.Features.Rewards
 
     /// <summary>
     /// Hands rewards to the player with everything there is to see: what he has won, then pack after pack. The action
-    /// that a caller gives runs once, when all is claimed and every window has closed.
+    /// that a caller gives runs once, when all is claimed and every window has closed. Most need no more than
+    /// <see cref="ClaimReward(ClaimableRewardModel?)"/>; whoever waits for the end takes <see cref="ClaimRewardAsync"/>,
+    /// and whoever has several <see cref="ShowRewards"/>.
     /// </summary>
     public class ClaimableRewardManager : AbstractRequestGameManager
     {

@@ -62,8 +62,6 @@ namespace Tarnhook.Features.Shop
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Game.PlayerManager.login += (player, _) => localShopOffers = new(player, Model = new());
             Game.ShopManager.ShopTabsUpdated.Add(tabs => localShopOffers?.Diff(tabs));
         }

@@ -136,8 +136,6 @@ namespace Tarnhook.Features.Shop
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             var offers = Game.OfferedBundleManager;
             Add(
                 ShopItemType.SHOP_BUNDLE,
@@ -335,8 +333,6 @@ namespace Tarnhook.Features.Shop
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Game.ShopCategoriesManager.OnCategoriesCreated.Add(CreateShopTabs);
             Game.ShopCategoriesManager.OnCategoriesUpdated.Add(Game.ShopManager.SignalCategoriesUpdated);
         }

@@ -1,8 +1,10 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Shop;
 
@@ -25,10 +27,24 @@ public partial class ShopManager
     public override void OnGameStarted()
     {
         base.OnGameStarted();
-        if (Game is null)
-            return;
         Register<ShopAdditionalItemsMessage>(HandleShopAdditionalItemsMessage);
         Game.ShortcutManager.AddOpener(ShortcutType.SHOP, Open);
+        Game.MainScreenWindowManager.AddPlank(() =>
+        {
+            var isFree =
+                CheckIfFreeItemAvailable()
+                && FreeLabelCanvasElement.CheckIfEnabledInLiveContent(FreeLabelPlacement.MAINSCREEN_SHOP_ICON);
+            return new(Door.Harbour, "shop.title", "shop", () => OpenShop(ShopEnterModel.FromMainscreenButton()))
+            {
+                Line =
+                    isFree ? Phrasel.GetPhrasel("shop.free")
+                    : NewItemsModel.NewItemsCount > 0
+                        ? Phrasel.GetPhrasel("shop.newThings", NewItemsModel.NewItemsCount)
+                    : "",
+                Badge = Math.Max(NewItemsModel.GetAmountNotification(), isFree ? 1 : 0),
+                Lock = LockFeatureType.SHOP,
+            };
+        });
     }
 
     /// <summary>A shortcut may name what the player is to see there: the first of it that is sold now.</summary>
@@ -164,7 +180,7 @@ public partial class ShopManager
             : null;
 
     /// <summary>Looks into the wallet first, and says what is missing.</summary>
-    /// <returns>What was bought; none when it was too dear, or the server has refused.</returns>
+    /// <returns>What was bought; none when it was too dear.</returns>
     public Task<ClaimableRewardModel?> Buy(IShopItem item, PurchaseSourceType source, bool inDuel = false)
     {
         if (item is IInAppShopItem { IsBuyable: true, Money: { UseAltInGamePrice: false } money } forMoney)
@@ -244,25 +260,19 @@ public partial class ShopManager
                     )
                 ).reward;
             else
-                reward = await SendRequest<BuyReply>(
-                    new BuyRequest
-                    {
-                        packId = item.Id,
-                        priceId = price.Id,
-                        amount = amount,
-                    }
-                )
-                    is { result: true } reply
-                    ? reply.reward
-                    : null;
-            if (reward is null)
-            {
-                Game.PopupsManager.OpenOkPopup("shop.refusedTitle", "shop.refused");
-                return null;
-            }
+                reward = (
+                    await SendRequest<BuyReply>(
+                        new BuyRequest
+                        {
+                            packId = item.Id,
+                            priceId = price.Id,
+                            amount = amount,
+                        }
+                    )
+                ).reward;
             item.SignalBought();
             Sound.PlaySmall("bought");
-            return Game.RewardManager.Create(reward);
+            return Game.RewardManager.Create(reward!);
         }
         finally
         {

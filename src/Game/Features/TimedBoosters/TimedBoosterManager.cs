@@ -1,6 +1,9 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.TimedBoosters;
+using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -16,6 +19,10 @@ namespace Tarnhook.Features.TimedBoosters
     /// <summary>The packs that take their time: the server has them, and opens them.</summary>
     public sealed class TimedBoosterManager : AbstractRequestGameManager
     {
+        int? hooksSeen;
+
+        DuelBoosterInfoModel? Hooks => Game.DuelBoosterManager.DuelBoosterInfoModel;
+
         /// <summary>None until the server has told of it; then always the same.</summary>
         public TimedBoosterInfoModel? Model { get; private set; }
 
@@ -28,6 +35,10 @@ namespace Tarnhook.Features.TimedBoosters
         {
             base.OnGameStarted();
             Register<TimedBoosterInfoNotification>(OnTimedBoosterInfoNotification);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                Game.FreeRewardManager.FreeBooster is { } free ? PlankOf(free) : null
+            );
+            Game.MainScreenWindowManager.AddArrivals(Door.Contests, Door.Harbour, TakeArrivals);
             Game.SubscriptionsManager.TimedBoostersOpeningSpeedUpUpdated.Add(UpdateTimedBoostersOpeningSpeedUp);
         }
 
@@ -65,5 +76,71 @@ namespace Tarnhook.Features.TimedBoosters
 
         public void OpenPacks() =>
             Game.GameStateMachine.ChangeState<WonPacksState, TimedBoosterInfoModel>(Model ?? new(0));
+
+        /// <summary>Everything that waits to be opened: packs from duels, the free one, and the one for hooks.</summary>
+        Plank PlankOf(FreeRewardModel free)
+        {
+            var won = Won.ToList();
+            var ready = won.FindAll(pack => pack.ReadyToClaim);
+            // Only what can be done now: those that can be taken, and one that could be opened meanwhile.
+            var amount =
+                free.Amount
+                + ready.Count
+                + (won.Exists(pack => pack.ReadyToOpen) ? 1 : 0)
+                + (Hooks is { IsReadyToClaim: true } ? 1 : 0);
+            return new(Door.Harbour, "wonPacks.title", "gift", () => OpenWhatWaits(amount > 0))
+            {
+                Picture = (ready.Count > 0 ? ready : won)
+                    .MaxBy(pack => pack.Booster!.BaseUnlockPrice.Price)
+                    ?.Booster!.SmallIcon?.ToDefaultEntry(),
+                Line = amount > 0 ? Phrasel.GetPhrasel("wonPacks.ready", amount) : "",
+                Badge = amount,
+                Begins =
+                    amount > 0 ? null
+                    : won.Find(pack => pack.InQueue) is { } opening ? new(opening.OpenTimestamp)
+                    : free.IsWaitingForDelivery ? new(free.NextRewardTimestamp)
+                    : null,
+            };
+        }
+
+        void OpenWhatWaits(bool isAnything)
+        {
+            if (Won.Any() || Hooks is { EarnedAnchors: > 0 })
+                OpenPacks();
+            else if (isAnything)
+                ClaimFreePack();
+            else
+                Game.ToastManager.ShowTextToast("mainScreen.freePack.explained");
+        }
+
+        public void ClaimFreePack() => Game.FreeRewardManager.ClaimFreeBooster(OpenAtOnce);
+
+        /// <summary>The player has asked for the pack: nobody asks him again.</summary>
+        public void OpenAtOnce(ClaimableRewardModel? reward)
+        {
+            if (reward is not null)
+                Game.ClaimableRewardManager.ClaimReward(
+                    reward,
+                    autoClaim: false,
+                    onFinish: null,
+                    ClamRewardAdditionalFlags.ForceMainPartAutoClaim
+                );
+        }
+
+        /// <summary>Packs that were won since the player last saw the main screen, and hooks.</summary>
+        IReadOnlyList<ILoadEntry?> TakeArrivals()
+        {
+            const int MostHooks = 3;
+            var won = Model?.BoostersToAnimate ?? [];
+            won.ForEach(pack => pack.NotifyReceiveAnimationFinished());
+            int earned = Hooks?.EarnedAnchors ?? 0,
+                more = Math.Clamp(earned - (hooksSeen ?? earned), 0, MostHooks);
+            hooksSeen = earned;
+            return
+            [
+                .. won.Select(pack => pack.Booster?.SmallIcon?.ToDefaultEntry()),
+                .. Enumerable.Repeat(LoadEntry.CreateFromResource("rewards/duel-hook"), more),
+            ];
+        }
     }
 }

@@ -28,16 +28,10 @@ public sealed class WonPacksController : BaseMainController<WonPacksView, TimedB
             Dispatcher.RegisterEvent(place.buyButton.OnClick, () => Buy(index));
             Dispatcher.RegisterEvent(place.infoButton.OnClick, () => Explain(Model.Boosters[index]));
         }
-        Dispatcher.RegisterEvent(
-            View.freeButton.OnClick,
-            () => DuelBoostersMsPanelController.ClaimFreePack(Context.Game)
-        );
+        Dispatcher.RegisterEvent(View.freeButton.OnClick, Packs.ClaimFreePack);
         Dispatcher.RegisterEvent(
             View.hooks.claimButton.OnClick,
-            () =>
-                Context.Game.DuelBoosterManager.ClaimDuelBooster(reward =>
-                    DuelBoostersMsPanelController.OpenAtOnce(Context.Game, reward)
-                )
+            () => Context.Game.DuelBoosterManager.ClaimDuelBooster(Packs.OpenAtOnce)
         );
     }
 
@@ -53,8 +47,7 @@ public sealed class WonPacksController : BaseMainController<WonPacksView, TimedB
             Context.Game.ShopManager.CheckResources(new(price), _ => Claim(index), null);
     }
 
-    void Claim(int index) =>
-        Packs.ClaimTimeBooster(index, reward => DuelBoostersMsPanelController.OpenAtOnce(Context.Game, reward));
+    void Claim(int index) => Packs.ClaimTimeBooster(index, Packs.OpenAtOnce);
 }
 
 /// <summary>One place for a pack.</summary>

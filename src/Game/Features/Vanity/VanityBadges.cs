@@ -53,7 +53,7 @@ public sealed class VanityBadgesView : BaseView<VanityBadgesViewModel>
     protected override void OnModelChanged(VanityBadgesViewModel? oldModel, VanityBadgesViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        noBadgesStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.Selected.Count + newModel.Other.Count == 0));
+        noBadgesStateSwitch.Show(newModel.Selected.Count + newModel.Other.Count == 0);
         badges ??= new(selectedBadgesContainer, otherBadgesContainer, OrderUpdated.Invoke);
         badges.Setup(List(newModel.Selected), List(newModel.Other));
     }

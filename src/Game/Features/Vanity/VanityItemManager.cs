@@ -40,8 +40,6 @@ namespace Tarnhook.Features.Vanity
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             PlayerCard = new(Game.PlayerManager.Player.Profile);
             Game.ModelHandlers.PackElementModelHandler.IsOwned = IsDuplicate;
             Game.RewardManager.onRewardItemIdQueuedToClaim.Add(OnRewardItemIdQueuedToClaim);

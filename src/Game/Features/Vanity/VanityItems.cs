@@ -225,7 +225,7 @@ public sealed class VanityItemView : BaseElement<VanityItemModel>
     {
         icon.Setup(Model.IconModel.Value);
         isNew.Active = Model.IsNew;
-        isSelectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsEquipped));
-        isLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(!Model.IsOwned));
+        isSelectedStateSwitch.Show(Model.IsEquipped);
+        isLockedStateSwitch.Show(!Model.IsOwned);
     }
 }

@@ -97,10 +97,8 @@ public sealed class VanityPopupView : TkMainView<VanityPopupViewModel>
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.IconModel);
         (title.Text, description.Text, saying.Text) = (newModel.Title, newModel.Description, newModel.Saying);
-        duplicateStateSwitch.ChangeState(
-            TarnhookStateSwitch.Get(newModel is { IsDuplicate: true, HideDuplicateLabel: false })
-        );
-        isTextEmoteStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsTextEmote));
+        duplicateStateSwitch.Show(newModel is { IsDuplicate: true, HideDuplicateLabel: false });
+        isTextEmoteStateSwitch.Show(newModel.IsTextEmote);
     }
 
     [Window(typeof(VanityPopupWindowState), Size = WindowSize.POPUP)]

@@ -2,6 +2,8 @@ using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Village;
+using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -54,18 +56,17 @@ namespace Tarnhook.Features.Village
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             WasEntranceWindowShown = Prefs.Int(WAS_ENTRANCE_WINDOW_SHOWN_KEY) == 1;
             context = new();
             context.Resolve(Game.Resolver);
             Navigator = new(context);
             notification.Add(Game.VillageQuestManager.Model);
-            Game.MainScreenWindowManager.AddMenuRow(
-                new(SlidingMenuButtonType.Village, "village.title", "home", _ => MainThread.Forget(Open()))
+            Game.MainScreenWindowManager.AddPlank(() =>
+                new(Door.Harbour, "village.title", "home", () => MainThread.Forget(Open()))
                 {
-                    NotificationsAmount = notification,
-                    LockFeatureType = LockFeatureType.VILLAGE_LOCK,
+                    Line = notification.GetAmountNotification() > 0 ? Phrasel.GetPhrasel("village.ready") : "",
+                    Badge = notification.GetAmountNotification(),
+                    Lock = LockFeatureType.VILLAGE_LOCK,
                 }
             );
             Game.ShortcutManager.AddOpener(ShortcutType.VILLAGE, OpenFrom);
@@ -202,11 +203,23 @@ namespace Tarnhook.Features.Village
                     house.NotifySeen();
         }
 
-        /// <summary>What was shown was wrong, or another device was quicker.</summary>
-        public void OnRefused()
+        /// <summary>Refused: what was shown was wrong, or another device was quicker. The village shows how things stand.</summary>
+        internal async Task<Reply> Ask<Reply>(
+            ProtoMessage request,
+            bool blockInput = true,
+            CancellationToken token = default
+        )
+            where Reply : ProtoMessage
         {
-            Game.ToastManager.ShowTextToast("village.refused");
-            MainThread.Forget(RefreshOverview());
+            try
+            {
+                return await SendRequest<Reply>(request, blockInput, token);
+            }
+            catch (UnansweredException)
+            {
+                MainThread.Forget(RefreshOverview());
+                throw;
+            }
         }
 
         /// <summary>Its time is over: what has become of it?</summary>
@@ -217,21 +230,12 @@ namespace Tarnhook.Features.Village
         }
 
         public async Task RefreshHouseDetails(string houseId, bool blockInput = true) =>
-            Apply(
-                (await SendRequest<HouseDetailsReply>(new HouseDetailsRequest { houseId = houseId }, blockInput)).house
-            );
+            Apply((await Ask<HouseDetailsReply>(new HouseDetailsRequest { houseId = houseId }, blockInput)).house!);
 
-        /// <summary>False when the server has refused.</summary>
-        bool Apply(HouseDetails? details)
+        void Apply(HouseDetails details)
         {
-            if (details is null)
-            {
-                OnRefused();
-                return false;
-            }
             Model.Update(details);
             UpdateArrowParameters();
-            return true;
         }
 
         /// <summary>False when something lacks; the player has been told.</summary>
@@ -240,8 +244,7 @@ namespace Tarnhook.Features.Village
             if (!Model.TryGetHouse(houseId, out var house) || !GetUpgradeHouseCommandChecker(house, context).Check())
                 return false;
             var request = new HouseUpgradeRequest { houseId = houseId };
-            if (!Apply((await SendRequest<HouseUpgradeReply>(request, token)).house))
-                return false;
+            Apply((await Ask<HouseUpgradeReply>(request, token: token)).house!);
             PlayHammer();
             return true;
         }
@@ -263,8 +266,8 @@ namespace Tarnhook.Features.Village
             )
                 return;
             var request = new SpeedUpHouseUpgradeRequest { houseId = houseId };
-            if (Apply((await SendRequest<SpeedUpHouseUpgradeReply>(request, token)).house))
-                HouseBuiltAnimation.Invoke(house);
+            Apply((await Ask<SpeedUpHouseUpgradeReply>(request, token: token)).house!);
+            HouseBuiltAnimation.Invoke(house);
         }
 
         public static UserCommandChecker GetUpgradeHouseCommandChecker(HouseModel house, VillageContext context)

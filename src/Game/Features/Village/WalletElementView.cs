@@ -126,7 +126,7 @@ public class WalletElementView : BaseUpdatableView<WalletElementViewModel>
 
     void OnAmountChanged(int value)
     {
-        elementUnavailableStateSwitch.Live?.ChangeState(TarnhookStateSwitch.Get(value < 1));
+        elementUnavailableStateSwitch.Live?.Show(value < 1);
         if (amountLocked)
             return;
         if (initialized)

@@ -43,8 +43,6 @@ namespace Tarnhook.Features.Vip
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<VipTierPromotionMessage>(OnPromotion);
             Register<VipTierDemotionMessage>(told =>
                 Game.MessagesManager.AddMessage(Model.UpdateAndGenerateNotifyMessage(told))

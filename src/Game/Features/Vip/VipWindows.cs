@@ -47,8 +47,7 @@ public sealed class VipTierAchievedWindow : TkMainView<VipTierAchievedModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1100, 930), "vip.title");
-            var crown = popup.Picture(Spot(1, 1, 520, 520).Inset(0, -10, 30, 0), "ui/shine");
-            (crown.Tint, crown.CatchesPointer) = (Skin.Sun with { A = .55f }, false);
+            var crown = popup.Rays(Spot(1, 1, 520, 520).Inset(0, -10, 30, 0));
             crown.Picture(Centre(320, 320), "rewards/vip").CatchesPointer = false;
             return new()
             {
@@ -75,7 +74,7 @@ public sealed class VipTierAchievedWindow : TkMainView<VipTierAchievedModel>
     protected override void OnModelChanged(VipTierAchievedModel? oldModel, VipTierAchievedModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        demotion.ChangeState(TarnhookStateSwitch.Get(newModel.Demotion));
+        demotion.Show(newModel.Demotion);
         text.Text = Phrasel.GetPhrasel(newModel.Demotion ? "vip.lost" : "vip.reached");
         vipTierCard.Node.Active = newModel.CurrentTierModel is not null;
         vipTierCard.AllowClaim = false;

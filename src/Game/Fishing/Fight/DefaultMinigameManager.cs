@@ -66,6 +66,17 @@ public sealed class DefaultMinigameManager : IMinigameManager
                 minigame.FishDamage.Strike(happened.Value);
                 minigame.CriticalStrikes.Invoke(happened.Value);
                 break;
+            case FightEventKind.MoveAnswered:
+                minigame.FishDamage.Hit(happened.Value, first: true);
+                minigame.MovesAnswered.Invoke(MoveVerdict.Right);
+                break;
+            case FightEventKind.MoveAnsweredLate:
+                minigame.FishDamage.Hit(happened.Value, first: false);
+                minigame.MovesAnswered.Invoke(MoveVerdict.Late);
+                break;
+            case FightEventKind.MoveMissed:
+                minigame.MovesAnswered.Invoke(MoveVerdict.Wrong);
+                break;
             case FightEventKind.Ended or FightEventKind.GaveUp when minigame.MinigameResult == MinigameResult.NONE:
                 minigame.SetResult(fight.Frame.Result);
                 break;

@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -118,10 +119,10 @@ namespace Tarnhook.Fishing.Fight
             }
             catch (Exception e)
             {
-                if (e is not FishingRefusedException)
+                if (WhyRefused(e) is null)
                     Log.Exception("No fight can start", e, TAG);
                 protocol.OnDisposed();
-                MinigameCancelled.Invoke(e is FishingRefusedException ? e.Message : "fishing.noStart");
+                MinigameCancelled.Invoke(WhyRefused(e) ?? "fishing.noStart");
             }
             finally
             {
@@ -322,13 +323,18 @@ namespace Tarnhook.Fishing.Fight
             }
         }
 
+        static string? WhyRefused(Exception e) =>
+            e is FishingRefusedException ? e.Message
+            : e is UnansweredException ? "refused"
+            : null;
+
         void GiveUp(MinigameModel minigame, IMinigameManager manager, Exception cause)
         {
-            if (cause is not FishingRefusedException)
+            if (WhyRefused(cause) is null)
                 Log.Exception("The fight ends without an answer", cause, TAG);
             if (minigame != CurrentMinigame)
                 return;
-            failure = cause is FishingRefusedException ? cause.Message : "fishing.noAnswer";
+            failure = WhyRefused(cause) ?? "fishing.noAnswer";
             manager.Give(new FightOrder.GiveUp());
         }
 
@@ -345,7 +351,7 @@ namespace Tarnhook.Fishing.Fight
                     break;
                 case FightEventKind.StatusChanged when (MinigameStatus)happened.Value == MinigameStatus.PULL_OUT:
                     // The server has mostly spoken by then.
-                    SoundController.PlayCatch(minigame.IsGreatCatch);
+                    SoundController.PlayCatch(minigame.IsGreatCatch, minigame.IsGiant);
                     break;
                 case FightEventKind.Nibble when minigame.IsGiant && !giantTold:
                     giantTold = true;

@@ -48,6 +48,9 @@ public sealed class MinigameModel : UpdatableModel
     /// <summary>A strike that had gathered its strength, with its damage.</summary>
     public OrderedDelegate<float> CriticalStrikes { get; } = new();
 
+    /// <summary>How the hand has answered a move of the fish.</summary>
+    public OrderedDelegate<MoveVerdict> MovesAnswered { get; } = new();
+
     public MinigameContentModel Content { get; }
     public MinigameType Type { get; private set; }
     public SinglePriceContentModel? StartPrice { get; }
@@ -94,9 +97,21 @@ public sealed class MinigameModel : UpdatableModel
 
     /// <summary>For the player, and what helps against it. The server may have refused what the client took for a catch.</summary>
     public string WhyLost =>
-        Phrasel.GetPhrasel(
-            $"fight.lost.{(MinigameResult is MinigameResult.SUCCESS or MinigameResult.CANCELED or MinigameResult.NONE ? MinigameResult.FAILURE : MinigameResult)}"
-        );
+        (MinigameResult, Content.ReelType) switch
+        {
+            (MinigameResult.FAILURE_FAILED_TO_HOOK_UP, ReelTensionPanelType.Linear) => Phrasel.GetPhrasel(
+                "fight.lost.slider.late"
+            ),
+            (MinigameResult.FAILURE_LINE_TENSION_TOO_LOW, ReelTensionPanelType.Linear) => Phrasel.GetPhrasel(
+                "fight.lost.slider.slack"
+            ),
+            (MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH, ReelTensionPanelType.Linear) => Phrasel.GetPhrasel(
+                "fight.lost.slider.tight"
+            ),
+            _ => Phrasel.GetPhrasel(
+                $"fight.lost.{(MinigameResult is MinigameResult.SUCCESS or MinigameResult.CANCELED or MinigameResult.NONE ? MinigameResult.FAILURE : MinigameResult)}"
+            ),
+        };
 
     /// <summary>The server has called it a catch.</summary>
     public bool IsCaught { get; private set; }
@@ -114,9 +129,12 @@ public sealed class MinigameModel : UpdatableModel
     /// <summary>Far larger than what usually bites: its shadow tells of it, and it can well be lost.</summary>
     public bool IsGiant { get; private set; }
 
-    /// <summary>A catch to remember: the first of its kind, a record, a giant or a boss.</summary>
+    public bool IsLegendary => MainFish.Fish is { Rarity: FishRarity.LEGENDARY };
+
+    /// <summary>A catch to remember: the first of its kind, a record, a legend, a giant or a boss.</summary>
     public bool IsGreatCatch =>
-        IsCaught && (IsGiant || IsBossFish || MainFish.FishBadges.Exists(badge => badge != FishBadge.NONE));
+        IsCaught
+        && (IsGiant || IsLegendary || IsBossFish || MainFish.FishBadges.Exists(badge => badge != FishBadge.NONE));
     public bool IsBossFish => MainFish.Fish is { IsBoss: true };
     public bool IsCompetition => AllFish.Any(fish => fish.IsCompetition);
     public bool IsPaused { get; private set; }

@@ -14,7 +14,11 @@ public sealed class MinigameSoundController
     /// <summary>So near to breaking a line is heard.</summary>
     const float Groaning = .3f;
 
+    /// <summary>Each answer in a row sounds a step higher, as far as this.</summary>
+    const int HighestAnswer = 5;
+
     bool isComboFull;
+    int answers;
     bool isGroaning;
 
     /// <summary>0 for the smallest fish, 1 for the largest: heavy ones sound deeper.</summary>
@@ -40,8 +44,13 @@ public sealed class MinigameSoundController
 
     public void PlayFishOutSplashSound() => PlayAnother("fish-out-splash", Depth);
 
-    /// <summary>The music of a landed fish: a phrase for each, and the whole of it for one to remember.</summary>
-    public void PlayCatch(bool isGreat) => Sound.PlaySmall(isGreat ? "catch" : "catch-small");
+    /// <summary>The music of a landed fish: a phrase for each, the whole of it for one to remember, and a giant has its own.</summary>
+    public void PlayCatch(bool isGreat, bool isGiant) =>
+        Sound.PlaySmall(
+            isGiant ? "catch-giant"
+            : isGreat ? "catch"
+            : "catch-small"
+        );
 
     public void PlayGiant() => Sound.PlaySmall("giant-near");
 
@@ -90,6 +99,13 @@ public sealed class MinigameSoundController
                 if (SoundOf((FishMove)happened.Value) is { } move)
                     Sound.PlaySmall(move, Depth);
                 break;
+            case FightEventKind.MoveAnswered:
+                Sound.PlaySmall("move-answered", MathF.Pow(2, Math.Min(answers++, HighestAnswer) / 12f));
+                break;
+            case FightEventKind.MoveMissed:
+                answers = 0;
+                Sound.PlaySmall("move-missed");
+                break;
             case FightEventKind.Shook:
                 Sound.PlaySmall("fish-shakes", Depth);
                 break;
@@ -134,7 +150,7 @@ public sealed class MinigameSoundController
         switch (status)
         {
             case MinigameStatus.ROD_THROWING or MinigameStatus.FIGHTING:
-                isComboFull = false;
+                (isComboFull, answers) = (false, 0);
                 break;
             case MinigameStatus.WAIT_FOR_ACTION:
                 Sound.PlaySoundEffect(SoundName.FISH_IN_BAIT);

@@ -1,6 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -53,6 +55,21 @@ namespace Tarnhook.Fishing.Fisheries
             base.OnGameStarted();
             Register<FisheryPowerNotification>(Update);
             Register<FisheryPowersNotification>(message => message.fisheries.ForEach(Update));
+            Game.MainScreenWindowManager.AddPlank(() =>
+                Game.ShortcutManager.HasOpener(ShortcutType.BOAT_HUB)
+                && Game.FisheryManager.CurrentFisheryModel?.Id is { } water
+                && TryGetModel(water, out var power)
+                    ? new(
+                        Door.Harbour,
+                        "boats.title",
+                        "boat",
+                        () => Game.ShortcutManager.Open(ShortcutContentModel.ToBoatHub(water))
+                    )
+                    {
+                        Line = Phrasel.GetPhrasel("boats.power", TextFormatUtils.GetRoundedFormat(power.Total, 3)),
+                    }
+                    : null
+            );
         }
 
         public bool TryGetModel(string fisheryId, [NotNullWhen(true)] out FisheryPowerModel? model) =>

@@ -1,5 +1,7 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -38,6 +40,41 @@ namespace Tarnhook.Fishing.Fisheries
             Game.FisheryManager.initialized.Add(OnFisheryManagerInitialize);
             thresholdAchieved.Add(TellAchieved);
             Register<ShowStarMeterTutorialWindow>(_ => showTutorial.Invoke());
+            Game.MainScreenWindowManager.AddPlank(() => LiveContent.StarMeterSettings.Enabled ? PlankOfStars() : null);
+        }
+
+        /// <summary>The stars of this water, on the way to the next reward.</summary>
+        Plank PlankOfStars()
+        {
+            var next =
+                LiveContent.StarMeterSettings.MainscreenWidgetEnabled
+                && GetStarMeter(Game.FisheryManager.CurrentFisheryModel?.Id) is { Enabled: true } stars
+                    ? stars.CurrentThreshold
+                    : null;
+            var waiting = UnclaimedRewardNotification.GetAmountNotification();
+            return new(
+                Door.Harbour,
+                "starmeter_tab",
+                "star",
+                () =>
+                    OpenStarMeterWindow(
+                        (next?.CanBeClaimed ?? false, waiting > 0) switch
+                        {
+                            (true, true) => StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_HAS_BADGE,
+                            (true, false) => StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_NO_BADGE,
+                            (false, true) => StarMeterWindowEnterSource.MAINSCREEN_STAR_NOT_FILLED_HAS_BADGE,
+                            _ => StarMeterWindowEnterSource.MAINSCREEN_STAR_NOT_FILLED_NO_BADGE,
+                        }
+                    )
+            )
+            {
+                Line = next is { CanBeClaimed: false, StarsNeeded: > 0 }
+                    ? Phrasel.GetPhrasel("stars.more", next.StarsNeeded - next.StarsAchieved)
+                    : "",
+                Badge = waiting,
+                Lock = LockFeatureType.FISH_COLLECTION,
+                Goal = next is { StarsNeeded: > 0 } ? new(next.StarsAchieved, next.StarsNeeded) : null,
+            };
         }
 
         public override void OnGameModelAvailable()

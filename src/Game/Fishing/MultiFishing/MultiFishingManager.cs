@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.MultiFishing;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 
 namespace Tarnhook
@@ -129,6 +130,34 @@ namespace Tarnhook.Fishing.MultiFishing
             MultiplierChanged.Invoke(Model.Multiplier);
             return UpdateResult.Success;
         }
+
+        /// <summary>The same for a press of the player: what stands in his way is put into words, and he has one hook again.</summary>
+        /// <returns>None when nothing did.</returns>
+        public string? TakeMore()
+        {
+            if (Model.MultiplierStatus == MultiFishingMultiplierStatus.LockedFeature)
+                return Phrasel.GetPhrasel("multiFishing.locked");
+            int wanted = Model.GetNextMultiplier();
+            var result = ChangeMultiplier();
+            if (result == UpdateResult.Success)
+                return null;
+            if (result == UpdateResult.NotAllBuffsEquipped)
+                return Phrasel.GetPhrasel("multiFishing.equip");
+            bool wasSingle = Model.Multiplier == MultiFishingModel.BASE_MULTIPLIER;
+            ResetMultiplier();
+            return !wasSingle ? null
+                : result == UpdateResult.NotEnoughUseAmount ? Phrasel.GetPhrasel("multiFishing.uses")
+                : Phrasel.GetPhrasel("multiFishing.helpers", wanted, Missing(wanted));
+        }
+
+        /// <summary>"Sonar (1), Scent (0)": what there is of each.</summary>
+        string Missing(int hooks) =>
+            string.Join(
+                ", ",
+                MissingBuffs(hooks)
+                    .OrderBy(buff => buff.Order)
+                    .Select(buff => $"{Phrasel.GetPhrasel(buff.TranslationId)} ({buff.Amount})")
+            );
 
         UpdateResult Check(int multiplier) =>
             !HasBuffs(multiplier) ? UpdateResult.NotEnoughBuffs

@@ -25,10 +25,7 @@ static class CardUpgradeLayout
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });
 
         var place = popup.Child(Left(560), "Card");
-        var shine = place.Picture(Centre(900, 900), "ui/shine");
-        shine.Mode = PictureMode.Contain;
-        shine.CatchesPointer = false;
-        shine.Tint = Skin.Sun with { A = .35f };
+        var shine = place.Rays(Centre(900, 900), Skin.Sun with { A = .35f });
         var sparks = place.Child(Centre(10, 10), "Sparks").Add(Sparks());
         var card = place.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height));
         var holder = card.Node;

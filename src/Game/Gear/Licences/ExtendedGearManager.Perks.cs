@@ -1,4 +1,5 @@
 using Tarnhook.Features.Shop;
+using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -78,11 +79,10 @@ public partial class ExtendedGearManager
                         priceId = priceId,
                     }
                 );
-                end.TrySetResult(reply.result ? Read(reply.perkInfo) : []);
+                end.TrySetResult(Read(reply.perkInfo));
             }
-            catch (Exception e)
+            catch (UnansweredException)
             {
-                Log.Exception($"No perk was drawn for {slot.ExtendedGear.Id}", e, LogTags.GEAR_TAG);
                 end.TrySetResult([]);
             }
         }
@@ -106,7 +106,7 @@ public partial class ExtendedGearManager
                 ).perks
             );
         }
-        catch (Net.UnansweredException e)
+        catch (UnansweredException e)
         {
             Log.Error($"No perk for voucher {voucher.Id}: {e.Message}", LogTags.GEAR_TAG);
             return [];

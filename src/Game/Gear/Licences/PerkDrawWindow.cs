@@ -102,7 +102,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Shuffle, way => MainThread.Forget(Draw(way)));
+        Dispatcher.RegisterEvent(View.Shuffle, Draw);
         Dispatcher.RegisterEvent(View.LicenceVouchersButtonClicked, OpenVouchers);
         Dispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, ShowDraws);
         Dispatcher.RegisterEvent(View.PerkSelected, Take);
@@ -115,9 +115,9 @@ public sealed class ExtendedGearWindowConfirmPopupController
                 MainThread.Forget(Choose(drawn));
             }
         );
-        Dispatcher.RegisterEvent(View.Confirm, () => MainThread.Forget(Choose(drawn)));
-        Dispatcher.RegisterEvent(View.Cancel, () => MainThread.Forget(Choose(null)));
-        Dispatcher.RegisterEvent(View.DebugShuffleMaxPerksClicked, () => MainThread.Forget(DrawBest()));
+        Dispatcher.RegisterEvent(View.Confirm, () => Choose(drawn));
+        Dispatcher.RegisterEvent(View.Cancel, () => Choose(null));
+        Dispatcher.RegisterEvent(View.DebugShuffleMaxPerksClicked, DrawBest);
         Dispatcher.RegisterEvent(
             View.DebugAddRandomVoucherClicked,
             Context.Game.LicenceVouchersManager.DebugAddRandomLicenceVoucher

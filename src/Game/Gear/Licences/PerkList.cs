@@ -199,8 +199,8 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         base.OnModelChanged(oldModel, newModel);
         perkSlotElement.Setup(Slot.PerkModel);
         lender.Live?.Setup(newModel);
-        voucherStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.VoucherEnabled));
-        happyHourStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.HappyHourEnabled));
+        voucherStateSwitch.Show(newModel.VoucherEnabled);
+        happyHourStateSwitch.Show(newModel.HappyHourEnabled);
     }
 
     void Show()

@@ -24,7 +24,7 @@ public sealed class GearWindowPerkSlotElement : BaseElement<ExtendedGearPerkSlot
     public void SetHighlight(bool isOn)
     {
         IsHighlighted = isOn;
-        highlightedStateSwitch.ChangeState(TarnhookStateSwitch.Get(isOn));
+        highlightedStateSwitch.Show(isOn);
     }
 
     protected override void RegisterEvents()

@@ -69,7 +69,7 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
     protected override void OnModelChanged(GearPerksPanelModel? oldModel, GearPerksPanelModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        isLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(!newModel.Fishery.IsUnlocked));
+        isLockedStateSwitch.Show(!newModel.Fishery.IsUnlocked);
         voucherButton.Node.Active = newModel.HasVoucher;
     }
 
@@ -105,7 +105,7 @@ public sealed class PerksLicenceController : BaseController<PerksLicenceView, Ge
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.GearUpgrade, () => MainThread.Forget(Upgrade()));
+        Dispatcher.RegisterEvent(View.GearUpgrade, Upgrade);
     }
 
     async Task Upgrade()
@@ -159,11 +159,11 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         amountText.Text = current == next ? $"{gear.ProficiencyPoints:N0}" : $"{gear.ProficiencyPoints:N0}/{next:N0}";
         progressBar.Value = current == next ? 1 : fraction;
         levelInfoText.Text = $"{Phrasel.GetPhrasel(LEVEL_INFO_TRANSLATION_ID)} {gear.CurrentUpgradeIndex + 1}";
-        maxLevelStateSwitch.ChangeState(TarnhookStateSwitch.Get(current == next));
+        maxLevelStateSwitch.Show(current == next);
         probabilityBonus.Setup(gear.CurrentUpgrade?.ProbabilityBonus ?? 0);
         speedBonus.Setup(gear.CurrentUpgrade?.DamageBonus ?? 0);
         probabilityBonus.Node.Active = gear.Upgrades.Exists(each => each.ProbabilityBonus > 0);
-        isPremiumStateSwitch.ChangeState(TarnhookStateSwitch.Get(gear.IsPremium));
+        isPremiumStateSwitch.Show(gear.IsPremium);
     }
 
     public void AnimateUpgrade()
@@ -295,10 +295,7 @@ public sealed class FisheryCardView : BaseView<FisheryModel>
         fisheryNumber.Text = $"{newModel.Index + 1}";
     }
 
-    void Show() =>
-        isPremiumStateSwitch.ChangeState(
-            TarnhookStateSwitch.Get(forcedPremium || Model.ExtendedGearModel is { IsPremium: true })
-        );
+    void Show() => isPremiumStateSwitch.Show(forcedPremium || Model.ExtendedGearModel is { IsPremium: true });
 
     public static readonly Template<FisheryCardView> Card = new(
         "perks/licence",

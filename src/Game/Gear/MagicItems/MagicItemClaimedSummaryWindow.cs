@@ -82,9 +82,7 @@ public sealed class MagicItemClaimedSummaryWindow : TkMainView<MagicItemModel>
             ui.Add(new Box { Tint = Skin.Shade });
             ui.HeadShade();
             var stage = ui.Stage();
-            var shine = stage.Picture(Centre(1100, 1100).Up(20), "ui/shine");
-            shine.Mode = PictureMode.Contain;
-            shine.CatchesPointer = false;
+            var shine = stage.Rays(Centre(1100, 1100).Up(20), Colour.White);
             var sparks = stage.Child(Centre(10, 10).Up(20), "Sparks").Add(CardUpgradeLayout.Sparks());
             var card = stage.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height).Up(20));
             card.Node.Scale = new(1.5f, 1.5f, 1);

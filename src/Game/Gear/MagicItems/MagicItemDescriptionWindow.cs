@@ -66,9 +66,7 @@ public sealed class MagicItemDescriptionWindow : TkMainView<MagicItemDescription
             var popup = ui.PopupWindow(Centre(1080, 560));
             var ground = popup.Box(Left(380).Inset(40, 92, 0, 40), Colour.White);
             (ground.Radius, ground.RampAngle) = (26, 90);
-            var shine = ground.Picture(Fill.Inset(-30, -30, -30, -30), "ui/shine");
-            shine.Mode = PictureMode.Contain;
-            shine.Tint = Colour.White with { A = .4f };
+            ground.Rays(Fill.Inset(-30, -30, -30, -30), Colour.White with { A = .4f });
             var copies = ground.Panel(Spot(1, 0, 130, 62).Inset(0, 0, 14, 14), Skin.Small);
             return new()
             {

@@ -261,10 +261,7 @@ public sealed class MagicItemLureElement : BaseElement<MagicItemLureModel>
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model.Selected,
-            selected => isSelectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(selected == Model.Lure))
-        );
+        ModelObserver.Observe(Model.Selected, selected => isSelectedStateSwitch.Show(selected == Model.Lure));
     }
 
     protected override void OnModelChanged(MagicItemLureModel? oldModel, MagicItemLureModel newModel)

@@ -1,5 +1,4 @@
 using Tarnhook.Localization;
-using Tarnhook.Net;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -33,7 +32,7 @@ public sealed class RodsAutoUpgradeWindowController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.LevelClicked, Pick);
-        Dispatcher.RegisterEvent(View.ConfirmButtonClicked, () => MainThread.Forget(Merge()));
+        Dispatcher.RegisterEvent(View.ConfirmButtonClicked, Merge);
     }
 
     protected override void OnReleaseState()
@@ -61,11 +60,6 @@ public sealed class RodsAutoUpgradeWindowController
         {
             await View.PlayConfirmAnimation();
             await game.GearManager.SendMassAutoUpgradeRequest(rods);
-        }
-        catch (UnansweredException)
-        {
-            game.PopupsManager.OpenOkPopup("rodUpgrade.failed.title", "rodUpgrade.failed.text");
-            return;
         }
         finally
         {
@@ -202,7 +196,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         levelToText.Text = $"{Model.LevelTo}";
         amountFromText.Text = $"×{Model.AmountFrom}";
         amountToText.Text = $"×{Model.AmountTo}";
-        isSelectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsSelected));
+        isSelectedStateSwitch.Show(Model.IsSelected);
     }
 
     public static readonly Template<RodsAutoUpgradeLevelButton> Row = new(

@@ -27,9 +27,7 @@ static class BoosterCardsLayout
         var stage = ui.Stage();
 
         var table = stage.Child(Fill, "Table");
-        var shine = table.Picture(Centre(1180, 1180), "ui/shine");
-        shine.CatchesPointer = false;
-        shine.Tint = Skin.Sun with { A = 0 };
+        var shine = table.Rays(Centre(1180, 1180), Skin.Sun with { A = 0 });
         var turning = shine.Node.Sequence(Step.Turn(shine, new(0, 0, -360), 60, Curve.Line));
         (turning.Loops, turning.Auto) = (-1, true);
         var pile = Pile(table);

@@ -1,7 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
-using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -82,9 +81,9 @@ public sealed class RodPropertiesRedrawController
                     await Context.Game.GearManager.RedrawRodPropertyAsync(Model, property, price, several)
                 );
             }
-            catch (UnansweredException)
+            catch (Exception e)
             {
-                end.TrySetResult([]);
+                end.TrySetException(e);
             }
         }
     }
@@ -154,8 +153,6 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
     [States("better", "worse", "same")]
     public required TarnhookStateSwitch drawResultStateSwitch;
 
-    bool isDrawing;
-
     RodPropertyModel Property => Model.Property;
 
     protected override void RegisterEvents()
@@ -193,10 +190,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
 
     async Task Draw(Func<Task<List<float>>> draw, float seconds)
     {
-        if (isDrawing)
-            return;
-        isDrawing = true;
-        drawButton.Interactable = multiDrawButton.Interactable = false;
+        drawButton.Interactable = multiDrawButton.Interactable = drawMaxDebugButton.Interactable = false;
         float best = Property.RawValue;
         try
         {
@@ -211,8 +205,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
         }
         finally
         {
-            isDrawing = false;
-            drawButton.Interactable = multiDrawButton.Interactable = true;
+            drawButton.Interactable = multiDrawButton.Interactable = drawMaxDebugButton.Interactable = true;
             drawnText.Node.Active = false;
         }
     }

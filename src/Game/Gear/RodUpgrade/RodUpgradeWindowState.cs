@@ -174,10 +174,8 @@ public sealed class RodUpgradeWindowController
 
     void OnEvolveRodFailed()
     {
-        if (Status == Status.Destroyed)
-            return;
-        SetUpgrading(false);
-        Context.Game.PopupsManager.OpenOkPopup("rodUpgrade.failed.title", "rodUpgrade.failed.text");
+        if (Status != Status.Destroyed)
+            SetUpgrading(false);
     }
 
     void SetUpgrading(bool isUpgrading)

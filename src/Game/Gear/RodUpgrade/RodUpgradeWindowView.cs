@@ -86,10 +86,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         base.SetupObserver();
         ModelObserver.Observe(Model.IsConfirmButtonEnabled, isEnabled => confirmButton.Interactable = isEnabled);
         ModelObserver.Observe(Model.IsAutoSelectButtonEnabled, isEnabled => autoSelectButton.Interactable = isEnabled);
-        ModelObserver.Observe(
-            Model.IsRodListEmpty,
-            isEmpty => isRodListEmptyStateSwitch.ChangeState(TarnhookStateSwitch.Get(isEmpty))
-        );
+        ModelObserver.Observe(Model.IsRodListEmpty, isEmpty => isRodListEmptyStateSwitch.Show(isEmpty));
     }
 
     protected override void RegisterEvents()

@@ -103,7 +103,7 @@ public sealed class BuyRodPopupView : TkMainView<BuyRodPopupModel>
         subtitle.Setup(
             rod.ContentItem is PredefinedRodContentModel ? "weDrawnTheBestProperties" : "weDrawnBestProperties"
         );
-        buyButtonVisibleStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.ShopItem is not null));
+        buyButtonVisibleStateSwitch.Show(newModel.ShopItem is not null);
         rodCardElement.Setup(rod);
         rodCardElement.EnableRodName(true);
         rodProperties.Setup(

@@ -67,7 +67,7 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
         {
             var (from, to) = (shown, score);
             shown = score;
-            pointTransitionStateSwitch.ChangeState(TarnhookStateSwitch.Get(score.NextValue > 0));
+            pointTransitionStateSwitch.Show(score.NextValue > 0);
             Sequence.Run(
                 currentValue,
                 Step.Value(

@@ -76,7 +76,7 @@ public abstract class SellAllPopupController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.SellClicked, () => MainThread.Forget(OnSellClicked()));
+        Dispatcher.RegisterEvent(View.SellClicked, OnSellClicked);
     }
 
     async Task OnSellClicked()
@@ -95,11 +95,6 @@ public abstract class SellAllPopupController
             if (await popup.WaitForResult<PopupButtonType>() != PopupButtonType.Ok)
                 return;
             await Sell();
-        }
-        catch (UnansweredException)
-        {
-            Context.Game.PopupsManager.OpenOkPopup("gear.notSold", "gear.notSold.about");
-            return;
         }
         finally
         {

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
-using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -65,7 +64,6 @@ public sealed class SellPopupController
     : BaseMainController<SellPopupView, BasePackElementModel, SellPopupViewModel, GearContext>
 {
     readonly CurrencyPanelController currencyPanelController = new();
-    bool isSelling;
 
     protected override SellPopupViewModel CreateViewModel() => Model is null ? new() : new(Model);
 
@@ -101,7 +99,7 @@ public sealed class SellPopupController
         Dispatcher.RegisterEvent(View.MaxClicked, () => ViewModel.Max());
         Dispatcher.RegisterEvent(View.AmountValueChanged, text => Read(text, isDone: false));
         Dispatcher.RegisterEvent(View.AmountValueEditEnded, text => Read(text, isDone: true));
-        Dispatcher.RegisterEvent(View.SellClicked, () => MainThread.Forget(OnSellClicked()));
+        Dispatcher.RegisterEvent(View.SellClicked, OnSellClicked);
         Dispatcher.RegisterEvent(View.OthersClicked, () => Context.Game.GearManager.OpenSale(ChangeStateFlag.Replace));
     }
 
@@ -116,27 +114,19 @@ public sealed class SellPopupController
     /// <summary>One sale at a time. It stays open while there is more.</summary>
     async Task OnSellClicked()
     {
-        if (isSelling || !ViewModel.IsSellable)
+        if (!ViewModel.IsSellable)
             return;
-        isSelling = true;
         var coins = View.GetResourceAnimationData();
-        try
-        {
-            if (Model.Lure is { } lure)
-                await Context.Game.LureManager.SellLure(lure, ViewModel.Amount);
-            else if (Model.SkillToken is { } token)
-                await Context.Game.SkillTreeManager.SellSkillToken(token, ViewModel.Amount);
-            Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
-        }
-        catch (UnansweredException)
-        {
-            Context.Game.PopupsManager.OpenOkPopup("gear.notSold", "gear.notSold.about");
-            return;
-        }
-        finally
-        {
-            isSelling = false;
-        }
+        if (Model.Lure is { } lure)
+            await Context.Game.LureManager.SellLure(lure, ViewModel.Amount);
+        else if (Model.SkillToken is { } token)
+            await Context.Game.SkillTreeManager.SellSkillToken(token, ViewModel.Amount);
+        Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
+        MainThread.Forget(Celebrate(coins));
+    }
+
+    async Task Celebrate(ResourceAnimationData coins)
+    {
         await View.PlayResourceParticles(coins);
         if (Status != Status.Destroyed && !ViewModel.IsSellable)
             Context.GoBackToPreviousState();

@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Localization;
-using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -144,7 +143,7 @@ public sealed class RodSuperchargeWindowController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.ConfirmButtonClicked, () => MainThread.Forget(Charge()));
+        Dispatcher.RegisterEvent(View.ConfirmButtonClicked, Charge);
         // One may be over, or have come.
         Dispatcher.RegisterEvent(
             Context.Game.SuperchargeVouchersManager.VouchersUpdated,
@@ -192,10 +191,6 @@ public sealed class RodSuperchargeWindowController
             await View.PlayConfirmSuperchargeAnimation();
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
-        }
-        catch (UnansweredException)
-        {
-            Context.Game.PopupsManager.OpenOkPopup("rodUpgrade.failed.title", "rodUpgrade.failed.text");
         }
         finally
         {
@@ -417,10 +412,7 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model.Selected,
-            selected => isSelectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(selected == Model.Voucher))
-        );
+        ModelObserver.Observe(Model.Selected, selected => isSelectedStateSwitch.Show(selected == Model.Voucher));
     }
 
     protected override void OnModelChanged(SuperchargeVoucherRowModel? oldModel, SuperchargeVoucherRowModel newModel)

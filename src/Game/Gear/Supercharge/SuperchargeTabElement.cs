@@ -45,7 +45,7 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
     {
         base.OnModelChanged(oldModel, newModel);
         var (isLocked, isVoucher, offer, locked) = newModel.Value;
-        isLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(isLocked));
+        isLockedStateSwitch.Show(isLocked);
         button.Interactable = !isLocked;
         titleText.Text = isVoucher
             ? Phrasel.GetPhrasel("supercharge.vouchers")

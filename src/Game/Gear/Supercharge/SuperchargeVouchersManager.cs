@@ -24,8 +24,6 @@ namespace Tarnhook.Gear
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<SuperchargeVouchersNotification>(told => UpdateVouchers(told.vouchers?.vouchers ?? []));
             Game.TapAnswers.Add<SuperchargeVoucherContentModel>(
                 "Event_SuperchargeVoucherTapped",

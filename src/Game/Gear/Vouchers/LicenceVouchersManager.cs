@@ -29,8 +29,6 @@ namespace Tarnhook.Gear
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<LicenceVouchersNotification>(message => UpdateVouchers(message.vouchers?.vouchers ?? []));
             Game.TapAnswers.Add<LicenceVoucherContentModel>(
                 "Event_LicenceVoucherTapped",

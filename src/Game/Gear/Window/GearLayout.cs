@@ -62,7 +62,7 @@ static class GearLayout
 
     static GearMainView Build(Node ui)
     {
-        var frame = ui.FullWindow("gear.title", "#5F98A6");
+        var frame = ui.FullWindow("gear.title", Ground.Wood);
         frame.Title.Node.Place(Spot(0, 1, 240, 80).Inset(134, 26, 0, 0));
         var stage = frame.Stage;
         return new()

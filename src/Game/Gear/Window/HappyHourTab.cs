@@ -23,10 +23,7 @@ public sealed class HappyHourTabElement : NotificationTabButtonElement<HappyHour
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model.HasHappyHourEffect,
-            isOn => hasHappyHourStateSwitch.ChangeState(TarnhookStateSwitch.Get(isOn))
-        );
+        ModelObserver.Observe(Model.HasHappyHourEffect, isOn => hasHappyHourStateSwitch.Show(isOn));
     }
 
     public static readonly Template<HappyHourTabElement> Tab = new(

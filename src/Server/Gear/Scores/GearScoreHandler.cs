@@ -81,14 +81,14 @@ public sealed class GearScoreHandler : Handler
         {
             var step = World.Content.StepOf(lure, level)!;
             var settings = World.Content.Settings;
-            float share = FishWeight.Draw(
+            float share = FishWeight.Unbounded(
                 step.meanWeight,
                 step.weightStandardDeviation,
                 settings.minFishWeight,
                 settings.fishWeightAdded,
                 normal
             );
-            return CatchScore.Of(World.Content, fish, Math.Min(1, share * bonus), 0).Total;
+            return CatchScore.Of(World.Content, fish, FishWeight.Near(share * bonus), 0).Total;
         }
     }
 

@@ -14,6 +14,8 @@ public sealed partial class FishPainter
         var box = Bounds();
         if (spec is not BossSpec boss)
             return box;
+        if (boss.Gape > 0)
+            box.Left = Math.Min(box.Left, -.022f);
         foreach (var horn in boss.Horns)
             using (var shape = HornShape(horn))
                 box.Union(shape.Bounds);
@@ -22,6 +24,8 @@ public sealed partial class FishPainter
                 box.Top = Math.Min(box.Top, Top(u) - growth.Height * 1.15f);
         foreach (var hook in boss.Hooks)
             box.Bottom = Math.Max(box.Bottom, On(hook.U, hook.V).Y + .14f);
+        if (boss.Saw is { } saw)
+            box.Union(new SKRect(-saw.Length - .012f, -saw.Width * 1.3f - SawRise(saw), 0, saw.Width * 1.3f));
         if (boss.Light is { } light)
         {
             var lamp = Lamp(light);
@@ -45,14 +49,14 @@ public sealed partial class FishPainter
             DrawGrowth(c, growth, behind: true);
         c.SaveLayer();
         Draw(c, detail);
+        if (boss.Saw is { } saw)
+            DrawSaw(c, saw, back, belly);
         using (var body = Outline())
         {
             c.Save();
             c.ClipPath(body, SKClipOperation.Intersect, true);
             foreach (var vein in boss.Veins)
                 DrawVein(c, vein);
-            foreach (var plates in boss.Armour)
-                DrawPlates(c, plates);
             foreach (var scar in boss.Scars)
                 DrawScar(c, scar, back);
             foreach (var growth in boss.Growths)
@@ -79,8 +83,13 @@ public sealed partial class FishPainter
         var painter = new FishPainter(boss, 0, .1f);
         var box = painter.BossBounds();
         float margin = square.Width * .035f,
-            face = Math.Clamp(boss.Gill * 2.1f, .42f, .62f),
-            left = Math.Max(box.Left, boss.Light is null ? -.1f : -.2f),
+            face = boss.Saw is null ? Math.Clamp(boss.Gill * 2.1f, .42f, .62f) : .43f,
+            left = Math.Max(
+                box.Left,
+                boss.Saw is { } saw ? -saw.Length * .78f
+                    : boss.Light is null ? -.1f
+                    : -.2f
+            ),
             scale = (square.Width - 2.2f * margin) / (face - left + .02f),
             middle = (painter.Top(.14f) + painter.Bottom(.14f)) / 2 + (boss.Light is null ? -.03f : -.09f);
         using var edge = new SKPaint
@@ -164,20 +173,22 @@ public sealed partial class FishPainter
     /// <summary>Two jaws with the throat between them, and teeth on both.</summary>
     void DrawMaw(SKCanvas c, BossSpec boss, SKColor back, SKColor belly)
     {
+        // On the body as it lies: the head of an eel rises.
         float length = spec.Mouth,
             high = (Bottom(.05f) - Top(.05f)) * boss.Gape,
-            middle = On(.02f, spec.MouthV).Y;
+            middle = (Top(.02f) + Bottom(.02f)) / 2 + (Bottom(.02f) - Top(.02f)) / 2 * spec.MouthV;
         SKPoint corner = On(length, spec.MouthV + spec.MouthTilt * 2),
-            upper = new(-.012f, middle - high * .42f),
-            lower = new(.004f, middle + high * .58f),
-            upperBend = new(length * .55f, middle - high * .34f),
-            lowerBend = new(length * .6f, middle + high * .46f);
+            upper = At(-.012f, middle - high * .42f),
+            lower = At(.004f, middle + high * .58f),
+            upperBend = At(length * .55f, middle - high * .34f),
+            lowerBend = At(length * .6f, middle + high * .46f),
+            lips = At(length * .22f, middle + high * .1f);
         using var maw = Canvas.Line(line =>
         {
             line.MoveTo(upper);
             line.QuadTo(upperBend, corner);
             line.QuadTo(lowerBend, lower);
-            line.QuadTo(length * .22f, middle + high * .1f, upper.X, upper.Y);
+            line.QuadTo(lips, upper);
             line.Close();
         });
         using (
@@ -185,7 +196,7 @@ public sealed partial class FishPainter
             {
                 line.MoveTo(upper.X - .1f, upper.Y);
                 line.LineTo(upper);
-                line.QuadTo(length * .22f, middle + high * .1f, lower.X, lower.Y);
+                line.QuadTo(lips, lower);
                 line.LineTo(lower.X - .1f, lower.Y);
                 line.Close();
             })
@@ -196,18 +207,18 @@ public sealed partial class FishPainter
             var throat = new SKPaint
             {
                 IsAntialias = true,
-                Shader = SKShader.CreateLinearGradient(new(0, middle), corner, [Flesh, Gullet], SKShaderTileMode.Clamp),
+                Shader = SKShader.CreateLinearGradient(lips, corner, [Flesh, Gullet], SKShaderTileMode.Clamp),
             }
         )
             c.DrawPath(maw, throat);
-        using var lips = Canvas.Line(line =>
+        using var rim = Canvas.Line(line =>
         {
             line.MoveTo(upper);
             line.QuadTo(upperBend, corner);
             line.QuadTo(lowerBend, lower);
         });
-        c.Stroke(lips, .017f, back.Darker(.62f));
-        c.Stroke(lips, .008f, Paints.Mix(back, belly, .45f).Lighter(.2f), -.001f, -.001f);
+        c.Stroke(rim, .017f, back.Darker(.62f));
+        c.Stroke(rim, .008f, Paints.Mix(back, belly, .45f).Lighter(.2f), -.001f, -.001f);
         Teeth(upper, upperBend, corner, 1, 7);
         Teeth(lower, lowerBend, corner, -1, 6);
 
@@ -239,6 +250,96 @@ public sealed partial class FishPainter
                 c.Fill(tooth, Bone);
             }
         }
+    }
+
+    /// <summary>The saw points a little upwards.</summary>
+    static float SawRise(Saw saw) => saw.Length * .10f;
+
+    void DrawSaw(SKCanvas c, Saw saw, SKColor back, SKColor belly)
+    {
+        float rise = SawRise(saw),
+            axis = (Top(0) + Bottom(0)) / 2,
+            root = (Bottom(0) - Top(0)) / 2 / saw.Width;
+        var colour = Paints.Colour(saw.Colour);
+        // along: 0 at the head, 1 at the end
+        SKPoint On(float along, float aside) =>
+            At(.004f - along * saw.Length, axis - rise * along + aside * saw.Width * (1 - .38f * along));
+        foreach (int side in new[] { -1, 1 })
+            for (int i = 0; i < saw.Teeth; i++)
+            {
+                float at = .20f + .76f * i / (saw.Teeth - 1f),
+                    // A long life has broken some.
+                    length = Chance(i, 31 + side) < .16f ? .45f : 1.05f - .25f * at;
+                using var tooth = Canvas.Line(line =>
+                {
+                    line.MoveTo(On(at - .028f, side * .40f));
+                    line.LineTo(On(at + .012f, side * (.46f + length * .80f)));
+                    line.LineTo(On(at + .030f, side * .40f));
+                    line.Close();
+                });
+                c.Stroke(tooth, .0065f, Paints.Ink);
+                c.Fill(tooth, length < .5f ? Bone.Darker(.25f) : Bone);
+                using var lit = Canvas.Line(line =>
+                {
+                    line.MoveTo(On(at - .018f, side * .44f));
+                    line.LineTo(On(at + .010f, side * (.46f + length * .68f)));
+                });
+                c.Stroke(lit, .002f, SKColors.White.WithAlpha(200));
+            }
+        using var blade = Canvas.Line(line =>
+        {
+            line.MoveTo(On(0, -root));
+            line.CubicTo(On(.05f, -root * 1.02f), On(.12f, -.54f), On(.24f, -.52f));
+            line.LineTo(On(.95f, -.48f));
+            line.QuadTo(On(1.03f, 0), On(.95f, .48f));
+            line.LineTo(On(.24f, .52f));
+            line.CubicTo(On(.12f, .54f), On(.05f, root * 1.02f), On(0, root));
+        });
+        c.Stroke(blade, .011f, Paints.Ink, end: SKStrokeCap.Butt);
+        using (
+            var steel = SKShader.CreateLinearGradient(
+                On(.5f, -.5f),
+                On(.5f, .5f),
+                [colour.Lighter(.5f), colour, colour.Darker(.3f), back.Darker(.2f)],
+                [0, .36f, .66f, 1],
+                SKShaderTileMode.Clamp
+            )
+        )
+        using (var paint = new SKPaint { IsAntialias = true, Shader = steel })
+            c.DrawPath(blade, paint);
+        // the skin of the snout reaches a little way onto it
+        c.SaveLayer();
+        using (
+            var skin = SKShader.CreateLinearGradient(
+                On(0, -root),
+                On(0, root),
+                [back.Lighter(.1f), back, Paints.Mix(back, belly, .35f), belly.Darker(.25f)],
+                [0, .5f, .66f, 1],
+                SKShaderTileMode.Clamp
+            )
+        )
+        using (var paint = new SKPaint { IsAntialias = true, Shader = skin })
+            c.DrawPath(blade, paint);
+        using (
+            var fade = SKShader.CreateLinearGradient(
+                On(.01f, 0),
+                On(.26f, 0),
+                [SKColors.White, SKColors.White.WithAlpha(0)],
+                SKShaderTileMode.Clamp
+            )
+        )
+        using (var paint = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn })
+            c.DrawPaint(paint);
+        c.Restore();
+        using var ridges = Canvas.Line(line =>
+        {
+            line.MoveTo(On(.2f, -.2f));
+            line.LineTo(On(.93f, -.16f));
+            line.MoveTo(On(.2f, .2f));
+            line.LineTo(On(.93f, .16f));
+        });
+        c.Stroke(ridges, .004f, back.Darker(.5f).WithAlpha(130), 0, .002f);
+        c.Stroke(ridges, .0022f, colour.Lighter(.7f).WithAlpha(150));
     }
 
     static void DrawGlow(SKCanvas c, SKPoint eye, float size, SKColor colour)
@@ -319,46 +420,6 @@ public sealed partial class FishPainter
             c.Stroke(cut, .007f, back.Darker(.7f).WithAlpha(150), .001f, .002f);
             c.Fill(cut, colour);
             c.Stroke(cut, .0022f, colour.Lighter(.5f).WithAlpha(170), -.0008f, -.001f);
-        }
-    }
-
-    void DrawPlates(SKCanvas c, Plates plates)
-    {
-        var colour = Paints.Colour(plates.Colour);
-        for (int i = 0; i < plates.Count; i++)
-        {
-            float t = i / (float)Math.Max(1, plates.Count - 1),
-                u = plates.U0 + (plates.U1 - plates.U0) * t,
-                size = plates.Size * (1 - .45f * t) * (.9f + .2f * Chance(i, plates.Count));
-            var at = On(u, plates.V);
-            using var plate = Canvas.Line(line =>
-            {
-                line.MoveTo(at.X - size * .62f, at.Y);
-                line.QuadTo(at.X - size * .3f, at.Y - size * .62f, at.X + size * .5f, at.Y - size * .4f);
-                line.QuadTo(at.X + size * .95f, at.Y, at.X + size * .5f, at.Y + size * .42f);
-                line.QuadTo(at.X - size * .3f, at.Y + size * .6f, at.X - size * .62f, at.Y);
-                line.Close();
-            });
-            c.Stroke(plate, .007f, Paints.Ink.WithAlpha(150), .002f, .004f);
-            using var paint = new SKPaint
-            {
-                IsAntialias = true,
-                Shader = SKShader.CreateLinearGradient(
-                    new(at.X - size * .3f, at.Y - size * .6f),
-                    new(at.X + size * .3f, at.Y + size * .6f),
-                    [colour.Lighter(.55f), colour, colour.Darker(.5f)],
-                    [0, .45f, 1],
-                    SKShaderTileMode.Clamp
-                ),
-            };
-            c.DrawPath(plate, paint);
-            using var ridge = Canvas.Line(line =>
-            {
-                line.MoveTo(at.X - size * .5f, at.Y);
-                line.QuadTo(at.X, at.Y - size * .12f, at.X + size * .7f, at.Y);
-            });
-            c.Stroke(ridge, .004f, colour.Lighter(.75f).WithAlpha(180));
-            c.Stroke(ridge, .003f, colour.Darker(.6f).WithAlpha(150), 0, .004f);
         }
     }
 

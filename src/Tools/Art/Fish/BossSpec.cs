@@ -16,7 +16,9 @@ public sealed record BossSpec(string Id) : FishSpec(Id)
     public float Bite { get; init; } = .03f;
     public Horn[] Horns { get; init; } = [];
     public Scar[] Scars { get; init; } = [];
-    public Plates[] Armour { get; init; } = [];
+
+    /// <summary>A snout like a saw.</summary>
+    public Saw? Saw { get; init; }
     public Growth[] Growths { get; init; } = [];
 
     /// <summary>Lures of those who have tried, in its lip.</summary>
@@ -33,8 +35,8 @@ public record Horn(bool Up, float U, float Length, float Width, float Lean, stri
 /// <summary>Old claw marks: so many side by side.</summary>
 public record Scar(float U, float V, float Length, float Angle, int Count = 1, string Colour = "#E8C8B8");
 
-/// <summary>Bony shields in a row along the body, at the height V.</summary>
-public record Plates(float V, float U0, float U1, int Count, float Size, string Colour);
+/// <summary>Before the snout, with so many teeth on each edge.</summary>
+public record Saw(float Length, float Width, int Teeth, string Colour);
 
 public enum Grown
 {

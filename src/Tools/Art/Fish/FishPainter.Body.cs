@@ -80,11 +80,19 @@ public sealed partial class FishPainter
         foreach (var barbel in spec.Barbels)
         {
             var root = On(barbel.U, barbel.V);
-            float tip = root.X + barbel.Length * .55f;
+            float tip = root.X + barbel.Length * .55f,
+                end = root.Y + barbel.Droop;
             box.Union(
-                new SKRect(Math.Min(root.X, tip) - .02f, root.Y, Math.Max(root.X, tip), root.Y + barbel.Droop + .01f)
+                new SKRect(
+                    Math.Min(root.X, tip) - .02f,
+                    Math.Min(root.Y, end) - .01f,
+                    Math.Max(root.X, tip) + .01f,
+                    Math.Max(root.Y, end) + .01f
+                )
             );
         }
+        if (spec.Under is { } mouth)
+            box.Bottom = Math.Max(box.Bottom, Bottom(mouth.To) + mouth.Open * 1.3f);
         box.Left -= spec.Bill;
         return box;
 

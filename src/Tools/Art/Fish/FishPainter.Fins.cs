@@ -54,7 +54,9 @@ public sealed partial class FishPainter
                 * (to - before + k * (2 * before - 5 * from + 4 * to - after + k * (3 * (from - to) + after - before)));
     }
 
-    SKPath FinShape(Fin fin) =>
+    SKPath FinShape(Fin fin) => IsShark ? BladeShape(fin) : RayedShape(fin);
+
+    SKPath RayedShape(Fin fin) =>
         Canvas.Line(line =>
         {
             int steps = fin.Spiny > 0 ? fin.Rays : 36;

@@ -72,22 +72,57 @@ public sealed partial class FishPainter
         }
     }
 
+    /// <summary>Thick at the lip, and thin where it ends.</summary>
     void DrawBarbel(SKCanvas c, Barbel barbel, SKColor colour)
     {
+        const int Steps = 26;
         var root = On(barbel.U, barbel.V);
-        using var line = Canvas.Line(line =>
+        float reach = barbel.Length * .55f,
+            thick = .0030f + .016f * MathF.Min(.3f, MathF.Abs(barbel.Length) + MathF.Abs(barbel.Droop));
+        SKPoint out1 = new(root.X - MathF.Abs(barbel.Length) * .12f, root.Y + barbel.Droop * .22f),
+            out2 = new(root.X + reach * .10f, root.Y + barbel.Droop * 1.08f),
+            tip = new(root.X + reach, root.Y + barbel.Droop);
+        var along = new SKPoint[Steps + 1];
+        for (int i = 0; i <= Steps; i++)
         {
-            line.MoveTo(root);
-            line.CubicTo(
-                root.X - barbel.Length * .2f,
-                root.Y + barbel.Droop * .1f,
-                root.X - barbel.Length * .05f,
-                root.Y + barbel.Droop * .8f,
-                root.X + barbel.Length * .55f,
-                root.Y + barbel.Droop
+            float t = i / (float)Steps,
+                k = 1 - t;
+            along[i] = new(
+                k * k * k * root.X + 3 * k * k * t * out1.X + 3 * k * t * t * out2.X + t * t * t * tip.X,
+                k * k * k * root.Y + 3 * k * k * t * out1.Y + 3 * k * t * t * out2.Y + t * t * t * tip.Y
             );
-        });
-        c.Stroke(line, .009f, colour.Darker(.35f));
-        c.Stroke(line, .004f, colour.Lighter(.35f), -.001f, -.002f);
+        }
+        using var whisker = Whisker(along, thick, 0);
+        using var lit = Whisker(along, thick * .42f, -thick * .36f);
+        c.Stroke(whisker, .0038f, colour.Darker(.62f));
+        c.Fill(whisker, colour);
+        c.Fill(lit, colour.Lighter(.45f).WithAlpha(200));
     }
+
+    /// <summary>Round where it begins, and thinner and thinner.</summary>
+    static SKPath Whisker(SKPoint[] along, float thick, float up) =>
+        Canvas.Line(line =>
+        {
+            int last = along.Length - 1;
+            for (int i = 0; i <= 2 * last + 1; i++)
+            {
+                int at = i <= last ? i : 2 * last + 1 - i;
+                SKPoint a = along[Math.Max(0, at - 1)],
+                    b = along[Math.Min(last, at + 1)];
+                float dx = b.X - a.X,
+                    dy = b.Y - a.Y,
+                    aside =
+                        thick
+                        * (1 - .85f * at / last)
+                        * MathF.Min(1, .35f + .3f * at)
+                        * (i <= last ? 1 : -1)
+                        / (MathF.Sqrt(dx * dx + dy * dy) + 1e-6f);
+                SKPoint edge = new(along[at].X - dy * aside, along[at].Y + dx * aside + up * (1 - .8f * at / last));
+                if (i == 0)
+                    line.MoveTo(edge);
+                else
+                    line.LineTo(edge);
+            }
+            line.Close();
+        });
 }

@@ -22,11 +22,18 @@ public sealed partial class FishPainter
         using var face = Outline();
         c.Save();
         c.ClipPath(face, SKClipOperation.Intersect, true);
-        // the lower jaw is a lit lip over soft shade
-        c.Stroke(mouth, .016f, back.Darker(.4f).WithAlpha(44), 0, .017f);
-        c.Stroke(mouth, .008f, belly.Lighter(.4f).WithAlpha(105), -.001f, .0085f);
-        // the upper one ends in a bone behind the corner
-        c.Stroke(mouth, .010f, SKColors.White.WithAlpha(46), 0, -.009f);
+        if (spec.Lips > 0)
+        {
+            // full where they meet, gone at the corner
+            var lip = Paints.Mix(back, belly, .5f);
+            using var lips = Cut(front, middle, corner, spec.Lips * 2.2f);
+            c.Stroke(lips, .004f, back.Darker(.5f).WithAlpha(120), 0, .003f);
+            c.Fill(lips, lip);
+            c.Stroke(mouth, spec.Lips * .5f, lip.Lighter(.45f).WithAlpha(150), 0, -spec.Lips * .9f);
+        }
+        else
+            DrawJaw(c, mouth, back, belly);
+        // the upper jaw ends in a bone behind the corner
         using (
             var bone = Canvas.Line(line =>
             {
@@ -35,7 +42,7 @@ public sealed partial class FishPainter
             })
         )
             c.Stroke(bone, .003f, back.Darker(.6f).WithAlpha(80));
-        using (var cut = Cut(front, middle, corner))
+        using (var cut = Cut(front, middle, corner, spec.Lips > 0 ? .0034f : .0062f))
             c.Fill(cut, back.Darker(.78f).WithAlpha(245));
         c.Restore();
         if (spec.Teeth)
@@ -44,15 +51,22 @@ public sealed partial class FishPainter
             DrawFangs(c, mouth);
     }
 
-    /// <summary>Open at the front, closing to a point.</summary>
-    static SKPath Cut(SKPoint front, SKPoint middle, SKPoint corner)
+    /// <summary>The lower jaw is a lit lip over soft shade.</summary>
+    static void DrawJaw(SKCanvas c, SKPath mouth, SKColor back, SKColor belly)
     {
-        const float Half = .0062f;
+        c.Stroke(mouth, .016f, back.Darker(.4f).WithAlpha(44), 0, .017f);
+        c.Stroke(mouth, .008f, belly.Lighter(.4f).WithAlpha(105), -.001f, .0085f);
+        c.Stroke(mouth, .010f, SKColors.White.WithAlpha(46), 0, -.009f);
+    }
+
+    /// <summary>Open at the front, closing to a point.</summary>
+    static SKPath Cut(SKPoint front, SKPoint middle, SKPoint corner, float half)
+    {
         float dx = corner.X - front.X,
             dy = corner.Y - front.Y,
             length = MathF.Sqrt(dx * dx + dy * dy) + 1e-5f,
-            x = -dy / length * Half,
-            y = dx / length * Half;
+            x = -dy / length * half,
+            y = dx / length * half;
         return Canvas.Line(line =>
         {
             line.MoveTo(front.X - x, front.Y - y);

@@ -13,6 +13,8 @@ public sealed partial class FishPainter
         var edge = fin.Edge is { } rim ? Paints.Colour(rim) : colour.Lighter(.3f);
         if (!far)
             PaintShadow(c, shape);
+        if (IsShark && !far)
+            c.SaveLayer();
         PaintFin(
             c,
             shape,
@@ -24,6 +26,19 @@ public sealed partial class FishPainter
             far ? 1.6f : .8f,
             .95f
         );
+        if (IsShark && !far)
+        {
+            // grows out of the flank
+            using var fade = SKShader.CreateLinearGradient(
+                place.MapPoint(fin.Length * .02f, 0),
+                place.MapPoint(fin.Length * .15f, 0),
+                [SKColors.White.WithAlpha(0), SKColors.White],
+                SKShaderTileMode.Clamp
+            );
+            using var paint = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
+            c.DrawPaint(paint);
+            c.Restore();
+        }
     }
 
     /// <summary>The fin, and the way from its own space to that of the fish.</summary>
@@ -35,7 +50,13 @@ public sealed partial class FishPainter
             .PostConcat(SKMatrix.CreateTranslation(root.X, root.Y));
         float l = fin.Length,
             w = fin.Width;
-        var shape = Canvas.Line(line =>
+        var shape = IsShark ? WingShape(l, w) : FanShape(l, w);
+        shape.Transform(place);
+        return shape;
+    }
+
+    static SKPath FanShape(float l, float w) =>
+        Canvas.Line(line =>
         {
             line.MoveTo(0, -w * .22f);
             line.CubicTo(l * .25f, -w * .75f, l * .75f, -w * .62f, l, -w * .12f);
@@ -43,15 +64,12 @@ public sealed partial class FishPainter
             line.CubicTo(l * .18f, w * .5f, l * .04f, w * .36f, 0, w * .22f);
             line.Close();
         });
-        shape.Transform(place);
-        return shape;
-    }
 
     List<Ray> PairedRays(PairedFin fin, SKMatrix place)
     {
         var rays = new List<Ray>();
         // a shark's fins are all flesh
-        if (spec.GillSlits > 0)
+        if (IsShark)
             return rays;
         for (int i = 0; i < 10; i++)
         {

@@ -45,6 +45,8 @@ public sealed partial class FishPainter
 
     SKPath TailShape()
     {
+        if (IsShark)
+            return CrescentShape();
         var tail = spec.Tail;
         // the outer rays: straight and late for a crescent, early and round for a fan
         float early = 1 + tail.Length * (.10f + .2f * tail.Sharp),

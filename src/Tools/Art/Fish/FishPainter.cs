@@ -88,19 +88,22 @@ public sealed partial class FishPainter
         foreach (var fin in spec.Paired.Where(IsBehindTheBody))
             DrawPaired(c, fin, Paints.Mix(flank, belly, .3f), far: true);
 
-        using (var line = Outline(spec.Solid, spec.Solid ? 1 : .97f))
+        using (var line = Outline(spec.Solid, spec.Solid ? 1 : .945f))
             c.Stroke(line, spec.Ink, spec.Solid ? Paints.Ink : back.Darker(.55f).WithAlpha(190), end: SKStrokeCap.Butt);
         using (var body = Outline())
             DrawSkin(c, body, SkinShader(back, flank, belly, detail));
+        DrawArmour(c);
 
         foreach (var fin in spec.Paired.Where(fin => !IsBehindTheBody(fin)))
             DrawPaired(c, fin, Paints.Mix(flank, belly, .2f), far: false);
+        if (spec.Under is { } under)
+            DrawLowMouth(c, under, back, belly);
         DrawMouth(c, back, belly);
         if (spec.OtherEye is [var u, var v])
             DrawEye(c, back, u, v);
         DrawEye(c, back, spec.EyeU, spec.EyeV);
         foreach (var barbel in spec.Barbels)
-            DrawBarbel(c, barbel, Paints.Mix(back, flank, .4f));
+            DrawBarbel(c, barbel, Paints.Mix(back, flank, .75f).Lighter(.12f));
     }
 
     /// <summary>A fin that begins at the belly's edge.</summary>

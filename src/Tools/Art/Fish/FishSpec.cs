@@ -63,6 +63,15 @@ public record FishSpec(string Id)
     /// <summary>Where the cut starts, in v at u = .03.</summary>
     public float MouthV { get; init; } = .15f;
 
+    /// <summary>Sharks and sturgeons: a mouth below the snout instead of the cut.</summary>
+    public LowMouth? Under { get; init; }
+
+    /// <summary>How thick the lips are beside the cut.</summary>
+    public float Lips { get; init; }
+
+    /// <summary>Bony shields on the skin.</summary>
+    public Plates[] Armour { get; init; } = [];
+
     /// <summary>Marlin, swordfish: length before the snout.</summary>
     public float Bill { get; init; }
     public Barbel[] Barbels { get; init; } = [];
@@ -146,6 +155,13 @@ public record Tail(
     int Rays = 18
 );
 
+/// <summary>From: where the lips meet below the snout. To and Up: u and v of the corner. Open: how far the jaw hangs.</summary>
+public record LowMouth(float From, float To, float Up, float Open, float Teeth = 0);
+
+/// <summary>Bony shields in a row along the body, at the height V.</summary>
+public record Plates(float V, float U0, float U1, int Count, float Size, string Colour);
+
+/// <summary>A whisker. Length: how far back it reaches, or forward (-); Droop: how far down, or up (-).</summary>
 public record Barbel(float U, float V, float Length, float Droop);
 
 /// <summary>Paired fins that lie on the flank: pectoral and pelvic.</summary>

@@ -48,7 +48,7 @@ public sealed partial class Scenery(int seed, int width = Scenery.W)
         $"M{string.Join("L", points.Select(p => Xy(p.X, p.Y)))}Z";
 
     /// <summary>What is drawn meanwhile is seen only inside the outline.</summary>
-    void Inside(string outline, Action draw)
+    public void Inside(string outline, Action draw)
     {
         string clip = "c" + ++grad;
         defs.Append($"<clipPath id=\"{clip}\"><path d=\"{outline}\"/></clipPath>\n");

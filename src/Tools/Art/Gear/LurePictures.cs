@@ -13,7 +13,14 @@ static class LurePictures
         Lures.All.Select(lure => new Recipe(
             $"lures/{lure.Id}",
             JsonSerializer.Serialize(lure),
-            ["Gear/Lure", "Gear/Recolour.cs", "Gear/spoon.svg", "Gear/fly.svg", "Fish/FishPainter", "Fish/skin.sksl"],
+            [
+                "Gear/Lure",
+                "Gear/Recolour.cs",
+                "Gear/SpoonDrawing.cs",
+                "Gear/fly.svg",
+                "Fish/FishPainter",
+                "Fish/skin.sksl",
+            ],
             () => Paint(lure)
         )
         {
@@ -23,7 +30,7 @@ static class LurePictures
     static SKImage Paint(LureSpec lure) =>
         lure.Form switch
         {
-            LureForm.Spoon => Drawing(Spoon(lure)),
+            LureForm.Spoon => Drawing(SpoonDrawing.Draw(lure)),
             LureForm.Fly => Drawing(Fly(lure)),
             _ => Canvas.Paint(
                 Width,
@@ -48,19 +55,6 @@ static class LurePictures
                 )
         );
     }
-
-    static string Spoon(LureSpec lure) =>
-        Recolour.Colours(
-            SourceText.File("Gear/spoon.svg"),
-            ("#FFF9D2", Recolour.Tone(lure.Back, .75f)),
-            ("#FFF6C8", Recolour.Tone(lure.Back, .7f)),
-            ("#FFE08A", Recolour.Tone(lure.Back, .45f)),
-            ("#F5C24A", lure.Back),
-            ("#B8700E", Recolour.Tone(lure.Back, -.4f)),
-            ("#8A4A08", Recolour.Tone(lure.Back, -.62f)),
-            ("#E0401E", lure.Flank),
-            ("#FFA07A", Recolour.Tone(lure.Flank, .45f))
-        );
 
     static string Fly(LureSpec lure) =>
         Recolour.Colours(

@@ -2,26 +2,58 @@ using SkiaSharp;
 
 namespace Tarnhook.Tools.Art.Gear;
 
-/// <summary>A rod by the colours of its parts.</summary>
-public sealed record RodSpec(string Id, string Blank, string Trim, string Metal, string Grip, string Reel);
+/// <summary>What a rod is built for. All have grip, guides and tip at the same places, so that the game bends any of them.</summary>
+public enum RodForm
+{
+    /// <summary>A cane with a wooden wheel.</summary>
+    Willow,
+    Spinning,
 
-/// <summary>Each rod stretched out, for the game to bend, and as an icon of its reel.</summary>
+    /// <summary>Thick, with a drum.</summary>
+    Sea,
+
+    /// <summary>A wheel in its grip, a nod at its end.</summary>
+    Ice,
+}
+
+/// <summary>A rod by its form and the colours of its parts.</summary>
+public sealed record RodSpec(
+    string Id,
+    RodForm Form,
+    string Blank,
+    string Trim,
+    string Metal,
+    string Grip,
+    string Reel
+);
+
+/// <summary>Each rod stretched out, for the game to bend, and as an icon.</summary>
 static class RodPictures
 {
-    static readonly string[] Code = ["Gear/RodPictures.cs", "Gear/Recolour.cs", "Gear/rod.svg"];
+    static readonly string[] Code = ["Gear/RodPictures.cs", "Gear/Recolour.cs"];
+
+    /// <summary>The icon shows the rod from end to end, its long parts shortened: from where to where, and how much is left.</summary>
+    static (float From, float To, float Left)[] Parts(RodForm form) =>
+        form == RodForm.Ice
+            ? [(100, 284, .8f), (284, 584, 1), (584, 704, .6f), (1236, 1420, .6f)]
+            : [(0, 284, .38f), (284, 612, 1), (612, 1420, .22f)];
 
     public static IEnumerable<Recipe> Recipes =>
         Rods.All.SelectMany(rod =>
-            new Recipe[]
+        {
+            string[] code = [.. Code, File(rod)];
+            return new Recipe[]
             {
-                new($"rods/{rod.Id}", rod.ToString(), Code, () => SvgPictures.Paint(Drawing(rod), 1)),
-                new($"rods/{rod.Id}-icon", rod.ToString(), Code, () => Icon(rod)),
-            }
-        );
+                new($"rods/{rod.Id}", rod.ToString(), code, () => SvgPictures.Paint(Drawing(rod), 1)),
+                new($"rods/{rod.Id}-icon", rod.ToString(), code, () => Icon(rod)),
+            };
+        });
+
+    static string File(RodSpec rod) => $"Gear/rod-{rod.Form.ToString().ToLowerInvariant()}.svg";
 
     static string Drawing(RodSpec rod)
     {
-        string svg = SourceText.File("Gear/rod.svg");
+        string svg = SourceText.File(File(rod));
         foreach (
             var (id, colour) in new[]
             {
@@ -38,18 +70,47 @@ static class RodPictures
 
     static SKImage Icon(RodSpec rod)
     {
-        using var drawing = SvgPictures.Paint(Drawing(rod), 1);
+        const float Size = .49f,
+            Dense = 2;
+        using var drawing = SvgPictures.Paint(Drawing(rod), Dense);
         return Canvas.Paint(
             256,
             256,
             1,
             c =>
             {
-                c.Translate(128, 128);
-                c.RotateDegrees(-32);
-                c.Scale(.46f);
-                c.DrawImage(drawing, -340, -130, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                using var edge = new SKPaint
+                {
+                    ColorFilter = SKColorFilter.CreateBlendMode(Paints.Ink, SKBlendMode.SrcIn),
+                    ImageFilter = SKImageFilter.CreateDilate(3.5f, 3.5f),
+                };
+                c.SaveLayer(edge);
+                Draw(c);
+                c.Restore();
+                Draw(c);
             }
         );
+
+        void Draw(SKCanvas c)
+        {
+            c.Save();
+            c.Translate(17, 223);
+            c.RotateDegrees(-45);
+            c.Scale(Size);
+            float at = 0;
+            foreach (var (from, to, left) in Parts(rod.Form))
+            {
+                float wide = (to - from) * left;
+                c.DrawImage(
+                    drawing,
+                    SKRect.Create(from * Dense, 0, (to - from) * Dense, drawing.Height),
+                    // a little over the next one, or a gap would show
+                    SKRect.Create(at, -76, wide + .6f, drawing.Height / Dense),
+                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+                );
+                at += wide;
+            }
+            c.Restore();
+        }
     }
 }

@@ -72,6 +72,9 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
 
     protected override float ComboCenter => (perfect.min + perfect.max) / 2;
 
+    /// <summary>The strikes take their place.</summary>
+    protected override bool WantsAnswers => false;
+
     public override FightFrame Show(FightFrame frame) =>
         base.Show(frame) with
         {

@@ -8,22 +8,18 @@ namespace Tarnhook.Features.BattlePass;
 public sealed class BattlePassProgressbarController
     : BaseController<BattlePassProgressbarView, BattlePassModel, TarnhookContext>
 {
-    bool isClaiming;
-
     BattlePassManager Passes => Context.Game.BattlePassManager;
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.ClaimClicked, control => MainThread.Forget(Claim(control)));
+        Dispatcher.RegisterEvent(View.ClaimClicked, Claim);
         Dispatcher.RegisterEvent(View.RewardClicked, Explain);
-        Dispatcher.RegisterEvent(View.claimAllRewardsButton.OnClick, () => MainThread.Forget(ClaimAll()));
+        Dispatcher.RegisterEvent(View.claimAllRewardsButton.OnClick, ClaimAll);
     }
 
     async Task Claim(BattlePassRewardControl control)
     {
-        if (isClaiming)
-            return;
         var threshold = control.Model.Threshold;
         if (threshold is { IsClaimable: false })
         {
@@ -33,22 +29,14 @@ public sealed class BattlePassProgressbarController
             );
             return;
         }
-        isClaiming = true;
-        try
+        Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
+        if (threshold is null)
+            Show(await Passes.ClaimBonusReward(Model.Id));
+        else
         {
-            Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
-            if (threshold is null)
-                Show(await Passes.ClaimBonusReward(Model.Id));
-            else
-            {
-                threshold.JustClaimed = true;
-                if (await Passes.ClaimThreshold(Model.Id, threshold.Id) is { } reward)
-                    Show([reward]);
-            }
-        }
-        finally
-        {
-            isClaiming = false;
+            threshold.JustClaimed = true;
+            if (await Passes.ClaimThreshold(Model.Id, threshold.Id) is { } reward)
+                Show([reward]);
         }
     }
 

@@ -97,7 +97,7 @@ public sealed class BattlePassThresholdWithRewardsView : BaseElement<BattlePassS
     {
         before.AnchorMax = new(Model.Before, 1);
         after.AnchorMax = new(Model.After, 1);
-        reachedThresholdStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsReached));
+        reachedThresholdStateSwitch.Show(Model.IsReached);
     }
 }
 

@@ -94,7 +94,6 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
     public int LastGain { get; private set; }
     public bool ShowEnergyUpdate { get; private set; }
     public bool IsEnergyUpdated { get; internal set; }
-    public bool NewProgressDetected { get; private set; }
     public int BonusRewardClaimedEnergy { get; private set; }
 
     /// <summary>Towards the next step, out of <see cref="LocalTargetEnergy"/>.</summary>
@@ -158,7 +157,7 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
         if (IsEnergyUpdated)
         {
             LastGain = info.energy - before;
-            ShowEnergyUpdate = NewProgressDetected = true;
+            ShowEnergyUpdate = true;
         }
         BonusRewardClaimedEnergy = info.energySpentOnBonus;
         LocalEnergyAmount = info.energyWithinThreshold;
@@ -269,8 +268,6 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
     /// <inheritdoc cref="GetPriceModel"/>
     public PriceElementUpdatableModel GetPriceElementUpdatableModel() =>
         InAppPrice is not null ? new(this) : new(GoldPassPrice);
-
-    public void MarkNewProgressSeen() => NewProgressDetected = false;
 
     public void MarkShowEnergyProgressSeen() => ShowEnergyUpdate = false;
 

@@ -96,7 +96,7 @@ public sealed class MissionGroupHeaderElement : BaseElement<MissionGroupHeaderMo
         tabTitleText.Text = Phrasel.GetPhrasel(Model.TitleKey);
         resetText.Text = Phrasel.GetPhrasel(Model.ResetKey);
         var next = Model.Group.TimeToNext;
-        timerVisibleStateSwitch.ChangeState(TarnhookStateSwitch.Get(next is { IsFinished: false }));
+        timerVisibleStateSwitch.Show(next is { IsFinished: false });
         if (next is not null)
             timer.Setup(next);
     }

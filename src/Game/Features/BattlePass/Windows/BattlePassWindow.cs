@@ -163,7 +163,7 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
             timer.Setup(end);
         var hasGold = pass.GetPriceModel() is not null;
         buyGoldPassButton.Node.Active = hasGold && !pass.IsPremiumUnlocked;
-        premiumStateSwitch.ChangeState(TarnhookStateSwitch.Get(pass.IsPremiumUnlocked));
+        premiumStateSwitch.Show(pass.IsPremiumUnlocked);
         buyEnergyButton.Node.Active = pass.IsBuyEnergyAvailable;
         energyAmountText.Text = Phrasel.Values.BiggerAmountConverter.Convert(pass.Content.EnergyAmountToBuy);
         energyBoughtAnimationHelper.Setup(pass.Content.EnergyIcon.ToDefaultEntry(), pass.Content.EnergyAmountToBuy);

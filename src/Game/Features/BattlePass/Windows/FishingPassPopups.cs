@@ -106,7 +106,7 @@ public sealed class FishingPassInfoWindowView : TkMainUpdatableView<BattlePassMo
         messages[0].Text = Phrasel.GetPhrasel(pass.FishingPassInfoFirstMessagePhrasel);
         messages[1].Text = Phrasel.GetPhrasel(pass.FishingPassInfoSecondMessagePhrasel);
         messages[2].Text = Phrasel.GetPhrasel(pass.FishingPassInfoThirdMessagePhrasel);
-        hasCapacityStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.HasCapacity));
+        hasCapacityStateSwitch.Show(Model.HasCapacity);
         capacityValue.Text = Model.CapacityText;
         refill.Active = Model.NextFillUpIn is not null;
         if (Model.NextFillUpIn is { } full)

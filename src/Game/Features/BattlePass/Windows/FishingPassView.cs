@@ -47,7 +47,7 @@ public sealed class FishingPassView : BaseUpdatableView<BattlePassModel>
     public override void OnModelUpdated()
     {
         energyIcon.Setup(Model.Content.EnergyIcon.ToDefaultEntry());
-        hasCapacityStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.HasCapacity));
+        hasCapacityStateSwitch.Show(Model.HasCapacity);
         capacityBar.Value = (float)Model.Value / Math.Max(1, Model.Capacity);
         capacityValue.Text = Model.CapacityText;
         refill.Active = Model.NextFillUpIn is not null;

@@ -41,20 +41,14 @@ namespace Tarnhook.Features.BossHunt
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
-            Game.MainScreenWindowManager.AddMenuRow(
-                new(
-                    SlidingMenuButtonType.BossCollection,
-                    "bosses.title",
-                    "album",
-                    _ => OpenBossCollectionWindow(null, true)
-                )
-                {
-                    NotificationsAmount = Notification,
-                    LockFeatureType = LockFeatureType.BOSS_COLLECTION,
-                    IsEnabled = () => IsBossCollectionEnabled,
-                }
+            Game.MainScreenWindowManager.AddPlank(() =>
+                IsBossCollectionEnabled
+                    ? new(Door.Harbour, "bosses.title", "album", () => OpenBossCollectionWindow(null, true))
+                    {
+                        Badge = Notification.Value,
+                        Lock = LockFeatureType.BOSS_COLLECTION,
+                    }
+                    : null
             );
         }
 
@@ -72,7 +66,6 @@ namespace Tarnhook.Features.BossHunt
                 return;
             wasEnabled = !wasEnabled;
             IsBossCollectionEnabledChanged.Invoke(wasEnabled);
-            Game.MainScreenWindowManager.MenuChanged.Invoke();
         }
 
         protected override void OnPlayerInfo(PlayerInfo info)
@@ -129,7 +122,7 @@ namespace Tarnhook.Features.BossHunt
                 new BossCollectionClaimThresholdRewardRequest { collectionId = collectionId, thresholdId = thresholdId }
             );
             Game.ClaimableRewardManager.ClaimReward(
-                reply.reward is { } reward ? Game.RewardManager.Create(reward) : null,
+                Game.RewardManager.Create(reply.reward!),
                 autoClaim: false,
                 onClaimed
             );

@@ -27,7 +27,7 @@ public sealed record BossCollectionsBossDetailsWindowModel(
 /// <inheritdoc cref="BossCollectionsBossDetailsWindowState"/>
 public sealed class BossCollectionsBossDetailsWindow : TkMainView<BossCollectionsBossDetailsWindowModel>
 {
-    public required DeepWater background;
+    public required GroundFace background;
     public required BossDisplay fishModelRenderer;
     public required PhraselText bossNameText;
     public required PhraselText storyText;
@@ -57,7 +57,7 @@ public sealed class BossCollectionsBossDetailsWindow : TkMainView<BossCollection
         ui =>
         {
             ui.Place(Fill);
-            var water = ui.DeepWater(Fill);
+            var water = ui.Ground(Fill, Ground.CutWater);
             var stage = ui.Stage();
             var boss = stage.Boss(Centre(1200, 660).Up(30));
             var panel = stage.Panel(Bottom(230).Wide(1500).Up(36), Skin.Panel);

@@ -21,7 +21,7 @@ public sealed class BossCollectionsNewBossCaughtController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.OnGoToCollection, collection => MainThread.Forget(GoTo(collection)));
+        Dispatcher.RegisterEvent(View.OnGoToCollection, GoTo);
     }
 
     protected override void OnFirstResumeState()
@@ -52,7 +52,7 @@ public sealed record BossCollectionsNewBossCaughtWindowModel(
 /// <inheritdoc cref="BossCollectionsNewBossCaughtWindowState"/>
 public sealed class BossCollectionsNewBossCaughtWindow : TkMainView<BossCollectionsNewBossCaughtWindowModel>
 {
-    public required DeepWater background;
+    public required GroundFace background;
     public required BossDisplay fishModelRenderer;
     public required PhraselText bossNameText;
     public required PhraselText bossDescriptionText;
@@ -101,7 +101,7 @@ public sealed class BossCollectionsNewBossCaughtWindow : TkMainView<BossCollecti
         ui =>
         {
             ui.Place(Fill);
-            var water = ui.DeepWater(Fill);
+            var water = ui.Ground(Fill, Ground.CutWater);
             var stage = ui.Stage();
             var boss = stage.Boss(Centre(1160, 640).Up(40));
             var ribbon = stage.Child(Top(90).Wide(640).Up(-50), "New");

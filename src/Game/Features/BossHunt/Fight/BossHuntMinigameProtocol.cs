@@ -27,8 +27,6 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
     )
     {
         start = await Hunts.StartFight(HuntId, playerState.SelectedBet?.Id);
-        if (string.IsNullOrEmpty(start.bossId))
-            throw new FishingRefusedException("hunt.refused");
         playerState.OnFightStarted(start.fightId);
         var boss = LiveContent.GetBossHuntBoss(start.bossId);
         water = await Hunts.ChangeFishery(boss);

@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -17,12 +18,13 @@ public sealed class BossHuntEventModel : EventModel
     }
 
     public BossHuntModel BossHuntModel { get; }
+    public override Door Door => Door.Contests;
     public override string Title => BossHuntModel.Title;
     public override string Description => BossHuntModel.Description;
     public override AssetBundleEntryModel? Icon => BossHuntModel.Icon;
     public override AssetBundleEntryModel? Thumbnail => BossHuntModel.Thumbnail;
+    public override AssetBundleEntryModel? Figure => BossHuntModel.CurrentSectionModel?.FeaturedBoss?.FishModel ?? Icon;
     public override int ShowPriority => BossHuntModel.ShowPriority;
-    public override bool PointsChanged => false;
     public TimeModel EndTimeModel => Status.EndTime;
 
     /// <summary>The player does not know yet what it is about.</summary>

@@ -132,10 +132,7 @@ public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWind
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model.IsBought,
-            isBought => passAlreadyActiveStateSwitch.ChangeState(TarnhookStateSwitch.Get(isBought))
-        );
+        ModelObserver.Observe(Model.IsBought, isBought => passAlreadyActiveStateSwitch.Show(isBought));
     }
 
     [Window(typeof(BossHuntBossPassWindowState), Size = WindowSize.POPUP)]

@@ -69,7 +69,7 @@ public sealed class BossHuntIntroController
 public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel>
 {
     public required BossDisplay fishModelRenderer;
-    public required DeepWater background;
+    public required GroundFace background;
     public required ViewContainer rewards;
     public required CompositeRewardElement joinRewardElement;
     public required Label bossHuntTitleText;
@@ -121,7 +121,7 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
         ui =>
         {
             ui.Place(Fill);
-            var water = ui.DeepWater(Fill);
+            var water = ui.Ground(Fill, Ground.CutWater);
             var stage = ui.Stage();
             var boss = stage.Boss(Centre(1040, 640).Along(-400).Up(-10));
             var panel = stage.Panel(Centre(800, 860).Along(500), Skin.Panel with { Radius = 38 });

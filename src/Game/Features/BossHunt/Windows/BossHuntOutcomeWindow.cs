@@ -102,7 +102,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
 
     /// <summary>Only after a failure: the one that is still out there.</summary>
     public BossDisplay? fishModelRenderer;
-    public DeepWater? background;
+    public GroundFace? background;
     public Label? reason;
 
     public OrderedDelegate FishTapped { get; } = new();
@@ -194,7 +194,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         ui =>
         {
             ui.Place(Fill);
-            var water = ui.DeepWater(Fill);
+            var water = ui.Ground(Fill, Ground.CutWater);
             var boss = ui.Boss(Centre(900, 560).Along(-470).Up(-40));
             var window = Build(ui, Centre(860, 690).Along(430), isWon: false);
             (window.background, window.fishModelRenderer) = (water, boss);

@@ -8,7 +8,7 @@ namespace Tarnhook.Features.BossHunt;
 /// <summary>A stretch of the path in its own water, with all that can be won on it.</summary>
 public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionModel>
 {
-    public const float Width = DeepWater.Width;
+    public const float Width = GroundFace.Width;
 
     /// <summary>Of its water: high up, so that a whole boss has room below it.</summary>
     const float Horizon = 150;
@@ -22,7 +22,7 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
     /// <summary>Seconds for a whole stretch.</summary>
     const float AnimationTime = 1.8f;
 
-    public required DeepWater background;
+    public required GroundFace background;
     public required PathLineGenerator pathLineGenerator;
     public required Node milestones;
     public required BossHuntProgressPlayerAvatar progressPlayerAvatar;
@@ -130,7 +130,8 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
         ui =>
         {
             ui.Place(Centre(Width, 1080));
-            var water = ui.DeepWater(Fill, Horizon);
+            var water = ui.Ground(Fill, Ground.CutWater);
+            water.Line = Horizon / 1080;
             var locked = water.Box(Fill, Colour.Hex("#02121A8C"));
             var way = ui.Child(Bottom(300).Up(PathHeight - 150), "Path");
             return new()

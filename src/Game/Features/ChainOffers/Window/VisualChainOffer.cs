@@ -173,7 +173,7 @@ public sealed class LinkedChainOfferPreviewController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.buy.OnClick, () => MainThread.Forget(Buy()));
+        Dispatcher.RegisterEvent(View.buy.OnClick, Buy);
         Dispatcher.RegisterEvent(
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)

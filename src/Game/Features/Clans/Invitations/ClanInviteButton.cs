@@ -74,7 +74,7 @@ public sealed class ClanInviteButtonController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.InviteButtonClicked, () => MainThread.Forget(Invite()));
+        Dispatcher.RegisterEvent(View.InviteButtonClicked, Invite);
     }
 
     async Task Invite()

@@ -200,7 +200,7 @@ public sealed class ClanGamesClanMatchView : BaseElement<ClanGamesClanMatchModel
         leftClan.Setup(newModel.Contestant1);
         rightClan.Setup(newModel.Contestant2);
         leftClan.ClanClicked = rightClan.ClanClicked = clan => ClanClicked?.Invoke(clan);
-        isOfPlayerSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsOfPlayer));
+        isOfPlayerSwitch.Show(newModel.IsOfPlayer);
     }
 
     public static readonly Template<ClanGamesClanMatchView> Row = new(

@@ -26,7 +26,7 @@ public sealed class ClanGamesPlayerInfoElement : BaseElement<PlayerProfileModel>
             {
                 avatar = ui.Image(Left(134).High(134).Along(30)),
                 playerName = ui.Text(Top(70).Inset(190, 26, 30, 0), Skin.Text.Heading.Sized(46).ToLeft),
-                level = ui.Badge(Spot(0, 0, 34, 34).Inset(190, 0, 0, 32)),
+                level = ui.Level(Spot(0, 0, 36, 40).Inset(189, 0, 0, 29)),
                 flag = ui.Image(Spot(0, 0, 60, 40).Inset(274, 0, 0, 28)),
                 powerScore = ui.Text(Spot(0, 0, 200, 40).Inset(406, 0, 0, 28), Skin.Text.Value.Sized(32).ToLeft),
             };

@@ -332,7 +332,7 @@ public sealed class ClanGamesResultsEntryView : BaseElement<ClanGamesPlayoffClan
         };
         iconStateSwitch.ChangeState(state);
         stateText.Text = Phrasel.GetPhrasel(text);
-        yourClanSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.ClanInfoModel is { IsPlayerClan: true }));
+        yourClanSwitch.Show(newModel.ClanInfoModel is { IsPlayerClan: true });
     }
 
     public static readonly Template<ClanGamesResultsEntryView> Row = new(

@@ -36,10 +36,7 @@ public sealed class ClanGamesClanRankingController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.ClanClicked,
-            clan => MainThread.Forget(Context.Game.ClanManager.OpenDetails(clan.ClanId))
-        );
+        Dispatcher.RegisterEvent(View.ClanClicked, clan => Context.Game.ClanManager.OpenDetails(clan.ClanId));
     }
 }
 
@@ -147,7 +144,7 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
         clanName.Text = Label.Escape(newModel.ClanInfo?.ClanName ?? "?");
         trophies.Setup(newModel.Results);
         points.Text = Phrasel.GetPhrasel("league.points", newModel.MatchPoints);
-        yourClanSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.ClanInfo is { IsPlayerClan: true }));
+        yourClanSwitch.Show(newModel.ClanInfo is { IsPlayerClan: true });
     }
 
     public static readonly Template<ClanGamesClanRankingEntryView> Row = new(

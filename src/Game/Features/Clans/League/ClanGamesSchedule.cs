@@ -27,10 +27,7 @@ public sealed class ClanGamesRoundScheduleController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.backButton.OnClick, () => Go(-1));
         Dispatcher.RegisterEvent(View.nextButton.OnClick, () => Go(1));
-        Dispatcher.RegisterEvent(
-            View.ClanClicked,
-            clan => MainThread.Forget(Context.Game.ClanManager.OpenDetails(clan.ClanId))
-        );
+        Dispatcher.RegisterEvent(View.ClanClicked, clan => Context.Game.ClanManager.OpenDetails(clan.ClanId));
     }
 
     /// <summary>A round that is still to come says when.</summary>

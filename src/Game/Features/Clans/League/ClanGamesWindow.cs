@@ -113,22 +113,16 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.openClanMatchButton.OnClick,
-            () => MainThread.Forget(Context.Game.ClanEventManager.Open())
-        );
+        Dispatcher.RegisterEvent(View.openClanMatchButton.OnClick, Context.Game.ClanEventManager.Open);
         Dispatcher.RegisterEvent(
             View.viewRewardsButton.OnClick,
             () => Seasons.OpenSeasonRewards(Model.IsHighestLeague)
         );
         Dispatcher.RegisterEvent(
             View.championsRewardsButton.OnClick,
-            () => MainThread.Forget(Seasons.OpenChampionsRewardsWindow(Model.IsHighestLeague))
+            () => Seasons.OpenChampionsRewardsWindow(Model.IsHighestLeague)
         );
-        Dispatcher.RegisterEvent(
-            View.otherLeagueButton.OnClick,
-            () => MainThread.Forget(Seasons.OpenLeague(!Model.IsHighestLeague))
-        );
+        Dispatcher.RegisterEvent(View.otherLeagueButton.OnClick, () => Seasons.OpenLeague(!Model.IsHighestLeague));
         Dispatcher.RegisterEvent(View.openTutorialButton.OnClick, OpenTutorialWindow);
     }
 

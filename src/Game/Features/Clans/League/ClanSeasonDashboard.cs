@@ -41,14 +41,8 @@ public sealed class ClanSeasonDashboardController
             View.viewRewardsButton.OnClick,
             () => Context.Game.ClanSeasonManager.OpenSeasonRewards(false)
         );
-        Dispatcher.RegisterEvent(
-            View.clanWarsButton.OnClick,
-            () => MainThread.Forget(Context.Game.ClanEventManager.Open())
-        );
-        Dispatcher.RegisterEvent(
-            View.OnOpenClanRequested,
-            clan => MainThread.Forget(Context.Game.ClanManager.OpenDetails(clan))
-        );
+        Dispatcher.RegisterEvent(View.clanWarsButton.OnClick, Context.Game.ClanEventManager.Open);
+        Dispatcher.RegisterEvent(View.OnOpenClanRequested, Context.Game.ClanManager.OpenDetails);
     }
 }
 
@@ -237,6 +231,6 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
         clanEventPoints.Text = Phrasel.GetPhrasel("league.points", newModel.ClanEventPoints);
         tablePoints.Text = $"{newModel.TablePoints}";
         clanStateSwitch.ChangeState(newModel.State.ToString());
-        myClanSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsPlayerClan));
+        myClanSwitch.Show(newModel.IsPlayerClan);
     }
 }

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -43,8 +44,6 @@ namespace Tarnhook.Features.Clans
         {
             base.OnGameStarted();
             ClanSeasonModel = new();
-            if (Game is null)
-                return;
             refreshTimer = new(
                 () => SendNotification(new RefreshClanSeasonNotification()),
                 this,
@@ -53,6 +52,16 @@ namespace Tarnhook.Features.Clans
             );
             Register<ClanSeasonNotification>(OnClanSeasonNotification);
             Game.ClanManager.MyClanChanged.Add(_ => Forget());
+            Game.MainScreenWindowManager.AddPlank(() =>
+                ClanSeasonModel is { SeasonOngoing: true, PlayerLeague: { } league }
+                    ? new(Door.Clan, "league.title", "trophy", () => MainThread.Forget(OpenLeague()))
+                    {
+                        Line = Phrasel.GetPhrasel(league.LeagueNameId),
+                        Until = ClanSeasonModel.SeasonEnd,
+                        Picture = league.LeagueBadgeEntry,
+                    }
+                    : null
+            );
         }
 
         public override void OnGameStopped()
@@ -193,6 +202,8 @@ namespace Tarnhook.Features.Clans
         /// <summary>The window of a league, as it stands now. One that lies just below is gone back to.</summary>
         public async Task OpenLeague(bool isHighestLeague = false)
         {
+            if (!Game.ClanManager.IsInClan)
+                await Game.ClanManager.Refresh();
             if (ClanSeasonModel.MatchmakingType == ClanSeasonMatchmakingType.CLASSIC && !isHighestLeague)
             {
                 if (await GetDashboardModel() is { } table)

@@ -27,8 +27,6 @@ namespace Tarnhook.Features.Clans
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<ClanSeasonStartedNotification>(OnStarted);
             Register<ClanSeasonEndedNotification>(OnEnded);
             Register<DynamicLeagueRoundEndedNotification>(_ => MainThread.Forget(UpdateClanGamesDashboardModel()));

@@ -112,7 +112,7 @@ public sealed class LeagueRewardGroupElement : BaseElement<LeagueRewardGroupMode
         base.OnModelChanged(oldModel, newModel);
         badge.Setup(newModel.League.LeagueBadgeEntry);
         leagueName.Text = Phrasel.GetPhrasel(newModel.League.LeagueNameId);
-        isMyLeagueStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsPlayerLeague));
+        isMyLeagueStateSwitch.Show(newModel.IsPlayerLeague);
         places.Setup(
             new TkUniformListAdapter<LeagueRewardModel>(LeagueRewardElement.Column, newModel.Rewards).WithAction(
                 element => ((LeagueRewardElement)element).RewardClicked = reward => RewardClicked?.Invoke(reward)

@@ -161,7 +161,7 @@ public sealed class ClanSeasonStartedNotificationController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.dashboardButton.OnClick, () => MainThread.Forget(OpenLeague()));
+        Dispatcher.RegisterEvent(View.dashboardButton.OnClick, OpenLeague);
     }
 
     async Task OpenLeague()
@@ -364,7 +364,7 @@ public sealed class ClanGamesRegularSeasonEndedPopupController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.okButton.OnClick, () => MainThread.Forget(GoToDashboard()));
+        Dispatcher.RegisterEvent(View.okButton.OnClick, GoToDashboard);
     }
 
     async Task GoToDashboard()

@@ -67,8 +67,8 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
         avatar.Setup(newModel.Player.Avatar);
         pointsText.Text = newModel.ScoreText;
         isChampion.Active = newModel.IsChampion;
-        isMeStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsMe));
-        canParticipateStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.CanParticipate));
+        isMeStateSwitch.Show(newModel.IsMe);
+        canParticipateStateSwitch.Show(newModel.CanParticipate);
     }
 }
 

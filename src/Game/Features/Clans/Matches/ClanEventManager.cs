@@ -31,17 +31,14 @@ namespace Tarnhook.Features.Clans
 
         public OrderedDelegate EventListChanged { get; } = new();
         public IReadOnlyList<ClanEventModel> AllEvents => allEvents;
-        public bool AnyEventChanged => allEvents.Exists(each => each.PointsChanged);
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
             allEvents.Clear();
-            if (Game is null)
-                return;
             Register<ClanEventsReply>(OnEvents);
             Register<ClanEventContributionInfo>(notice =>
-                allEvents.Find(each => each.Id == notice.eventId)?.Update(notice)
+                allEvents.Find(each => each.Id == notice.eventId)?.NotifyChanged()
             );
             Register<ClanEventRewardsMessage>(OnRewards);
             Game.ClanManager.MyClanChanged.Add(OnClanChanged);
@@ -83,7 +80,6 @@ namespace Tarnhook.Features.Clans
 
         bool OpenWindow(ClanEventModel match)
         {
-            match.ClearProgressChange();
             Game.GameStateMachine.ChangeState<ClanEventsWindowState, ClanEventModel>(match, ChangeStateFlag.Add);
             return true;
         }
@@ -139,8 +135,6 @@ namespace Tarnhook.Features.Clans
                 about.ThresholdName = Phrasel.GetPhrasel("match.reached", given.points);
             return Game.RewardManager.Create(given.reward!, about);
         }
-
-        public void ClearProgressChangedDetails() => allEvents.ForEach(each => each.ClearProgressChange());
 
         public void SendEventSeenNotification(string eventId) =>
             SendNotification(new ClanEventSeenRequest { clanEventId = eventId });

@@ -163,7 +163,6 @@ public sealed class ClanEventModel : EventModel
 {
     readonly List<ClanEventRankingEntryModel> clanRanking = [];
     string? intervalsOf;
-    bool pointsChanged;
 
     public ClanEventModel(ClanEventContentModel content)
     {
@@ -172,11 +171,12 @@ public sealed class ClanEventModel : EventModel
     }
 
     public ClanEventContentModel Content { get; }
+    public override Door Door => Door.Clan;
+    public override LockFeatureType LockedBy => LockFeatureType.CLAN;
     public override string Title => Content.TitleText;
     public override string Description => Content.DescriptionText;
     public override AssetBundleEntryModel? Icon => Content.Icon;
     public override int ShowPriority => Content.ShowPriority;
-    public override bool PointsChanged => pointsChanged;
 
     /// <summary>It has its place in the clan's window.</summary>
     public override bool ShowOnMainscreenEventsPanel => false;
@@ -295,14 +295,6 @@ public sealed class ClanEventModel : EventModel
         foreach (var entry in clanRanking)
             entry.SetupIsMyClan(entry.Clan.Id == myClan?.Id ? myClan : null);
     }
-
-    public void Update(ClanEventContributionInfo proto)
-    {
-        pointsChanged = true;
-        NotifyChanged();
-    }
-
-    public override void ClearProgressChange() => pointsChanged = false;
 
     public override int GetAmountNotification() => Status.State == EventState.Active ? base.GetAmountNotification() : 0;
 }

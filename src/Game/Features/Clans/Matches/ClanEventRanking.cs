@@ -220,6 +220,6 @@ public sealed class ClanEventThresholdElement : BaseElement<EventThresholdModel>
         if (Model.Reward.FirstOrDefault() is { } first)
             reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(first));
         points.Text = $"{Model.GoalPoints}";
-        achievedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsAchieved));
+        achievedStateSwitch.Show(Model.IsAchieved);
     }
 }

@@ -81,7 +81,7 @@ public sealed class ClanEventsWindowMainController
         Dispatcher.RegisterEvent(View.status.bestPlayers.PlayerClicked, _ => MoveToPanel(ClanEventRankingPage));
         Dispatcher.RegisterEvent(
             View.league.openLeagueButton.OnClick,
-            () => MainThread.Forget(Context.Game.ClanSeasonManager.OpenLeague())
+            () => Context.Game.ClanSeasonManager.OpenLeague()
         );
     }
 }
@@ -189,7 +189,7 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
         badge.Setup(Model.Clan.CreateBadge());
         clanName.Text = Label.Escape(Model.Clan.Name);
         pointsText.Text = Phrasel.GetPhrasel("championshipWindow_score", (int)Model.Score);
-        isMyClanStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsMyClan));
+        isMyClanStateSwitch.Show(Model.IsMyClan);
         firstPlaceIcon.Active = Model is { Place: 1, Score: > 0 };
     }
 

@@ -28,8 +28,6 @@ namespace Tarnhook.Features.Clans
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             refreshTimer = TimerTask.Create(RefreshClanPacks, "ClanPackSlotModelTimer", this);
             Register<ClanPacksRefreshedNotification>(message => MainThread.Forget(OnRefreshed(message)));
             Game.ClanManager.MyClanChanged.Add(_ => ClanPacksPanelModel.Clear());

@@ -32,7 +32,7 @@ public sealed class ClanPacksPanelController : BaseController<ClanPacksPanel, Cl
     void ShowRanking(ClanPackSlotModel? pack)
     {
         shown = pack;
-        View.rankingPanelSwitch.ChangeState(TarnhookStateSwitch.Get(pack is not null));
+        View.rankingPanelSwitch.Show(pack is not null);
         if (pack is null)
             return;
         View.rankingTitle.Text = Phrasel.GetPhrasel(pack.ContentModel.TitlePhraselId);
@@ -58,7 +58,7 @@ public sealed class ClanPacksPanelController : BaseController<ClanPacksPanel, Cl
         Dispatcher.RegisterEvent(View.OnRankingButtonClicked, ShowRanking);
         Dispatcher.RegisterEvent(
             View.OnClaimButtonClicked,
-            pack => MainThread.Forget(Context.Game.ClanPacksManager.OpenClanPack(pack.ContentModel.PackId))
+            pack => Context.Game.ClanPacksManager.OpenClanPack(pack.ContentModel.PackId)
         );
         Dispatcher.RegisterEvent(
             View.OnBoosterButtonClicked,

@@ -32,7 +32,7 @@ public sealed class ClanWallLabelView : BaseView<ClanWallLabelModel>
     protected override void OnModelChanged(ClanWallLabelModel? oldModel, ClanWallLabelModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        isClanLabelStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsClanLabel));
+        isClanLabelStateSwitch.Show(newModel.IsClanLabel);
     }
 }
 

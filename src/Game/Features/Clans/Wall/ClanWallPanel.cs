@@ -15,15 +15,15 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.SendChat, text => MainThread.Forget(Clans.SendChatMessage(text)));
-        Dispatcher.RegisterEvent(View.emoteButton.OnClick, () => MainThread.Forget(SendEmote()));
-        Dispatcher.RegisterEvent(View.Donate, wish => MainThread.Forget(Give(wish)));
-        Dispatcher.RegisterEvent(View.requestDonationButton.OnClick, () => MainThread.Forget(Ask()));
+        Dispatcher.RegisterEvent(View.SendChat, Clans.SendChatMessage);
+        Dispatcher.RegisterEvent(View.emoteButton.OnClick, SendEmote);
+        Dispatcher.RegisterEvent(View.Donate, Give);
+        Dispatcher.RegisterEvent(View.requestDonationButton.OnClick, Ask);
         Dispatcher.RegisterEvent(View.PreviousChunkNeeded, Clans.GetNextClanWallChunk);
-        Dispatcher.RegisterEvent(View.Like, post => MainThread.Forget(Clans.LikeWallMessage(post)));
+        Dispatcher.RegisterEvent(View.Like, Clans.LikeWallMessage);
         Dispatcher.RegisterEvent(View.Translate, Translate);
         Dispatcher.RegisterEvent(View.Report, post => Clans.ReportChatMessage(post));
-        Dispatcher.RegisterEvent(View.Claim, post => MainThread.Forget(Clans.OnClaimRewardClicked(post)));
+        Dispatcher.RegisterEvent(View.Claim, Clans.OnClaimRewardClicked);
         Dispatcher.RegisterEvent(
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
@@ -33,10 +33,10 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         Dispatcher.RegisterEvent(View.packs.button.OnClick, () => Turn(ClanWindowController.Packs));
         Dispatcher.RegisterEvent(
             View.league.openLeagueButton.OnClick,
-            () => MainThread.Forget(Context.Game.ClanSeasonManager.OpenLeague())
+            () => Context.Game.ClanSeasonManager.OpenLeague()
         );
         Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, ShowMatch);
-        Dispatcher.RegisterEvent(View.clanEvent.Clicked, _ => MainThread.Forget(Context.Game.ClanEventManager.Open()));
+        Dispatcher.RegisterEvent(View.clanEvent.Clicked, _ => Context.Game.ClanEventManager.Open());
     }
 
     /// <summary>Another page of the same window.</summary>

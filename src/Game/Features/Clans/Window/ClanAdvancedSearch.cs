@@ -46,9 +46,7 @@ public sealed class ClanAdvancedSearchController
         minPowerScore.Select(Model.MinPowerScorePoints);
         maxPowerScore.Select(Model.MaxPowerScorePoints);
         requiredPowerScore.Select(Model.RequiredPowerScorePoints);
-        View.powerScoreStateSwitch.ChangeState(
-            TarnhookStateSwitch.Get(Context.Game.PlayerManager.Player.Profile.IsPowerScoreEnabled)
-        );
+        View.powerScoreStateSwitch.Show(Context.Game.PlayerManager.Player.Profile.IsPowerScoreEnabled);
         ShowCountry();
     }
 
@@ -76,7 +74,7 @@ public sealed class ClanAdvancedSearchController
             value => maxPowerScore.Select(Model.MaxPowerScorePoints = Math.Max(value, Model.MinPowerScorePoints))
         );
         Dispatcher.RegisterEvent(requiredPowerScore.SelectionChanged, value => Model.RequiredPowerScorePoints = value);
-        Dispatcher.RegisterEvent(View.countryButton.OnClick, () => MainThread.Forget(ChooseCountry()));
+        Dispatcher.RegisterEvent(View.countryButton.OnClick, ChooseCountry);
         Dispatcher.RegisterEvent(View.claimButton.OnClick, Apply);
     }
 

@@ -28,8 +28,8 @@ public sealed class ClanAutoInviteMainController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.GoToClanClicked, clan => MainThread.Forget(Clans.OpenDetails(clan.Id)));
-        Dispatcher.RegisterEvent(View.JoinClicked, clan => MainThread.Forget(Join(clan)));
+        Dispatcher.RegisterEvent(View.GoToClanClicked, clan => Clans.OpenDetails(clan.Id));
+        Dispatcher.RegisterEvent(View.JoinClicked, Join);
     }
 
     async Task Join(ClanModel clan)

@@ -21,8 +21,8 @@ public sealed class ClanBoardPanelController : BaseController<ClanBoardPanel, Cl
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.WriteOnBoard, text => MainThread.Forget(Pin(text)));
-        Dispatcher.RegisterEvent(View.Delete, note => MainThread.Forget(Clans.DeleteBoardMessage(note.Id)));
+        Dispatcher.RegisterEvent(View.WriteOnBoard, Pin);
+        Dispatcher.RegisterEvent(View.Delete, note => Clans.DeleteBoardMessage(note.Id));
     }
 
     async Task Pin(string text)

@@ -81,10 +81,7 @@ public sealed class ClanChestPanelController : BaseController<ClanChestPanel, Cl
                     );
             }
         );
-        Dispatcher.RegisterEvent(
-            View.openButton.OnClick,
-            () => MainThread.Forget(Context.Game.ClanManager.OpenChest())
-        );
+        Dispatcher.RegisterEvent(View.openButton.OnClick, Context.Game.ClanManager.OpenChest);
     }
 
     protected override void SetupObserver()

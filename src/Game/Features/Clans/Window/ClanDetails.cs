@@ -38,7 +38,7 @@ public sealed class ClanDetailController : BaseMainController<ClanDetailWindow, 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.joinButton.OnClick, () => MainThread.Forget(Join()));
+        Dispatcher.RegisterEvent(View.joinButton.OnClick, Join);
     }
 
     async Task Join()

@@ -58,9 +58,7 @@ public sealed class ClanFormController : BaseController<ClanFormView, CreateClan
         requiredPowerScore.Select(
             Rules.RequiredPowerScoreThreshold.MinBy(each => Math.Abs(each - Model.RequiredPowerscore))
         );
-        View.powerScoreStateSwitch.ChangeState(
-            TarnhookStateSwitch.Get(Context.Game.PlayerManager.Player.Profile.IsPowerScoreEnabled)
-        );
+        View.powerScoreStateSwitch.Show(Context.Game.PlayerManager.Player.Profile.IsPowerScoreEnabled);
         Fill(View.nameInput, Model.Name, Rules.ClanNameLength, "clan.name");
         Fill(View.descriptionInput, Model.Description, Rules.ClanDescriptionLength, "clan.about");
         Show();
@@ -92,8 +90,8 @@ public sealed class ClanFormController : BaseController<ClanFormView, CreateClan
         View.descriptionInput.Changed += Take;
         Dispatcher.RegisterEvent(clanType.SelectionChanged, type => Model.ClanType = type);
         Dispatcher.RegisterEvent(requiredPowerScore.SelectionChanged, points => Model.RequiredPowerscore = points);
-        Dispatcher.RegisterEvent(View.chooseAvatarButton.OnClick, () => MainThread.Forget(ChooseAvatar()));
-        Dispatcher.RegisterEvent(View.chooseCountryButton.OnClick, () => MainThread.Forget(ChooseCountry()));
+        Dispatcher.RegisterEvent(View.chooseAvatarButton.OnClick, ChooseAvatar);
+        Dispatcher.RegisterEvent(View.chooseCountryButton.OnClick, ChooseCountry);
     }
 
     void Take(string typed)

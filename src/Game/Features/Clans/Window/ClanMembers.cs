@@ -159,7 +159,7 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
             return new()
             {
                 name = ui.Text(Top(46), Skin.Text.Value.Sized(34).ToLeft),
-                level = ui.Badge(Spot(0, 0, 34, 34).Inset(0, 0, 0, 2)),
+                level = ui.Level(Spot(0, 0, 36, 40).Inset(0, 0, 0, 0)),
                 flag = ui.Image(Spot(0, 0, 42, 28).Inset(46, 0, 0, 5), "Flag"),
                 powerScore = ui.Put(PowerScoreView.Element, Spot(0, 0, 130, 38).Inset(102, 0, 0, 0)),
             };
@@ -200,7 +200,7 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
         role.Text = Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(newModel.Role));
         activityText.Text = newModel.IsMe ? "" : ClanActivity.TextOf(newModel.Profile.LastActivityModel);
         donationsText.Text = Phrasel.GetPhrasel("clan.given", newModel.Donations);
-        meStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsMe));
-        isChampionSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.IsChampion));
+        meStateSwitch.Show(newModel.IsMe);
+        isChampionSwitch.Show(newModel.IsChampion);
     }
 }

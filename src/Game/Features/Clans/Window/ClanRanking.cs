@@ -40,10 +40,7 @@ public sealed class ClanRankingController : BaseController<ClanRankingPanel, Cla
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.ClanClicked,
-            clan => MainThread.Forget(Context.Game.ClanManager.OpenDetails(clan.Id))
-        );
+        Dispatcher.RegisterEvent(View.ClanClicked, clan => Context.Game.ClanManager.OpenDetails(clan.Id));
     }
 }
 
@@ -85,7 +82,7 @@ public sealed class ClanRankingPanel : BaseView<ClanWindowModel>
                 {
                     var row = (ClanRankingElement)element;
                     row.Clicked = ClanClicked.Invoke;
-                    row.myClanSwitch.ChangeState(TarnhookStateSwitch.Get(row.Model.Clan.Id == ownClan));
+                    row.myClanSwitch.Show(row.Model.Clan.Id == ownClan);
                 }
             )
         );

@@ -87,8 +87,8 @@ public sealed class SearchClanController : BaseController<SearchClanPanel, ClanS
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Search, Search);
-        Dispatcher.RegisterEvent(View.DetailsClicked, clan => MainThread.Forget(ShowDetails(clan)));
-        Dispatcher.RegisterEvent(View.advancedButton.OnClick, () => MainThread.Forget(ChooseCriteria()));
+        Dispatcher.RegisterEvent(View.DetailsClicked, ShowDetails);
+        Dispatcher.RegisterEvent(View.advancedButton.OnClick, ChooseCriteria);
         Dispatcher.RegisterEvent(View.clearButton.OnClick, Clear);
         Dispatcher.RegisterEvent(
             View.createButton.OnClick,

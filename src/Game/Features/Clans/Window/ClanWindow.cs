@@ -121,27 +121,3 @@ public sealed class ClanWindow : TkMainView<ClanWindowModel>
         Open = ClanExamples.In(game => game.ClanManager.Open()),
     };
 }
-
-/// <summary>The way to the clan, with a badge for what is new on its wall.</summary>
-[MainScreenElement(ElementType.ClansButton, Lock = LockFeatureType.CLAN)]
-sealed class ClansButton() : RoundButtonFacade<ClansButtonController>("clan");
-
-/// <inheritdoc cref="ClansButton"/>
-sealed class ClansButtonController : RoundButtonController
-{
-    ClanManager Clans => Context.Game.ClanManager;
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Clans.UnreadWallMessageCounter, Refresh);
-    }
-
-    protected override void Fill(RoundButtonViewModel viewModel)
-    {
-        viewModel.Text = Phrasel.GetPhrasel("clan.button");
-        viewModel.Notification = Clans.UnreadWallMessageCounter;
-    }
-
-    protected override void OnClicked() => MainThread.Forget(Clans.Open());
-}

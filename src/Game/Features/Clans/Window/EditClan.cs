@@ -119,7 +119,7 @@ public sealed class ChooseCountryPopupView : TkMainView<ChooseCountryModel>
             new TkUniformListAdapter<CountryContentModel>(CountryElementCanvas.Row, all).WithAction(element =>
             {
                 var row = (CountryElementCanvas)element;
-                row.selectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(row.Model == newModel.Current));
+                row.selectedStateSwitch.Show(row.Model == newModel.Current);
                 row.Selected = Selected.Invoke;
             })
         );

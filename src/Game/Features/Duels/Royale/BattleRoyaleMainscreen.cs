@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
@@ -34,7 +35,7 @@ public sealed class BattleRoyaleMainscreenController
     : BaseMainController<BattleRoyaleMainscreenWindow, BattleRoyaleModel, DuelsContext>
 {
     readonly BattleRoyalePlayerListController playerList = new();
-    readonly MatchTackleController tackle = new(GameModeType.BATTLE_ROYAL);
+    readonly BucketController bucket = new();
     readonly LureCardController card = new();
     bool rewardsClaimed;
     bool needShowStartRound = true;
@@ -45,9 +46,16 @@ public sealed class BattleRoyaleMainscreenController
     {
         base.SetupControllers();
         SetupChild(playerList, View.playerList, Model);
-        tackle.Sells = LiveContent.PaymentGlobalSettings.FastBuffBuySettings.BattleRoyalEnabled;
         View.upgradeButton.IsAllowed = LiveContent.PaymentGlobalSettings.FastLureUpgradeSettings.BattleRoyalEnabled;
-        SetupChild(tackle, View.tackle, Context.Game.PlayerManager.Player.Backpack);
+        SetupChild(
+            bucket,
+            View.bucket,
+            new TrayModel(GameModeType.BATTLE_ROYAL)
+            {
+                Offers = buff => buff.AvailableInDuel,
+                Sells = LiveContent.PaymentGlobalSettings.FastBuffBuySettings.BattleRoyalEnabled,
+            }
+        );
         card.SetShowNewAsLocked(true);
         card.SetPreviewMode(true);
         ShowLure();
@@ -323,7 +331,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
     public required BattleRoyalePlayerListElement playerList;
     public required RoyaleTimerElement mainscreenElements;
     public required BattleRoyaleStartRoundElement startRoundElement;
-    public required MatchTackleView tackle;
+    public required BucketView bucket;
     public required LureCardMainView card;
     public required MatchUpgradeElement upgradeButton;
 
@@ -385,7 +393,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                 ),
                 upgradeButton = MatchUpgradeElement.Build(gear, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
-                tackle = stage.Put(MatchTackleView.Element, Spot(1, 0, 520, 560)),
+                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 400, 40)),
                 gear = gear,
                 card = gear.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
                 startFishingButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),

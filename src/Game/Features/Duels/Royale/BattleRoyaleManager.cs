@@ -71,6 +71,15 @@ namespace Tarnhook.Features.Duels
                     return true;
                 }
             );
+            Game.MainScreenWindowManager.AddPlank(() =>
+                Availability.IsAvailable
+                    ? new(Door.Contests, "royale.title", "crown", () => MainThread.Forget(Open()))
+                    {
+                        Picture = Availability.AvailableBattleRoyale.MainscreenButtonIcon.ToDefaultEntry(),
+                        Until = Availability.EndTime,
+                    }
+                    : null
+            );
             Game.ShortcutManager.AddOpener(
                 ShortcutType.BATTLE_ROYALE,
                 async _ => Availability.IsAvailable && await Open()
@@ -97,10 +106,19 @@ namespace Tarnhook.Features.Duels
         {
             var match = new BattleRoyaleModel(Game, Availability);
             ChangeCurrentBattleRoyale(match);
-            var reply = await SendRequest<BattleRoyaleJoinRoomReply>(new BattleRoyaleJoinRoomRequest());
+            BattleRoyaleJoinRoomReply reply;
+            try
+            {
+                reply = await SendRequest<BattleRoyaleJoinRoomReply>(new BattleRoyaleJoinRoomRequest());
+            }
+            catch (UnansweredException)
+            {
+                ChangeCurrentBattleRoyale(null);
+                throw;
+            }
             if (CurrentBattleRoyale != match)
                 return null;
-            if (reply.resultSpecified && reply.result != BattleRoyaleJoinRoomReply.Result.OK)
+            if (reply.result != BattleRoyaleJoinRoomReply.Result.OK)
             {
                 ChangeCurrentBattleRoyale(null);
                 Game.ToastManager.ShowTextToast("battleLockedDescription");
@@ -225,7 +243,8 @@ namespace Tarnhook.Features.Duels
             );
         }
 
-        public void UpdateCurrentBattleRoyale() => SendNotification(new CurrentBattleRoyaleRequest());
+        public void UpdateCurrentBattleRoyale() =>
+            MainThread.Forget(AskUntilAnswered<CurrentBattleRoyale>(new CurrentBattleRoyaleRequest()));
 
         public void ShowInterruptedWindow()
         {
@@ -237,7 +256,7 @@ namespace Tarnhook.Features.Duels
         void OnBattleRoyaleFinished(BattleRoyaleGameEndedMessage message)
         {
             CurrentBattleRoyale?.Update(message);
-            SendNotification(new BattleRoyaleRewardRequest());
+            MainThread.Forget(AskUntilAnswered<BattleRoyaleRewardReply>(new BattleRoyaleRewardRequest()));
         }
 
         void OnBattleRoyaleReward(BattleRoyaleRewardReply reply)

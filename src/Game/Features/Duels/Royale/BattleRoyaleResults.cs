@@ -66,41 +66,11 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
         "duels/royale-results",
         ui =>
         {
-            var window = ui.FullWindow("royale.results", "#8A86C4");
+            var window = ui.FullWindow("royale.results", Ground.Water);
             return new() { closeButton = window.Close, cards = BattleRoyaleShowPlayersWindow.Cards(window.Stage) };
         }
     )
     {
         Open = Examples.Window<BattleRoyalPlayersResultsWindowState, BattleRoyaleModel>(MatchExamples.RoyaleResult),
     };
-}
-
-/// <summary>There while a battle royale can be joined.</summary>
-[MainScreenElement(ElementType.BattleRoyalButton)]
-sealed class BattleRoyalButtonFacadeBehaviour() : RoundButtonFacade<BattleRoyalButtonController>("crown");
-
-/// <inheritdoc cref="BattleRoyalButtonFacadeBehaviour"/>
-public sealed class BattleRoyalButtonController : RoundButtonController
-{
-    BattleRoyaleManager Royales => Context.Game.BattleRoyaleManager;
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Royales.Availability, Refresh);
-    }
-
-    protected override void Fill(RoundButtonViewModel viewModel)
-    {
-        var royale = Royales.Availability;
-        SetActiveState(royale.IsAvailable);
-        if (!royale.IsAvailable)
-            return;
-        viewModel.Text = Phrasel.GetPhrasel("royale.button");
-        viewModel.Until = royale.EndTime?.Timestamp;
-        viewModel.Icon = royale.AvailableBattleRoyale.MainscreenButtonIcon.ToDefaultEntry();
-        viewModel.IsReady = true;
-    }
-
-    protected override void OnClicked() => MainThread.Forget(Royales.Open());
 }

@@ -12,42 +12,28 @@ public sealed class ShareDuelState
 /// <inheritdoc cref="ShareDuelState"/>
 public sealed class ShareDuelController : BaseMainController<ShareDuelWindow, DuelModel, DuelsContext>
 {
-    bool isSending;
-
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.buttonShareWithClan.OnClick, Send);
     }
 
-    void Send()
-    {
-        if (isSending || !LiveContent.Settings.ClansEnabled)
-            return;
-        isSending = true;
-        var message = View.editBox.Text.Trim();
-        Context.Game.CensorshipManager.Accept(message, isFine => MainThread.Forget(Share(message, isFine)));
-    }
-
     /// <summary>What is refused can be written anew.</summary>
-    async Task Share(string message, bool isFine)
+    async Task Send()
     {
-        try
+        if (!LiveContent.Settings.ClansEnabled)
+            return;
+        var message = View.editBox.Text.Trim();
+        if (!await Context.Game.CensorshipManager.Accept(message))
         {
-            if (isFine)
-                await Context.Game.ClanManager.SendDuelResultToWallMessage(message);
+            Context.Game.ToastManager.ShowTextToast("messageCensored");
+            return;
         }
-        finally
-        {
-            isSending = false;
-        }
-        if (!Model.Share.WasShared)
-            Context.Game.ToastManager.ShowTextToast(isFine ? "duel.notShared" : "messageCensored");
-        else if (Status != Status.Destroyed)
-        {
-            Context.Game.ToastManager.ShowTextToast("duel.shared");
-            Context.GoBackToPreviousState();
-        }
+        await Context.Game.ClanManager.SendDuelResultToWallMessage(message);
+        if (Status == Status.Destroyed)
+            return;
+        Context.Game.ToastManager.ShowTextToast("duel.shared");
+        Context.GoBackToPreviousState();
     }
 }
 

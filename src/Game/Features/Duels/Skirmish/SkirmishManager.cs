@@ -18,12 +18,13 @@ namespace Tarnhook.Features.Duels
     /// <summary>Asks the server whatever the skirmish that is on needs to know.</summary>
     public sealed class SkirmishManager : AbstractRequestGameManager
     {
-        const float SecondsToNextTry = 1;
-
         readonly EventDispatcher currentSkirmishDispatcher = new();
         TimerTask matchingPingTimerTask = null!;
         bool waitingForCancelMatching;
         bool isJoining;
+
+        /// <summary>Ends what is still asked about the match before.</summary>
+        CancellationTokenSource questions = new();
 
         /// <summary>The other one has said this.</summary>
         public OrderedDelegate<string> chatArrived { get; } = new();
@@ -77,6 +78,8 @@ namespace Tarnhook.Features.Duels
             currentSkirmishDispatcher.DetachFromSource();
             currentSkirmishDispatcher.Clear();
             matchingPingTimerTask.Cancel();
+            questions.Cancel();
+            questions = new();
             if (CurrentSkirmish != model)
                 CurrentSkirmish?.Dispose();
             CurrentSkirmish = model;
@@ -102,25 +105,9 @@ namespace Tarnhook.Features.Duels
         /// <summary>Without these answers a match neither begins nor ends: what is refused is asked again.</summary>
         void Ask<TRequest, TReply>()
             where TRequest : ProtoMessage, new()
-            where TReply : ProtoMessage
-        {
-            MainThread.Forget(UntilAnswered(CurrentSkirmish));
-
-            async Task UntilAnswered(SkirmishModel? match)
-            {
-                while (match is not null && match == CurrentSkirmish)
-                    try
-                    {
-                        // The reply itself is heard above, like those that nobody has asked for.
-                        await SendRequest<TReply>(new TRequest(), blockInput: false);
-                        return;
-                    }
-                    catch (UnansweredException)
-                    {
-                        await Frames.Seconds(SecondsToNextTry);
-                    }
-            }
-        }
+            where TReply : ProtoMessage =>
+            // The reply itself is heard above, like those that nobody has asked for.
+            MainThread.Forget(AskUntilAnswered<TReply>(new TRequest(), questions.Token));
 
         /// <summary>Looks for somebody for the next match of a run.</summary>
         public Task Join(SurvivalModel survival, Action<SkirmishModel> onFinish, Action onDuelsLocked) =>

@@ -30,6 +30,17 @@ namespace Tarnhook.Features.Duels
             Register<CurrentSurvival>(OnCurrentSurvival);
             Register<SurvivalInfo>(OnSurvivalInfo);
             Game.ShortcutManager.AddOpener(ShortcutType.SURVIVAL_HUB, OpenFromShortcut);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                Availability.IsAvailable
+                    ? new(Door.Contests, "survival.title", "heart", () => MainThread.Forget(Open()))
+                    {
+                        Picture = Availability.Content.Icon.ToDefaultEntry(),
+                        Until = Model.TimeToEnd,
+                        // Whoever has hearts left has something to do there.
+                        Badge = Model.IsFinished ? 0 : Model.LivesLeft,
+                    }
+                    : null
+            );
         }
 
         async Task<bool> OpenFromShortcut(ShortcutContentModel shortcut)
@@ -50,7 +61,8 @@ namespace Tarnhook.Features.Duels
                 Game.GameStateMachine.ChangeState<SurvivalWindowState, SurvivalModel>(Model);
         }
 
-        public void UpdateCurrentSurvival() => SendNotification(new CurrentSurvivalRequest());
+        public void UpdateCurrentSurvival() =>
+            MainThread.Forget(AskUntilAnswered<CurrentSurvival>(new CurrentSurvivalRequest()));
 
         /// <summary>A survival that this client does not know is none.</summary>
         public void OnCurrentSurvival(CurrentSurvival record)

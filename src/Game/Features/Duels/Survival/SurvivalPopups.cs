@@ -130,7 +130,7 @@ public sealed class SurvivalRepeatController : BaseMainController<SurvivalRepeat
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.repeatButton.OnClick, () => MainThread.Forget(Repeat()));
+        Dispatcher.RegisterEvent(View.repeatButton.OnClick, Repeat);
     }
 
     async Task Repeat()

@@ -37,7 +37,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnPlay);
         Dispatcher.RegisterEvent(View.StepClicked, Select);
         Dispatcher.RegisterEvent(View.helpButton.OnClick, () => Context.Game.Explain(MatchHelp.Survival));
-        Dispatcher.RegisterEvent(View.shareButton.OnClick, () => MainThread.Forget(Share()));
+        Dispatcher.RegisterEvent(View.shareButton.OnClick, Share);
         Dispatcher.RegisterEvent(
             View.repeatButton.OnClick,
             () => Context.ChangeState<SurvivalRepeatWindowState, SurvivalModel>(Model)
@@ -211,7 +211,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
         "duels/survival",
         ui =>
         {
-            var window = ui.FullWindow("survival.title", "#B98C9C");
+            var window = ui.FullWindow("survival.title", Ground.Water);
             var room = window.Room;
             var bar = room.Bar(Centre(800, 26).Up(150), Skin.Gold);
             var steps = new SurvivalThresholdElement[MostSteps];

@@ -42,7 +42,7 @@ public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => MainThread.Forget(Cancel()));
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Cancel);
         LifeTimeDispatcher.RegisterEvent(Duels.KickOut, GoBack);
     }
 

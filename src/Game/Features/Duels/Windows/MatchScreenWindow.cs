@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
@@ -14,13 +15,14 @@ namespace Tarnhook.Features.Duels;
 public abstract class MatchScreenController : BaseMainController<MatchScreenWindow, MatchOfTwo, DuelsContext>
 {
     readonly DuelSharedPanelController sharedPanel = new();
-    readonly MatchTackleController tackle;
+    readonly BucketController bucket = new();
+    readonly GameModeType mode;
     readonly List<LureCardController> cards = [];
     List<LureModel> lures = [];
     bool isFinished;
     bool isDuringFishing;
 
-    protected MatchScreenController(GameModeType mode) => tackle = new(mode);
+    protected MatchScreenController(GameModeType mode) => this.mode = mode;
 
     PlayerModel Player => Context.Game.PlayerManager.Player;
 
@@ -49,9 +51,12 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     {
         base.SetupControllers();
         SetupChild(sharedPanel, View.duelSharedPanel, Model);
-        tackle.Sells = SellsBuffs;
         View.fuseButton.IsAllowed = UpgradesLures;
-        SetupChild(tackle, View.tackle, Player.Backpack);
+        SetupChild(
+            bucket,
+            View.bucket,
+            new TrayModel(mode) { Offers = buff => buff.AvailableInDuel, Sells = SellsBuffs }
+        );
         ShowLures();
     }
 
@@ -104,7 +109,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
                 )
         );
         Dispatcher.RegisterEvent(View.EmotePicked, Say);
-        Dispatcher.RegisterEvent(View.moreEmotesButton.OnClick, () => MainThread.Forget(OpenEmotesPopup()));
+        Dispatcher.RegisterEvent(View.moreEmotesButton.OnClick, OpenEmotesPopup);
         Dispatcher.RegisterEvent(Finished, OnFinished);
     }
 
@@ -215,7 +220,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
 
     /// <summary>Only duels offer it.</summary>
     public required LureInstantBuyPanel missingLure;
-    public required MatchTackleView tackle;
+    public required BucketView bucket;
     public required IReadOnlyList<LureCardMainView> lureCards;
     public required TkButton castButton;
     public required TkButton leaveButton;
@@ -364,7 +369,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                     DuelSharedPanel.Element,
                     Top(DuelSharedPanel.Height).Wide(DuelSharedPanel.Width).Up(-24)
                 ),
-                tackle = stage.Put(MatchTackleView.Element, Spot(1, 0, 520, 560)),
+                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 400, 40)),
                 lureCards = cards,
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),

@@ -47,7 +47,7 @@ public sealed class ShortEventHubWindowModel(IEnumerable<EventModel> events) : I
         };
 }
 
-/// <summary>Everything that is on and what comes next: the most important one large, the others as cards.</summary>
+/// <summary>A board with everything that is on and what comes next: the most important one large.</summary>
 public sealed class ShortEventHubState
     : BaseWindowState<
         ShortEventHubState,
@@ -66,6 +66,14 @@ public sealed class ShortEventHubController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.EventDetailsClicked, Context.Game.EventManager.OpenEventWindow);
         Dispatcher.RegisterEvent(
+            View.GoClicked,
+            goal =>
+                Context.Game.EventManager.OpenShortcut(
+                    goal,
+                    onFail: () => Context.Game.ToastManager.ShowTextToast("events.notThere")
+                )
+        );
+        Dispatcher.RegisterEvent(
             Context.Game.EventManager.EventListChanged,
             () => View.Show(new(Context.Game.EventManager.AllEvents))
         );
@@ -82,10 +90,11 @@ public sealed class ShortEventHubController
 public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
 {
     public required EventElement featured;
-    public required ViewContainer cards;
-    public required PhraselText noEvent;
+    public required ViewContainer posters;
+    public required Node noEvent;
 
     public OrderedDelegate<EventModel> EventDetailsClicked { get; } = new();
+    public OrderedDelegate<ShortEventGoalModel> GoClicked { get; } = new();
 
     protected override void OnModelChanged(ShortEventHubWindowModel? oldModel, ShortEventHubWindowModel newModel)
     {
@@ -95,23 +104,27 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
 
     public void Show(ShortEventHubWindowModel model)
     {
-        noEvent.Node.Active = model.Featured is null;
+        noEvent.Active = model.Featured is null;
         featured.Node.Active = model.Featured is not null;
+        featured.Node.Place(model.AllEvents.Count == 1 ? Centre(1180, 900) : Left(EventElement.Large));
         featured.Clicked = EventDetailsClicked.Invoke;
+        featured.GoClicked = GoClicked.Invoke;
         if (model.Featured is { } first)
             featured.Setup(first);
-        List<Adapter> sections = [];
-        foreach (var (title, events) in model.Sections)
-        {
-            if (title is not null)
-                sections.Add(new TkUniformListAdapter<string>(EventTitleElement.Line, [title]));
-            sections.Add(
-                new TkUniformListAdapter<EventModel>(EventElement.Card, events).WithAction(card =>
-                    ((EventElement)card).Clicked = EventDetailsClicked.Invoke
-                )
-            );
-        }
-        cards.Setup(CompoundAdapter.Concatenate([.. sections]));
+        var titles = model
+            .Sections.Where(section => section.Title is not null)
+            .ToDictionary(section => section.Events[0], section => section.Title!);
+        posters.Setup(
+            new TkUniformListAdapter<EventModel>(
+                EventElement.Poster,
+                [.. model.Sections.SelectMany(section => section.Events)]
+            ).WithAction(element =>
+            {
+                var poster = (EventElement)element;
+                poster.Clicked = EventDetailsClicked.Invoke;
+                poster.ShowTitle(titles.GetValueOrDefault(poster.Model));
+            })
+        );
     }
 
     [Window(typeof(ShortEventHubState))]
@@ -119,13 +132,19 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
         "events/hub",
         ui =>
         {
-            var frame = ui.FullWindow("events.hub");
+            var frame = ui.FullWindow("events.hub", Ground.Wood);
+            var note = frame.Room.Panel(Centre(620, 240), Skin.Sheet);
+            note.Held(By.Pin, -1.5f);
+            note.Phrase(Fill.Inset(40, 40, 40, 30), Skin.Text.OnPaper.Sized(38), "events.none");
             return new()
             {
                 closeButton = frame.Close,
-                featured = frame.Room.Put(EventElement.Featured, Top(EventElement.FeaturedHeight)),
-                cards = frame.Room.List(Fill.Inset(0, EventElement.FeaturedHeight + 8, 0, 0), Flow.Wrap()),
-                noEvent = frame.Room.Nothing("events.none"),
+                featured = frame.Room.Put(EventElement.Featured, Left(EventElement.Large)),
+                posters = frame.Room.List(
+                    Fill.Inset(EventElement.Large + 14, -22, -20, -24),
+                    Flow.Grid(366, 322, toTheRight: true)
+                ),
+                noEvent = note.Node,
             };
         }
     )
@@ -134,37 +153,15 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     };
 }
 
-/// <summary>Names a kind of events, above its cards.</summary>
-public sealed class EventTitleElement : BaseElement<string>
-{
-    public required PhraselText groupTitle;
-
-    public static readonly Template<EventTitleElement> Line = new(
-        "events/section",
-        ui =>
-        {
-            ui.Place(Centre(1842, 46));
-            return new() { groupTitle = ui.Phrase(Fill.Inset(20, 0, 20, 0), Skin.Text.Value.Sized(30).ToLeft) };
-        }
-    )
-    {
-        Example = view => view.Setup("flash_event_hub_section_title"),
-    };
-
-    protected override void OnModelChanged(string? oldModel, string newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        groupTitle.Setup(newModel);
-    }
-}
-
-/// <summary>An event of any kind, as a card.</summary>
+/// <summary>An event of any kind, as a poster.</summary>
 public sealed class EventElement : BaseElement<EventModel>
 {
     public required TkButton button;
-    public required LoadableImage icon;
 
-    /// <summary>Where it is, behind its icon.</summary>
+    /// <summary>What it is about, before its view.</summary>
+    public required LoadableImage figure;
+
+    /// <summary>Where it is.</summary>
     public required LoadableImage thumbnail;
     public required Label eventTitleText;
     public required Label eventDescriptionText;
@@ -172,54 +169,64 @@ public sealed class EventElement : BaseElement<EventModel>
     public required NotificationElement notificationElement;
     public required EventSneakPeekUIElement sneakPeekElement;
 
-    /// <summary>Which day it is, and the player's place.</summary>
-    public required Label standing;
+    /// <summary>Of its kind, on the first one of them.</summary>
+    public PhraselText? kind;
 
     /// <summary>What to do next, where there is room for it.</summary>
     public Label? nextAim;
     public Bar? bar;
-    public CompositeRewardElement? nextReward;
+    public TkButton? goButton;
+    public required CompositeRewardElement nextReward;
 
     [States("Active", "Finished", "Approaching", "Locked")]
     public required TarnhookStateSwitch stateSwitch;
 
     public Action<EventModel>? Clicked { get; set; }
+    public Action<ShortEventGoalModel>? GoClicked { get; set; }
 
-    internal const float FeaturedHeight = 312;
+    internal const float Large = 724;
 
-    public static readonly Template<EventElement> Card = new(
-        "events/card",
+    static readonly TextStyle quiet = Skin.Text.Label.ToLeft.In(Skin.OnPaper with { A = .75f });
+
+    public static readonly Template<EventElement> Poster = new(
+        "events/poster",
         ui =>
         {
-            ui.Place(Centre(614, 166));
-            var button = ui.Tile(Fill.Inset(8, 5, 8, 5), Skin.Tile);
-            var thumbnail = button.FramedPicture(Left(164).Inset(12, 12, 0, 17), .12f, radius: 18);
-            var timer = button.Put(Countdowns.Text, Spot(0, 0, 190, 40).Inset(186, 0, 0, 8));
-            var besides = Spot(1, 0, 230, 40).Inset(0, 0, 24, 8);
-            var standing = button.Text(besides, Skin.Text.Small.ToRight);
+            ui.Place(Centre(366, 322));
+            var sheet = Sheet(ui, Fill.Inset(14, 26, 14, 8));
+            var thumbnail = sheet.FramedPicture(Top(136).Inset(12, 14, 12, 0), radius: 4, hasRim: false);
+            var timer = Timer(sheet, Spot(0, 0, 200, 30).Inset(14, 0, 0, 10), 25);
+            var reward = sheet.Put(RewardElements.Bare, Spot(1, 0, 180, 200).Turn(1, 0).Inset(0, 0, 8, 8));
+            reward.Node.Scale = new(.34f);
+            var kind = sheet.Chip(Spot(0, 1, 190, 36).Inset(-8, 0, 0, 0).Up(10), Skin.Blue);
+            kind.Style = kind.Style.Sized(25);
             return new()
             {
-                button = button,
+                button = sheet,
                 thumbnail = thumbnail,
-                icon = button.Image(Left(104).High(104).Along(42).Up(2)),
-                eventTitleText = button.Text(Top(46).Inset(190, 0, 30, 0).Up(-8), Skin.Text.Value.Sized(34).ToLeft),
-                eventDescriptionText = button.Text(
-                    Top(52).Inset(190, 0, 24, 0).Up(-52),
-                    Skin.Text.Label.Sized(24).ToLeft with
+                figure = Figure(sheet, Top(132).Inset(-6, 0, -6, 0).Up(-16)),
+                eventTitleText = sheet.Text(
+                    Top(36).Inset(16, 0, 16, 0).Up(-152),
+                    Skin.Text.Heading.Sized(31).ToLeft.In(Skin.OnPaper)
+                ),
+                eventDescriptionText = sheet.Text(
+                    Top(54).Inset(16, 0, 58, 0).Up(-188),
+                    quiet.Sized(22) with
                     {
                         Wrap = true,
+                        Align = new(0, 1),
                     }
                 ),
                 timer = timer,
-                standing = standing,
-                notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(8).Along(8)),
-                sneakPeekElement = button.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 12, 6)),
+                kind = kind.Node.Add(new PhraselText()),
+                nextReward = reward,
+                notificationElement = sheet.Put(TabButtons.Badge, Spot(1, 1, 36, 36).Up(12).Along(10)),
+                sneakPeekElement = sheet.Put(EventSneakPeekUIElement.Mark, Spot(1, 1, 130, 52).Inset(0, 110, 14, 0)),
                 stateSwitch = States(
                     ui,
                     timer,
-                    standing,
-                    button.Phrase(besides, Skin.Text.Small.ToRight, "events.soon"),
-                    button.Phrase(besides, Skin.Text.Small.ToRight, "events.waits")
+                    sheet.Phrase(Spot(0, 0, 150, 30).Inset(176, 0, 0, 10), quiet.Sized(21), "events.soon"),
+                    sheet.Phrase(Spot(0, 0, 150, 30).Inset(176, 0, 0, 10), quiet.Sized(21), "events.waits")
                 ),
             };
         }
@@ -230,97 +237,140 @@ public sealed class EventElement : BaseElement<EventModel>
         "events/featured",
         ui =>
         {
-            ui.Place(Centre(1848, FeaturedHeight));
-            var button = ui.Tile(Fill.Inset(8, 5, 8, 5), Skin.Tile);
-            var thumbnail = button.FramedPicture(Left(470).Inset(16, 16, 0, 21), .12f);
-            var timer = button.Put(Countdowns.Text, Spot(0, 1, 220, 44).Inset(520, 118, 0, 0));
-            var reward = button.Put(RewardElements.Element, Right(180).High(200).Along(-50));
-            reward.Node.Scale = new(1.2f, 1.2f, 1);
-            var bar = button.Bar(Spot(0, 0, 960, 38).Inset(520, 0, 0, 32), Skin.Gold);
-            var besides = Spot(0, 1, 500, 44).Inset(750, 118, 0, 0);
-            var standing = button.Text(besides, Skin.Text.Label.ToLeft);
+            ui.Place(Centre(Large, 928));
+            var sheet = Sheet(ui, Fill.Inset(12, 24, 12, 16));
+            var thumbnail = sheet.FramedPicture(Fill.Inset(14, 14, 14, 376), radius: 4, hasRim: false);
+            var timer = Timer(sheet, Spot(0, 0, 300, 44).Inset(28, 0, 0, 36), 34);
+            var reward = sheet.Put(RewardElements.Bare, Spot(1, 0, 180, 200).Turn(1, 0).Inset(0, 0, 34, 142));
+            reward.Node.Scale = new(.72f);
+            var bar = sheet.Bar(Bottom(30).Inset(28, 0, 200, 0).Up(198), Skin.Green, isOnPaper: true);
             return new()
             {
-                button = button,
+                button = sheet,
                 thumbnail = thumbnail,
-                icon = button.Image(Left(210).High(210).Along(146).Up(2)),
-                eventTitleText = button.Text(Top(70).Inset(520, 0, 300, 0).Up(-14), Skin.Text.Title.ToLeft.Edged()),
-                eventDescriptionText = button.Text(Top(38).Inset(520, 0, 300, 0).Up(-80), Skin.Text.Label.ToLeft),
+                figure = Figure(sheet, Fill.Inset(-10, 60, -60, 420)),
+                eventTitleText = sheet.Text(
+                    Bottom(70).Inset(28, 0, 28, 0).Up(296),
+                    Skin.Text.Title.ToLeft.In(Skin.OnPaper)
+                ),
+                eventDescriptionText = sheet.Text(Bottom(38).Inset(28, 0, 180, 0).Up(252), quiet.Sized(30)),
                 timer = timer,
-                standing = standing,
-                nextAim = button.Text(
-                    Bottom(52).Inset(520, 0, 300, 0).Up(80),
-                    Skin.Text.Value.Sized(36).ToLeft.In(Skin.Sun)
+                nextAim = sheet.Text(
+                    Bottom(42).Inset(28, 0, 200, 0).Up(142),
+                    Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)
                 ),
                 bar = bar,
+                goButton = sheet.Button(Spot(1, 0, 280, 92).Inset(0, 0, 28, 32), Skin.Red, "events.go", "cast"),
                 nextReward = reward,
-                notificationElement = button.Put(TabButtons.Badge, Spot(1, 1, 48, 48).Up(8).Along(8)),
-                sneakPeekElement = button.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 24, 24)),
+                notificationElement = sheet.Put(TabButtons.Badge, Spot(1, 1, 38, 38).Up(14).Along(10)),
+                sneakPeekElement = sheet.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 28, 380)),
                 stateSwitch = States(
                     ui,
                     timer,
-                    standing,
-                    button.Phrase(besides, Skin.Text.Label.ToLeft, "events.soon"),
-                    button.Phrase(besides, Skin.Text.Label.ToLeft, "events.waits")
+                    sheet.Phrase(Spot(0, 0, 220, 44).Inset(250, 0, 0, 36), quiet, "events.soon"),
+                    sheet.Phrase(Spot(0, 0, 220, 44).Inset(250, 0, 0, 36), quiet, "events.waits")
                 ),
             };
         }
     );
 
-    static TarnhookStateSwitch States(
-        Node ui,
-        TimerTextCanvas timer,
-        Label standing,
-        PhraselText soon,
-        PhraselText waits
-    ) =>
+    static TkButton Sheet(Node ui, At at)
+    {
+        var sheet = ui.Tile(at.Turn(.5f, 1), Skin.Sheet);
+        sheet.Held(By.Pin);
+        return sheet;
+    }
+
+    static LoadableImage Figure(INode sheet, At at)
+    {
+        var figure = sheet.Image(at, "Figure");
+        figure.Component!.Effect = PaintEffect.Raised;
+        figure.Component.Keep = true;
+        return figure;
+    }
+
+    static TimerTextCanvas Timer(INode sheet, At at, float size)
+    {
+        var timer = sheet.Put(Countdowns.Text, at);
+        timer.TextComponent!.Style = Skin.Text.Value.Sized(size).ToLeft.In(Skin.OnPaper);
+        return timer;
+    }
+
+    static TarnhookStateSwitch States(Node ui, TimerTextCanvas timer, PhraselText soon, PhraselText waits) =>
         ui.Switch("Active", "Finished", "Approaching", "Locked")
-            .Show(standing, "Active", "Finished")
             .Show(timer, "Active", "Approaching", "Locked")
             .Show(soon, "Approaching")
             .Show(waits, "Locked");
+
+    /// <param name="key">None for all but the first one of a kind.</param>
+    public void ShowTitle(string? key)
+    {
+        kind?.Node.Parent!.Active = key is not null;
+        kind?.Setup(key ?? "");
+    }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(button.OnClick, () => Clicked?.Invoke(Model));
+        Listen(
+            goButton?.OnClick,
+            () =>
+            {
+                if ((Model as ShortEventModel)?.NextGoal is { } goal)
+                    GoClicked?.Invoke(goal);
+            }
+        );
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
+        // Nobody pins a poster quite straight, and a new one still swings.
+        var tilt = (Model.Id.Sum(letter => letter) % 5 - 2) * .55f;
+        button.Node.Euler = new(0, 0, tilt);
+        if (Model.GetAmountNotification() > 0)
+            Sequence.Run(
+                button,
+                Step.Turn(button, new(0, 0, tilt + 6), 0),
+                Step.Turn(button, new(0, 0, tilt - 3), .4f, Curve.EaseInOut),
+                Step.Turn(button, new(0, 0, tilt), .35f, Curve.EaseInOut)
+            );
         ModelObserver.Observe(Model, UpdateElement);
     }
 
-    IEnumerable<string> Standing
+    IEnumerable<string> Words
     {
         get
         {
-            if (Model.DayNumber > 0)
+            var hasBegun = Model.Status.State is EventState.Active or EventState.Finished;
+            if (hasBegun && Model.DayNumber > 0)
                 yield return Phrasel.GetPhrasel("events.day", Model.DayNumber);
-            if (Model.MyPlace > 0)
+            if (hasBegun && Model.MyPlace > 0)
                 yield return Phrasel.GetPhrasel("events.place", Model.MyPlace);
+            yield return Model.Description;
         }
     }
 
     void UpdateElement()
     {
-        icon.Setup(Model.Icon?.ToDefaultEntry());
+        figure.Setup(Model.Figure?.ToDefaultEntry());
         // What has no place of its own happens where he is.
         var picture = Model.Thumbnail ?? Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon;
         thumbnail.Setup(picture?.ToDefaultEntry());
-        standing.Text = string.Join("  ·  ", Standing);
         eventTitleText.Text = Model.Title;
-        eventDescriptionText.Text = Model.Description;
+        eventTitleText.Style = eventTitleText.Style.In(
+            Model.Difficulty switch
+            {
+                1 => Skin.Green.Deep,
+                2 => Skin.Gold.Deep,
+                3 => Skin.Red.Body,
+                4 => Skin.Red.Deep,
+                _ => Skin.OnPaper,
+            }
+        );
+        eventDescriptionText.Text = string.Join("  ·  ", Words);
         notificationElement.Setup(Model);
-        eventTitleText.Tint = Model.Difficulty switch
-        {
-            1 => Skin.Green.Light,
-            2 => Skin.Sun,
-            3 => Skin.Label.Top,
-            4 => Skin.Hot,
-            _ => Colour.White,
-        };
         sneakPeekElement.Setup(Model.SneakPeek);
         stateSwitch.ChangeState(Model.Status.State.ToString());
         if (Model is { HideTimers: true, Status.State: EventState.Active })
@@ -328,37 +378,10 @@ public sealed class EventElement : BaseElement<EventModel>
         timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
         nextAim?.Text = Model.NextAim ?? "";
         var shortEvent = Model as ShortEventModel;
-        bar?.Node.Active = shortEvent is { Status.State: EventState.Active };
+        var isOn = shortEvent is { Status.State: EventState.Active };
+        bar?.Node.Active = isOn;
         bar?.Value = shortEvent?.ShareOfNextThreshold ?? 0;
-        nextReward?.Show(shortEvent?.NextThreshold?.Reward.FirstOrDefault());
+        goButton?.Node.Active = isOn && shortEvent?.NextGoal is not null;
+        nextReward.Show(isOn ? shortEvent?.NextThreshold?.Reward.FirstOrDefault() : null);
     }
-}
-
-/// <summary>The way to the hub.</summary>
-[MainScreenElement(ElementType.EventsButton, Lock = LockFeatureType.SHORT_EVENTS)]
-sealed class EventsButtonFacadeBehaviour() : RoundButtonFacade<EventsButtonController>("calendar");
-
-/// <inheritdoc cref="EventsButtonFacadeBehaviour"/>
-sealed class EventsButtonController : RoundButtonController
-{
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.Game.EventManager.EventListChanged, Refresh);
-    }
-
-    protected override void Fill(RoundButtonViewModel viewModel)
-    {
-        var others = Context
-            .Game.EventManager.AllEvents.Where(each => each.Status.State is EventState.Active or EventState.Locked)
-            .Except(
-                Context.Game.EventManager.EventsOnMainscreen.Take(MainScreenDataContainer.MaxEventsVisibleOnEventsPanel)
-            )
-            .ToList();
-        viewModel.Text =
-            others.Count > 0 ? Phrasel.GetPhrasel("events.more", others.Count) : Phrasel.GetPhrasel("events.hub");
-        viewModel.Notification = new AmountNotificationCounter([.. others]);
-    }
-
-    protected override void OnClicked() => Context.Game.EventManager.OpenHub();
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Events;
@@ -87,9 +88,22 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     /// <summary>From 1 for easy to 4 for the hardest; 0 where none is told.</summary>
     public virtual int Difficulty => 0;
 
+    /// <summary>Behind which door of the main screen it stands, and what opens it there.</summary>
+    public virtual Door Door => Door.Events;
+    public virtual LockFeatureType LockedBy => LockFeatureType.SHORT_EVENTS;
+
+    /// <summary>How far the next reward is; none where points bring none.</summary>
+    public virtual Goal? Goal => null;
+
     public abstract string Title { get; }
+
+    /// <summary>Where nothing else says what kind of event it is.</summary>
+    public virtual string PlankName => Title;
     public abstract string Description { get; }
     public abstract AssetBundleEntryModel? Icon { get; }
+
+    /// <summary>What it is about, large: a fish where it is about one.</summary>
+    public virtual AssetBundleEntryModel? Figure => Icon;
 
     /// <summary>A view of where it is; none where that is wherever the player likes.</summary>
     public virtual AssetBundleEntryModel? Thumbnail => null;
@@ -114,12 +128,6 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
 
     /// <summary>An arrow leads the player there.</summary>
     public virtual bool ShouldShowEventArrow => false;
-
-    /// <summary>Points have been won since the main screen last showed them.</summary>
-    public abstract bool PointsChanged { get; }
-
-    /// <summary>They have been shown.</summary>
-    public virtual void ClearProgressChange() { }
 
     public virtual int GetAmountNotification() => HasBeenSeen || HasBeenSeenInCurrentSession ? 0 : 1;
 }

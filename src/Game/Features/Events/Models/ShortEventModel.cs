@@ -1,19 +1,12 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.LittleShops;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Events;
-
-/// <summary>What the main screen has not shown yet.</summary>
-public enum ShortEventProgressChange
-{
-    None = 0,
-    PointsGain = 1,
-    ThresholdGain = 2,
-}
 
 /// <summary>An event of some days, and how far the player has come in it.</summary>
 public class ShortEventModel : EventModel
@@ -43,12 +36,25 @@ public class ShortEventModel : EventModel
     public override string Description => Content.Description;
     public override AssetBundleEntryModel? Icon => Content.Assets.Icon;
     public override AssetBundleEntryModel? Thumbnail => Content.Assets.Thumbnail;
+
+    /// <summary>The rarest one that lives there.</summary>
+    public override AssetBundleEntryModel? Figure
+    {
+        get
+        {
+            var there = Thumbnail?.DefaultModel.BundleName;
+            var waters = Game.Instance.FisheryManager;
+            var water =
+                waters.AllFisheries.FirstOrDefault(each => each.SmallIcon?.DefaultModel.BundleName == there)
+                ?? waters.CurrentFisheryModel;
+            return water?.ContentItem.Fish.MaxBy(fish => fish.Rarity)?.AssetModel ?? Icon;
+        }
+    }
     public override int DayNumber => Math.Max(1, TargetGroups.Count(group => !group.IsClosed));
     public override int ShowPriority => Content.Priority;
     public override bool HideTimers => Content.HideTimers;
     public override int Difficulty => Content.Difficulty;
     public override string? InfoPopupId => Content.NewInfoPopupId;
-    public override bool PointsChanged => ProgressChange == ShortEventProgressChange.PointsGain;
     public override IReadOnlyList<string> ExternalUpgradePerkSlots => Content.EventUpgradePerkSlots;
     public override string ExternalUpgradeSlotHeaderPhrasel => Content.EventUpgradeSlotHeaderPhrasel ?? "";
     public override string ExternalUpgradeSlotTooltipPhrasel => Content.EventUpgradeSlotTooltipPhrasel ?? "";
@@ -86,11 +92,6 @@ public class ShortEventModel : EventModel
     /// <summary>The player's points.</summary>
     public int Progress { get; private set; }
 
-    public ShortEventProgressChange ProgressChange { get; private set; }
-
-    /// <summary>The one that was reached last; none before the first.</summary>
-    public EventThresholdModel? LastChangedThreshold { get; private set; }
-
     /// <summary>The one that the player has chosen to look at; by itself the next one.</summary>
     public EventThresholdModel? CurrentThreshold { get; set; }
 
@@ -112,6 +113,11 @@ public class ShortEventModel : EventModel
 
     /// <summary>None when all are reached.</summary>
     public EventThresholdModel? NextThreshold => Thresholds.FirstOrDefault(each => each.GoalPoints > Progress);
+
+    public override Goal? Goal =>
+        Status.State == EventState.Active && NextThreshold is { } next
+            ? new(Progress, next.GoalPoints, next.Icon)
+            : null;
 
     /// <summary>From the last threshold to the next one, from 0 to 1.</summary>
     public float ShareOfNextThreshold
@@ -187,22 +193,14 @@ public class ShortEventModel : EventModel
 
     public void Update(EventProgressAchieved achieved)
     {
-        if (ProgressChange == ShortEventProgressChange.None)
-            ProgressChange = ShortEventProgressChange.PointsGain;
         Progress = achieved.totalProgress;
         if (achieved.myPlace > 0)
             MyPlace = achieved.myPlace;
         NotifyChanged();
     }
 
-    public void NotifyThresholdChanged(string? thresholdId)
-    {
-        ProgressChange = ShortEventProgressChange.ThresholdGain;
-        LastChangedThreshold = Thresholds.FirstOrDefault(each => each.Id == thresholdId);
-        LastChangedThreshold?.UpdateAchieved(true);
-    }
-
-    public override void ClearProgressChange() => ProgressChange = ShortEventProgressChange.None;
+    public void NotifyThresholdChanged(string? thresholdId) =>
+        Thresholds.FirstOrDefault(each => each.Id == thresholdId)?.UpdateAchieved(true);
 
     /// <summary>The offers beside a goal, or those of the event as a whole.</summary>
     public IEnumerable<string> OffersIn(string slotId) =>

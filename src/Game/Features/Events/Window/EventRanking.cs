@@ -7,8 +7,6 @@ namespace Tarnhook.Features.Events;
 /// <summary>Who leads. It is asked for whenever the player's points have changed, or the page is shown again.</summary>
 public sealed class EventRankingController : BaseController<EventRankingView, ShortEventModel, TarnhookContext>
 {
-    const float SecondsToNextTry = 3;
-
     int? shown;
 
     protected override void SetupObserver()
@@ -33,19 +31,9 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
     async Task Load()
     {
         shown = Model.Progress;
-        if (
-            await Context.Game.ShortEventManager.GetShortEventRanking(Model) is not { } ranking
-            || Status == Status.Destroyed
-        )
+        var token = GetCancellationTokenOnRelease();
+        if (await Context.Game.ShortEventManager.GetShortEventRanking(Model, token) is not { } ranking)
             return;
-        // Whoever refuses names nobody, and nobody leads then.
-        if (ranking.Ranking.Count == 0)
-        {
-            await Frames.Seconds(SecondsToNextTry);
-            if (Status == Status.Active)
-                await Load();
-            return;
-        }
         View.page.Show(
             this,
             Context.Game,

@@ -180,8 +180,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
         ModelObserver.Observe(Model, UpdateElement);
     }
 
-    public void SetSelectedState(bool isSelected) =>
-        selectedStateSwitch.ChangeState(TarnhookStateSwitch.Get(isSelected));
+    public void SetSelectedState(bool isSelected) => selectedStateSwitch.Show(isSelected);
 
     void UpdateElement()
     {
@@ -191,7 +190,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
             icon.Setup(Model.SetContentModel!.Icon.ToDefaultEntry());
         reward.Show(hasIcon ? null : Model.Reward.FirstOrDefault());
         points.Text = $"{Model.GoalPoints}";
-        achievedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsAchieved));
-        isMainRewardStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsMainReward));
+        achievedStateSwitch.Show(Model.IsAchieved);
+        isMainRewardStateSwitch.Show(Model.IsMainReward);
     }
 }

@@ -64,7 +64,7 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(
             View.ClaimAllClicked,
-            () => MainThread.Forget(Context.Game.ShortEventManager.ClaimAllGoalRewards(Model.Id))
+            () => Context.Game.ShortEventManager.ClaimAllGoalRewards(Model.Id)
         );
         Dispatcher.RegisterEvent(View.offer.offerPackMsButton.OnClick, OpenOffer);
         Dispatcher.RegisterEvent(View.standing.nextReward.RewardClicked, Explain);

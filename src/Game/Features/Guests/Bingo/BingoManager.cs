@@ -29,8 +29,6 @@ namespace Tarnhook.Features.Guests
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<BingoListNotification>(OnBingoListNotificationReceived);
             Game.EventManager.AddSource(Visit.AsSource(Refresh));
             Game.ShortcutManager.AddOpener(
@@ -81,8 +79,6 @@ namespace Tarnhook.Features.Guests
                 },
                 blockInput: false
             );
-            if (!reply.success)
-                throw new UnansweredException(typeof(BingoDrawReply));
             return new(
                 reply.drawnMatrixFields.ConvertAll(card.GetField),
                 reply.gainedSpecialRewardFields.ConvertAll(card.GetField),

@@ -251,7 +251,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
         "guests/bingo",
         ui =>
         {
-            var frame = ui.GuestWindow("#8FB8D8");
+            var frame = ui.GuestWindow();
             var room = frame.Room;
             var board = room.Panel(Centre(780, 912).Up(18), Skin.Panel);
             var left = room.Group(Left(Side));
@@ -278,7 +278,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
                 jokerButton = joker,
                 infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(6, 0, 0, 40), "info", "guests.odds"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
-                timer = left.Put(Countdowns.Text, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
+                timer = left.Put(Countdowns.Edged, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
                 character = keeper,
                 blockable = [left, buttons],
             };
@@ -287,16 +287,4 @@ public sealed class BingoMainView : BaseView<BingoModel>
     {
         Open = GuestVisit.Example(game => game.BingoManager.Visit),
     };
-}
-
-/// <summary>On the main screen while a bingo is there.</summary>
-[MainScreenElement(ElementType.BingoButton)]
-sealed class BingoButton() : RoundButtonFacade<BingoButtonController>("bingo");
-
-/// <inheritdoc cref="BingoButton"/>
-sealed class BingoButtonController : GuestButtonController
-{
-    protected override GuestVisit Visit => Context.Game.BingoManager.Visit;
-
-    protected override void OnClicked() => Context.Game.BingoManager.OpenBingoWindow();
 }

@@ -31,7 +31,7 @@ public sealed class BonanzaLureRevealController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.FishChosen, id => MainThread.Forget(Choose(id)));
+        Dispatcher.RegisterEvent(View.FishChosen, Choose);
         Dispatcher.RegisterEvent(View.redrawButton.button.OnClick, OnRoundRedrawFishRequest);
     }
 
@@ -195,8 +195,7 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
             ui.Box(Fill, Skin.Shade);
             ui.HeadShade();
             var stage = ui.Stage();
-            var shine = stage.Picture(Centre(1300, 1300).Up(60), "ui/shine");
-            shine.Tint = Colour.Hex("#C9A0FF") with { A = .55f };
+            var shine = stage.Rays(Centre(1300, 1300).Up(60), Colour.Hex("#C9A0FF") with { A = .55f });
             var right = stage.Child(Centre(340, 640).Along(Apart).Up(40), "New");
             var left = stage.Child(Centre(340, 640).Up(40), "Old");
             BonanzaCardElement Card(Node side)

@@ -1,6 +1,7 @@
-using Tarnhook.Features.Buffs;
-using Tarnhook.Features.Duels;
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -21,14 +22,14 @@ public sealed class BonanzaMainscreenWindowState
 public sealed class BonanzaMainscreenController
     : BaseController<BonanzaMainscreenWindow, BonanzaRoundModel, TarnhookContext>
 {
-    readonly MatchBuffsController buffs = new(_ => true);
+    readonly BucketController bucket = new();
     BonanzaRoundFishModel? card;
     bool hasFished;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(buffs, View.buffsPanel, Context.Game.PlayerManager.Player.Backpack);
+        SetupChild(bucket, View.bucket, new TrayModel(GameModeType.FREE_FISHING) { HasTackle = false });
     }
 
     protected override void CreateDispatcher()
@@ -92,7 +93,7 @@ public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
 {
     public required BonanzaCardElement fish;
     public required BonanzaPointsWidget pointsWidget;
-    public required BuffsPanelView buffsPanel;
+    public required BucketView bucket;
     public required TkButton castButton;
     public required TkButton backButton;
     public required TkButton letGoButton;
@@ -121,7 +122,7 @@ public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
             {
                 fish = card.Put(BonanzaCardElement.Card, Fill),
                 pointsWidget = stage.Put(BonanzaPointsWidget.Element, Spot(.5f, 1, 900, 120).Up(-24)),
-                buffsPanel = stage.Put(BuffsPanelView.Element, Spot(1, 0, 96, 400).Inset(0, 0, 392, 40)),
+                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 400, 40)),
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 backButton = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back"),
                 letGoButton = stage.Button(Spot(0, 1, 250, 68).Inset(130, 32, 0, 0), Skin.Blue, "bonanza.letGo"),

@@ -41,8 +41,6 @@ namespace Tarnhook.Features.Guests
         {
             base.OnGameStarted();
             EventAvailabilityModel = new();
-            if (Game is null)
-                return;
             EventAvailabilityModel.OnEndTimeReached.Add(() =>
                 SendNotification(new BonanzaEventRefreshAvailabilityNotification())
             );
@@ -98,8 +96,7 @@ namespace Tarnhook.Features.Guests
                     await SendRequest<BonanzaRoundStartReply>(
                         new BonanzaRoundStartRequest { eventId = EventAvailabilityModel.EventId }
                     )
-                ).round
-                    ?? throw new UnansweredException(typeof(BonanzaRoundStartReply))
+                ).round!
             );
 
         /// <summary>A round costs tokens; whoever has too few hears where they come from.</summary>
@@ -124,9 +121,7 @@ namespace Tarnhook.Features.Guests
             var reply = await SendRequest<BonanzaRoundDrawFishReply>(
                 new BonanzaRoundDrawFishRequest { roundId = round.RoundId }
             );
-            round.CreateRedrawState(
-                reply.redrawState ?? throw new UnansweredException(typeof(BonanzaRoundDrawFishReply))
-            );
+            round.CreateRedrawState(reply.redrawState!);
         }
 
         public async Task OnRoundRedrawFishRequest()
@@ -135,9 +130,7 @@ namespace Tarnhook.Features.Guests
             var reply = await SendRequest<BonanzaRoundRedrawFishReply>(
                 new BonanzaRoundRedrawFishRequest { roundId = round.RoundId }
             );
-            round.UpdateRedrawState(
-                reply.redrawState ?? throw new UnansweredException(typeof(BonanzaRoundRedrawFishReply))
-            );
+            round.UpdateRedrawState(reply.redrawState!);
         }
 
         /// <summary>Goes to the water of this fish, with its lure; the next cast brings it.</summary>
@@ -191,8 +184,6 @@ namespace Tarnhook.Features.Guests
             var reply = await SendRequest<BonanzaRoundClaimRewardsReply>(
                 new BonanzaRoundClaimRewardsRequest { roundId = round.RoundId }
             );
-            if (round.ReachedAnyThreshold && reply.rewards is null)
-                throw new UnansweredException(typeof(BonanzaRoundClaimRewardsReply));
             CurrentRound = null;
             return ClaimableRewardModel.Create(reply.rewards);
         }

@@ -42,9 +42,9 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.revealButton.OnClick, () => MainThread.Forget(Busy(Reveal)));
-        Dispatcher.RegisterEvent(View.claimButton.OnClick, () => MainThread.Forget(Busy(Claim)));
-        Dispatcher.RegisterEvent(View.nothingButton.OnClick, () => MainThread.Forget(Busy(Claim)));
+        Dispatcher.RegisterEvent(View.revealButton.OnClick, () => Busy(Reveal));
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, () => Busy(Claim));
+        Dispatcher.RegisterEvent(View.nothingButton.OnClick, () => Busy(Claim));
         Dispatcher.RegisterEvent(View.giveUpButton.OnClick, GiveUp);
     }
 
@@ -236,7 +236,7 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
         "guests/bonanza",
         ui =>
         {
-            var frame = ui.GuestWindow("#A48CD8", "bonanza.title");
+            var frame = ui.GuestWindow("bonanza.title");
             var room = frame.Room;
             var table = room.Child(Spot(.5f, 1, 1500, 380).Up(-10), "Cards");
             var cards = new BonanzaCardElement[5];
@@ -342,16 +342,4 @@ public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdM
             };
         }
     );
-}
-
-/// <summary>On the main screen while bonanza is on.</summary>
-[MainScreenElement(ElementType.BonanzaButton)]
-sealed class BonanzaButton() : RoundButtonFacade<BonanzaButtonController>("bonanza");
-
-/// <inheritdoc cref="BonanzaButton"/>
-sealed class BonanzaButtonController : GuestButtonController
-{
-    protected override GuestVisit Visit => Context.Game.BonanzaManager.Visit;
-
-    protected override void OnClicked() => Context.Game.BonanzaManager.OnBonanzaClicked();
 }

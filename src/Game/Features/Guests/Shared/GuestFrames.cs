@@ -11,7 +11,7 @@ public sealed record GuestFrame(
     TkButton Close,
     Label Title,
     CurrencyPanelView Money,
-    Picture Water
+    GroundFace Ground
 )
 {
     public Node Above => Stage.Find("Above")!;
@@ -21,10 +21,9 @@ public static class GuestFrames
 {
     extension(INode ui)
     {
-        public GuestFrame GuestWindow(string water, string titleKey = "")
+        public GuestFrame GuestWindow(string titleKey = "", Ground ground = Ui.Shared.Ground.Deck)
         {
-            var picture = ui.Picture(Fill, "ui/underwater");
-            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex(water));
+            var place = ui.Ground(Fill, ground);
             var stage = ui.Stage();
             var room = stage.Child(Fill.Inset(36, 122, 36, 30), "Room");
             var close = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
@@ -32,7 +31,7 @@ public static class GuestFrames
             var money = stage.Put(Currencies.Panel, Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
             money.closeButton = close;
             stage.Child(Fill, "Above");
-            return new(stage, room, close, title, money, picture);
+            return new(stage, room, close, title, money, place);
         }
     }
 }

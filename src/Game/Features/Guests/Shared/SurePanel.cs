@@ -30,7 +30,7 @@ public static class SurePanels
     {
         var panel = ui.Panel(Fill, Skin.Panel);
         panel.Phrase(Top(50).Up(-14), Skin.Text.Value.In(Skin.Sun), heading);
-        panel.Picture(Spot(.5f, 1, 300, 300).Up(-34), "ui/shine").Tint = Skin.Gold.Light with { A = .5f };
+        panel.Rays(Spot(.5f, 1, 300, 300).Up(-34));
         var thing = panel.Child(Spot(.5f, 1, 170, 170).Up(-92), "Reward");
         thing.Add(new HitBox());
         var bar = panel.Bar(Bottom(40).Inset(28, 0, 110, 0).Up(34), Skin.Gold);

@@ -24,14 +24,15 @@ namespace Tarnhook.Features.Guests
         public GuestVisit Visit { get; }
 
         public SlotMachineManager() =>
-            Visit = new("slots", "slots.title", "slots.about", "slots", () => OpenSlotMachineWindow());
+            Visit = new("slots", "slots.title", "slots.about", "slots", () => OpenSlotMachineWindow())
+            {
+                News = AvailableMachines.GetAmountNotification,
+            };
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
             AvailableMachines.RefreshNeeded.Add(() => MainThread.Forget(Refresh()));
-            if (Game is null)
-                return;
             Game.EventManager.AddSource(Visit.AsSource(() => Task.CompletedTask));
             Game.ShortcutManager.AddOpener(ShortcutType.SLOT_MACHINE, OpenShortcut);
         }
@@ -87,10 +88,8 @@ namespace Tarnhook.Features.Guests
                 },
                 blockInput: false
             );
-            if (string.IsNullOrEmpty(reply.configId))
-                throw new UnansweredException(typeof(SlotMachineDrawReply));
             return new(
-                LiveContent.GetSlotMachineConfig(reply.configId)!.Outcomes[reply.outcome],
+                LiveContent.GetSlotMachineConfig(reply.configId!)!.Outcomes[reply.outcome],
                 multiplier,
                 before,
                 ClaimableRewardModel.Create(reply.resourceReward),

@@ -150,7 +150,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         "guests/slots",
         ui =>
         {
-            var frame = ui.GuestWindow("#D8A27C");
+            var frame = ui.GuestWindow();
             var room = frame.Room;
             var (reels, lights, drawn) = Cabinet(room);
             var (lever, pull) = Lever(room);
@@ -160,7 +160,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             var right = room.Child(Right(Side), "Right");
             var won = right.Put(WonRewardsView.Panel, Top(430));
             var buttons = right.Group(Bottom(440));
-            buttons.Phrase(Bottom(36), Skin.Text.Label, "wof_hold_to_autospin");
+            buttons.Phrase(Bottom(36), Skin.Text.Label.In(Skin.Cream).Edged(), "wof_hold_to_autospin");
             var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(44), Skin.Red, "slots.pull", 52);
             draw.button.enableLongPress = true;
             var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop");
@@ -183,7 +183,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 multiplierText = bet.Text(Right(140).Along(-20).Up(3), Skin.Text.Button.Sized(44).ToRight),
                 infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(6, 0, 0, 40), "info", "guests.odds"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
-                timer = left.Put(Countdowns.Text, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
+                timer = left.Put(Countdowns.Edged, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
                 character = keeper,
                 blockable = [left, buttons],
             };
@@ -342,17 +342,4 @@ public sealed class SlotMachinePowerMeterView : Component
             return new() { panel = ui.SurePanel("wheel.sure") };
         }
     );
-}
-
-/// <summary>On the main screen while a slot machine is there.</summary>
-[MainScreenElement(ElementType.SlotMachineButton)]
-sealed class SlotMachineButton() : RoundButtonFacade<SlotMachineButtonController>("slots");
-
-/// <inheritdoc cref="SlotMachineButton"/>
-sealed class SlotMachineButtonController : GuestButtonController
-{
-    protected override GuestVisit Visit => Context.Game.SlotMachineManager.Visit;
-    protected override bool IsNew => Context.Game.SlotMachineManager.AvailableMachines.GetAmountNotification() > 0;
-
-    protected override void OnClicked() => Context.Game.SlotMachineManager.OpenSlotMachineWindow();
 }

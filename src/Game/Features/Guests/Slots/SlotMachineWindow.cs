@@ -63,8 +63,8 @@ public sealed class SlotMachineWindowController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.drawButton.button.OnClick, () => MainThread.Forget(Play()));
-        Dispatcher.RegisterEvent(View.lever.OnClick, () => MainThread.Forget(Play()));
+        Dispatcher.RegisterEvent(View.drawButton.button.OnClick, Play);
+        Dispatcher.RegisterEvent(View.lever.OnClick, Play);
         Dispatcher.RegisterEvent(View.drawButton.button.OnLongpressOn, StartAutoSpin);
         Dispatcher.RegisterEvent(View.disableAutoSpinButton.OnClick, DisableAutoSpin);
         Dispatcher.RegisterEvent(View.multiplierButton.OnClick, ChangeMultiplier);

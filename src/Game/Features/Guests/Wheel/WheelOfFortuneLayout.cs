@@ -18,7 +18,7 @@ static class WheelOfFortuneLayout
 
     static WheelOfFortuneMainView Build(Node ui)
     {
-        var frame = ui.GuestWindow("#C99CB4");
+        var frame = ui.GuestWindow();
         var room = frame.Room;
         var middle = room.Child(Centre(Wheel, Wheel).Up(4), "Wheel").Add(new CanvasGroup());
         var keeper = room.Image(Spot(0, 0, 230, 230).Along(330).Up(-16), "Keeper");
@@ -34,8 +34,8 @@ static class WheelOfFortuneLayout
         var buttons = right.Group(Bottom(440));
         // With several wheels the time stands beside their names.
         var alone = left.Child(Top(84), "Time");
-        var timer = alone.Put(Countdowns.Text, Left(300).High(40).Along(30));
-        var hint = buttons.Phrase(Bottom(36).Up(0), Skin.Text.Label, "wof_hold_to_autospin");
+        var timer = alone.Put(Countdowns.Edged, Left(300).High(40).Along(30));
+        var hint = buttons.Phrase(Bottom(36).Up(0), Skin.Text.Label.In(Skin.Cream).Edged(), "wof_hold_to_autospin");
         var spin = Play(buttons, Bottom(120).Up(44), Skin.Red, "wheel.spin", 52);
         var stop = buttons.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop");
         stop.Node.Active = false;
@@ -73,7 +73,7 @@ static class WheelOfFortuneLayout
             multiSpinEnabledSwitch = Switch(ui, "Bets", bet),
             showMultiselectDropdownSwitch = Switch(ui, "Several", picker).Show(alone, "OFF"),
             spinsLeftSwitch = Switch(ui, "Spins left", spinsLeft),
-            waterEffectsSwitch = Switch(ui, "Water", frame.Water),
+            waterEffectsSwitch = Switch(ui, "Water", frame.Ground),
         };
     }
 
@@ -102,8 +102,7 @@ static class WheelOfFortuneLayout
     static WheelOfFortuneSpinMechanismView Disc(INode at)
     {
         var ui = at.Child(Fill, "Spins");
-        var shine = ui.Picture(Centre(1500, 1500), "ui/shine");
-        (shine.Tint, shine.CatchesPointer) = (Skin.Gold.Light, false);
+        var shine = ui.Rays(Centre(1500, 1500), Skin.Gold.Light);
         var glow = shine.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
         ui.Child(Fill, "Rim").Add(new WheelRim());
         var lights = ui.Child(Fill, "Lights").Add(new WheelLights());

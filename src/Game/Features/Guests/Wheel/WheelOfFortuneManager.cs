@@ -17,9 +17,6 @@ namespace Tarnhook.Features.Guests
     /// <summary>Knows which wheels of fortune there are, and lets the server spin them.</summary>
     public sealed class WheelOfFortuneManager : AbstractRequestGameManager
     {
-        /// <summary>Seconds.</summary>
-        const float ToNextTry = 30;
-
         TimerTask? scheduleTask;
 
         /// <summary>A spin was asked for, or answered, for a wheel that is not there any more.</summary>
@@ -40,7 +37,6 @@ namespace Tarnhook.Features.Guests
         public List<ClaimableRewardModel> CurrentFieldRewardsToClaim { get; set; } = [];
         public List<SingleWheelOfFortuneModel> AvailableWheels { get; private set; } = [];
         public SingleWheelOfFortuneModel? FirstAvailableWheel => AvailableWheels.FirstOrDefault();
-        public bool HasAnyNotSeenWheel => AvailableWheels.Exists(wheel => wheel.GetAmountNotification() > 0);
         public GuestVisit Visit { get; }
 
         public WheelOfFortuneManager() =>
@@ -50,7 +46,10 @@ namespace Tarnhook.Features.Guests
                 "wheel.about",
                 "wheel",
                 () => OpenWheelOfFortuneWindow()
-            );
+            )
+            {
+                News = () => AvailableWheels.Sum(wheel => wheel.GetAmountNotification()),
+            };
 
         /// <summary>For pictures of windows about a wheel.</summary>
         internal static Action Example(Action<Game, SingleWheelOfFortuneModel> show) =>
@@ -72,8 +71,6 @@ namespace Tarnhook.Features.Guests
                 TimerTaskType.OnlyFuture
             );
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Game.EventManager.AddSource(Visit.AsSource(Refresh));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.WHEEL_OF_FORTUNE,
@@ -89,7 +86,8 @@ namespace Tarnhook.Features.Guests
         }
 
         /// <summary>The answer comes to <see cref="OnScheduleReceived"/>, as what the server tells by itself.</summary>
-        public void SendScheduleRequest() => SendNotification(new FortuneWheelStatusRequest());
+        public void SendScheduleRequest() =>
+            MainThread.Forget(AskUntilAnswered<FortuneWheelStatusReply>(new FortuneWheelStatusRequest()));
 
         Task Refresh()
         {
@@ -99,12 +97,6 @@ namespace Tarnhook.Features.Guests
 
         public void OnScheduleReceived(FortuneWheelStatusReply reply)
         {
-            // Who is refused hears neither of this visit nor of the next one: it says nothing about the guest.
-            if (reply is { activeSchedules.Count: 0, secondsToNextSchedule: 0 })
-            {
-                StartScheduleRequestTask(ToNextTry);
-                return;
-            }
             Visit.Stays(reply.activeSchedules.Select(each => each.secondsToScheduleEnd).DefaultIfEmpty().Max());
             if (reply.activeSchedules.Count > 0)
                 MainThread.Forget(SendGetWheelsListRequestAsModels(blockInput: false));

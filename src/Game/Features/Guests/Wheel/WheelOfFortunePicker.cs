@@ -103,22 +103,3 @@ public sealed class WheelOfFortuneThresholdsWindowController : BaseThresholdsWin
         ),
     };
 }
-
-/// <summary>On the main screen while the wheels are there.</summary>
-[MainScreenElement(ElementType.WheelOfFortuneButton)]
-sealed class WheelOfFortuneButton() : RoundButtonFacade<WheelOfFortuneButtonController>("wheel");
-
-/// <inheritdoc cref="WheelOfFortuneButton"/>
-sealed class WheelOfFortuneButtonController : GuestButtonController
-{
-    protected override GuestVisit Visit => Context.Game.WheelOfFortuneManager.Visit;
-    protected override bool IsNew => Context.Game.WheelOfFortuneManager.HasAnyNotSeenWheel;
-
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.Game.WheelOfFortuneManager.notifyAvailableWheelListChanged, _ => Refresh());
-    }
-
-    protected override void OnClicked() => Context.Game.WheelOfFortuneManager.OpenWheelOfFortuneWindow();
-}

@@ -55,7 +55,7 @@ public sealed class LuresListController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnScrollValueChanged, OnScrollValueChanged);
-        Dispatcher.RegisterEvent(View.OnResized, () => MainThread.Forget(KeepInTheMiddle()));
+        Dispatcher.RegisterEvent(View.OnResized, KeepInTheMiddle);
     }
 
     LureCardController CreateCard()

@@ -1,6 +1,5 @@
 using Tarnhook.Gear;
 using Tarnhook.Localization;
-using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -22,7 +21,6 @@ public sealed class MysteriousFishUncoverWindowController
     : BaseMainController<MysteriousFishUncoverWindowMainView, LureModel, TarnhookContext>
 {
     readonly LureCardController lureCardController = new();
-    bool isAsking;
     bool uncovered;
 
     protected override void SetupControllers()
@@ -40,37 +38,23 @@ public sealed class MysteriousFishUncoverWindowController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.tapToContinueButton.OnClick, () => MainThread.Forget(Continue()));
+        Dispatcher.RegisterEvent(View.tapToContinueButton.OnClick, Continue);
     }
 
     async Task Continue()
     {
-        if (isAsking)
-            return;
         if (uncovered)
         {
             Context.GoBackToPreviousState();
             MysteriousFishRewardsPreviewWindowState.Open(Context.Game, Model);
             return;
         }
-        isAsking = true;
-        try
-        {
-            await Context.Game.LureManager.UncoverMysteriousLure(Model);
-            uncovered = true;
-            if (Status == Status.Destroyed)
-                return;
-            View.PlayUncoverAnimation();
-            await lureCardController.ShowFuseAnimation();
-        }
-        catch (UnansweredException)
-        {
-            // The next press asks again.
-        }
-        finally
-        {
-            isAsking = false;
-        }
+        await Context.Game.LureManager.UncoverMysteriousLure(Model);
+        uncovered = true;
+        if (Status == Status.Destroyed)
+            return;
+        View.PlayUncoverAnimation();
+        await lureCardController.ShowFuseAnimation();
     }
 }
 
@@ -96,10 +80,7 @@ public sealed class MysteriousFishUncoverWindowMainView : TkMainView<LureModel>
         {
             ui.Add(new Box { Tint = Skin.Shade });
             var stage = ui.Stage();
-            var shine = stage.Picture(Centre(1100, 1100).Up(20), "ui/shine");
-            shine.Mode = PictureMode.Contain;
-            shine.CatchesPointer = false;
-            shine.Tint = Skin.Rarity("MYSTERIOUS").Tone.Light with { A = .5f };
+            var shine = stage.Rays(Centre(1100, 1100).Up(20), Skin.Rarity("MYSTERIOUS").Tone.Light with { A = .5f });
             var particles = stage.Child(Centre(10, 10).Up(20), "Sparks").Add(CardUpgradeLayout.Sparks());
             var card = stage.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height).Up(20));
             card.Node.Scale = new(1.5f, 1.5f, 1);

@@ -12,7 +12,7 @@ public sealed class LuresAlbumBackgroundView : Component
     static readonly Colour shade = Colour.Hex("#C4D2DA");
 
     /// <summary>Seen where a water has no picture, in the colours of that water.</summary>
-    public required Picture Water { get; init; }
+    public required GroundFace Water { get; init; }
 
     /// <summary>How much of the water's colour lies on what swims there.</summary>
     const float Ambient = .22f;

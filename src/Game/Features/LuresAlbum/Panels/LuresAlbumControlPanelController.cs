@@ -219,15 +219,7 @@ public sealed class LuresAlbumControlPanelController
         if (Lure is not { } lure || ViewModel.IsBusy)
             return;
         SetBusy(true);
-        Context.Game.LureManager.EquipLureAndChangeFishery(
-            lure,
-            Context.BackToMainScreen,
-            () =>
-            {
-                SetBusy(false);
-                Context.Game.PopupsManager.OpenOkPopup("album.notEquipped.title", "album.notEquipped.text");
-            }
-        );
+        Context.Game.LureManager.EquipLureAndChangeFishery(lure, Context.BackToMainScreen, () => SetBusy(false));
     }
 
     void OnRodButtonClick(RodModel rod) =>

@@ -44,7 +44,7 @@ public sealed class LuresAlbumDebugPanelController
         );
         Dispatcher.RegisterEvent(
             View.DebugOnMaxAllLuresClicked,
-            () => MainThread.Forget(Context.Game.LureManager.DebugMaxAllLures(Fishery))
+            () => Context.Game.LureManager.DebugMaxAllLures(Fishery)
         );
     }
 

@@ -158,22 +158,21 @@ static class EquipmentButtonLayout
         "main-screen/equipment",
         ui =>
         {
-            ui.Place(Centre(214, 214));
-            var tile = ui.Tile(Fill, Skin.Tile);
-            tile.Child(Fill.Inset(5, 5, 5, 56), "Water").Add(new SunlitWater(radius: 24));
-            var rod = tile.Image(Fill.Inset(10, 10, 10, 50));
-            var name = tile.Text(Bottom(40).Inset(12, 0, 12, 0).Up(8), Skin.Text.Value.Sized(30));
-            var locked = tile.Icon(Centre(96, 96).Up(18), "lock");
+            ui.Place(Centre(220, 236));
+            var (button, thing) = ui.Thing(Fill);
+            var rod = thing.Image(Top(220));
+            var name = button.Text(Bottom(44).Wide(250), Skin.Text.Value.Sized(34).Edged());
+            var locked = thing.Icon(Centre(96, 96), "lock");
             return new()
             {
-                equipmentButton = tile,
+                equipmentButton = button,
                 rodIcon = rod,
                 rodName = name,
                 betterScoreAnimator = ui.Sequence(
-                    Step.Scale(tile, 1.14f, .18f, Curve.EaseOut),
-                    Step.Scale(tile, 1, .3f, Curve.OutBack)
+                    Step.Scale(rod, 1.14f, .18f, Curve.EaseOut),
+                    Step.Scale(rod, 1, .3f, Curve.OutBack)
                 ),
-                notificationElement = tile.Notification(Spot(1, 1, 34, 34).Up(10).Along(10)),
+                notificationElement = button.Notification(Spot(1, 1, 34, 34).Inset(0, 24, 20, 0)),
                 isGearLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(rod, "off"),
             };
         }

@@ -33,7 +33,6 @@ public sealed class LuresAlbumButtonViewModel : BaseDynamicWindowElementViewMode
 public sealed class LuresAlbumButtonView : BaseDynamicWindowElementView<LuresAlbumButtonViewModel>
 {
     public required LureCardMainView LureCardMainView { get; init; }
-    public required TkButton albumButton;
     public required NotificationElement notificationElement;
     public required Node lureHintGo;
     public required Label lureHintText;
@@ -61,7 +60,6 @@ public sealed class LuresAlbumButtonController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent<LureModel>(lureCardController.LureCardClicked, _ => OpenAlbum());
-        Dispatcher.RegisterEvent(View.albumButton.OnClick, OpenAlbum);
         // Another water brings its own.
         Dispatcher.RegisterEvent(Context.Game.LureManager.LureEquipped, ShowLure);
     }
@@ -100,30 +98,16 @@ static class LuresAlbumButtonLayout
         "main-screen/lures-album",
         ui =>
         {
-            ui.Place(Centre(300, 372));
-            var card = ui.Put(LureCards.Card, Spot(0, .5f, CardParts.Width, CardParts.Height).Along(-8));
-            card.Node.Scale = new(.92f);
+            ui.Place(Centre(300, 400));
+            var card = ui.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height));
             card.Node.Euler = new(0, 0, 4);
-            var album = ui.Button(Spot(1, 0, 92, 92).Along(6).Up(-8), Colour.White with { A = 0 });
-            var book = album.Icon(Fill, "album");
-            album.stateSwitch = album
-                .Node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "longpressed"))
-                .Change(
-                    book,
-                    b => b.Node.Scale.X,
-                    (b, size) => b.Node.Scale = new(size),
-                    Blends.Number,
-                    1,
-                    ("pressed", .9f)
-                );
             ui.Guide("album", "tutorial.album", Spot(0, 1, 470, 130).Up(150));
             ui.Guide("lures", "tutorial.lures", Spot(0, 1, 470, 130).Up(150));
             var hint = ui.Panel(Spot(.5f, .5f, 230, 84), Skin.Small with { Radius = 20 }).Node;
             return new()
             {
                 LureCardMainView = card,
-                albumButton = album,
-                notificationElement = ui.Notification(Spot(1, 0, 34, 34).Up(62).Along(8)),
+                notificationElement = ui.Notification(Spot(1, 0, 34, 34).Inset(0, 0, 12, 12)),
                 lureHintGo = hint,
                 lureHintText = hint.Text(Fill.Inset(12, 6, 12, 6), Skin.Text.Small with { Wrap = true }),
             };

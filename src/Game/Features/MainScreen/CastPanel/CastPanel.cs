@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
-using Tarnhook.Fishing.MultiFishing;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -26,7 +25,6 @@ public sealed class CastPanelMsViewModel : BaseDynamicWindowElementViewModel
 public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsViewModel>
 {
     public required TkButton castButton;
-    public required MultiFishingMultiplierButtonView hooksButton;
     public required Label moreCoinsText;
 
     [States("on", "off")]
@@ -41,7 +39,7 @@ public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsVi
     {
         castArrowStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.CastArrowActive));
         happyHourStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.MoreCoins > 0));
-        moreCoinsText.Text = Phrasel.GetPhrasel("happyHours.more", MathF.Round(Model.MoreCoins * 100));
+        moreCoinsText.Text = Phrasel.GetPhrasel("happyHours.coins", MathF.Round(Model.MoreCoins * 100));
     }
 }
 
@@ -49,14 +47,7 @@ public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsVi
 public class CastPanelMsController
     : BaseDynamicWindowElementController<CastPanelMsView, MainScreenModel, CastPanelMsViewModel, MainScreenContext>
 {
-    readonly MultiFishingMultiplierButtonController hooksController = new(GameModeType.FREE_FISHING);
     TimerTask? autoCastTimer;
-
-    protected override void SetupControllers()
-    {
-        base.SetupControllers();
-        SetupChild(hooksController, View.hooksButton, Context.Game.MultiFishingManager.Model);
-    }
 
     protected override void SetupObserver()
     {

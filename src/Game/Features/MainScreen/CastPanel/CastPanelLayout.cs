@@ -1,5 +1,4 @@
 using Tarnhook.Features.Tutorials;
-using Tarnhook.Fishing.MultiFishing;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 using static Tarnhook.Engine.Step;
@@ -9,6 +8,8 @@ namespace Tarnhook.Features.MainScreen;
 static class CastPanelLayout
 {
     public static readonly Template<CastPanelMsView> Element = new("main-screen/cast", Build);
+
+    static readonly PanelLook Tag = Skin.Label with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body, Radius = 999 };
 
     static CastPanelMsView Build(Node ui)
     {
@@ -25,13 +26,13 @@ static class CastPanelLayout
                 Auto = true,
             }
         );
-        var bonus = ui.Panel(Spot(.5f, 1, 156, 50).Up(16), Skin.Label);
-        bonus.Icon(Left(36).High(36).Along(12), "coin");
+        var bonus = ui.Panel(Spot(.5f, 1, 268, 60).Along(-104).Up(52), Tag);
+        bonus.Node.Euler = new(0, 0, 5);
+        bonus.Icon(Left(84).High(84).Along(-24), "coin");
         return new()
         {
             castButton = cast,
-            hooksButton = ui.Put(MultiFishingMultiplierButtonView.Button, Spot(0, 1, 96, 96).Inset(-6, -120, 0, 0)),
-            moreCoinsText = bonus.Text(Fill.Inset(50, 0, 12, 0), Skin.Text.Value.Sized(30)),
+            moreCoinsText = bonus.Text(Fill.Inset(64, 0, 22, 0), Skin.Text.Value.Sized(36).Edged(Skin.Gold.Deep)),
             castArrowStateSwitch = ui.Switch("on", "off").Show(arrow, "on"),
             happyHourStateSwitch = ui.Switch("on", "off").Show(bonus, "on"),
         };

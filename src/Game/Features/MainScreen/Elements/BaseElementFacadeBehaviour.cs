@@ -6,40 +6,18 @@ namespace Tarnhook.Features.MainScreen;
 /// <summary>The place of one element on the main screen: makes its view and controller, and shows or hides them.</summary>
 public abstract class BaseElementFacadeBehaviour : Component
 {
-    ILockFeatureModel? featureLock;
     bool isCreated;
     bool hasSomething = true;
     bool isEnabled = true;
-    bool hasRoom = true;
 
-    /// <summary>It has something to show now, whether there is room for it or not.</summary>
-    public bool IsWanted =>
-        isCreated && hasSomething && isEnabled && featureLock is not { Locked: true, HideWhenLocked: true };
-
-    /// <summary><see cref="IsWanted"/> has changed.</summary>
-    public event Action? Changed;
-
-    /// <summary>Another element may have its place.</summary>
-    public bool HasRoom
-    {
-        set
-        {
-            hasRoom = value;
-            Node.Active = IsWanted && hasRoom;
-        }
-    }
-
-    /// <summary>It wears its padlock; what is open goes before it.</summary>
-    public bool IsLocked => featureLock is { Locked: true };
-
-    public ElementType ElementType => About.Type;
+    public ElementType ElementType => GetType().GetCustomAttribute<MainScreenElementAttribute>()!.Type;
 
     /// <summary>Whether the design data wants the element; asked each time the screen is built.</summary>
     public virtual bool ShouldBeInited => true;
 
     /// <summary>It may lie over others.</summary>
     public virtual bool IgnoreForOverlapCheck => false;
-    public bool IsVisibleAndActive => IsWanted && Node.Active && ShouldBeInited;
+    public bool IsVisibleAndActive => isCreated && Node.Active && ShouldBeInited;
 
     /// <summary>The element's box; none while it has made nothing.</summary>
     public Node? ElementRectTransform => isCreated ? Node : null;
@@ -49,8 +27,6 @@ public abstract class BaseElementFacadeBehaviour : Component
         isCreated = ShouldBeInited;
         if (isCreated)
             SetupInternal(parent, model, context);
-        if (isCreated && featureLock is null && About.Lock != LockFeatureType.NONE)
-            Lock(About.Lock, context);
         Decide();
     }
 
@@ -74,35 +50,13 @@ public abstract class BaseElementFacadeBehaviour : Component
             size => Node.SetSize(size.X, size.Y)
         );
 
-    protected override void WhenDestroyed() => featureLock?.Unregister(Decide);
-
-    MainScreenElementAttribute About => GetType().GetCustomAttribute<MainScreenElementAttribute>()!;
-
-    void Lock(LockFeatureType feature, MainScreenContext context)
-    {
-        featureLock = LockFeature.GetLockModel(feature);
-        featureLock.Register(Decide);
-        if (Node.Below<TkButton>(inactive: true) is { } button)
-            context.MainView?.ControlAccess?.Overlay?.InitFeatureLock(
-                feature,
-                button,
-                button,
-                TooltipPosition.BelowMiddle
-            );
-        Node.Below<RoundButtonView>(inactive: true)?.FollowLock(featureLock);
-    }
-
     void Decide(ref bool reason, bool value)
     {
         reason = value;
         Decide();
     }
 
-    void Decide()
-    {
-        Node.Active = IsWanted && hasRoom;
-        Changed?.Invoke();
-    }
+    void Decide() => Node.Active = isCreated && hasSomething && isEnabled;
 }
 
 /// <summary>
@@ -128,9 +82,6 @@ public abstract class DefaultElementFacadeBehaviour<TView, TViewModel, TControll
         if (controller is IBaseDynamicWindowElementController dynamic)
             Follow(dynamic);
         view ??= Template.Make(Node, made => made.InitView(context.MainView?.ControlAccess));
-        // In a line each takes the room that it needs.
-        if (Node.Parent?.Get<LayoutGroup>() is not null)
-            Node.SetSize(view.Node.Size.X, view.Node.Size.Y);
         ((MainScreenController)parent).SetupChild(controller, view, model, GetContext(context)!);
     }
 }

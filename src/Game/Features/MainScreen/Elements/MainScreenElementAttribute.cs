@@ -20,9 +20,6 @@ public sealed class MainScreenElementAttribute(ElementType type) : Attribute
 
     public ElementType Type => type;
 
-    /// <summary>Until this feature opens the element wears its padlock, or is not there yet.</summary>
-    public LockFeatureType Lock { get; set; }
-
     /// <summary>None when no feature brings such an element.</summary>
     public static BaseElementFacadeBehaviour? Create(ElementType type) =>
         facades.Value.TryGetValue(type, out var facade)

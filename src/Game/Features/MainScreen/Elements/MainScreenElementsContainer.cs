@@ -13,25 +13,6 @@ public sealed class MainScreenElementsContainer : Component
             elementsFacades.Add(element);
     }
 
-    /// <summary>Of these only the first that has something to show is seen; what is still locked comes last.</summary>
-    public void ShareSpot(IReadOnlyList<BaseElementFacadeBehaviour> elements)
-    {
-        if (elements.Count < 2)
-            return;
-        foreach (var element in elements)
-            element.Changed += GiveRoom;
-        GiveRoom();
-
-        void GiveRoom()
-        {
-            var first =
-                elements.FirstOrDefault(element => element is { IsWanted: true, IsLocked: false })
-                ?? elements.FirstOrDefault(element => element.IsWanted);
-            foreach (var element in elements)
-                element.HasRoom = element == first;
-        }
-    }
-
     public void UnregisterElement(BaseElementFacadeBehaviour element) => elementsFacades.Remove(element);
 
     public BaseElementFacadeBehaviour? GetElementByType(ElementType type) =>

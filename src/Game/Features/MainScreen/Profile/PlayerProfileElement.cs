@@ -29,8 +29,9 @@ public sealed class PlayerProfileMsViewModel : BaseDynamicWindowElementViewModel
     public string Aim { get; set; } = "";
     public AmountNotificationCounter NotificationsAmount { get; set; } = new();
     public AmountNotificationCounter VipNotificationsAmount { get; set; } = new();
-    public bool IsPowerScoreEnabled { get; set; }
-    public string PowerScore { get; set; } = "";
+
+    /// <summary>Empty until the player knows of it.</summary>
+    public string Power { get; set; } = "";
 }
 
 public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerProfileMsViewModel>
@@ -38,38 +39,55 @@ public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerPro
     public required TkButton playerProfileButton;
     public required PlayerAvatarView playerAvatarView;
     public required Label nameText;
-    public required Label aimText;
     public required XpStatusView xpStatusView;
     public required NotificationElement notificationElement;
     public required NotificationElement vipChatNotificationElement;
     public required VipStatusView vipStatusView;
-    public required Label powerScoreText;
-
-    [States("on", "off")]
-    public required TarnhookStateSwitch powerScoreStateSwitch;
 
     public OrderedDelegate PlayerProfileClicked { get; } = new();
 
     public override void OnModelUpdated()
     {
         nameText.Text = Label.Escape(Model.Name);
-        aimText.Text = Model.Aim;
         notificationElement.Setup(Model.NotificationsAmount);
         vipChatNotificationElement.Setup(Model.VipNotificationsAmount);
-        powerScoreText.Text = Model.PowerScore;
-        powerScoreStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsPowerScoreEnabled));
-        // Both stand in one line.
-        nameText.Node.OffsetMax = nameText.Node.OffsetMax with
-        {
-            X = Model.IsPowerScoreEnabled ? -132 : -20,
-        };
     }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(playerProfileButton.OnClick, PlayerProfileClicked.Invoke);
+        // The click that ends a long press is none.
+        var isHeld = false;
+        Listen(playerProfileButton.Pressed, () => isHeld = false);
+        Listen(
+            playerProfileButton.OnLongpressOn,
+            () =>
+            {
+                isHeld = true;
+                Explain();
+            }
+        );
+        Listen(
+            playerProfileButton.OnClick,
+            () =>
+            {
+                if (!isHeld)
+                    PlayerProfileClicked.Invoke();
+            }
+        );
     }
+
+    /// <summary>What comes next, and how strong he is.</summary>
+    void Explain() =>
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(
+                xpStatusView.levelText!,
+                string.Join("\n", ((string[])[Model.Aim, Model.Power]).Where(line => line.Length > 0)),
+                false,
+                TooltipPosition.BelowRight
+            ),
+            nonBlocking: true
+        );
 }
 
 public sealed class PlayerProfileMsController
@@ -97,11 +115,7 @@ public sealed class PlayerProfileMsController
     {
         base.SetupControllers();
         SetupChild(xpStatusController, View.xpStatusView, Context.Game.PlayerManager.Player);
-        SetupChild(
-            playerAvatarController.OverrideOnClickAction(_ => OpenPlayerProfile()),
-            View.playerAvatarView,
-            Profile
-        );
+        SetupChild(playerAvatarController, View.playerAvatarView, Profile);
         SetupChild(vipStatusController, View.vipStatusView, Context.Game.VipTiersManager.Model);
     }
 
@@ -142,8 +156,9 @@ public sealed class PlayerProfileMsController
         viewModel.Aim = Aim();
         viewModel.NotificationsAmount = Context.Game.MainScreenWindowManager.ProfileNotifications;
         viewModel.VipNotificationsAmount = Context.Game.MainScreenWindowManager.VipChatNotifications;
-        viewModel.IsPowerScoreEnabled = Profile.IsPowerScoreEnabled;
-        viewModel.PowerScore = Profile.PowerScoreModel.FormattedPoints;
+        viewModel.Power = Profile.IsPowerScoreEnabled
+            ? Phrasel.GetPhrasel("boats.power", Profile.PowerScoreModel.FormattedPoints)
+            : "";
     }
 }
 
@@ -153,38 +168,39 @@ static class PlayerProfileLayout
         "main-screen/profile",
         ui =>
         {
-            ui.Place(Centre(410, 134));
-            var plate = ui.Tile(Spot(0, 1, 330, 86).Inset(70, 12, 0, 0), Skin.Small);
-            var bar = plate.Bar(Bottom(28).Inset(78, 0, 26, 0).Up(12), Skin.Blue);
+            ui.Place(Centre(405, 158));
+            var plate = ui.Panel(Spot(0, 1, 346, 88).Inset(59, 9, 0, 0), Skin.Small);
+            var bar = plate.Bar(Bottom(26).Inset(76, 0, 28, 0).Up(12), Skin.Blue);
             var avatar = ui.Put(PlayerAvatarView.Element, Spot(0, 1, 118, 118));
+            avatar.ignoreClick = true;
             var water = avatar.button.Child(Fill.Inset(5, 5, 5, 5), "Water");
             water.Add(new SunlitWater(radius: 999));
             water.SiblingIndex = 0;
-            var power = plate.Child(Spot(1, 1, 106, 38).Inset(0, 4, 22, 0), "Strength");
-            power.Icon(Left(30).High(30), "energy");
+            var level = ui.Child(Spot(0, 1, 68, 68).Inset(25, 87, 0, 0), "Level");
+            level.Add(new HexagonFace());
+            var crown = ui.Put(VipStatusView.Crown, Spot(0, 1, 64, 64).Inset(-8, -12, 0, 0));
+            // Its page is one of those of the player.
+            crown.openVipTierWindowButton.On = false;
+            // One button for all of it.
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            (button.enableLongPress, button.timeToLongPress) = (true, .45f);
             return new()
             {
-                playerProfileButton = plate,
+                playerProfileButton = button,
                 playerAvatarView = avatar,
-                nameText = plate.Text(Top(44).Inset(78, 0, 20, 0).Up(-6), Skin.Text.Value.Sized(34).ToLeft),
-                aimText = ui.Text(
-                    Spot(0, 0, 280, 32).Along(130),
-                    Skin.Text.Small.Sized(25).ToLeft.Edged().In(Colour.Hex("#FFE7B0"))
-                ),
+                nameText = plate.Text(Top(46).Inset(74, 0, 24, 0).Up(-4), Skin.Text.Value.Sized(36).ToLeft),
                 xpStatusView = plate.Node.Add(
                     new XpStatusView
                     {
                         xpProgressBar = bar,
                         gainAnimation = Gains(ui),
-                        levelText = ui.Badge(Spot(0, 0, 34, 34).Along(42).Up(8)),
+                        levelText = level.Text(Fill, Skin.Text.Heading.Sized(33).In(Skin.OnPaper)),
                         xpText = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
                     }
                 ),
                 notificationElement = ui.Notification(Spot(0, 1, 34, 34).Along(90).Up(2)),
                 vipChatNotificationElement = ui.Notification(Spot(1, 1, 34, 34).Along(-2).Up(-2)),
-                vipStatusView = ui.Put(VipStatusView.Crown, Spot(0, 1, 64, 64).Inset(-8, -12, 0, 0)),
-                powerScoreText = power.Text(Fill.Inset(32, 0, 0, 0), Skin.Text.Small.Sized(26).ToLeft.In(Skin.Sun)),
-                powerScoreStateSwitch = ui.Switch("off", "on").Show(power, "on"),
+                vipStatusView = crown,
             };
         }
     );

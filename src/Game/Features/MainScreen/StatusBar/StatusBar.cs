@@ -14,7 +14,6 @@ public enum StatusBarElements
     VipStatus = 4,
     XpStatus = 8,
     RankStatus = 16,
-    EventCurrencyGroup = 32,
     PricePointInGamePrice = 64,
 }
 
@@ -29,7 +28,6 @@ public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
     public XpStatusView? XpStatusView { get; init; }
     public VipStatusView? VipStatusView { get; init; }
     public RankStatusView? RankStatusView { get; init; }
-    public EventCurrencyGroupView? EventCurrencyGroupView { get; init; }
 
     /// <summary>The currency of an event that prices may be paid in; gone while there is none.</summary>
     public SingleResourceView? PricePointInGamePriceView { get; init; }
@@ -40,7 +38,6 @@ public sealed class StatusBarView : BaseUpdatableView<PlayerModel>
         | (XpStatusView is null ? 0 : StatusBarElements.XpStatus)
         | (VipStatusView is null ? 0 : StatusBarElements.VipStatus)
         | (RankStatusView is null ? 0 : StatusBarElements.RankStatus)
-        | (EventCurrencyGroupView is null ? 0 : StatusBarElements.EventCurrencyGroup)
         | (PricePointInGamePriceView is null ? 0 : StatusBarElements.PricePointInGamePrice);
 }
 
@@ -52,20 +49,10 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
     readonly XpStatusController xpStatusController = new();
     readonly VipStatusController vipStatusController = new();
     readonly RankStatusController rankStatusController = new();
-    readonly EventCurrencyGroupController eventCurrencyController = new();
-    readonly SingleResourceStatusController pricePointInGameController = new(
-        SingleResourceStatusController.ButtonMode.None,
-        SingleResourceStatusController.ButtonMode.Tooltip,
-        tooltipSource: null,
-        forceActionButtonEnabled: true
-    );
-
-    ResourceModel?[] shown = [];
+    readonly SingleResourceStatusController pricePointController = new(isSold: false);
 
     ResourceModel? PricePoint =>
         LiveContent.Settings.UsePricePointInGamePrices ? Model.Resources.PricePointInGamePrice : null;
-
-    IEnumerable<ResourceModel?> Currencies => [PricePoint, .. Model.Resources.TopBarEventCurrencies];
 
     protected override void SetupControllers()
     {
@@ -74,7 +61,6 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
             SetupChild(scController, coins, Model.Resources.SoftCurrency);
         if (View.HcView is { } pearls)
             SetupChild(hcController, pearls, Model.Resources.HardCurrency);
-        SetupEventCurrencies();
         if (View.XpStatusView is { } experience)
             SetupChild(xpStatusController, experience, Model);
         if (View.VipStatusView is { } tier)
@@ -86,28 +72,16 @@ public sealed class StatusBarController : BaseController<StatusBarView, PlayerMo
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.Resources, FollowEvents);
+        ModelObserver.Observe(Model.Resources, ShowPricePoint);
     }
 
     /// <summary>An event that begins while the bar is seen brings its currency with it.</summary>
-    void FollowEvents()
+    void ShowPricePoint()
     {
-        if (shown.SequenceEqual(Currencies))
+        if (View.PricePointInGamePriceView is not { } view)
             return;
-        eventCurrencyController.ForceNextSetup = true;
-        SetupEventCurrencies();
-    }
-
-    void SetupEventCurrencies()
-    {
-        shown = [.. Currencies];
-        if (View.PricePointInGamePriceView is { } pricePoint)
-        {
-            pricePoint.Node.Active = PricePoint is not null;
-            if (PricePoint is { } currency)
-                SetupChild(pricePointInGameController, pricePoint, currency);
-        }
-        if (View.EventCurrencyGroupView is { } currencies)
-            SetupChild(eventCurrencyController, currencies, Model.Resources);
+        view.Node.Active = PricePoint is not null;
+        if (PricePoint is { } currency)
+            SetupChild(pricePointController, view, currency);
     }
 }

@@ -33,6 +33,14 @@ public sealed class TopBarElementController
         base.SetupControllers();
         SetupChild(statusBarController, View.statusBarView, Context.Game.PlayerManager.Player);
     }
+
+    /// <summary>Money comes with the first catch.</summary>
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        var profile = Context.Game.PlayerManager.Player.Profile;
+        ModelObserver.Observe(profile, () => SetActiveState(profile.CaughtFishAmount > 0));
+    }
 }
 
 static class TopBarLayout
@@ -50,7 +58,6 @@ static class TopBarLayout
                 statusBarView = bar.Add(
                     new StatusBarView
                     {
-                        EventCurrencyGroupView = bar.EventCurrencies(most: 1),
                         PricePointInGamePriceView = bar.Resource(190),
                         ScView = bar.Resource(262),
                         HcView = bar.Resource(200),

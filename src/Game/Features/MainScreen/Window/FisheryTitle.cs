@@ -10,7 +10,6 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
 {
     public required Label nameText;
     public required Localizer speciesText;
-    public required Node map;
 
     /// <summary>Leads to the other waters.</summary>
     public required TkButton button;
@@ -18,49 +17,31 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     /// <summary>All of it; it makes way for the money where the window is narrow.</summary>
     public required Node all;
 
-    const float Width = 500;
+    const float Width = 560;
 
     /// <summary>Between the player and his money, which are not equally wide.</summary>
-    const float AsideOfMiddle = -84;
+    const float AsideOfMiddle = -55;
 
     /// <summary>What those two take at the most, from the edges on.</summary>
     const float PlayerTakes = 444,
-        MoneyTakes = 862;
+        MoneyTakes = 660;
 
     public static FisheryTitle Build(Node room)
     {
-        var ui = room.Child(Top(100).Wide(Width).Along(AsideOfMiddle), "Title");
-        var line = ui.Child(Top(60), "Line");
-        line.Add(
-            new HorizontalGroup
-            {
-                Spacing = 14,
-                Align = new(.5f, .5f),
-                ControlWidth = true,
-                ControlHeight = true,
-            }
-        );
-        var map = line.Icon(Fill, "map").Node;
-        map.Add(new LayoutItem { Min = new(48, 48), Preferred = new(48, 48) });
+        var ui = room.Child(Top(110).Wide(Width).Along(AsideOfMiddle), "Title");
         return room.Add(
             new FisheryTitle
             {
                 all = ui,
-                map = map,
-                nameText = line.Text(Fill, Skin.Text.Title.Sized(46).Edged()),
-                speciesText = ui.Text(Top(36).Up(-52), Skin.Text.Value.Sized(26).Edged().In(Colour.Hex("#FFE7B0")))
-                    .Node.Add(new Localizer()),
+                nameText = ui.Text(Top(70), Skin.Text.Title.Edged()),
+                speciesText = ui.Text(Top(36).Up(-66), Skin.Text.Value.Sized(30).Edged()).Node.Add(new Localizer()),
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
             }
         );
     }
 
     /// <summary>Whether there is another water to go to.</summary>
-    public void ShowWayOut(bool isThere)
-    {
-        map.Active = button.Node.Active = isThere;
-        Fit();
-    }
+    public void ShowWayOut(bool isThere) => button.Node.Active = isThere;
 
     protected override void SetupObserver()
     {
@@ -73,7 +54,7 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     void Fit()
     {
         float middle = Node.Size.X / 2,
-            half = Math.Min(Width, nameText.Measure().X + (map.Active ? 62 : 0)) / 2,
+            half = Math.Min(Width, nameText.Measure().X) / 2,
             room = middle - (PlayerTakes + MoneyTakes) / 2,
             scale = Math.Clamp(room / half, .6f, 1);
         // On narrow screens a long name is written smaller.

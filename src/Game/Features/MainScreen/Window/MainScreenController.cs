@@ -5,6 +5,8 @@ namespace Tarnhook.Features.MainScreen;
 /// <summary>Builds the layout that is chosen, and sets its elements up.</summary>
 public sealed class MainScreenController : BaseMainController<MainScreenMainView, MainScreenModel, MainScreenContext>
 {
+    TimerTask? look;
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
@@ -29,7 +31,24 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
         ShowFishery();
         if (Context.Game.MainScreenWindowManager.WasLayoutChanged)
             SetupElements();
+        LookForPlanks();
+        look ??= TimerTask.Create(LookForPlanks, "MainScreenPlanks", this);
+        look.Schedule(1, isRepeating: true);
     }
+
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        look?.Cancel();
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        look?.Dispose();
+    }
+
+    void LookForPlanks() => Context.Planks.Value = Context.Game.MainScreenWindowManager.GetPlanks();
 
     void ShowFishery()
     {

@@ -14,10 +14,8 @@ static class MainScreenWindowLayout
             var stage = ui.Child("Elements");
             return new()
             {
-                FisheryTitle = FisheryTitle.Build(stage.Child(Top(100).Up(-32), "Fishery")),
+                FisheryTitle = FisheryTitle.Build(stage.Child(Top(110).Up(-26), "Fishery")),
                 LayoutRoot = stage,
-                LocalBlocker = MainScreenLocalBlocker.Build(ui.Child("Blocker")),
-                LocalOverlayRoot = ui.Child("Overlay"),
             };
         }
     )

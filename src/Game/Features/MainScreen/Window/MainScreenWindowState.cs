@@ -35,7 +35,7 @@ public sealed class MainScreenWindowState
 
     protected override void OnResumeState()
     {
-        Context.DataContainer.CurrentLure = Context.Game.LureManager.ValidateAndGetEquippedLure();
+        Context.Game.LureManager.ValidateAndGetEquippedLure();
         base.OnResumeState();
         Context.Game.MainScreenWindowManager.OpenWhatWaits();
     }
@@ -45,8 +45,9 @@ public sealed class MainScreenWindowState
 
     public override void OnNativeBackButtonClicked()
     {
-        if (Context.Menu.IsVisible.Value)
-            Context.Menu.IsVisible.Value = false;
+        // What has opened over the main screen closes first.
+        if (Context.MainView?.Below<FullscreenBlendeElement>() is { } open)
+            open.clicked.Invoke();
         else
             AskToQuit();
     }

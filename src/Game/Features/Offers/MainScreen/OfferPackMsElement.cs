@@ -9,21 +9,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Offers;
 
-/// <summary>The best offer of the day. It never opens by itself.</summary>
-[MainScreenElement(ElementType.OfferPackMsElement)]
-sealed class OfferPackMsElement
-    : DefaultElementFacadeBehaviour<
-        OfferPackMsElementView,
-        OfferPackMsElementViewModel,
-        OfferPackMsElementController,
-        MainScreenContext
-    >
-{
-    public override bool ShouldBeInited => !LiveContent.Settings.DisableOfferpackOnMainscreen;
-    protected override Template<OfferPackMsElementView> Template => OfferPackMsElementView.Element;
-}
-
-/// <summary>How an offer looks on the main screen.</summary>
+/// <summary>How an offer looks beside other things.</summary>
 public enum OfferPackMsElementMode
 {
     None = 0,
@@ -75,6 +61,15 @@ public sealed class OfferPackMsElementViewModel : BaseDynamicWindowElementViewMo
             _ => [],
         };
 
+    /// <summary>How much more it is worth than it costs, such as "×2".</summary>
+    public static string AdvantageOf(IBaseBundleUpdatableOfferedModel offer) =>
+        offer switch
+        {
+            ChainOfferModel { HasDiscount: true } chain => chain.ValueMultiplier.FormattedValue,
+            OfferPackModel pack => pack.ValueMultiplier?.FormattedValue ?? "",
+            _ => "",
+        };
+
     public static OfferPackMsElementMode GetOfferPackMsElementMode(IBaseBundleUpdatableOfferedModel? offer) =>
         offer switch
         {
@@ -86,52 +81,7 @@ public sealed class OfferPackMsElementViewModel : BaseDynamicWindowElementViewMo
         };
 }
 
-/// <inheritdoc cref="OfferPackMsElement"/>
-public sealed class OfferPackMsElementController
-    : BaseDynamicWindowElementController<
-        OfferPackMsElementView,
-        MainScreenModel,
-        OfferPackMsElementViewModel,
-        MainScreenContext
-    >
-{
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.offerPackMsButton.OnClick, OnOfferPackMsElementClicked);
-    }
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Context.Game.OfferedBundleManager.BestOfferModel, SetupOffers);
-    }
-
-    void SetupOffers(IBaseBundleUpdatableOfferedModel? offer)
-    {
-        SetActiveState(offer is not null);
-        ViewModel.Offer = offer;
-        ViewModel.Mode = OfferPackMsElementViewModel.GetOfferPackMsElementMode(offer);
-        ViewModel.NotifyChanged();
-    }
-
-    void OnOfferPackMsElementClicked()
-    {
-        var game = Context.Game;
-        if (ViewModel.Offer is OfferPackModel pack)
-            game.OpenOffer(pack, ChangeStateFlag.Add, PurchaseSourceType.MAIN_SCREEN);
-        else if (ViewModel.Offer is ChainOfferModel chain)
-        {
-            game.ChainOfferManager.SetChainOfferState(chain);
-            game.ChainOfferManager.SendChainOfferWindowOpened(
-                ChainOfferWindowOpenedNotification.Source.MAIN_SCREEN,
-                chain
-            );
-        }
-    }
-}
-
-/// <inheritdoc cref="OfferPackMsElement"/>
+/// <summary>An offer beside other things, such as an event.</summary>
 public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferPackMsElementViewModel>
 {
     const int MAX_REWARDS = 3;
@@ -197,12 +147,7 @@ public sealed class OfferPackMsElementView : BaseDynamicWindowElementView<OfferP
         title.Text = offer.ShopTitle;
         timer.Timestamp = offer.ExpireTime.Timestamp;
         // There is room for the figure alone.
-        discountText.Text = offer switch
-        {
-            ChainOfferModel { HasDiscount: true } chain => chain.ValueMultiplier.FormattedValue,
-            OfferPackModel pack => pack.ValueMultiplier?.FormattedValue ?? "",
-            _ => "",
-        };
+        discountText.Text = OfferPackMsElementViewModel.AdvantageOf(offer);
         discountText.Node.Parent!.Active = discountText.Text.Length > 0;
         freeLabel.Active = offer is ChainOfferModel next && next.IsNextOfferFree();
         var things = Model.Things.Take(MAX_REWARDS).ToList();

@@ -105,8 +105,7 @@ public sealed class OfferFigure : Component
 
     protected override void WhenBuilt()
     {
-        light = this.Picture(Centre(560, 560), "ui/shine");
-        light.CatchesPointer = false;
+        light = this.Rays(Centre(560, 560));
         var turning = light.Node.Sequence(Step.Turn(light, new(0, 0, -360), 60, Curve.Line));
         (turning.Loops, turning.Auto) = (-1, true);
         hero = this.Image(Fill);
@@ -204,28 +203,6 @@ static class OfferLooks
                 Bottom = Colour.Mix(own, Skin.Ink, .25f),
             }
             : look;
-
-    /// <summary>A picture with round corners and a fine line around it.</summary>
-    /// <param name="shade">Over it, for what stands there.</param>
-    public static LoadableImage FramedPicture(this INode ui, At at, float shade = 0, float radius = 26)
-    {
-        var frame = ui.Child(at, "Frame");
-        var inside = frame.Child(Fill, "Inside");
-        inside.Add(new ClipArea { Radius = radius });
-        var picture = inside.Image(Fill);
-        picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-        if (shade > 0)
-            inside.Box(Fill, Skin.Shade with { A = shade });
-        frame.PictureRim(radius);
-        return picture;
-    }
-
-    public static void PictureRim(this INode ui, float radius)
-    {
-        var rim = ui.Box(Fill, Colour.White with { A = 0 });
-        (rim.Radius, rim.Border, rim.BorderColour) = (radius, 3, Skin.Panel.Rim);
-        rim.CatchesPointer = false;
-    }
 
     public static void ShowOrHide(this LoadableImage image, AssetBundleEntryModel? entry)
     {

@@ -208,7 +208,7 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.BuyButtonClicked, () => MainThread.Forget(Buy()));
+        Dispatcher.RegisterEvent(View.BuyButtonClicked, Buy);
         Dispatcher.RegisterEvent<int>(View.AmountClicked, delta => Model.ChangeMultiplePurchaseAmount(delta));
         Dispatcher.RegisterEvent(
             View.RewardClicked,

@@ -33,7 +33,7 @@ public sealed class PlayerCardView : BaseView<PlayerCardViewModel>
         {
             ui.Place(Centre(940, 392));
             var avatar = ui.Put(PlayerAvatarView.Element, Spot(0, 0, 208, 208).Inset(26, 0, 0, 118));
-            var level = ui.Badge(Spot(0, 0, 44, 44).Inset(176, 0, 0, 132));
+            var level = ui.Level(Spot(0, 0, 52, 58).Inset(172, 0, 0, 126));
             return new()
             {
                 avatar = avatar,

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Boats;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.Vanity;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -65,15 +66,42 @@ public sealed class PlayerCardWindowController
             () => Context.Game.PlayerManager.OpenPlayerProfile(Model.Profile!.Id, popAndAddState: true)
         );
         Dispatcher.RegisterEvent(View.boat.OnInteraction, View.OnRotate);
+        View.ClearButtons();
+        if (Model.Profile is { IsCurrentPlayer: false } profile)
+            foreach (var each in Context.Game.PlayerManager.CardButtons)
+                Offer(each, profile);
+    }
+
+    void Offer(CardButton offer, PlayerProfileModel profile)
+    {
+        var button = View.AddButton(offer);
+        View.ShowButton(button, offer.IsOffered(profile));
+        Dispatcher.RegisterEvent(button.OnClick, Do);
+
+        async Task Do()
+        {
+            await offer.Work(profile);
+            if (Status != Status.Destroyed)
+                View.ShowButton(button, offer.IsOffered(profile));
+        }
     }
 }
 
 /// <inheritdoc cref="PlayerCardWindowState"/>
 public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewModel>
 {
+    const float ButtonWidth = 420,
+        ButtonHeight = 92,
+        ButtonGap = 18;
+
+    static At Buttons => Bottom(ButtonHeight).Wide(ButtonWidth);
+
     public required PlayerCardView playerCardView;
     public required TkButton openPlayerProfileButton;
     public required ClanInviteButtonView clanInviteButton;
+
+    /// <summary>Beside the way to the profile, one below the other.</summary>
+    public required Node buttonsOfFeatures;
     public required BoatSceneView boat;
 
     [States("on", "off")]
@@ -86,14 +114,37 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
     [States("on", "off")]
     public required TarnhookStateSwitch showUIStateSwitch;
 
-    public void OnRotate(bool isActive) => showUIStateSwitch.ChangeState(TarnhookStateSwitch.Get(!isActive));
+    public void ClearButtons()
+    {
+        foreach (var button in buttonsOfFeatures.Children.ToArray())
+            button.Destroy();
+    }
+
+    public TkButton AddButton(CardButton offer) =>
+        buttonsOfFeatures.Button(
+            Top(ButtonHeight).Up(-buttonsOfFeatures.Children.Count * (ButtonHeight + ButtonGap)),
+            Skin.Green,
+            offer.TextKey,
+            offer.Icon
+        );
+
+    /// <summary>They stand in the middle together with the way to the profile.</summary>
+    public void ShowButton(TkButton button, bool isOffered)
+    {
+        button.Node.Active = isOffered;
+        var half = buttonsOfFeatures.Children.Any(each => each.Active) ? (ButtonWidth + ButtonGap) / 2 : 0;
+        openPlayerProfileButton.Node.Place(Buttons.Along(-half));
+        buttonsOfFeatures.Place(Buttons.Along(half));
+    }
+
+    public void OnRotate(bool isActive) => showUIStateSwitch.Show(!isActive);
 
     protected override void OnModelChanged(PlayerCardWindowViewModel? oldModel, PlayerCardWindowViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         playerCardView.playerView.SetLevelActive(newModel.IsLevelActive);
-        showProfileButtonStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.ShowProfileButton));
-        showBoatStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.ShowBoat));
+        showProfileButtonStateSwitch.Show(newModel.ShowProfileButton);
+        showBoatStateSwitch.Show(newModel.ShowBoat);
         showUIStateSwitch.ChangeState(TarnhookStateSwitch.On);
     }
 
@@ -108,7 +159,7 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
             var all = stage.Child(Centre(1034, 600), "Card");
             var card = all.Put(PlayerCardView.Card, Top(431).Wide(1034));
             card.Node.Scale = new(1.1f, 1.1f, 1);
-            var profile = all.Button(Bottom(92).Wide(420), Skin.Blue, "card.profile", "friends");
+            var profile = all.Button(Buttons, Skin.Blue, "card.profile", "friends");
             ui.PopsUp(all);
             return new()
             {
@@ -116,6 +167,7 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
                 playerCardView = card,
                 openPlayerProfileButton = profile,
                 clanInviteButton = all.Put(ClanInviteButtonView.Element, Bottom(92).Wide(420).Up(-110)),
+                buttonsOfFeatures = all.Child(Buttons, "Buttons"),
                 boat = boat,
                 showProfileButtonStateSwitch = ui.Switch("on", "off").Show(profile, "on"),
                 showBoatStateSwitch = ui.Child(Fill, "Boat")

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -18,15 +19,37 @@ namespace Tarnhook.Features.Profile
     /// <summary>The player's friends: how they fight, and what they write.</summary>
     public sealed class FriendsManager : AbstractRequestGameManager
     {
+        /// <summary>Whom the player has asked this evening.</summary>
+        readonly HashSet<string> asked = [];
+
         /// <summary>Always the same one; it changes.</summary>
         public FriendsRankingModel FriendsRankingModel { get; } = new();
+
+        /// <summary>Always the same one; it changes.</summary>
+        public FriendAsksModel Asking { get; } = new();
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
-            Game.PlayerManager.initialized.Add(() => MainThread.Forget(SyncFriendsRanking()));
+            Game.PlayerManager.initialized.Add(() => MainThread.Forget(Begin()));
+            Game.PlayerManager.AddCardButton(
+                new("friends.ask", "friends", player => !IsFriend(player.Id) && !asked.Contains(player.Id), Ask)
+            );
+            Game.PlayerManager.InboxNotification.Add(Asking);
+            Game.InboxManager.AddPanel(
+                InboxTabs.Friends,
+                _ =>
+                    Asking.Value > 0
+                        ? TabPage.Of(
+                            nameof(InboxTabs.Friends),
+                            "friends_tab",
+                            FriendAsksView.Page,
+                            new FriendAsksController(),
+                            Asking,
+                            Asking
+                        )
+                        : null
+            );
             Game.PlayerManager.AddProfilePage(
                 ProfileTabs.Friends,
                 model =>
@@ -42,6 +65,35 @@ namespace Tarnhook.Features.Profile
             );
         }
 
+        async Task Begin()
+        {
+            await SyncFriendsRanking();
+            await GetFriendsMessagesAsync();
+        }
+
+        public bool IsFriend(string id) =>
+            FriendsRankingModel.FriendsRanking?.Any(friend => friend.Player.Id == id) == true;
+
+        /// <summary>He hears of it, and says yes when he likes.</summary>
+        public async Task Ask(PlayerProfileModel player)
+        {
+            await Meet($"{Game.PlayerManager.PlayerNumber}", player.Id);
+            asked.Add(player.Id);
+            Game.ToastManager.ShowTextToast("friends.asked", player.Name);
+        }
+
+        /// <summary>Says yes to somebody who has asked.</summary>
+        public async Task Accept(string id)
+        {
+            await Meet(id, $"{Game.PlayerManager.PlayerNumber}");
+            await Begin();
+        }
+
+        Task Meet(string sender, string receiver) =>
+            SendRequest<MakeFriendsReply>(
+                new MakeFriendsRequest { SenderPlatformId = sender, ReceiverPlatformId = receiver }
+            );
+
         public async Task<FriendsRankingModel> SyncFriendsRanking()
         {
             var reply = await SendRequest<GetDuelFriendsRankingReply>(
@@ -49,14 +101,19 @@ namespace Tarnhook.Features.Profile
                 blockInput: false
             );
             FriendsRankingModel.Update(reply, Game.PlayerManager.Player.Profile);
+            Game.PlayerManager.PagesChanged.Invoke();
             return FriendsRankingModel;
         }
 
-        /// <summary>As letters.</summary>
-        public async Task<IReadOnlyList<InboxMessageModel>> GetFriendsMessagesAsync() =>
-            (await SendRequest<GetFriendsMessagesReply>(new GetFriendsMessagesRequest())).messages.ConvertAll(
-                message => new InboxMessageModel(message)
-            );
+        /// <summary>As letters. Whoever is no friend yet asks to be one.</summary>
+        public async Task<IReadOnlyList<InboxMessageModel>> GetFriendsMessagesAsync()
+        {
+            var reply = await SendRequest<GetFriendsMessagesReply>(new GetFriendsMessagesRequest(), blockInput: false);
+            var letters = reply.messages.ConvertAll(message => new InboxMessageModel(message));
+            Asking.Update(letters.Where(letter => !IsFriend(letter.Sender.Id)));
+            Game.InboxManager.PanelsChanged.Invoke();
+            return letters.FindAll(letter => IsFriend(letter.Sender.Id));
+        }
 
         public static bool CanInviteFriends(int friends) => friends < LiveContent.Settings.MaxFriendsCount;
     }

@@ -85,7 +85,5 @@ public sealed class FriendsTabController : BaseController<FriendsTabView, Friend
         new(entry.Place, entry.Player, $"{entry.Points:N0}");
 
     void ShowFacebook() =>
-        View.facebookStateSwitch.ChangeState(
-            TarnhookStateSwitch.Get(Context.Game.FacebookManager is { IsAvailable: true, Connected: false })
-        );
+        View.facebookStateSwitch.Show(Context.Game.FacebookManager is { IsAvailable: true, Connected: false });
 }

@@ -67,7 +67,7 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
         {
             ui.Place(Centre(590, 316));
             var avatar = ui.Put(PlayerAvatarView.Element, Spot(.5f, 1, 196, 196));
-            var level = ui.Badge(Spot(.5f, 1, 46, 46).Inset(0, 150, 0, 0).Along(-76));
+            var level = ui.Level(Spot(.5f, 1, 54, 60).Inset(0, 146, 0, 0).Along(-76));
             return new()
             {
                 avatar = avatar,
@@ -117,7 +117,7 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
         base.OnModelChanged(oldModel, newModel);
         var profile = newModel.Profile;
         playerView.avatar!.ignoreClick = true;
-        isMeStateSwitch.ChangeState(TarnhookStateSwitch.Get(profile.IsCurrentPlayer));
+        isMeStateSwitch.Show(profile.IsCurrentPlayer);
         leagueElement.ForceSetup(profile.League);
         caughtFish.Text = profile.CaughtFishAmount.ToString("N0", CultureInfo.CurrentCulture);
         lureUpgrades.Text = profile.LureUpgradesAmount.ToString("N0", CultureInfo.CurrentCulture);

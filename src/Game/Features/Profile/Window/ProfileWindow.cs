@@ -50,21 +50,44 @@ namespace Tarnhook.Features.Profile
     /// <inheritdoc cref="ProfileWindowState"/>
     public sealed class ProfileMainController : BaseMainController<ProfileMainView, ProfileModel, ProfileContext>
     {
+        string[] shown = [];
+
         protected override void SetupControllers()
         {
             base.SetupControllers();
             Context.Game.EmailAcquisitionManager.SendPlayerProfileEntryNotification();
-            View.pages.Setup(
-                this,
-                [.. Context.Game.PlayerManager.ProfilePages(Model)],
-                Model.CurrentTab.Value.ToString()
-            );
+            ShowPages();
+        }
+
+        protected override void CreateDispatcher()
+        {
+            base.CreateDispatcher();
+            Dispatcher.RegisterEvent(Context.Game.PlayerManager.PagesChanged, ShowPages);
+        }
+
+        void ShowPages()
+        {
+            var pages = Context.Game.PlayerManager.ProfilePages(Model).ToList();
+            string[] ids = [.. pages.Select(page => page.Id)];
+            if (shown.SequenceEqual(ids))
+                return;
+            shown = ids;
+            View.pages.Setup(this, pages, PageOf(Model.CurrentTab.Value));
+        }
+
+        /// <summary>The first one stands in for a page that this profile lacks: nobody wants to see an empty window.</summary>
+        string PageOf(ProfileTabs tab)
+        {
+            if (shown.Contains(tab.ToString()))
+                return tab.ToString();
+            Log.Error($"This profile has no page {tab}", "UI");
+            return shown[0];
         }
 
         protected override void SetupObserver()
         {
             base.SetupObserver();
-            ModelObserver.Observe(Model.CurrentTab, tab => View.pages.Selected.Value = tab.ToString());
+            ModelObserver.Observe(Model.CurrentTab, tab => View.pages.Selected.Value = PageOf(tab));
             // A press on a tab counts like any other choice.
             ModelObserver.Observe(View.pages.Selected, tab => Model.CurrentTab.Value = Enum.Parse<ProfileTabs>(tab));
         }
@@ -126,6 +149,9 @@ namespace Tarnhook.Player
                     )
                     : null,
         };
+
+        /// <summary>Raised by a feature whose page comes or goes while the player looks.</summary>
+        public OrderedDelegate PagesChanged { get; } = new();
 
         /// <summary>A feature brings its own tab, or none for this profile.</summary>
         public void AddProfilePage(ProfileTabs tab, Func<ProfileModel, TabPage?> make) => profilePages[tab] = make;

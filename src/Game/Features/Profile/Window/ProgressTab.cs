@@ -163,7 +163,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
         fisheryNameText.Setup(newModel.ContentItem.TranslationId);
         fisheryIcon.Setup(newModel.SmallIcon?.ToDefaultEntry());
         seasonNameText.Active = newModel is { Type: FisheryType.SEASONAL, Season.IsActive: true };
-        lockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(!newModel.IsUnlocked));
+        lockedStateSwitch.Show(!newModel.IsUnlocked);
         if (newModel.IsUnlocked)
             ShowProgress(newModel);
         else
@@ -258,6 +258,6 @@ public sealed class FisheryProgressConditionElement : BaseElement<FisheryProgres
         valueText.Text = newModel.IsPercentage
             ? Phrasel.Values.PercentConverter.Convert((int)(value * 100L / most))
             : $"{value}/{most}";
-        progressStateSwitch.ChangeState(TarnhookStateSwitch.Get(value >= most));
+        progressStateSwitch.Show(value >= most);
     }
 }

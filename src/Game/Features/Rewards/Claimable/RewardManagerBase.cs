@@ -16,7 +16,7 @@ public abstract class RewardManagerBase : AbstractRequestGameManager
     public readonly OrderedDelegate<List<ClaimableRewardItemModel>> onRewardItemIdQueuedToClaim = new();
     public readonly OrderedDelegate<List<ClaimableRewardItemModel>> onRewardItemIdDeQueuedToClaim = new();
 
-    internal IReadOnlyDictionary<string, SkillTokenModel>? SkillTokens => Game?.SkillTreeManager?.SkillTokens;
+    internal IReadOnlyDictionary<string, SkillTokenModel>? SkillTokens => Game.SkillTreeManager?.SkillTokens;
 
     /// <summary>Makes a reward and tells that its items wait.</summary>
     public ClaimableRewardModel Create(

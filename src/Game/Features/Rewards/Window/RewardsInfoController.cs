@@ -33,7 +33,7 @@ public sealed class RewardsInfoController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Claimed, OnClaim);
         Dispatcher.RegisterEvent(View.DetailsClicked, () => ViewModel.ShowDetails?.Invoke());
-        Dispatcher.RegisterEvent(View.ShareClicked, () => MainThread.Forget(Share()));
+        Dispatcher.RegisterEvent(View.ShareClicked, Share);
     }
 
     protected override void OnFirstResumeState()

@@ -3,7 +3,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Rewards;
 
-/// <summary>How a reward looks that has just been won: its things in a light, and one golden button.</summary>
+/// <summary>How a reward looks that has just been won: its things at the water, and one golden button.</summary>
 static class RewardsWindowLayout
 {
     [Window(typeof(RewardsWindowState), Size = WindowSize.POPUP)]
@@ -17,13 +17,14 @@ static class RewardsWindowLayout
     static MainRewardsView Build(Node ui)
     {
         var all = Winnings.Ground(ui);
-        var jackpot = all.Picture(Centre(1500, 1500), "ui/shine");
-        (jackpot.CatchesPointer, jackpot.Tint) = (false, Skin.Gold.Light with { A = .75f });
-        var ribbon = all.Ribbon(Top(96).Wide(900).Up(-146));
-        var source = all.Put(RewardSourceIconElement.Element, Top(130).Wide(130).Up(-22));
-        var subtitle = all.Text(Top(56).Wide(1100).Up(-262), Skin.Text.Heading.Edged());
-        var claim = all.Button(Bottom(104).Wide(440).Up(136), Skin.Gold);
-        var quick = all.Button(Bottom(84).Wide(420).Up(28), Skin.Blue);
+        var jackpot = all.Rays(Centre(1700, 1700), Skin.Gold.Light);
+        var popup = all.Popup(Centre(1180, 800).Up(-24), "", Ground.Water);
+        // It is taken, not left.
+        popup.Close.Node.Active = false;
+        var things = Winnings.List(popup, 440, -24, 1100);
+        var buttons = popup.ButtonRow(Bottom(104).Up(-8));
+        var claim = buttons.Button(Centre(380, 104), Skin.Gold);
+        var quick = buttons.Button(Centre(360, 92), Skin.Blue);
         quick.Hint(Spot(1, .5f, 60, 60).Along(74), "quick_rewards_claim_tooltip", TooltipPosition.AboveMiddle);
         ui.PopsUp(all);
         return new()
@@ -31,23 +32,26 @@ static class RewardsWindowLayout
             rewardsInfoView = all.Add(
                 new RewardsInfoView
                 {
-                    titleText = ribbon,
-                    subtitleText = subtitle,
-                    rewardSourceIcon = source,
+                    titleText = popup.Title,
+                    subtitleText = popup.Text(Top(44).Inset(60, 108, 60, 0), Skin.Text.Value.Edged()),
+                    rewardSourceIcon = popup.Put(
+                        RewardSourceIconElement.Element,
+                        Spot(0, 1, 150, 150).Inset(-46, -46, 0, 0)
+                    ),
                     jackpotStateSwitch = all.Switch("Jackpot", "None").Show(jackpot, "Jackpot"),
-                    noRewardsText = all.Phrase(Centre(1100, 200), Skin.Text.Heading.Edged(), "rewards.none"),
-                    rewardListView = Winnings.List(all, 494, -36),
+                    noRewardsText = popup.Phrase(Centre(1000, 200), Skin.Text.Heading.Edged(), "rewards.none"),
+                    rewardListView = things,
                     claimButton = claim.AsMain(),
                     claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                     quickClaimButton = quick,
                     quickClaimButtonText = quick.Text(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
-                    draftText = all.Phrase(Bottom(30).Wide(900).Up(-6), Skin.Text.Small, "rewards.choicesLeft"),
-                    detailsButton = all.Button(
-                        Bottom(92).Wide(340).Along(-420).Up(144),
-                        Skin.Blue,
-                        "battle_royale_results_button"
+                    draftText = popup.Phrase(
+                        Bottom(30).Inset(60, 0, 60, 0).Up(104),
+                        Skin.Text.Small,
+                        "rewards.choicesLeft"
                     ),
-                    shareButton = all.Button(Bottom(92).Wide(340).Along(420).Up(144), Skin.Blue, "share"),
+                    detailsButton = buttons.Button(Centre(300, 92), Skin.Blue, "battle_royale_results_button"),
+                    shareButton = buttons.Button(Centre(260, 92), Skin.Blue, "share"),
                 }
             ),
         };

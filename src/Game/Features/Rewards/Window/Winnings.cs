@@ -73,7 +73,7 @@ static class Winnings
     public static void Fit(RewardListView list, int things)
     {
         var room = list.Node.Size * list.Node.Scale.X;
-        list.RewardElement = things <= Named ? RewardElements.Named : RewardElements.Element;
+        list.RewardElement = things <= Named ? RewardElements.Named : RewardElements.Bare;
         var element = RewardElements.SizeOf(things <= Named);
         var scale = sizes.FirstOrDefault(size => things <= size.Things && HasRoom(size.Scale), sizes[^1]).Scale;
         // However many they are, they are taken in little more than a second.

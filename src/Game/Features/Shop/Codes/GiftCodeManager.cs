@@ -68,18 +68,14 @@ namespace Tarnhook.Features.Shop
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<GivenRewardMessage>(OnGiftCodeClaimed);
             Register<GiftCodeInvalid>(giftCodeInvalid.Invoke);
             onRewardReceived.Add(Game.MessagesManager.AddMessage);
             Game.PlayerManager.initialized.Add(() => initialized = true);
-            Game.MainScreenWindowManager.AddMenuRow(
-                new(SlidingMenuButtonType.GiftCodes, "codes", "gift", _ => Open())
-                {
-                    LockFeatureType = LockFeatureType.OFFER_PACK,
-                    IsEnabled = () => LiveContent.Settings.GiftCodeButtonVisible,
-                }
+            Game.MainScreenWindowManager.AddPlank(() =>
+                LiveContent.Settings.GiftCodeButtonVisible
+                    ? new(Door.Menu, "codes", "ticket", () => Open()) { Lock = LockFeatureType.OFFER_PACK }
+                    : null
             );
         }
 

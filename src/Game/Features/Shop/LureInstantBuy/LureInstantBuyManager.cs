@@ -47,16 +47,13 @@ namespace Tarnhook.Features.Shop
     /// <summary>Buys a lure that a duel asks for, without leaving it.</summary>
     public sealed class LureInstantBuyManager : AbstractRequestGameManager
     {
-        /// <summary>Ends when the player has it; false when nothing was sold.</summary>
-        public async Task<bool> InstantBuyLure(string lureId)
+        /// <summary>Ends when the player has it.</summary>
+        public async Task InstantBuyLure(string lureId)
         {
             var reply = await SendRequest<LureInstantBuyReply>(new LureInstantBuyRequest { lureId = lureId });
-            if (reply.reward is not { } reward)
-                return false;
             var end = new TaskCompletionSource();
-            Game.ClaimableRewardManager.SilentClaim([Game.RewardManager.Create(reward)], end.SetResult);
+            Game.ClaimableRewardManager.SilentClaim([Game.RewardManager.Create(reply.reward!)], end.SetResult);
             await end.Task;
-            return true;
         }
     }
 }

@@ -76,10 +76,7 @@ public sealed class LureInstantBuyPanelController : BaseController<LureInstantBu
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.InstantBuyButtonClicked,
-            lureId => MainThread.Forget(RequestLurePurchase(lureId))
-        );
+        Dispatcher.RegisterEvent(View.InstantBuyButtonClicked, RequestLurePurchase);
     }
 
     void ChangeLure()
@@ -99,13 +96,17 @@ public sealed class LureInstantBuyPanelController : BaseController<LureInstantBu
     async Task RequestLurePurchase(string lureId)
     {
         View.DisableButton(true);
-        if (await Context.Game.LureInstantBuyManager.InstantBuyLure(lureId))
+        try
         {
+            await Context.Game.LureInstantBuyManager.InstantBuyLure(lureId);
             Context.Game.DuelsManager.RemoveBoughtFishFromList(lureId);
             if (Context.Game.PlayerManager.Player.Backpack.TryGetLure(lureId) is { } lure)
                 LurePurchased.Invoke(lure);
         }
-        if (Status != Status.Destroyed)
-            ChangeLure();
+        finally
+        {
+            if (Status != Status.Destroyed)
+                ChangeLure();
+        }
     }
 }

@@ -284,7 +284,7 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         // The subscription may speak up before the column is filled.
         if (Model is null)
             return;
-        activeSubscriptionStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsActive));
+        activeSubscriptionStateSwitch.Show(Model.IsActive);
         bottomPriceButtonText.Text = "";
         if (Model.IsActive)
         {
@@ -372,7 +372,7 @@ public sealed class SubscriptionTierController
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
         );
-        Dispatcher.RegisterEvent(View.BuyButtonClicked, () => MainThread.Forget(Buy()));
+        Dispatcher.RegisterEvent(View.BuyButtonClicked, Buy);
     }
 
     async Task Buy()

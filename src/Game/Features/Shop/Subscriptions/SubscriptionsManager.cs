@@ -132,8 +132,6 @@ namespace Tarnhook.Features.Shop
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Register<SubscriptionsStatusNotification>(OnStatus);
             Register<SubscriptionPurchaseNotification>(OnPurchaseWanted);
             hasLicenceUpgrades.Register(

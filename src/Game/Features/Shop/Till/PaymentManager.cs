@@ -93,7 +93,7 @@ namespace Tarnhook.Features.Shop
         {
             base.OnGameStarted();
             ForgetBuyers();
-            if (Game is null || InAppPurchaseManager is null)
+            if (InAppPurchaseManager is null)
                 return;
             Register<NextPaymentSerialNotification>(message => nextPaymentSerial = message.serial);
             Register<InAppPurchaseCompletedMessage>(OnCompleted);

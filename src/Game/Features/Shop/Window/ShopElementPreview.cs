@@ -14,6 +14,9 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
     const float Seconds = .24f;
     const float Small = .35f;
 
+    /// <summary>So many of a thing are seen, not read.</summary>
+    const int Most = 5;
+
     Node? lay;
     Sequence? moving;
 
@@ -28,6 +31,9 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
     public required Label amount;
     public required Node amountRow;
     public required PhraselText description;
+
+    /// <summary>More of the same thing, to both sides of it.</summary>
+    public required IconElementCanvas[] pile;
     public required Node card;
 
     public OrderedDelegate CloseTapped { get; } = new();
@@ -43,47 +49,75 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
             ui.Place(Fill);
             var shade = ui.Button(Fill, Skin.Shade);
             shade.ClickSound = "back";
-            var card = ui.Child(Centre(940, 520), "Card");
+            var card = ui.Popup(Centre(900, 800), "", Ground.Wood);
             // What is pressed beside the buttons must not reach the shade.
             var face = card.Button(Fill, Colour.White with { A = 0 });
-            face.ClickSound = null;
-            card.Panel(Fill, Skin.Popup);
-            var light = card.Child(Fill.Inset(8, 8, 8, 8), "Light");
-            light.Add(new ClipArea { Radius = 28 });
-            var rays = light.Picture(Spot(0, .5f, 760, 760).Inset(-192, 0, 0, 0), "ui/shine");
-            (rays.Tint, rays.CatchesPointer) = (Skin.Sun with { A = .3f }, false);
-            var picture = card.Put(RewardElements.Element, Spot(0, .5f, 180, 200).Inset(106, 0, 0, 0).Up(6));
-            picture.Node.Scale = new(1.75f, 1.75f, 1);
+            (face.ClickSound, face.Node.SiblingIndex) = (null, 0);
+            card.Rays(Centre(760, 760).Up(110), Skin.Sun with { A = .5f });
+            // The nearest ones stand in front.
+            IconElementCanvas[] pile = [Beside(card, 3), Beside(card, 2), Beside(card, 1), Beside(card, 0)];
+            var picture = card.Put(RewardElements.Bare, Centre(180, 200).Up(110));
+            picture.Node.Scale = new(1.5f);
             picture.actionButton.Node.Scale = default;
-            var text = card.Child(Fill.Inset(400, 44, 48, 44), "Text");
-            var left = card.Chip(Spot(0, 1, 150, 48).Inset(36, -14, 0, 0), Skin.Blue);
-            var row = text.Child(Bottom(76).Up(116), "Amount");
-            var buy = text.Button(Bottom(92), Skin.Green);
+            var left = card.Child(Bottom(40).Inset(60, 0, 60, 0).Up(302), "Left")
+                .Text(Fill, Skin.Text.Value.Sized(36).Edged());
+            var row = card.Child(Bottom(76).Wide(360).Up(112), "Amount");
+            var buy = card.FootButton(Skin.Green);
 
             return new()
             {
                 background = shade,
                 button = face,
-                card = card,
-                close = card.RoundButton(Spot(1, 1, 62, 62).Inset(0, -29, -17, 0), "close"),
+                card = card.Node,
+                close = card.Close,
                 picture = picture,
-                title = text.Phrase(Top(62).Inset(0, 0, 40, 0), Skin.Text.Heading.Sized(48).ToLeft),
-                description = text.Phrase(Top(120).Up(-70), Skin.Text.Body with { Align = new(0, 1) }),
+                pile = pile,
+                title = card.Title.Add(new PhraselText()),
+                description = card.Phrase(
+                    Bottom(84).Inset(80, 0, 80, 0).Up(208),
+                    Skin.Text.Body with
+                    {
+                        Align = new(.5f, .5f),
+                    }
+                ),
                 left = left,
-                mark = card.Chip(Spot(0, 1, 150, 48).Inset(196, -14, 0, 0), Skin.Gold),
-                couponElement = card.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(24, 46, 0, 0)),
-                vipBonus = card.Put(VipPointsElement.Element, Spot(0, 0, 340, 44).Inset(40, 0, 0, 30)),
+                mark = card.Chip(Spot(0, 1, 170, 50).Inset(-18, 130, 0, 0), Skin.Gold),
+                couponElement = card.Put(ShopCouponElement.Badge, Spot(1, 1, 150, 70).Inset(0, 130, -18, 0)),
+                vipBonus = card.Put(VipPointsElement.Element, Spot(0, 0, 300, 44).Inset(24, 0, 0, 20)),
                 less = row.RoundButton(Left(76), "minus"),
                 amount = row.Text(Fill.Inset(90, 0, 90, 0), Skin.Text.Heading),
                 more = row.RoundButton(Right(76), "plus"),
                 whyNoMore = row.Button(Right(76), Colour.White with { A = 0 }),
                 amountRow = row,
                 buy = buy,
-                price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
+                price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)).For("shop.buy"),
                 buyable = ui.Switch("on", "off").Show(buy, "on"),
             };
         }
     );
+
+    static IconElementCanvas Beside(INode card, int place)
+    {
+        var size = place < 2 ? 200 : 160;
+        var icon = card.IconElement(
+            Centre(size, size).Along((place % 2 == 0 ? -1 : 1) * (place < 2 ? 158 : 290)).Up(96)
+        );
+        (icon.iconImage.Component!.Effect, icon.iconImage.Component.Keep) = (PaintEffect.Raised, true);
+        return icon;
+    }
+
+    public override void OnModelUpdated()
+    {
+        base.OnModelUpdated();
+        var isPile = Model is { Picture.ResourceId: not null, Amount: > 1 and <= Most };
+        foreach (var (place, thing) in pile.Index())
+        {
+            thing.Node.Active = isPile && pile.Length - place < Model.Amount;
+            if (thing.Node.Active)
+                thing.Setup(Model.Picture!.IconModel);
+        }
+        picture.SetupAmount(isPile ? 1 : Model.Amount);
+    }
 
     protected override void RegisterEvents()
     {
@@ -156,7 +190,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseTapped, Close);
-        Dispatcher.RegisterEvent(View.BuyTapped, () => MainThread.Forget(Buy()));
+        Dispatcher.RegisterEvent(View.BuyTapped, Buy);
         Dispatcher.RegisterEvent<int>(View.AmountTapped, delta => Model.ChangeMultiplePurchaseAmount(delta));
         Dispatcher.RegisterEvent(
             View.WhyTapped,
@@ -189,8 +223,8 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
 
     protected override void Show()
     {
+        ViewModel.Amount = Model.ElementsAmount;
         base.Show();
-        View.picture.SetupAmount(Model.ElementsAmount);
         View.description.Setup(Model.Description ?? "");
         View.amountRow.Active = Model is { MultiplePurchase: true, IsBuyable: true };
         View.amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);

@@ -47,7 +47,10 @@ public sealed class ShopItemPopup : TkMainView<ShopItemPopupModel>
     )
     {
         Open = Examples.Window<ShopItemPopupState, ShopItemPopupModel>(game =>
-            new(game.ShopCategoriesManager.GetCategory(ShopItemType.BUFF)!.ShopItems[0])
+            new(
+                game.ShopCategoriesManager.ShopCategories.SelectMany(each => each.ShopItems)
+                    .First(each => each.Id == "purses")
+            )
         ),
     };
 }

@@ -13,6 +13,9 @@ namespace Tarnhook.Features.Shop;
 public sealed class ShopItemSlotViewModel : UpdatableModel
 {
     public IPackElementModel? Picture { get; set; }
+
+    /// <summary>How many things the player gets, where he sees them all.</summary>
+    public int Amount { get; set; }
     public string TitleId { get; set; } = "";
 
     /// <summary>How many can still be had; none where there is no end of them.</summary>
@@ -122,7 +125,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
         couponElement.Node.Active = Model is { IsBuyable: true, Coupon: not null };
         if (Model.Coupon is { } coupon)
             couponElement.Setup(coupon);
-        buyable.ChangeState(TarnhookStateSwitch.Get(Model.IsBuyable));
+        buyable.Show(Model.IsBuyable);
     }
 
     protected override void WhenCreated()

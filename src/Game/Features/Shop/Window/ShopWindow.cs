@@ -145,8 +145,8 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
         "shop/window",
         ui =>
         {
-            var frame = ui.FullWindow("shop.title");
-            frame.Water.Stall();
+            var frame = ui.FullWindow("shop.title", Ground.Wood);
+            frame.Ground.Stall();
             // On a wide screen the stall stays in the middle.
             var stall = frame.Room.Child(Fill.Wide(Width), "Stall");
             var list = stall.List(Fill.Inset(0, 92, 0, 0), Flow.Wrap(14, 18));

@@ -15,10 +15,8 @@ static class StallFront
     static readonly Tone cream = new(Colour.Hex("#FFF3D8"), Colour.Hex("#FFF3D8"), Colour.Hex("#D8BE92"));
 
     /// <summary>Behind everything that a window shows.</summary>
-    public static void Stall(this Picture ground)
+    public static void Stall(this GroundFace ground)
     {
-        var wall = ground.Picture(Fill, "ui/stall");
-        (wall.Mode, wall.Keep) = (PictureMode.Cover, true);
         // As large as what stands before it: its lanterns hang beside the tabs.
         var front = ground.Stage();
         front.Picture(Spot(1, 1, 1260, 400), "ui/garland").CatchesPointer = false;
@@ -28,75 +26,6 @@ static class StallFront
     /// <summary>Over whatever else is sold.</summary>
     public static void Awning(this INode ground, Tone colour) =>
         ground.Child(Top(Height), "Awning").Add(new AwningFace(colour));
-
-    /// <summary>The boards on which the goods of a list stand, one below each row.</summary>
-    /// <param name="stands">Whether the element at a position stands on one; titles hang.</param>
-    public static void Boards(this ViewContainer list, Func<int, bool> stands)
-    {
-        var boards = list.Above<ScrollArea>()!.Viewport.Child(Fill, "Boards");
-        boards.SiblingIndex = 0;
-        boards.Add(new ShelfBoards(list, stands));
-    }
-
-    sealed class ShelfBoards : Visual
-    {
-        const float Thickness = 17;
-
-        /// <summary>So far the lower edge of a card covers its board.</summary>
-        const float Covered = 9;
-        const float ShadowDepth = 26;
-
-        static readonly Colour light = Colour.Hex("#B98552");
-        static readonly Colour wood = Colour.Hex("#8A5A33");
-        static readonly Colour dark = Colour.Hex("#4E3019");
-
-        readonly ViewContainer list;
-        readonly Func<int, bool> stands;
-        List<float> shown = [];
-        List<float> next = [];
-
-        public ShelfBoards(ViewContainer list, Func<int, bool> stands)
-        {
-            (this.list, this.stands) = (list, stands);
-            CatchesPointer = false;
-        }
-
-        /// <summary>They move with the goods.</summary>
-        protected override void AfterFrames()
-        {
-            next.Clear();
-            var above = list.Node.RectIn(Node).YMax - Node.Rect.YMax;
-            foreach (var (position, _) in list.CreatedElements)
-                if (stands(position) && list.GetRectForElement(position).YMax - above is var y && !next.Contains(y))
-                    next.Add(y);
-            if (next.SequenceEqual(shown))
-                return;
-            (shown, next) = (next, shown);
-            Changed();
-        }
-
-        protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
-        {
-            foreach (var y in shown)
-            {
-                var board = SKRect.Create(0, y - Covered, size.X, Thickness);
-                c.Fill(
-                    SKRect.Create(10, board.Bottom, size.X - 20, ShadowDepth),
-                    0,
-                    paint,
-                    Skin.Ink with
-                    {
-                        A = .5f,
-                    },
-                    Skin.Ink with
-                    {
-                        A = 0,
-                    }
-                );
-                c.Fill(board, 5, paint, light, wood, dark);
-            }
-        }
-    }
 
     sealed class AwningFace : Visual
     {

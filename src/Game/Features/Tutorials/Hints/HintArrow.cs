@@ -117,8 +117,7 @@ public sealed class ArrowView : BaseArrowView
 
     protected override void WhenCreated() => button.Live?.OnClick.AddListener(NotifyClicked);
 
-    protected override void SetEnabled(bool isEnabled) =>
-        enableStateSwitch.ChangeState(TarnhookStateSwitch.Get(isEnabled));
+    protected override void SetEnabled(bool isEnabled) => enableStateSwitch.Show(isEnabled);
 }
 
 /// <summary>Shows nothing, but counts as a place where the hint can be seen.</summary>

@@ -37,7 +37,7 @@ public sealed class BuyFarmResourcesController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.LessClicked, () => Model.Decrement());
         Dispatcher.RegisterEvent(View.MoreClicked, () => Model.Increment());
-        Dispatcher.RegisterEvent(View.BuyClicked, () => MainThread.Forget(Buy()));
+        Dispatcher.RegisterEvent(View.BuyClicked, Buy);
     }
 
     /// <summary>One tap buys once: the button waits for the answer.</summary>

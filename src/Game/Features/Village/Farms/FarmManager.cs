@@ -1,6 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Village;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -19,6 +21,32 @@ namespace Tarnhook.Features.Village
         readonly OrderedDictionary<string, FarmModel> farms = [];
 
         public IReadOnlyCollection<FarmModel> FarmModels => farms.Values;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.MainScreenWindowManager.AddPlank(PlankOfFarms);
+        }
+
+        /// <summary>What they have made is fetched from here, without going there.</summary>
+        Plank? PlankOfFarms()
+        {
+            var built = farms
+                .Values.Where(farm => farm.IsBuilt && Game.VillageManager.Model.IsHouseActive(farm.Id))
+                .ToList();
+            return Game.VillageManager.IsAvailable && built.Count > 0
+                ? new(Door.Harbour, "village.farms", "timber", () => MainThread.Forget(ClaimAllResources()))
+                {
+                    Line = string.Join(
+                        ", ",
+                        built.Select(farm =>
+                            $"{TextFormatUtils.GetRoundedFormat(farm.ProducedResources, 3)} {farm.ProducedResourceName}"
+                        )
+                    ),
+                    Badge = built.Sum(farm => farm.GetAmountNotification()),
+                }
+                : null;
+        }
 
         public void AddFarm(FarmModel farm) => farms.Add(farm.Id, farm);
 

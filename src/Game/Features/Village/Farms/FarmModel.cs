@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Village;
 using Tarnhook.Ui.Shared;
@@ -25,6 +26,8 @@ public sealed class FarmModel : HouseModel, IAmountNotification
     }
 
     public ResourceType ProducedResourceType { get; }
+    public string ProducedResourceName =>
+        Phrasel.GetPhrasel(LiveContent.GetResourcePackElement(content.ResourceId)?.TranslationId);
     public LoadEntry? ProducedResourceIcon { get; }
     public AssetBundleEntryModel? ProducedResourceIconAsset { get; }
 

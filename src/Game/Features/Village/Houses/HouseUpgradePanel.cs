@@ -26,11 +26,8 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Upgrade, () => MainThread.Forget(OnUpgrade()));
-        Dispatcher.RegisterEvent(
-            View.speedUpUpgradeView.SpeedUp,
-            () => MainThread.Forget(Manager.SpeedUpUpgrade(Model.Id, Context))
-        );
+        Dispatcher.RegisterEvent(View.Upgrade, OnUpgrade);
+        Dispatcher.RegisterEvent(View.speedUpUpgradeView.SpeedUp, () => Manager.SpeedUpUpgrade(Model.Id, Context));
         Dispatcher.RegisterEvent(View.Close, Manager.ShowVillage.Invoke);
         Dispatcher.RegisterEvent(View.storeButton.OnClick, FetchStore);
     }

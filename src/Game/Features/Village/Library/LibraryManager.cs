@@ -33,14 +33,13 @@ namespace Tarnhook.Features.Village
                 || !GetUpgradeResearchFieldCommandChecker(field, context).Check()
             )
                 return;
-            var reply = await SendRequest<ResearchFieldUpgradeReply>(
+            var reply = await Game.VillageManager.Ask<ResearchFieldUpgradeReply>(
                 new ResearchFieldUpgradeRequest { fieldId = fieldId },
-                token
+                token: token
             );
-            if (reply.libraryDetails is not null)
-                // A page is turned.
-                Sound.PlaySmall("booster-card-reveal");
-            Apply(reply.libraryDetails);
+            // A page is turned.
+            Sound.PlaySmall("booster-card-reveal");
+            library.Update(reply.libraryDetails!);
         }
 
         public async Task SpeedUpUpgrade(string fieldId, VillageContext context, CancellationToken token = default)
@@ -51,23 +50,13 @@ namespace Tarnhook.Features.Village
                 || !UserCommandCheckerHelper.GetPriceCommandChecker(field.SpeedUpResearchPrice, context).Check()
             )
                 return;
-            var reply = await SendRequest<SpeedUpResearchFieldUpgradeReply>(
+            var reply = await Game.VillageManager.Ask<SpeedUpResearchFieldUpgradeReply>(
                 new SpeedUpResearchFieldUpgradeRequest { fieldId = fieldId },
-                token
+                token: token
             );
-            if (reply.libraryDetails is not null)
-                Sound.PlaySmall("threshold");
-            Apply(reply.libraryDetails);
+            Sound.PlaySmall("threshold");
+            library.Update(reply.libraryDetails!);
             Refresh();
-        }
-
-        /// <summary>The server has said no when it tells nothing: then what is shown may be old.</summary>
-        void Apply(LibraryDetails? details)
-        {
-            if (details is null)
-                Game.VillageManager.OnRefused();
-            else
-                Model!.Update(details);
         }
 
         public UserCommandChecker GetUpgradeResearchFieldCommandChecker(

@@ -94,11 +94,8 @@ public sealed class ResearchFieldDetailsController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Upgrade, () => MainThread.Forget(Library.UpgradeField(Model.Id, Context)));
-        Dispatcher.RegisterEvent(
-            View.speedUpUpgradeView.SpeedUp,
-            () => MainThread.Forget(Library.SpeedUpUpgrade(Model.Id, Context))
-        );
+        Dispatcher.RegisterEvent(View.Upgrade, () => Library.UpgradeField(Model.Id, Context));
+        Dispatcher.RegisterEvent(View.speedUpUpgradeView.SpeedUp, () => Library.SpeedUpUpgrade(Model.Id, Context));
     }
 
     protected override void SetupObserver()
@@ -165,7 +162,7 @@ public sealed class LibraryView : TkMainView<LibraryModel>
         {
             var frame = ui.FullWindow(
                 "library",
-                "#B99A7A",
+                Ground.Wood,
                 game => new VillageDropDownModel(game.VillageManager.Model)
             );
             return new()

@@ -116,8 +116,6 @@ namespace Tarnhook.Features.Village
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is null)
-                return;
             Game.ArrowManager.Updated.Add(OnArrowsUpdated);
             Game.ArrowManager.ArrowClicked.Add(OnArrowClicked);
         }
@@ -136,17 +134,14 @@ namespace Tarnhook.Features.Village
                 Model.Update(playerInfo.activeVillageQuests);
         }
 
-        /// <summary>None when the server has refused: then the quest stays.</summary>
-        public async Task<ClaimableRewardModel?> ClaimQuest(VillageQuestModel quest, CancellationToken token = default)
+        public async Task<ClaimableRewardModel> ClaimQuest(VillageQuestModel quest, CancellationToken token = default)
         {
             var reply = await SendRequest<ClaimVillageQuestReply>(
                 new ClaimVillageQuestRequest { groupId = quest.GroupId, questId = quest.Id },
                 token
             );
-            if (reply.reward is not { } reward)
-                return null;
             Model.MarkQuestAsClaimed(quest);
-            return Game.RewardManager.Create(reward);
+            return Game.RewardManager.Create(reply.reward!);
         }
 
         public void SetupTutorialQuest(VillageQuestModel quest)

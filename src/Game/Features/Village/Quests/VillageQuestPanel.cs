@@ -22,7 +22,7 @@ public sealed class VillageQuestPanelController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.ClaimClicked, row => MainThread.Forget(ClaimQuest(row)));
+        Dispatcher.RegisterEvent(View.ClaimClicked, ClaimQuest);
         Dispatcher.RegisterEvent(View.ShowTutorial, quest => Quests.SetupTutorialQuest(quest));
     }
 
@@ -44,8 +44,7 @@ public sealed class VillageQuestPanelController
     {
         var quest = row.Model;
         View.PlayReward(row);
-        if (await Quests.ClaimQuest(quest) is { } reward)
-            Context.Game.RewardManager.SilentAutoClaim(reward);
+        Context.Game.RewardManager.SilentAutoClaim(await Quests.ClaimQuest(quest));
     }
 
     protected override void OnPauseState()
@@ -87,7 +86,7 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
         Listen(switchPanelButton.OnClick, () => Unfold(showQuestsStateSwitch.CurrentState != "on"));
     }
 
-    void Unfold(bool isOpen) => showQuestsStateSwitch.ChangeState(TarnhookStateSwitch.Get(isOpen));
+    void Unfold(bool isOpen) => showQuestsStateSwitch.Show(isOpen);
 
     public void Show(IReadOnlyCollection<VillageQuestModel> quests, int waiting, string state)
     {

@@ -22,21 +22,22 @@ public sealed class Smoke : Visual
     /// <summary>The chimneys, by the picture of the house: from its upper left corner.</summary>
     static readonly Dictionary<string, Vector2> chimneys = new()
     {
-        ["harbour-house-1"] = new(262, 333),
+        ["harbour-house-1"] = new(276, 350),
         ["harbour-house-2"] = new(287, 265),
-        ["harbour-house-3"] = new(298, 254),
-        ["sawmill-2"] = new(316, 337),
-        ["sawmill-3"] = new(345, 318),
-        ["ropewalk-2"] = new(401, 350),
-        ["ropewalk-3"] = new(427, 317),
-        ["forge-1"] = new(259, 329),
-        ["forge-2"] = new(286, 297),
-        ["forge-3"] = new(308, 269),
-        ["workshop-1"] = new(291, 345),
-        ["workshop-2"] = new(321, 297),
-        ["workshop-3"] = new(336, 285),
+        ["harbour-house-3"] = new(357, 255),
+        ["sawmill-2"] = new(316, 326),
+        ["sawmill-3"] = new(424, 268),
+        ["ropewalk-2"] = new(425, 342),
+        ["ropewalk-3"] = new(449, 295),
+        ["forge-1"] = new(267, 370),
+        ["forge-2"] = new(286, 289),
+        ["forge-3"] = new(293, 247),
+        ["workshop-1"] = new(298, 364),
+        ["workshop-2"] = new(321, 295),
+        ["workshop-3"] = new(317, 279),
+        ["library-1"] = new(362, 365),
         ["library-2"] = new(411, 337),
-        ["library-3"] = new(411, 337),
+        ["library-3"] = new(389, 340),
     };
 
     float wait;

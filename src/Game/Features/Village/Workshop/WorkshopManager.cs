@@ -1,3 +1,4 @@
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Village;
 using Tarnhook.Protocol;
 
@@ -19,6 +20,30 @@ namespace Tarnhook.Features.Village
         /// <summary>None where the design has no workshop.</summary>
         public WorkshopModel? WorkshopModel { get; private set; }
 
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.MainScreenWindowManager.AddPlank(() =>
+                Game.VillageManager.IsAvailable && WorkshopModel is { IsBuilt: true } workshop
+                    ? new(Door.Harbour, workshop.TitleId, "gear", () => ClaimOrOpen(workshop))
+                    {
+                        Badge = workshop.QueueSlots.Count(slot => slot.IsClaimable),
+                        Begins = workshop.CurrentlyCraftedItem is { } crafted
+                            ? new(crafted.TimeToCraft.EndTimestamp)
+                            : null,
+                    }
+                    : null
+            );
+        }
+
+        void ClaimOrOpen(WorkshopModel workshop)
+        {
+            if (workshop.HasAnythingToClaim)
+                MainThread.Forget(ClaimWorkshopItems());
+            else
+                Game.VillageManager.Navigator.OpenHouseDetails(workshop);
+        }
+
         public void SetupModel(WorkshopModel model)
         {
             WorkshopModel = model;
@@ -30,35 +55,32 @@ namespace Tarnhook.Features.Village
 
         public async Task AddItemToQueue(string itemId)
         {
-            var reply = await SendRequest<AddItemToWorkshopQueueReply>(
-                new AddItemToWorkshopQueueRequest { itemId = itemId }
-            );
-            if (reply.workshopDetails is not null)
-                VillageManager.PlayHammer();
+            var reply = await Ask<AddItemToWorkshopQueueReply>(new AddItemToWorkshopQueueRequest { itemId = itemId });
+            VillageManager.PlayHammer();
             Apply(reply.workshopDetails);
         }
 
         public async Task RemoveItemFromQueue(int slotIndex) =>
             Apply(
                 (
-                    await SendRequest<RemoveItemFromWorkshopQueueReply>(
+                    await Ask<RemoveItemFromWorkshopQueueReply>(
                         new RemoveItemFromWorkshopQueueRequest { slotIndex = slotIndex }
                     )
                 ).workshopDetails
             );
 
         public async Task ClearQueue() =>
-            Apply((await SendRequest<ClearWorkshopQueueReply>(new ClearWorkshopQueueRequest())).workshopDetails);
+            Apply((await Ask<ClearWorkshopQueueReply>(new ClearWorkshopQueueRequest())).workshopDetails);
 
         public async Task SpeedUpItemCrafting()
         {
-            var reply = await SendRequest<SpeedUpWorkshopItemCraftingReply>(new SpeedUpWorkshopItemCraftingRequest());
+            var reply = await Ask<SpeedUpWorkshopItemCraftingReply>(new SpeedUpWorkshopItemCraftingRequest());
             Receive(reply.workshopDetails, reply.reward);
         }
 
         public async Task ClaimWorkshopItems()
         {
-            var reply = await SendRequest<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest());
+            var reply = await Ask<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest());
             Receive(reply.workshopDetails, reply.reward);
         }
 
@@ -72,13 +94,10 @@ namespace Tarnhook.Features.Village
                 Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
         }
 
-        void Apply(WorkshopDetails? details)
-        {
-            if (details is null)
-                Game.VillageManager.OnRefused();
-            else
-                WorkshopModel!.Update(details);
-        }
+        Task<Reply> Ask<Reply>(ProtoMessage request)
+            where Reply : ProtoMessage => Game.VillageManager.Ask<Reply>(request);
+
+        void Apply(WorkshopDetails? details) => WorkshopModel!.Update(details!);
 
         public void NotifyNewItemSeen(WorkshopItemModel item)
         {

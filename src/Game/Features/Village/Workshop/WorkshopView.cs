@@ -124,7 +124,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         itemLockReason.Setup(
             item.Content.IsLockReasonSpecified ? item.Content.LockReasonPhraselId! : "workshop_item_locked"
         );
-        isLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(item.IsItemLocked));
+        isLockedStateSwitch.Show(item.IsItemLocked);
         availableForPlate.Active = !item.IsItemLocked && item.Status.TimeToRefresh is not null;
         availableFor.Start((float)(item.Status.TimeToRefresh?.TimeToEnd ?? 0));
         availableForTimer.Setup(availableFor);
@@ -135,7 +135,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         nameText.Text = workshop.GetNameWithLevel();
         queueSize.Text = $"{workshop.CurrentQueueSize}/{workshop.CurrentStats.QueueSize}";
         var current = workshop.CurrentlyCraftedItem;
-        activeStateSwitch.ChangeState(TarnhookStateSwitch.Get(current is not null));
+        activeStateSwitch.Show(current is not null);
         if (current is { Item: { } item })
         {
             craftedImage.Setup(item.IconAsset?.ToDefaultEntry());
@@ -159,8 +159,11 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         "village/workshop",
         ui =>
         {
-            var frame = ui.FullWindow("workshop", folded: game => new VillageDropDownModel(game.VillageManager.Model));
-            frame.Water.Node.Picture(Fill, "village/bench").Mode = PictureMode.Cover;
+            var frame = ui.FullWindow(
+                "workshop",
+                Ground.Bench,
+                game => new VillageDropDownModel(game.VillageManager.Model)
+            );
             var room = frame.Room;
             var shelf = room.Panel(Fill.Inset(0, 0, 660, 290), Skin.Panel);
             var tabs = shelf.Panel(Top(76).Inset(20, 18, 20, 0), Skin.Well);
@@ -311,7 +314,7 @@ public sealed class WorkshopItemView : BaseElement<WorkshopItemModel>
         amount.Text = gives?.Amount > 1 ? $"× {gives.Amount}" : "";
         itemName.Setup(Model.Id);
         newMark.Active = Model.IsNew;
-        lockedState.ChangeState(TarnhookStateSwitch.Get(Model.IsItemLocked));
+        lockedState.Show(Model.IsItemLocked);
     }
 
     public static readonly Template<WorkshopItemView> Cell = new(

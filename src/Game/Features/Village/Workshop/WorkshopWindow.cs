@@ -68,9 +68,9 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
         Dispatcher.RegisterEvent(View.selection.selectionChanged, item => selectedItem.Value = item);
         Dispatcher.RegisterEvent(View.Craft, OnCraftClicked);
         Dispatcher.RegisterEvent(View.SpeedUp, OnSpeedUpClicked);
-        Dispatcher.RegisterEvent(View.Cancel, () => MainThread.Forget(OnCancelClicked()));
-        Dispatcher.RegisterEvent(View.ClearQueue, () => MainThread.Forget(Workshop.ClearQueue()));
-        Dispatcher.RegisterEvent(View.TakeBack, slot => MainThread.Forget(TakeBack(slot)));
+        Dispatcher.RegisterEvent(View.Cancel, OnCancelClicked);
+        Dispatcher.RegisterEvent(View.ClearQueue, Workshop.ClearQueue);
+        Dispatcher.RegisterEvent(View.TakeBack, TakeBack);
     }
 
     protected override void SetupObserver()

@@ -1,11 +1,15 @@
 using System.Numerics;
 using SkiaSharp;
+using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Localization;
 using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>Names what the fish is about to do, as soon as one can see it, and tells who does not know it yet what it wants.</summary>
+/// <summary>
+/// Shows on the fish what it is about to do and what the hand has to do then. Words tell it, too, to who is new to it or
+/// has just got it wrong.
+/// </summary>
 public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
 {
     /// <summary>Who has landed so many knows what to do, but for species that he has never met.</summary>
@@ -19,7 +23,9 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
     public required MoveArrow arrow;
     public required Label moveName;
     public required Label advice;
+    public required MoveCue cue;
 
+    readonly HashSet<FishMove> missed = [];
     FishMove shown;
     float seen;
     bool isKnown;
@@ -27,8 +33,10 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
     public override void OnModelUpdated()
     {
         var now = Model.Moment;
+        ShowCue(now);
         var move =
             Model.Status != MinigameStatus.FIGHTING ? FishMove.Rest
+            : now.WantsAnswers ? now.Wanted
             : now.NextMove != FishMove.Rest ? now.NextMove
             : now.Move;
         if (move != FishMove.Rest && move != shown)
@@ -48,7 +56,11 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
+        oldModel?.MovesAnswered.Remove(OnAnswered);
+        newModel.MovesAnswered.Add(OnAnswered);
         (shown, seen, sign.Active) = (FishMove.Rest, 0, false);
+        missed.Clear();
+        cue.Hide();
         isKnown =
             newModel.Fishery.CaughtFishOnAllFisheries >= Learnt
             && newModel.MainFish.Fish is { } fish
@@ -56,11 +68,31 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         base.OnModelChanged(oldModel, newModel);
     }
 
+    void ShowCue(in FightFrame now)
+    {
+        var fish = now.WantsAnswers ? Game.Instance.FishingManager.Scene.FishOnScreen : null;
+        cue.Node.Active = fish is not null;
+        if (fish is not { } place)
+            return;
+        cue.Node.AnchoredPosition = cue.Node.Parent!.FromScreen(place) - cue.Node.Parent.Rect.At(.5f, .5f);
+        cue.Show(now.Asked, (float)(now.AskedIn / Struggle.ShownAhead), now.AnswerProgress);
+    }
+
+    void OnAnswered(MoveVerdict how)
+    {
+        if (how == MoveVerdict.Wrong)
+            missed.Add(shown);
+        else if (how == MoveVerdict.Right)
+            missed.Remove(shown);
+        cue.Burst(how);
+    }
+
     void Name(FishMove move)
     {
         // It grows anew, also out of another one.
         (shown, seen) = (move, .2f);
-        (arrow.Move, advice.Node.Active) = (move, !isKnown);
+        arrow.Move = move;
+        moveName.Node.Active = advice.Node.Active = !isKnown || missed.Contains(move);
         var (name, wants) = move switch
         {
             FishMove.Run => ("fight.move.run", "fight.move.run.wants"),

@@ -1,4 +1,5 @@
 using Tarnhook.Localization;
+using Tarnhook.Rules.Fight;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
@@ -16,6 +17,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     string hookText = "";
     string reelText = "";
     bool spacePressed;
+    FishMove asked;
 
     public override void OnWaitForActionStarted()
     {
@@ -31,6 +33,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
         hookText = Text(newModel.Content.FishingButtonHookText, "tap.hook");
         reelText = Text(newModel.Content.FishingButtonReelText, "tap.reelin");
         buttonText.Text = hookText;
+        asked = FishMove.Rest;
         calling.On = false;
     }
 
@@ -57,6 +60,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
             ShowStruck();
             spacePressed = false;
         }
+        ShowAsked();
         // A quick tap may be over before the frame that sees it.
         var held = Keyboard.Held(KeyCode.Space) || Keyboard.Down(KeyCode.Space);
         if (held == spacePressed)
@@ -76,9 +80,26 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
         buttonText.Text = reelText;
     }
 
+    /// <summary>The button, too, tells what the fish wants of it.</summary>
+    void ShowAsked()
+    {
+        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.Wanted == asked)
+            return;
+        asked = Model.Moment.Wanted;
+        buttonText.Text = asked switch
+        {
+            FishMove.Run => Phrasel.GetPhrasel("fight.button.run"),
+            FishMove.Dive => Phrasel.GetPhrasel("fight.button.dive"),
+            FishMove.Leap => Phrasel.GetPhrasel("fight.button.leap"),
+            FishMove.Turn => Phrasel.GetPhrasel("fight.button.turn"),
+            _ => reelText,
+        };
+    }
+
     void Press()
     {
-        ShowStruck();
+        if (calling.On)
+            ShowStruck();
         ReelTension = new(1, ReelTension.Y);
     }
 

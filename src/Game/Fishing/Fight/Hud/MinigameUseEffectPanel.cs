@@ -3,66 +3,93 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>Everything that comes along into the fight, while the player waits for a bite.</summary>
+/// <summary>What comes along lies on the deck while the player waits for a bite. A press tells what it does.</summary>
 public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffectPanelModel>
 {
-    const int Most = 13;
-    const float Row = 52;
+    /// <summary>Of more the last one is the rod, which tells of all that is left.</summary>
+    const int Most = 5;
+    const float Size = 76,
+        Step = 104;
 
-    /// <summary>Ends where the score of a match begins.</summary>
-    const float Width = 344;
-    const float SlideTime = .35f;
+    static readonly LoadEntry rod = LoadEntry.CreateFromResource("icons/rod");
 
-    readonly List<EffectRow> rows = [];
-    public required Node content;
-
-    sealed record EffectRow(Node Node, LoadableImage Icon, Label Name, Label Value);
+    public required IReadOnlyList<(TkButton Button, LoadableImage Icon)> things;
 
     public static readonly Template<MinigameUseEffectPanel> Element = new(
         "fight/effects",
         ui =>
         {
-            ui.Place(Centre(Width, Most * Row));
-            return new() { content = ui.Child(Fill, "Content") };
+            ui.Place(Centre(Most * Step, Size));
+            return new()
+            {
+                things =
+                [
+                    .. Enumerable
+                        .Range(0, Most)
+                        .Select(_ =>
+                        {
+                            var button = ui.Button(Centre(Size, Size), Colour.White with { A = 0 });
+                            return (button, button.Image(Fill));
+                        }),
+                ],
+            };
         }
     );
 
     public override void OnModelUpdated()
     {
-        foreach (var (place, effect) in Model.Effects.Take(Most).Index())
+        var shown = Math.Min(Most, Model.Effects.Count);
+        foreach (var (place, (button, icon)) in things.Index())
         {
-            if (rows.Count == place)
-                rows.Add(Build(place));
-            var row = rows[place];
-            row.Icon.Setup(effect.Icon?.ToDefaultEntry());
-            (row.Name.Text, row.Value.Text) = (effect.Name, effect.Value);
+            button.Node.Active = place < shown;
+            if (place >= shown)
+                continue;
+            button.Node.AnchoredPosition = new((place - (shown - 1) / 2f) * Step, 0);
+            icon.Setup(IsRest(place) ? rod : Model.Effects[place].Icon?.ToDefaultEntry());
         }
-        foreach (var (place, row) in rows.Index())
-            row.Node.Active = place < Model.Effects.Count;
     }
 
-    /// <summary>Comes in from the side.</summary>
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        foreach (var (place, (button, _)) in things.Index())
+            Listen(button.OnClick, () => Explain(button, place));
+    }
+
+    /// <summary>They are laid down one after the other.</summary>
     protected override void OnModelChanged(MinigameUseEffectPanelModel? oldModel, MinigameUseEffectPanelModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        content.AnchoredPosition = new(-Width - 40, 0);
-        Sequence.Run(content, Step.Anchored(content, default, SlideTime, Curve.OutExpo));
+        foreach (var (place, (_, icon)) in things.Index())
+            Sequence.Run(
+                icon,
+                Engine.Step.Scale(icon, 0, 0),
+                Engine.Step.Wait(.08f * place),
+                Engine.Step.Scale(icon, 1, .3f, Curve.OutBack)
+            );
     }
 
-    EffectRow Build(int place)
-    {
-        var row = content.Panel(Top(Row - 6).Up(-place * Row), Skin.Small).Node;
-        return new(
-            row,
-            row.Image(Left(34).High(34).Along(14)),
-            row.Text(Fill.Inset(58, 0, 104, 0), Skin.Text.Value.Sized(26).ToLeft),
-            row.Text(Right(90).Inset(0, 0, 16, 0), Skin.Text.Value.Sized(28).ToRight.In(Skin.Sun))
+    bool IsRest(int place) => place == Most - 1 && Model.Effects.Count > Most;
+
+    void Explain(TkButton button, int place) =>
+        ControlAccess?.Overlay?.ToggleTooltip(
+            TooltipModel.CreateWithText(
+                button,
+                string.Join(
+                    "\n",
+                    Model
+                        .Effects.Skip(place)
+                        .Take(IsRest(place) ? int.MaxValue : 1)
+                        .Select(effect => $"{effect.Name} {effect.Value}")
+                ),
+                false
+            ),
+            nonBlocking: true
         );
-    }
 }
 
 /// <summary>The same beside the fight.</summary>
-[FightPanel(FightPlace.Left, FightStage.Waiting)]
+[FightPanel(FightPlace.Deck, FightStage.Waiting)]
 sealed class EffectsFightPanel
     : FightPanel<
         MinigameUseEffectPanel,

@@ -10,9 +10,18 @@ sealed class CatchStage : Component
     /// <summary>The mouth of the fish, from the middle of the view: left of the panel that tells of it.</summary>
     static readonly Vector2 Hook = new(-505, 448);
 
-    /// <summary>From mouth to tail. Even a small fish fills its half of the view, and a giant leaves no room beside it.</summary>
-    const float Longest = 930;
-    const float Shortest = 600;
+    /// <summary>
+    /// From mouth to tail, for one kilogram, and what ten times as much adds: one sees at once what was caught, from a fish
+    /// for the palm of a hand to one that hardly fits the view.
+    /// </summary>
+    const float OfOneKilogram = 570;
+    const float OfTenTimes = 200;
+    const float Longest = 985;
+    const float Shortest = 250;
+
+    /// <summary>The light is as wide as the fish needs it.</summary>
+    const float SmallestLight = .55f;
+    const float LargestLight = 1.15f;
 
     /// <summary>A heavy one is thicker, too.</summary>
     const float Thickest = 1.22f;
@@ -52,6 +61,9 @@ sealed class CatchStage : Component
     float light;
     float sword;
     float girth = 1;
+
+    /// <summary>0 for the smallest, 1 for the longest.</summary>
+    float large = 1;
     bool isCelebrated;
 
     /// <summary>0 to 1; the fish are exchanged on the way.</summary>
@@ -88,11 +100,13 @@ sealed class CatchStage : Component
         }
     }
 
-    public void Show(Art? skin, string species, float size)
+    /// <param name="weight">in kilograms</param>
+    public void Show(Art? skin, string species, float weight)
     {
         fish.Show(skin, species);
-        var large = MathF.Pow(Math.Clamp((size - .3f) / .7f, 0, 1), .5f);
-        HangByTheMouth(species, float.Lerp(Shortest, Longest, large));
+        var length = Math.Clamp(OfOneKilogram + OfTenTimes * MathF.Log10(Math.Max(weight, .001f)), Shortest, Longest);
+        large = (length - Shortest) / (Longest - Shortest);
+        HangByTheMouth(species, length);
         girth = float.Lerp(1, Thickest, large);
         (turned, turnSpeed, wiggle, age, glory) = (0, 0, 0, 0, 0);
         isCelebrated = false;
@@ -235,7 +249,9 @@ sealed class CatchStage : Component
         var lifted =
             Lifted * (changed < .4f ? 1 - Curve.EaseIn.At(changed / .4f) : Curve.OutBack.At((changed - .4f) / .6f));
         swing.Scale = new(fit);
-        swing.AnchoredPosition = new(x, float.Lerp(Below, (Hook.Y - Math.Max(0, sword - Above)) * fit, lifted));
+        // A small one hangs on a longer line, where the eye is.
+        var mouth = float.Lerp(.45f, 1, Math.Min(1, large * 1.6f)) * Hook.Y - Math.Max(0, sword - Above);
+        swing.AnchoredPosition = new(x, float.Lerp(Below, mouth * fit, lifted));
         foreach (var around in (Node[])[shine.Node, gold.Node])
             around.AnchoredPosition = around.AnchoredPosition with { X = x };
     }
@@ -268,10 +284,14 @@ sealed class CatchStage : Component
         light = Math.Clamp(light + (Calm >= 1 ? 1 : -4) * Clock.Delta / LightTime, 0, 1);
         glory = Math.Clamp(glory + (isCelebrated && Calm >= 1 ? 1 : -3) * Clock.Delta / GloryTime, 0, 1);
         shineFade.Alpha = light * float.Lerp(Everyday, 1, glory);
+        var wide = float.Lerp(SmallestLight, LargestLight, large);
         // To grow and turn it takes a processor too long.
         if (!Screen.HasCard)
+        {
+            shine.Node.Scale = new(wide);
             return;
-        shine.Node.Scale = new(1 + .35f * Curve.OutBack.At(glory));
+        }
+        shine.Node.Scale = new(wide * (1 + .35f * Curve.OutBack.At(glory)));
         if (glory > 0)
             shine.Node.Euler = new(0, 0, shine.Node.Euler.Z + 7 * glory * Clock.Delta);
     }

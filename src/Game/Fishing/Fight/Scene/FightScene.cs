@@ -54,7 +54,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     Art? skin;
 
     /// <summary>Not shown before the last catch has gone: it would give away what bites next.</summary>
-    (Art? Skin, string Species, float Size)? next;
+    (Art? Skin, string Species, float Size, float Weight)? next;
     int fishAskedFor;
     FightFrame now = new() { LineTension = .5f };
     Vector2 released;
@@ -111,7 +111,12 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         }
         ForgetNext();
         var fight = model.SonarModel.Minigame;
-        next = (loaded, entry?.AssetName ?? "", model == fight.MainFish ? fight.FishSizeOnScreen : model.SizeOnScreen);
+        next = (
+            loaded,
+            entry?.AssetName ?? "",
+            model == fight.MainFish ? fight.FishSizeOnScreen : model.SizeOnScreen,
+            model.Weight
+        );
         isGiant = model.SonarModel.Minigame.IsGiant;
     }
 
@@ -143,6 +148,19 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             case FightEventKind.MoveShown when happened.Value == (int)FishMove.Run:
                 // By turns to either side.
                 side = -side;
+                break;
+            case FightEventKind.MoveShown when happened.Value == (int)FishMove.Leap:
+                // It comes up first.
+                fish.Splash(.4f);
+                break;
+            case FightEventKind.MoveAnswered:
+                jolt = 1;
+                hand.Nod(2);
+                fish.Splash(1.3f);
+                break;
+            case FightEventKind.MoveMissed:
+                jolt = Math.Max(jolt, .7f);
+                hand.Nod(-1.6f);
                 break;
             case FightEventKind.MoveBegan when (FishMove)happened.Value is FishMove.Run or FishMove.Turn:
                 jolt = Math.Max(jolt, .5f);
@@ -261,10 +279,10 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     void ShowNext()
     {
-        if (next is not var (shown, species, size))
+        if (next is not var (shown, species, size, weight))
             return;
         fish.Show(shown, species, isGiant ? GiantShadow * size : size);
-        stage.Show(shown, species, size);
+        stage.Show(shown, species, weight);
         if (skin is not null)
             AssetFiles.Release(skin);
         (skin, next) = (shown, null);
@@ -368,6 +386,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var circle = new Vector2(MathF.Sin(around), .4f * MathF.Cos(around)) * (.1f + .7f * (1 - near));
         // With each nibble it darts at the bait, and back.
         fish.Seen = MathF.Sqrt(near) * .95f;
+        fish.Near = float.Lerp(1 / 3f, 1, near);
         fish.Wake = isGiant ? near * .8f : 0;
         dipped *= MathF.Exp(-6 * seconds);
         var place = Staging.CatchPoint + circle * (1 - dipped) + new Vector2(0, .1f);
@@ -380,7 +399,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var pull = now.RodShake;
         hand.MoveTo(Bitten, seconds, 12, 2.5f + 5 * pull);
         line.Slack = .02f;
-        fish.Seen = 1;
+        fish.Seen = fish.Near = 1;
         fish.MoveTo(ground.PointFromFishToWorld(Staging.CatchPoint + new Vector2(.06f, .05f)), seconds, 3);
         PlaceFloat(.75f + .25f * MathF.Sin(now.TimeInStatus * 13));
     }
@@ -424,7 +443,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         if (!landing && now.Move == FishMove.Rest)
         {
             var (next, nextDown) = Way(now.NextMove);
-            (goal, down) = (next * .3f, nextDown * .4f);
+            (goal, down) = (next * .4f, nextDown * .5f);
         }
         var pace = 1 - MathF.Exp(-(now.Move == FishMove.Turn ? 6 : 3.2f) * seconds);
         away += (goal - away) * pace;

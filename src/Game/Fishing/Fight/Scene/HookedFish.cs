@@ -77,6 +77,9 @@ sealed class HookedFish
     /// <summary>0 right under the surface, 1 far down: smaller and hard to see.</summary>
     public float Deep { get; set; }
 
+    /// <summary>How much of its length the shadow has: from far away it looks smaller.</summary>
+    public float Near { get; set; } = 1;
+
     /// <summary>0 for the smallest, 1 for a marlin: what is heavy stirs more water, and takes its time.</summary>
     public float Size { get; private set; }
 
@@ -147,7 +150,7 @@ sealed class HookedFish
         (shadow.Yaw, shadow.Pace) = (yaw, hurry * (1.45f - .8f * Size));
         Place = Mouth = place;
         shadow.Node.Position = place with { Y = -Depth * (1 + 5 * Deep) };
-        shadow.Node.Scale = new Vector3(1, .42f, 1) * (1 - .3f * Deep);
+        shadow.Node.Scale = new Vector3(1, .42f, 1) * Near * (1 - .3f * Deep);
         shadow.Tint = Colour.White with { A = .62f * Math.Clamp(Seen, 0, 1) * (1 - .85f * Deep) };
         wake.Node.Position = bubbles.Node.Position = place with { Z = place.Z + .05f };
         bubbles.Node.Scale = new(.7f + .8f * Size);

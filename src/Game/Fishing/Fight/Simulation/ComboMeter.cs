@@ -17,6 +17,16 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
     /// <summary>Begins with this share of a full combo.</summary>
     public void Start(float fraction) => accumulator = fraction * tuning.MaxAccumulation * terms.MaxComboFraction;
 
+    /// <summary>Adds as much for something done well.</summary>
+    public void Add(float fraction) =>
+        accumulator = Math.Min(
+            accumulator + fraction * tuning.MaxAccumulation * terms.MaxComboFraction,
+            tuning.MaxAccumulation * terms.MaxComboFraction
+        );
+
+    /// <summary>The multiplier begins anew; what it has brought stays.</summary>
+    public void Break() => multiplier = 0;
+
     public void Step(float magnitude, double dt)
     {
         Range = Fraction > 1 ? RangeAt(Fraction) : tuning.Default;

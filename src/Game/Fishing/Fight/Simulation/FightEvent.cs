@@ -35,6 +35,15 @@ public enum FightEventKind
     /// <summary>The fish begins it.</summary>
     MoveBegan,
 
+    /// <summary>The hand has done in time what the move asked for; its value is the damage.</summary>
+    MoveAnswered,
+
+    /// <summary>The same, too late to be worth much.</summary>
+    MoveAnsweredLate,
+
+    /// <summary>The hand has done the contrary; its value are the hit points that the fish has got back.</summary>
+    MoveMissed,
+
     /// <summary>It shakes its head while it goes on.</summary>
     Shook,
 

@@ -87,6 +87,34 @@ public readonly record struct FightFrame
     /// <summary>What it is about to do, for as long ahead as one can see it.</summary>
     public FishMove NextMove { get; init; }
 
+    /// <summary>Seconds until it begins that.</summary>
+    public float NextMoveIn { get; init; }
+
+    /// <summary>Whether it matters what the hand does in each move, beside the tension.</summary>
+    public bool WantsAnswers { get; init; }
+
+    /// <summary>How much of what its move asks for the hand has done, 0 to 1.</summary>
+    public float AnswerProgress { get; init; }
+
+    /// <summary>The move has had its verdict.</summary>
+    public bool IsAnswered { get; init; }
+
+    /// <summary>The move that wants an answer, now or in a moment; none while there is only the tension to keep.</summary>
+    public FishMove Asked =>
+        !WantsAnswers || Status != MinigameStatus.FIGHTING ? FishMove.Rest
+        : IsAnswered ? NextMove
+        : Move;
+
+    /// <summary>What the hand had better do: a move goes on for a while after it has been answered, until it grows weak.</summary>
+    public FishMove Wanted =>
+        // The time waits for a beginner to mend the tension, whatever the fish does.
+        IsHeld ? FishMove.Rest
+        : Asked == FishMove.Rest && Status == MinigameStatus.FIGHTING && Math.Abs(FishForce) > 0.6f ? Move
+        : Asked;
+
+    /// <summary>Seconds until it begins, 0 once it has.</summary>
+    public float AskedIn => IsAnswered ? NextMoveIn : 0;
+
     /// <summary>How hard it pulls, from -1 (towards the boat) to 1.</summary>
     public float FishForce { get; init; }
     public float FishHp { get; init; }
@@ -117,6 +145,7 @@ public readonly record struct FightFrame
             ReelTension = Mix(from.ReelTension, to.ReelTension, share),
             RodLineTension = Mix(from.RodLineTension, to.RodLineTension, share),
             FishForce = Mix(from.FishForce, to.FishForce, share),
+            AnswerProgress = Mix(from.AnswerProgress, to.AnswerProgress, share),
             FishHp = Mix(from.FishHp, to.FishHp, share),
             Aim = from.Aim is { } aim && to.Aim is { } aimed ? Mix(aim, aimed, share) : to.Aim,
             ComboProgressFraction = Mix(from.ComboProgressFraction, to.ComboProgressFraction, share),

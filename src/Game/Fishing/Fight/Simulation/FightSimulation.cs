@@ -109,7 +109,8 @@ public sealed class FightSimulation
         if (letsGo is not null && step - pullsSince >= ShortestPull)
             (hand, letsGo) = (letsGo, null);
 
-        if (rules is not { IsHeld: true })
+        // A fish may be beaten in the very step that would have held the time.
+        if (status != MinigameStatus.FIGHTING || rules is not { IsHeld: true })
             stepsInStatus++;
         Live();
         Frame = Look();

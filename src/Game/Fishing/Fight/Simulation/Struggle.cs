@@ -5,16 +5,23 @@ using Tarnhook.Rules.Fight;
 namespace Tarnhook.Fishing.Fight.Simulation;
 
 /// <summary>The usual fight. Another kind that differs from it in some points derives from it and overrides those.</summary>
-/// <remarks>The fish tires by time alone. What the player does decides whether the line holds, and what the catch is worth.</remarks>
+/// <remarks>
+/// The fish tires by time, and by each of its moves that the hand answers rightly. Keeping the tension decides whether the
+/// line holds, and what the catch is worth.
+/// </remarks>
 public class Struggle : IFightRules
 {
     protected const double Dt = FightSimulation.StepSeconds;
 
     /// <summary>Seconds for which one can see a move before the fish makes it.</summary>
-    public const double ShownAhead = 0.6;
+    public const double ShownAhead = 0.8;
 
-    /// <summary>What it is worth to be awake, as a share of a full combo.</summary>
+    /// <summary>What it is worth to be awake, and to have answered a move, as a share of a full combo.</summary>
     const float ForQuickStrike = 0.08f;
+    const float ForAnswer = 0.06f;
+
+    /// <summary>Seconds after an answer in which no line breaks: whoever has done what the fish asked for finds the bar again.</summary>
+    const double Relief = 1.2;
 
     readonly FightTuning tuning;
     readonly FightTerms terms;
@@ -23,6 +30,7 @@ public class Struggle : IFightRules
     readonly MinigameFishPositionDuringFishingModel swim;
     readonly int longestStrain;
     readonly FishMoves moves;
+    readonly MoveJudge judge = new();
 
     DefaultMinigameAggressionChartModel? chart;
     int steps;
@@ -34,11 +42,21 @@ public class Struggle : IFightRules
     bool weakens;
     FishMove doing;
     FishMove showing;
+    double showingIn;
+    double sureUntil;
+
+    /// <summary>The hand, since the last verdict: the line is patient only with who does something.</summary>
+    bool hasMoved;
+    bool wasTight;
+
+    /// <summary>Hit points that answers have taken, less those that the fish has got back.</summary>
+    double answered;
 
     public Struggle(in FightStart start, FightTerms terms)
     {
         this.terms = terms;
         (tuning, var fish, looks, tell) = start;
+        sureUntil = tuning.SureHook;
         swim = new(fish, tuning.MaxFightingFishSpeed, looks);
         FishPosition = fish;
         Combo = new(tuning.Combo, terms);
@@ -91,6 +109,10 @@ public class Struggle : IFightRules
             ComboColor = Combo.Range.Color,
             Move = doing,
             NextMove = showing,
+            NextMoveIn = (float)showingIn,
+            WantsAnswers = WantsAnswers,
+            AnswerProgress = judge.Progress,
+            IsAnswered = !judge.IsOpen,
             FishForce = force,
             FishHp = (float)FishHp,
             FishSwim = FishSwim,
@@ -111,6 +133,8 @@ public class Struggle : IFightRules
             ShowDamage(beforeHit - FishHp);
             MoveFish();
             ShowMoves();
+            if (WantsAnswers)
+                Judge(hand.Target > 0);
         }
         Warn();
         return End();
@@ -122,9 +146,12 @@ public class Struggle : IFightRules
     /// <summary>What the fish does after so many seconds of the fight.</summary>
     protected virtual FishMove MoveAt(double time) => moves.At(time);
 
+    /// <summary>Whether it matters what the hand does in each move, beside the tension.</summary>
+    protected virtual bool WantsAnswers => true;
+
     /// <summary>From the count of steps, not by adding up: the last hit falls exactly when it is due.</summary>
     protected virtual void Hurt() =>
-        FishHp = Math.Max(0, terms.FishHp - (double)terms.FirstStrikeDamage - terms.Damage * Time);
+        FishHp = Math.Max(0, terms.FishHp - (double)terms.FirstStrikeDamage - terms.Damage * Time - answered);
 
     internal virtual void Step(ComboMeter combo) => combo.Step(Magnitude, Dt);
 
@@ -197,16 +224,72 @@ public class Struggle : IFightRules
 
     void ShowMoves()
     {
-        var (now, next) = (MoveAt(Time), MoveAt(Time + ShownAhead));
-        if (next != showing && next != now)
+        var now = MoveAt(Time);
+        var (next, left) = NextAfter(now);
+        // Of two that follow each other closely each has its own beginning.
+        if (next != FishMove.Rest && (showing == FishMove.Rest || left > showingIn))
             tell(new(FightEventKind.MoveShown, (int)next));
-        showing = next;
+        (showing, showingIn) = (next, left);
         if (now == doing)
             return;
         doing = now;
         tell(new(FightEventKind.MoveBegan, (int)now));
         if (now == FishMove.Leap)
             tell(new(FightEventKind.Leap));
+    }
+
+    /// <summary>The first move to begin within the time that one can see ahead.</summary>
+    (FishMove Move, double Left) NextAfter(FishMove before)
+    {
+        for (var left = Dt; left <= ShownAhead; left += Dt)
+        {
+            var then = MoveAt(Time + left);
+            if (then != before && then != FishMove.Rest)
+                return (then, left);
+            before = then;
+        }
+        return default;
+    }
+
+    void Judge(bool isTight)
+    {
+        hasMoved |= isTight != wasTight;
+        wasTight = isTight;
+        var verdict = judge.Step(doing, isTight);
+        if (verdict == MoveVerdict.None)
+            return;
+        switch (verdict)
+        {
+            case MoveVerdict.Right or MoveVerdict.Late:
+                var worth = verdict == MoveVerdict.Right ? MoveAnswer.Worth : MoveAnswer.WorthLate;
+                var hit = Math.Min(FishHp, (double)terms.Damage * worth);
+                answered += hit;
+                if (hasMoved)
+                    sureUntil = Math.Max(sureUntil, Time + Relief);
+                FishHp -= hit;
+                if (verdict == MoveVerdict.Right)
+                    Combo.Add(ForAnswer);
+                tell(
+                    new(
+                        verdict == MoveVerdict.Right ? FightEventKind.MoveAnswered : FightEventKind.MoveAnsweredLate,
+                        (float)hit
+                    )
+                );
+                break;
+            case MoveVerdict.Wrong when !terms.IsWarningTutorial:
+                // Never more than it began with.
+                var back = Math.Min(terms.FishHp - FishHp, (double)terms.Damage * MoveAnswer.Cost);
+                answered -= back;
+                FishHp += back;
+                Combo.Break();
+                // It tears at the line: the float is at the end of the bar. There is all the time that the line bears to bring it back.
+                ReelTension = doing is FishMove.Run or FishMove.Leap ? 1 : -1;
+                if (hasMoved)
+                    strain = -1;
+                tell(new(FightEventKind.MoveMissed, (float)back));
+                break;
+        }
+        hasMoved = false;
     }
 
     void Warn()
@@ -235,7 +318,7 @@ public class Struggle : IFightRules
     {
         if (FishHp <= 0)
             return MinigameResult.SUCCESS;
-        var isStrained = Magnitude > 1 && Time > tuning.SureHook && !terms.IsWarningTutorial;
+        var isStrained = Magnitude > 1 && Time > sureUntil && !terms.IsWarningTutorial;
         strain = isStrained ? strain + 1 : -1;
         return strain <= longestStrain ? MinigameResult.NONE
             : LineTension < 0.5f ? MinigameResult.FAILURE_LINE_TENSION_TOO_LOW

@@ -88,7 +88,7 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
         frights = Model.Moment.Frights;
         // Before the server has put a fish on the line there is nothing to let go.
         CanClose = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
-        hint.Node.Parent!.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
+        hint.Node.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
         if (Model.DreamFishingTriggered && !isDreamTold && Model.Moment.StatusProgress > .15f)
         {
             isDreamTold = true;
@@ -151,7 +151,6 @@ static class MinigameWaitForCatchLayout
             var water = ui.Button(Fill, Colour.White with { A = 0 });
             water.ClickSound = null;
             ui.FightPanels(FightStage.Waiting);
-            var hint = ui.Panel(Bottom(64).Wide(520).Up(64), Skin.Small);
             return new()
             {
                 closeButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
@@ -159,7 +158,7 @@ static class MinigameWaitForCatchLayout
                 introElement = Intro(ui),
                 water = water,
                 tooSoon = ui.Says(Centre(700, 110).Along(-170).Up(-20), Skin.Text.Praise.Sized(70), "fight.tooSoon"),
-                hint = hint.Text(Fill.Inset(30, 0, 30, 0), Skin.Text.Value.Sized(32)),
+                hint = ui.Text(Bottom(64).Wide(900).Along(-55).Up(14), Skin.Text.Title.Sized(52).Edged()),
             };
         }
     )

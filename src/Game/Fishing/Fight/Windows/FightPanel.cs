@@ -24,6 +24,9 @@ public enum FightPlace
 
     /// <summary>Above the reel.</summary>
     Right,
+
+    /// <summary>On the deck, side by side.</summary>
+    Deck,
 }
 
 /// <summary>On a <see cref="FightPanel"/>: the windows of a fight find it by this.</summary>
@@ -130,6 +133,8 @@ public static class FightPanelsBuilder
             left.Add(new VerticalGroup { Spacing = Gap, Align = new(0, 1) });
             var right = ui.Child(Right(420).Inset(0, 130, 30, 400), "Panels right");
             right.Add(new VerticalGroup { Spacing = Gap, Align = new(1, 1) });
+            var deck = ui.Child(Bottom(90).Wide(700).Along(-55).Up(78), "Panels on deck");
+            deck.Add(new HorizontalGroup { Spacing = Gap, Align = new(.5f, .5f) });
             ui.Node.Add(
                 new FightPanels
                 {
@@ -139,6 +144,7 @@ public static class FightPanelsBuilder
                         [FightPlace.Above] = above,
                         [FightPlace.Left] = left,
                         [FightPlace.Right] = right,
+                        [FightPlace.Deck] = deck,
                     },
                 }
             );

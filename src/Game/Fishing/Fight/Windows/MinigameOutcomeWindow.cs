@@ -24,6 +24,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     /// <summary>The fish has the screen for itself before anything is told of a great one.</summary>
     const float AweTime = 1.1f;
+
+    /// <summary>The same for one of which people will still speak in years.</summary>
+    const float LongAweTime = 2.8f;
     const float DegreesForUnit = .35f;
 
     /// <summary>Two stars share one.</summary>
@@ -360,7 +363,11 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         var isGreat = Model is { IsGreatCatch: true, IsPvP: false };
         List<Step> steps =
         [
-            Step.Wait(isGreat ? AweTime : 0),
+            Step.Wait(
+                !isGreat ? 0
+                : Model.IsGiant || Model.IsLegendary ? LongAweTime
+                : AweTime
+            ),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
             Step.Anchored(windowPanel, home, isGreat ? .38f : .26f, Curve.OutBack),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER, true)),

@@ -88,9 +88,9 @@ static class MinigameWindowLayout
 
     static Node Advice(Node part, string key, Tone tone)
     {
-        // Beside the hand that has to do it.
-        var text = part.Child(Spot(1, 0, 640, 70).Inset(0, 0, 350, 330), "Advice");
-        var style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f)).ToRight;
+        // Right over the bar that shows it, where neither the fish nor its strength ever is.
+        var text = part.Child(Spot(0, 0, 880, 70).Inset(322, 0, 0, 196), "Advice");
+        var style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f));
         text.Phrase(Fill, style, key);
         return text;
     }
@@ -153,6 +153,7 @@ static class MinigameWindowLayout
                 arrow = sign.Child(Left(92).High(92).Along(8)).Add(new MoveArrow()),
                 moveName = words.Text(Top(62), Skin.Text.Title.Sized(52).Edged().ToLeft),
                 advice = words.Text(Bottom(40), Skin.Text.Value.Sized(34).Edged().ToLeft),
+                cue = energy.Parent!.Child(Centre(620, 420), "Cue").Add(new MoveCue()),
             }
         );
     }

@@ -21,6 +21,18 @@ namespace Tarnhook.Fishing.Fisheries
 
         public IBaitsModel Model => model;
 
+        /// <summary>The player may use them.</summary>
+        public static bool IsOpen =>
+            LiveContent.FishVariantSettings.Enabled
+            && LiveContent.VillageSettings.Enabled
+            && !LockFeature.GetLockModel(LockFeatureType.PRO_BAITS).Locked;
+
+        /// <summary>Those for the lure in use, the simplest first.</summary>
+        public IEnumerable<BaitModel> Fitting =>
+            model
+                .Baits.Values.Where(bait => bait is { Enabled: true, MatchWithEquippedLure: true })
+                .OrderBy(bait => bait.Level);
+
         /// <summary>Told with the id of the bait, before what came of it is claimed.</summary>
         public OrderedDelegate<string> BaitUpgraded { get; } = new();
 

@@ -47,11 +47,9 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         fisheryIcon.Setup(Model.Icon?.ToDefaultEntry());
         fisheryName.Setup(Model.TitleId);
         selectedStateSwitch.ChangeState(Model.Selected ? "Visible" : "Hidden");
-        hasPowerScoreBonusStateSwitch.ChangeState(
-            TarnhookStateSwitch.Get(
-                Model.Fishery.ContentItem.CountFishRankToPowerScore
-                    && !LockFeature.GetLockModel(LockFeatureType.POWER_SCORE).Locked
-            )
+        hasPowerScoreBonusStateSwitch.Show(
+            Model.Fishery.ContentItem.CountFishRankToPowerScore
+                && !LockFeature.GetLockModel(LockFeatureType.POWER_SCORE).Locked
         );
         ShowLock(Model.Fishery);
         var stars = Model.Fishery.StarMeter;

@@ -165,7 +165,7 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
         starsPanel.Lit = newModel.Fish.Size?.StarsCount ?? 0;
         newRodThumbnail.Node.Active = newModel.Rod is not null;
         newRodThumbnail.Setup(new NewRodThumbnailModel(newModel.Rod));
-        playerFrameStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.Player.IsCurrentPlayer));
+        playerFrameStateSwitch.Show(newModel.Player.IsCurrentPlayer);
     }
 }
 

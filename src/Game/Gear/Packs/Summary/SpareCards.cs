@@ -1,4 +1,3 @@
-using Tarnhook.Net;
 using Tarnhook.Player;
 
 namespace Tarnhook.Gear.Packs;
@@ -26,10 +25,6 @@ sealed class SpareCards(Game game)
                     : game.LureManager.SellLure((LureModel)thing, amount)
             );
             Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
-        }
-        catch (UnansweredException e)
-        {
-            Log.Error($"{thing.Id} was not sold: {e.Message}");
         }
         finally
         {

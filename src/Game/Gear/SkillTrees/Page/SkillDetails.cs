@@ -91,7 +91,7 @@ public sealed class SkillDetailsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.BuyClicked, Buy);
-        Dispatcher.RegisterEvent(View.SupplyOfferBuyClicked, skill => MainThread.Forget(BuyWithTokens(skill)));
+        Dispatcher.RegisterEvent(View.SupplyOfferBuyClicked, BuyWithTokens);
         Dispatcher.RegisterEvent(
             View.InfoClicked,
             () =>
@@ -217,7 +217,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
             nextValue.Text = ToText(next.Value);
             costIcon.Setup(next.SkillTokenIcon.ToDefaultEntry());
             costAmount.Text = $"{next.TokensToUnlock}";
-            costStateSwitch.ChangeState(TarnhookStateSwitch.Get(Skill.IsLevelBuyable(next)));
+            costStateSwitch.Show(Skill.IsLevelBuyable(next));
         }
         var action = Skill.IsUnlocked ? "ST_upgrade_button" : "ST_unlock_button";
         buyText.Setup(action);

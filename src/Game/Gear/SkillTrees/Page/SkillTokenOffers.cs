@@ -76,7 +76,7 @@ public sealed class SkillTokenOffersController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.BuyClicked, item => MainThread.Forget(OnBuyClicked(item)));
+        Dispatcher.RegisterEvent(View.BuyClicked, OnBuyClicked);
     }
 
     async Task OnBuyClicked(SkillTokenPackShopItemModel item)

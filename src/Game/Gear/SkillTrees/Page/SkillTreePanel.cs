@@ -85,10 +85,7 @@ public sealed class SkillTreeActiveController : BaseController<SkillTreeActiveVi
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.BuyTokensClicked,
-            () => MainThread.Forget(Skills.ShowSkillTokenOffers(Model.Fishery!.Id))
-        );
+        Dispatcher.RegisterEvent(View.BuyTokensClicked, () => Skills.ShowSkillTokenOffers(Model.Fishery!.Id));
         Dispatcher.RegisterEvent(skillTreeController.SelectionChanged, ShowDetails);
         Dispatcher.RegisterEvent(View.UpgradeAllClicked, () => Skills.DebugSkillTreeFillAllSkills(Model));
         Dispatcher.RegisterEvent(View.SellTokensClicked, Sell);
@@ -160,8 +157,8 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
         tokenAmount.Text = $"{token.Amount}";
         int unlocked = Model.UnlockedSkills.Count();
         skillCountText.Text = $"{unlocked}/{Model.AllSkills.Count}";
-        anyUnlockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(unlocked == 0));
-        sellUnlockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(token.IsSellable));
+        anyUnlockedStateSwitch.Show(unlocked == 0);
+        sellUnlockedStateSwitch.Show(token.IsSellable);
         // Nobody thinks of selling while there is something left to learn.
         bool sells = LiveContent.SellSettings.SellSkillTokensEnabled;
         sellTokensButton.Node.Parent!.Active = sells && (token.HasMaxedSkills || token.Amount > 20);

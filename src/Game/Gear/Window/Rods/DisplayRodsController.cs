@@ -109,7 +109,7 @@ public sealed class DisplayRodsController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.SortClicked, flags => ViewModel.SetSortingFlags(flags));
         Dispatcher.RegisterEvent(rodDetailsController.OnShowRodUpgradeWindowClose, UpdateDisplayRodPanel);
-        Dispatcher.RegisterEvent(View.MassAutoUpgradeClicked, () => MainThread.Forget(OpenMassAutoUpgrade()));
+        Dispatcher.RegisterEvent(View.MassAutoUpgradeClicked, OpenMassAutoUpgrade);
         Dispatcher.RegisterEvent(Context.Game.GearManager.OnSuperchargedRodsRefreshed, RefreshMassAutoUpgrade);
         Dispatcher.RegisterEvent(rodDetailsController.Refreshed, RefreshMassAutoUpgrade);
     }

@@ -34,7 +34,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         Dispatcher.RegisterEvent(View.FavouriteButtonClicked, OnFavouriteClicked);
         Dispatcher.RegisterEvent(View.UseClicked, Use);
         Dispatcher.RegisterEvent(View.RedrawClicked, Redraw);
-        Dispatcher.RegisterEvent(View.SuperchargeClicked, () => MainThread.Forget(Supercharge()));
+        Dispatcher.RegisterEvent(View.SuperchargeClicked, Supercharge);
     }
 
     protected override void OnReleaseState()

@@ -51,7 +51,7 @@ public sealed class RodPanelView : BaseView<RodPanelModel>
     protected override void OnModelChanged(RodPanelModel? oldModel, RodPanelModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        fisheryLockedStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.RodsLocked));
+        fisheryLockedStateSwitch.Show(newModel.RodsLocked);
         if (!newModel.RodsLocked)
             return;
         var fishery = newModel.Fishery;

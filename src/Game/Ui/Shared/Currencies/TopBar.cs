@@ -47,7 +47,7 @@ public sealed class TopBarView : BaseUpdatableView<TopBarViewModel>
             {
                 avatar = avatar,
                 playerName = plate.Text(Fill.Inset(66, 0, 14, 0), Skin.Text.Value.Sized(28).ToLeft),
-                playerLevel = player.Badge(Spot(0, 0, 30, 30).Along(32).Up(-14)),
+                playerLevel = player.Level(Spot(0, 0, 36, 40).Along(30).Up(-16)),
                 powerScore = power,
                 playerAvatarPowerScoreView = power.Text(
                     Fill.Inset(28, 0, 0, 0),

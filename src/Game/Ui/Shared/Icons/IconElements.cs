@@ -87,6 +87,29 @@ public static class IconBuilders
             return node.Add(new LoadableImage());
         }
 
+        /// <summary>A picture with round corners and a fine line around it.</summary>
+        /// <param name="shade">Over it, for what stands there.</param>
+        public LoadableImage FramedPicture(At at, float shade = 0, float radius = 26, bool hasRim = true)
+        {
+            var frame = ui.Child(at, "Frame");
+            var inside = frame.Child(Fill, "Inside");
+            inside.Add(new ClipArea { Radius = radius });
+            var picture = inside.Image(Fill);
+            picture.Component!.Mode = PictureMode.Cover;
+            if (shade > 0)
+                inside.Box(Fill, Skin.Shade with { A = shade });
+            if (hasRim)
+                frame.PictureRim(radius);
+            return picture;
+        }
+
+        public void PictureRim(float radius)
+        {
+            var rim = ui.Box(Fill, Colour.White with { A = 0 });
+            (rim.Radius, rim.Border, rim.BorderColour) = (radius, 3, Skin.Panel.Rim);
+            rim.CatchesPointer = false;
+        }
+
         /// <summary>Shows an <see cref="IconModel"/>.</summary>
         public IconElementCanvas IconElement(At at)
         {

@@ -41,7 +41,7 @@ public sealed class PlayerProfileView : BaseView<PlayerProfileViewModel>
             ui.Place(Centre(520, 84));
             var avatar = ui.Put(PlayerAvatarView.Element, Left(84));
             var name = ui.Text(Fill.Inset(100, 2, 10, 32), Skin.Text.Value.Sized(34).ToLeft);
-            var level = ui.Badge(Spot(0, 0, 32, 32).Along(56));
+            var level = ui.Level(Spot(0, 0, 36, 40).Along(54).Up(-4));
             return new()
             {
                 avatar = avatar,

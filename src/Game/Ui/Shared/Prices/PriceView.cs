@@ -1,4 +1,5 @@
 using Tarnhook.Features.Vip;
+using Tarnhook.Localization;
 
 namespace Tarnhook.Ui.Shared;
 
@@ -38,7 +39,17 @@ public sealed class PriceView : BaseUpdatableView<PriceViewModel>
     [States("on", "off")]
     public TarnhookStateSwitch? forFreeStateSwitch;
 
+    PhraselText? word;
+
     public bool RoundAmount => roundAmount;
+
+    /// <summary>Says before the amount what it is paid for: <c>button.Put(Prices.OnButton, Fill).For("shop.buy")</c>.</summary>
+    public PriceView For(string key)
+    {
+        word = this.Phrase(At.Fill, amountText.Style, key);
+        word.Node.SiblingIndex = 0;
+        return this;
+    }
 
     protected override void SetupObserver()
     {
@@ -67,5 +78,9 @@ public sealed class PriceView : BaseUpdatableView<PriceViewModel>
             ModelObserver.Observe(Model.EnoughResourcesState, enough.ChangeState);
     }
 
-    void ShowIcon() => icon.Node.Active = !Model.IsInApp.Value && !Model.IsFree.Value;
+    void ShowIcon()
+    {
+        icon.Node.Active = !Model.IsInApp.Value && !Model.IsFree.Value;
+        word?.Node.Active = !Model.IsFree.Value;
+    }
 }

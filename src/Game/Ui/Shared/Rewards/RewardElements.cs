@@ -24,19 +24,30 @@ public static class RewardElements
     static readonly PanelLook Green = Skin.Tile with { Top = Skin.Green.Light, Bottom = Skin.Green.Body };
 
     /// <summary>One reward, for an <see cref="Features.Rewards.IPackElementModel"/>.</summary>
-    public static readonly Template<RewardElementWithAction> Element = new("shared/reward", ui => Build(ui, false));
+    public static readonly Template<RewardElementWithAction> Element = new("shared/reward", ui => Build(ui));
+
+    /// <summary>The same without a tile: the thing itself, where its place says what it is for.</summary>
+    public static readonly Template<RewardElementWithAction> Bare = new(
+        "shared/reward-bare",
+        ui => Build(ui, isBare: true)
+    );
 
     /// <summary>The same with its name below.</summary>
-    public static readonly Template<RewardElementWithAction> Named = new("shared/reward-named", ui => Build(ui, true));
+    public static readonly Template<RewardElementWithAction> Named = new(
+        "shared/reward-named",
+        ui => Build(ui, isBare: true, isNamed: true)
+    );
 
     public static Vector2 SizeOf(bool isNamed) => new(180, isNamed ? 246 : 200);
 
-    static RewardElementWithAction Build(Node ui, bool isNamed)
+    static RewardElementWithAction Build(Node ui, bool isBare = false, bool isNamed = false)
     {
         ui.Place(Centre(180, SizeOf(isNamed).Y));
         var tile = ui.Tile(Top(200), Skin.Tile);
         tile.ClickSound = null;
         var face = tile.Get<TileFace>()!;
+        if (isBare)
+            face.Tint = Colour.White with { A = 0 };
         var lure = Preview(tile, out var lureGround, out var lureIcon)
             .Add(new LurePreviewElement { ground = lureGround, lure = lureIcon });
         lureIcon.Node.Euler = new(0, 0, 16);
@@ -50,7 +61,9 @@ public static class RewardElements
                 rodIcon = rodIcon,
             }
         );
-        var icon = tile.IconElement(Fill.Inset(20, 14, 20, 52));
+        var icon = tile.IconElement(isBare ? Fill.Inset(4, 4, 4, 24) : Fill.Inset(20, 14, 20, 52));
+        if (isBare && icon.iconImage.Component is { } picture)
+            (picture.Effect, picture.Keep) = (PaintEffect.Raised, true);
         var amount = tile.Text(Bottom(52).Inset(8, 0, 8, 0).Up(4), Skin.Text.Value.Sized(42).Edged());
         var plate = tile.Panel(Top(36).Inset(14, 0, 14, 0).Up(16), Skin.Label).Node;
         var label = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small).Node.Add(new PhraselText());

@@ -46,11 +46,16 @@ public sealed class Bar(Tone tone) : ShareFace(tone)
     /// <summary>Without one it lies in that of another bar, which shows beside it.</summary>
     public bool HasWell { get; init; } = true;
 
+    /// <summary>Its well is a pale line, as on whatever is printed.</summary>
+    public bool IsOnPaper { get; init; }
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var box = new SKRect(0, 0, size.X, size.Y);
         float radius = size.Y / 2;
-        if (HasWell)
+        if (IsOnPaper)
+            c.Fill(box, radius, paint, Colour.Hex("#BFAE84"), Colour.Hex("#DCCFA8"));
+        else if (HasWell)
         {
             c.Fill(box.Grown(3), radius + 3, paint, Skin.Ink with { A = .85f });
             c.Fill(box, radius, paint, Skin.Well.Top, Skin.Well.Bottom);

@@ -76,6 +76,45 @@ static class Brush
         c.Restore();
     }
 
+    /// <summary>A board seen from the front, with the shade below it.</summary>
+    public static void Board(this SKCanvas c, SKRect r, SKPaint paint)
+    {
+        var shade = SKRect.Create(r.Left + 10, r.Bottom, r.Width - 20, r.Height * 1.5f);
+        c.Fill(shade, 0, paint, Skin.Ink with { A = .5f }, Skin.Ink with { A = 0 });
+        c.Fill(r, 5, paint, Colour.Hex("#B98552"), Colour.Hex("#8A5A33"), Colour.Hex("#4E3019"));
+    }
+
+    /// <summary>The fibres of paper.</summary>
+    public static void Grain(this SKCanvas c, SKRect r, float radius, SKPaint paint)
+    {
+        using var noise = SKShader.CreatePerlinNoiseFractalNoise(.008f, .16f, 4, 5);
+        using var faint = SKColorFilter.CreateColorMatrix([
+            0,
+            0,
+            0,
+            0,
+            .45f,
+            0,
+            0,
+            0,
+            0,
+            .32f,
+            0,
+            0,
+            0,
+            0,
+            .14f,
+            .2f,
+            0,
+            0,
+            0,
+            -.04f,
+        ]);
+        (paint.Color, paint.Shader, paint.ColorFilter) = (SKColors.White, noise, faint);
+        Round(c, r, radius, paint);
+        (paint.Shader, paint.ColorFilter) = (null, null);
+    }
+
     public static SKRect Grown(this SKRect r, float by) => SKRect.Inflate(r, by, by);
 
     static void Round(SKCanvas c, SKRect r, float radius, SKPaint paint)

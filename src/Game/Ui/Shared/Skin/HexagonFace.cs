@@ -15,7 +15,8 @@ public sealed class HexagonFace : Visual
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
-        float radius = size.Y / 2 - 4;
+        float edge = Math.Min(8, size.Y * .12f),
+            radius = (size.Y - edge) / 2;
         using var line = new SKPathBuilder();
         for (int i = 0; i < 6; i++)
         {
@@ -30,7 +31,7 @@ public sealed class HexagonFace : Visual
         using var hexagon = line.Detach();
         paint.Color = Skin.Ink;
         paint.Style = SKPaintStyle.Stroke;
-        paint.StrokeWidth = 8;
+        paint.StrokeWidth = edge;
         paint.StrokeJoin = SKStrokeJoin.Round;
         c.DrawPath(hexagon, paint);
         paint.Style = SKPaintStyle.Fill;

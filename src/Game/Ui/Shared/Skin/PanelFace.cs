@@ -34,6 +34,8 @@ public sealed class PanelFace : Visual
         if (Look.Edge > 0)
             c.Fill(box.Grown(Look.Edge), radius + Look.Edge, paint, Look.EdgeColour);
         c.Fill(box, radius, paint, Look.Top, Look.Bottom);
+        if (Look.Grain)
+            c.Grain(box, radius, paint);
         if (Look.Nets && Nets.Value is { } nets)
         {
             c.Save();

@@ -14,6 +14,9 @@ public static partial class Skin
     /// <summary>Selection and records.</summary>
     public static readonly Colour Sun = Colour.Hex("#FFC23C");
 
+    /// <summary>Light on what can be taken.</summary>
+    public static readonly Colour Warm = Colour.Hex("#FFE9AEA6");
+
     /// <summary>The line is slack.</summary>
     public static readonly Colour Cold = Colour.Hex("#3FC6EE");
 
@@ -59,6 +62,24 @@ public static partial class Skin
         Nets = false,
     };
 
+    /// <summary>What lies in the dark below a wall or a bench.</summary>
+    public static readonly PanelLook Cabin = Popup with
+    {
+        Top = Colour.Hex("#4A3024"),
+        Bottom = Colour.Hex("#140C0A"),
+        Rim = Colour.Hex("#E8B98880"),
+        Nets = false,
+    };
+
+    /// <summary>A cupboard, a frame or a beam: build what is in it some 20 inside its edges.</summary>
+    public static readonly PanelLook Timber = new(Colour.Hex("#A86F40"), Colour.Hex("#553420"))
+    {
+        Radius = 24,
+        Rim = Colour.Hex("#F2C08A99"),
+        RimBelow = Colour.Hex("#2A160C80"),
+        Nets = false,
+    };
+
     /// <summary>A sunk area in a panel.</summary>
     public static readonly PanelLook Well = new(Colour.Hex("#0418219E"), Colour.Hex("#0A2A369E"))
     {
@@ -79,6 +100,16 @@ public static partial class Skin
         EdgeColour = Ink,
         Shadow = 8,
         Nets = false,
+    };
+
+    /// <summary>Of paper, too: letters, posters, notes. It lies or hangs, see <see cref="Sheets"/>.</summary>
+    public static readonly PanelLook Sheet = Paper with
+    {
+        Radius = 8,
+        Edge = 1.5f,
+        EdgeColour = Colour.Hex("#5A4526"),
+        Rim = Colour.Hex("#FFFFFFC0"),
+        Grain = true,
     };
 
     /// <summary>The small green button of something that can be made better.</summary>

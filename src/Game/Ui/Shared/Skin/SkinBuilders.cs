@@ -111,6 +111,18 @@ public static class SkinBuilders
             return well.Icon(Fill.Inset(6, 6, 6, 6), icon);
         }
 
+        /// <summary>A medal on its ribbon, some 200 × 230.</summary>
+        public Award Award(At at)
+        {
+            var node = ui.Child(at, "Award");
+            var metal = node.Picture(Fill);
+            (metal.Mode, metal.CatchesPointer) = (PictureMode.Contain, false);
+            var (width, height) = (node.Size.X, node.Size.Y);
+            return node.Add(
+                new Award { Metal = metal, Icon = node.Image(Centre(width * .48f, width * .48f).Up(-height * .065f)) }
+            );
+        }
+
         /// <summary>On or off, 108 × 56.</summary>
         public ToggleButton Toggle(At at)
         {
@@ -167,7 +179,11 @@ public static class SkinBuilders
         }
 
         /// <summary>22 to 38 high.</summary>
-        public Bar Bar(At at, Tone tone, float value = 0) => ui.Child(at, "Bar").Add(new Bar(tone) { Value = value });
+        public Bar Bar(At at, Tone tone, float value = 0, bool isOnPaper = false) =>
+            ui.Child(at, "Bar").Add(new Bar(tone) { Value = value, IsOnPaper = isOnPaper });
+
+        /// <summary>Some 14 high.</summary>
+        public RopeFace Rope(At at) => ui.Child(at, "Rope").Add(new RopeFace());
 
         /// <summary>56 high; the icon overlaps its left end.</summary>
         public Pill Pill(At at, string icon, string value = "", bool plus = true)
@@ -209,9 +225,29 @@ public static class SkinBuilders
             );
         }
 
-        /// <summary>What a popup asks for, in the middle of its foot: the same place and size in all of them.</summary>
+        /// <summary>One with a face: the title stands on a place, before which the thing is seen that it is about.</summary>
+        public PopupPanel Popup(At at, string key, Ground face)
+        {
+            var node = ui.Child(at, "Popup");
+            node.Add(new PanelFace(face is Ground.Deep or >= Ground.Water ? Skin.Popup : Skin.Cabin));
+            var place = node.Child(Fill, "Face")
+                .Add(new GroundFace(face) { Radius = Skin.Popup.Radius, IsFading = true });
+            return node.Add(
+                new PopupPanel
+                {
+                    Face = place,
+                    Title = node.Says(Top(88).Inset(60, 20, 60, 0), Skin.Text.Title.Sized(66).Edged(), key),
+                    Close = node.RoundButton(Spot(1, 1, 76, 76).Inset(0, -34, -34, 0), "close"),
+                }
+            );
+        }
+
+        /// <summary>
+        /// What a popup asks for, in the middle of its foot: the same place and size in all of them. Below a face it lies on
+        /// the edge.
+        /// </summary>
         public TkButton FootButton(Tone tone, string key = "", string icon = "") =>
-            ui.Button(Bottom(92).Wide(400).Up(40), tone, key, icon);
+            ui.Button(Bottom(92).Wide(400).Up(ui.Node.Get<PopupPanel>()?.Face is null ? 40 : -4), tone, key, icon);
 
         /// <summary>Cream paper with an arrow that points down from its middle.</summary>
         public TooltipFace Tooltip(At at, string key = "")
@@ -251,6 +287,26 @@ public static class SkinBuilders
             return label;
         }
 
+        /// <summary>The white hexagon with somebody's level, or that of a thing.</summary>
+        public Label Level(At at, string text = "")
+        {
+            var node = ui.Child(at, "Level");
+            node.Add(new HexagonFace());
+            return node.Text(
+                Fill.Inset(4, 0, 4, 0),
+                Skin.Text.Heading.Sized(node.Size.Y * .44f).In(Skin.OnPaper),
+                text
+            );
+        }
+
+        /// <summary>Light behind what can be taken now.</summary>
+        public Picture Rays(At at, Colour? colour = null)
+        {
+            var rays = ui.Picture(at, "ui/shine");
+            (rays.Mode, rays.CatchesPointer, rays.Tint) = (PictureMode.Contain, false, colour ?? Skin.Warm);
+            return rays;
+        }
+
         /// <summary>An icon by its name, such as "coin".</summary>
         public Picture Icon(At at, string name)
         {
@@ -283,8 +339,7 @@ public static class SkinBuilders
             image.Node.Euler = new Vector3(0, 0, 16);
             var title = node.Text(Bottom(40).Inset(17, 0, 17, 0).Up(66), Skin.Text.Value.Sized(32));
             var copies = node.Bar(Bottom(36).Inset(22, 0, 22, 0).Up(22), Skin.Blue);
-            var level = node.Child(Spot(0, 1, 68, 76).Inset(-6, -12, 0, 0), "Level");
-            level.Add(new HexagonFace());
+            var level = node.Level(Spot(0, 1, 68, 76).Inset(-6, -12, 0, 0));
             var ready = node.Panel(Spot(1, 1, 46, 46).Inset(0, -2, -2, 0), GreenPlate);
             ready.Icon(Fill.Inset(8, 8, 8, 8), "up");
             var locked = node.Box(Fill, Skin.Locked);
@@ -304,7 +359,7 @@ public static class SkinBuilders
                     Title = title,
                     Copies = copies,
                     CopiesText = copies.Text(Fill, Skin.Text.Small.Sized(28).Edged()),
-                    Level = level.Text(Fill, Skin.Text.Heading.Sized(33)),
+                    Level = level,
                     Ready = ready,
                     Lock = locked,
                     Unknown = unknown,

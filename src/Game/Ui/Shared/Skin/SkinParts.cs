@@ -1,8 +1,10 @@
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>A panel under a title plate, with a button to close it.</summary>
+/// <summary>A panel with a title and a button to close it.</summary>
 public sealed class PopupPanel : Component
 {
+    /// <summary>The place that is seen in its upper part, where it has one.</summary>
+    public GroundFace? Face { get; init; }
     public required Label Title { get; init; }
     public required TkButton Close { get; init; }
 }
@@ -34,6 +36,37 @@ public sealed class StarRow : Component
                 Stars[i].Tint = Colour.White with { A = i < value ? 1 : .75f };
             }
         }
+    }
+}
+
+/// <summary>A medal on its ribbon. The further its owner has come, the nobler its metal.</summary>
+public sealed class Award : Component
+{
+    static readonly string[] metals = ["tin", "copper", "silver", "gold", "pearl"];
+
+    public required Picture Metal { get; init; }
+
+    /// <summary>What it is given for.</summary>
+    public required LoadableImage Icon { get; init; }
+
+    /// <summary>From 0 on.</summary>
+    public int Step
+    {
+        get;
+        set
+        {
+            field = value;
+            Release();
+            Metal.Art = AssetFiles.Load<Art>($"ui/medal-{metals[Math.Clamp(value, 0, metals.Length - 1)]}");
+        }
+    }
+
+    protected override void WhenDestroyed() => Release();
+
+    void Release()
+    {
+        if (Metal.Art is { } art)
+            AssetFiles.Release(art);
     }
 }
 

@@ -37,6 +37,8 @@ public sealed class TileFace : Floating
             Colour.Mix(Disabled ? Skin.Grey.Body : Look.Top, Skin.Ink, shade),
             Colour.Mix(Disabled ? Skin.Grey.Deep : Look.Bottom, Skin.Ink, shade)
         );
+        if (Look.Grain)
+            c.Grain(box, radius, paint);
         c.Rim(box, radius, 2.5f, paint, Look.Rim, Look.RimBelow);
     }
 }

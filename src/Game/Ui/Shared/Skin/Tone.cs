@@ -26,4 +26,7 @@ public sealed record PanelLook(Colour Top, Colour Bottom)
     /// <summary>How far below the panel its shadow lies; 0: none.</summary>
     public float Shadow { get; init; } = 10;
     public bool Nets { get; init; } = true;
+
+    /// <summary>It has fibres, as paper does.</summary>
+    public bool Grain { get; init; }
 }

@@ -5,7 +5,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>One reward of several that wait along a bar.</summary>
+/// <summary>One reward of several that wait along a rope.</summary>
 /// <param name="Pack">What it brings.</param>
 /// <param name="Index">Its place among them.</param>
 /// <param name="CurrentIndex">Of the one that comes next.</param>
@@ -63,28 +63,22 @@ public sealed class ThresholdView : BaseView<ThresholdViewModel>
         "shared/threshold",
         ui =>
         {
-            ui.Place(Centre(170, 236));
-            var reward = ui.Put(RewardElements.Element, Top(190));
-            var tick = ui.Icon(Spot(1, 1, 54, 54).Up(10).Along(10), "check");
-            // Without ends of its own: it goes on in the next one.
-            var track = ui.Box(Bottom(18).Inset(-8, 0, -8, 0).Up(12), Skin.Ink);
-            var line = track.Box(Fill.Inset(0, 4, 0, 4), Colour.White);
-            (line.Ramp, line.RampAngle) = (new((0, Skin.Gold.Body), (1, Skin.Gold.Light)), 90);
-            var plate = ui.Panel(Bottom(42).Inset(34, 0, 34, 0), Skin.Small);
+            ui.Place(Centre(180, 296));
+            // It goes on in the next one.
+            ui.Rope(Bottom(14).Inset(-8, 0, -8, 0).Up(64));
+            var ahead = ui.Picture(Spot(.5f, 0, 88, 88).Up(28), "ui/step-float");
+            var reached = ui.Picture(Spot(.5f, 0, 88, 88).Up(28), "ui/step-float-reached");
+            ahead.CatchesPointer = reached.CatchesPointer = false;
+            var reward = ui.Put(RewardElements.Bare, Top(200));
+            var tick = ui.Icon(Spot(1, 1, 54, 54).Along(-14).Up(-6), "check");
             return new()
             {
                 rewardElement = reward,
-                points = plate.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Small),
+                points = ui.Text(Bottom(30).Inset(8, 0, 8, 0), Skin.Text.Small.Edged()),
                 statusStateSwitch = ui.Switch("claimed", "active", "locked")
                     .Show(tick, "claimed")
-                    .Change(
-                        line.Node,
-                        l => l.AnchorMax.X,
-                        (l, share) => l.AnchorMax = new(share, 1),
-                        null,
-                        0f,
-                        ("claimed", 1f)
-                    ),
+                    .Show(reached, "claimed")
+                    .Show(ahead, "active", "locked"),
                 typeStateSwitch = ui.Child(Fill, "Type")
                     .Switch("normal", "grand")
                     .Change(
@@ -92,7 +86,7 @@ public sealed class ThresholdView : BaseView<ThresholdViewModel>
                         r => r.Node.Scale.X,
                         (r, size) => r.Node.Scale = new(size, size, 1),
                         null,
-                        .88f,
+                        .86f,
                         ("grand", 1f)
                     ),
                 rewardVisibilityStateSwitch = ui.Child(Fill, "Visibility").Switch("on", "off").Show(reward, "on"),

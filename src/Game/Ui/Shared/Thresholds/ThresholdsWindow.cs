@@ -17,7 +17,7 @@ public sealed class ThresholdsWindowViewModel : IModel
     public int AnchoredElement { get; init; }
 }
 
-/// <summary>All rewards along a bar: <c>new Template&lt;ThresholdsWindowView&gt;("wheel/rewards", ui => ui.ThresholdsWindow("wheel.rewards"))</c>.</summary>
+/// <summary>All rewards along a rope: <c>new Template&lt;ThresholdsWindowView&gt;("wheel/rewards", ui => ui.ThresholdsWindow("wheel.rewards"))</c>.</summary>
 public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
 {
     public required ViewContainer thresholds;
@@ -89,17 +89,17 @@ public static class ThresholdsWindows
         /// <param name="icon">What is counted along the bar.</param>
         public ThresholdsWindowView ThresholdsWindow(string titleKey, string icon = "star")
         {
-            const float last = 230;
+            const float last = 220;
             ui.Place(Fill);
-            var popup = ui.PopupWindow(Centre(1180, 560), titleKey, closesOutside: true);
-            var bar = popup.Bar(Top(44).Inset(150, 0, 150, 0).Up(-84), Skin.Gold);
+            var popup = ui.PopupWindow(Centre(1180, 640), titleKey, closesOutside: true, face: Ground.Water);
+            var bar = popup.Bar(Top(44).Inset(150, 0, 150, 0).Up(-134), Skin.Gold);
             bar.Icon(Spot(0, .5f, 72, 72).Along(-30), icon);
             var points = bar.Text(Fill, Skin.Text.Small.Edged());
             var again = bar.Icon(Spot(1, .5f, 48, 48).Along(24), "refresh");
             var done = bar.Icon(Centre(40, 40), "check");
-            var room = popup.Child(Fill.Inset(36, 150, 36, 60), "Rewards");
+            var room = popup.Child(Fill.Inset(36, 240, 36, 64), "Rewards");
             var list = room.List(Fill, Flow.Right(14).InMiddle());
-            var grand = popup.Panel(Right(last).Inset(0, 186, 30, 96), Skin.Tile);
+            var grand = popup.Child(Right(last).Inset(0, 240, 30, 64), "Grand");
             return new()
             {
                 closeButton = popup.Close,
@@ -113,7 +113,7 @@ public static class ThresholdsWindows
                     .Show(again, "looped")
                     .Show(done, "max"),
                 timeCounterView = popup.Put(TimeCounterView.Text, Bottom(40).Wide(260).Up(14)),
-                LastThreshold = grand.Put(ThresholdView.Element, Centre(170, 236)),
+                LastThreshold = grand.Put(ThresholdView.Element, Centre(180, 296)),
                 lastThresholdVisibleStateSwitch = ui.Switch("on", "off")
                     .Show(grand, "on")
                     .Change(

@@ -13,7 +13,7 @@ public sealed class TextToastModel(string messageId, params object?[] arguments)
     public string Id => messageId;
     public string MessageId => messageId;
     public object?[] Arguments { get; private set; } = arguments;
-    public bool ForceShow => false;
+    public bool ForceShow { get; init; }
 
     public void Merge(TextToastModel other) => Arguments = other.Arguments;
 }

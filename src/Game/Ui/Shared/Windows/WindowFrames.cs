@@ -5,7 +5,7 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>What every window that fills the screen has.</summary>
 /// <param name="Stage">The whole window.</param>
 /// <param name="Room">What is free below the title.</param>
-public sealed record WindowFrame(Node Stage, Node Room, TkButton Close, Label Title, Picture Water)
+public sealed record WindowFrame(Node Stage, Node Room, TkButton Close, Label Title, GroundFace Ground)
 {
     /// <summary>Where the window has more than coins and pearls to show.</summary>
     public Wallet? Wallet { get; init; }
@@ -19,16 +19,19 @@ public static class WindowFrames
 
     extension(INode ui)
     {
-        /// <summary>The water from below, a way back, a title, the player's money.</summary>
+        /// <summary>A place: <c>ui.Ground(Fill, Ground.Wood)</c>.</summary>
+        public GroundFace Ground(At at, Ground ground, float radius = 0) =>
+            ui.Child(at, "Ground").Add(new GroundFace(ground) { Radius = radius });
+
+        /// <summary>A place, a way back, a title, the player's money.</summary>
         /// <param name="folded">More resources, in a list that folds out beside the money.</param>
         public WindowFrame FullWindow(
             string titleKey,
-            string water = "#7FB4C6",
+            Ground ground = Shared.Ground.Deep,
             Func<Game, DropDownModel?>? folded = null
         )
         {
-            var picture = ui.Picture(Fill, "ui/underwater");
-            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex(water));
+            var place = ui.Ground(Fill, ground);
             var stage = ui.Stage();
             var close = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
             var title = stage.Says(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), titleKey);
@@ -43,7 +46,7 @@ public static class WindowFrames
             );
             if (folded is null)
                 stage.Money(purse);
-            return new(stage, room, close, title, picture)
+            return new(stage, room, close, title, place)
             {
                 Wallet = folded is null ? null : stage.Wallet(purse, folded),
             };
@@ -62,10 +65,11 @@ public static class WindowFrames
 
         /// <summary>A panel with a title over a shade; it pops up.</summary>
         /// <param name="closesOutside">A press beside the panel closes it, too: for what is only looked at.</param>
-        public PopupPanel PopupWindow(At at, string titleKey = "", bool closesOutside = false)
+        /// <param name="face">What it is about is seen in this place, and the title stands on it.</param>
+        public PopupPanel PopupWindow(At at, string titleKey = "", bool closesOutside = false, Ground? face = null)
         {
             var shade = ui.Box(Fill, Skin.Shade);
-            var popup = ui.Stage().Popup(at, titleKey);
+            var popup = face is { } place ? ui.Stage().Popup(at, titleKey, place) : ui.Stage().Popup(at, titleKey);
             if (closesOutside)
                 shade.Node.Add(new TkButton { ClickSound = null }).OnClick.AddListener(popup.Close.Press);
             ui.PopsUp(popup);

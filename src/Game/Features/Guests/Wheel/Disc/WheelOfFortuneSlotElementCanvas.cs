@@ -54,7 +54,7 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
 
     public void SetupClickEnabled(bool isEnabled) => packElement.SetClickable(isEnabled);
 
-    public void UpdateClaimedState() => isClaimedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsClaimed));
+    public void UpdateClaimedState() => isClaimedStateSwitch.Show(Model.IsClaimed);
 
     /// <summary>Half of the field, as far as it matters for its width.</summary>
     float CalcSizeAngle() => Math.Min(Model.PartAngle / 2, 90) * MathF.PI / 180;
@@ -79,7 +79,7 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
         packElement.Node.SetSize(size, size);
         packElement.Node.AnchoredPosition = new Vector2(0, Model.PartRadius * .69f);
         Node.Euler = new(0, 0, -Model.PartAngle * Model.Index);
-        jackpotStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.IsJackpot));
+        jackpotStateSwitch.Show(Model.IsJackpot);
         UpdateClaimedState();
     }
 
@@ -88,8 +88,7 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
         ui =>
         {
             var part = ui.Child(Fill, "Part").Add(new Sector());
-            var rays = ui.Picture(Centre(230, 230).Up(250), "ui/shine");
-            (rays.Tint, rays.CatchesPointer) = (Skin.Gold.Light with { A = .8f }, false);
+            var rays = ui.Rays(Centre(230, 230).Up(250), Skin.Gold.Light with { A = .8f });
             var thing = ui.Child(Centre(100, 100), "Reward");
             thing.Add(new HitBox());
             var icon = thing.IconElement(Fill);

@@ -1,0 +1,314 @@
+using System.Numerics;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>The doors along the right edge. What is behind one stands on a signpost that comes at a press.</summary>
+[MainScreenElement(ElementType.Doors)]
+sealed class DoorsFacade : DefaultElementFacadeBehaviour<DoorsView, DoorsViewModel, DoorsController, MainScreenContext>
+{
+    protected override Template<DoorsView> Template => DoorsView.Element;
+}
+
+public sealed class DoorsViewModel : BaseDynamicWindowElementViewModel
+{
+    public IReadOnlyList<Plank> Planks { get; set; } = [];
+
+    /// <summary>None while the signpost is gone.</summary>
+    public Door? Open { get; set; }
+
+    /// <summary>What hangs on the signpost.</summary>
+    public IReadOnlyList<Plank> Shown { get; set; } = [];
+}
+
+/// <inheritdoc cref="DoorsFacade"/>
+public sealed class DoorsController
+    : BaseDynamicWindowElementController<DoorsView, MainScreenModel, DoorsViewModel, MainScreenContext>
+{
+    /// <summary>The planks behind the open door as they hung when it opened: none moves away from under a finger.</summary>
+    readonly List<string> order = [];
+
+    /// <summary>Those that have made room for others.</summary>
+    int passed;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Context.Planks, _ => Refresh());
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent<Door>(View.DoorClicked, OnDoorClicked);
+        Dispatcher.RegisterEvent<Plank>(View.signpost.Clicked, OnPlankClicked);
+        Dispatcher.RegisterEvent(View.behind.clicked, Close);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        foreach (var (from, to, take) in Context.Game.MainScreenWindowManager.Arrivals)
+            View.FlyIn(take(), from, to);
+    }
+
+    /// <summary>Another window has come over it.</summary>
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        Close();
+    }
+
+    void OnDoorClicked(Door door)
+    {
+        if (ViewModel.Open == door)
+        {
+            Close();
+            return;
+        }
+        if (Context.Planks.Value.Where(plank => plank.Door == door).All(plank => plank.IsLocked))
+        {
+            View.Explain(View.doors[(int)door], Context.Planks.Value.First(plank => plank.Door == door).Lock);
+            return;
+        }
+        (ViewModel.Open, passed) = (door, 0);
+        order.Clear();
+        Refresh();
+    }
+
+    void Close()
+    {
+        ViewModel.Open = null;
+        ViewModel.NotifyChanged();
+    }
+
+    void OnPlankClicked(Plank plank)
+    {
+        if (plank.IsLocked)
+        {
+            View.Explain(View.signpost.planks.First(each => each.Shown == plank), plank.Lock);
+            return;
+        }
+        if (plank.Key != More)
+            Close();
+        plank.Open();
+    }
+
+    const string More = "mainScreen.more";
+
+    void Refresh()
+    {
+        ViewModel.Planks = Context.Planks.Value;
+        if (ViewModel.Open is { } door)
+            ViewModel.Shown = Behind(door);
+        ViewModel.NotifyChanged();
+    }
+
+    List<Plank> Behind(Door door)
+    {
+        var all = ViewModel.Planks.Where(plank => plank.Door == door).ToList();
+        order.AddRange(all.Select(plank => plank.Name).Except(order).ToList());
+        var shown = all.OrderBy(plank => order.IndexOf(plank.Name)).Skip(passed).ToList();
+        if (shown.Count <= Signpost.MostPlanks)
+            return shown;
+        const int Room = Signpost.MostPlanks - 1;
+        var others = shown.Skip(Room).ToList();
+        return
+        [
+            .. shown.Take(Room),
+            new(
+                door,
+                More,
+                "right",
+                () =>
+                {
+                    passed += Room;
+                    Refresh();
+                    View.signpost.Swing();
+                }
+            )
+            {
+                Name = Phrasel.GetPhrasel(More, others.Count),
+                Badge = others.Sum(plank => plank.Badge),
+            },
+        ];
+    }
+}
+
+/// <inheritdoc cref="DoorsFacade"/>
+public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
+{
+    public required IReadOnlyList<DoorButton> doors;
+    public required Signpost signpost;
+
+    /// <summary>Dims the rest while the signpost stands there; a press on that closes it.</summary>
+    public required FullscreenBlendeElement behind;
+    public required CanvasChild above;
+
+    Door? open;
+
+    public OrderedDelegate<Door> DoorClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        foreach (var (number, door) in doors.Index())
+            Listen(door.button.OnClick, () => DoorClicked.Invoke((Door)number));
+    }
+
+    public override void OnModelUpdated()
+    {
+        foreach (var (number, door) in doors.Index())
+            door.Show([.. Model.Planks.Where(plank => plank.Door == (Door)number)], Model.Open == (Door)number);
+        if (Model.Open is not null)
+            signpost.Show(Model.Shown);
+        if (Model.Open == open)
+            return;
+        above.OverrideSortingOrder = Model.Open is not null;
+        if (Model.Open is null)
+        {
+            behind.Hide();
+            signpost.Sink();
+        }
+        else
+        {
+            behind.Show();
+            if (open is null)
+                signpost.Rise();
+            signpost.Swing();
+        }
+        open = Model.Open;
+    }
+
+    public void FlyIn(IReadOnlyList<ILoadEntry?> things, Door from, Door to)
+    {
+        const float Size = 96,
+            Bend = 130;
+        var (start, end) = (doors[(int)from].Node, doors[(int)to].button.Node);
+        if (things.Count == 0 || !start.ActiveInTree || !end.ActiveInTree)
+            return;
+        new Flight
+        {
+            Count = things.Count,
+            Leaves = i => .3f * i,
+            Takes = _ => .8f,
+            Rent = i =>
+            {
+                var thing = this.Image(Centre(Size, Size));
+                thing.Setup(things[i]);
+                return thing.Node;
+            },
+            GiveBack = thing => thing.Destroy(),
+            Show = (thing, _, at) =>
+            {
+                thing.WorldPosition =
+                    Vector3.Lerp(start.WorldPosition, end.WorldPosition, at)
+                    - new Vector3(Bend * 4 * at * (1 - at), 0, 0);
+                thing.Scale = new(1 + 1.2f * at * (1 - at));
+            },
+            Arrived = _ =>
+            {
+                Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
+                Sequence.Run(end, Step.Punch(end, .2f, .3f));
+            },
+        }.Start(this);
+    }
+
+    /// <summary>From which level on it is open.</summary>
+    public void Explain(INode locked, LockFeatureType feature)
+    {
+        var model = LockFeature.GetLockModel(feature);
+        ControlAccess?.Overlay?.ToggleTooltip(
+            TooltipModel.CreateWithText(
+                locked,
+                Phrasel.GetPhrasel(model.Hint, model.UnlockValue),
+                false,
+                TooltipPosition.BelowMiddle
+            ),
+            nonBlocking: true
+        );
+    }
+
+    public static readonly Template<DoorsView> Element = new(
+        "main-screen/doors",
+        ui =>
+        {
+            ui.Place(Fill);
+            var behind = ui.Blende(Skin.Shade with { A = .42f });
+            // Its planks end where the doors begin.
+            var signpost = ui.Put(Signpost.Element, Spot(1, 1, Signpost.Width, Signpost.Height).Inset(0, 117, 143, 0));
+            // Those that are not there leave no gap.
+            var column = ui.Child(Fill.Inset(0, 118, 0, 0), "Column");
+            column.Add(new VerticalGroup { Spacing = 47, Align = new(.5f, 1) });
+            return new()
+            {
+                behind = behind,
+                above = ui.Add(new CanvasChild { LocalSortingOrder = 10 }),
+                signpost = signpost,
+                doors =
+                [
+                    DoorButton.Build(ui, Top(76).Wide(76).Along(3), "menu"),
+                    DoorButton.Build(column, Centre(94, 94), "calendar", "mainScreen.events"),
+                    DoorButton.Build(column, Centre(94, 94), "duel", "mainScreen.contests"),
+                    DoorButton.Build(column, Centre(94, 94), "clan", "mainScreen.clan"),
+                    DoorButton.Build(column, Centre(94, 94), "boat", "mainScreen.harbour"),
+                ],
+            };
+        }
+    );
+}
+
+/// <summary>A round button with the name of its door, and a badge that counts what waits behind it.</summary>
+public sealed class DoorButton : Component
+{
+    public required TkButton button;
+    public required NotificationElement badge;
+    public required Node padlock;
+    public required Box chosen;
+    public required ArrowView arrow;
+    public required Sequence hop;
+
+    readonly SimpleAmountNotification waiting = new();
+
+    public void Show(IReadOnlyList<Plank> planks, bool isOpen)
+    {
+        Node.Active = planks.Count > 0;
+        var isLocked = planks.All(plank => plank.IsLocked);
+        padlock.Active = isLocked;
+        chosen.Node.Active = isOpen;
+        arrow.Placement = isOpen ? "" : planks.FirstOrDefault(plank => plank.Hint.Length > 0)?.Hint ?? "";
+        var before = waiting.Value;
+        waiting.Value = planks.Where(plank => !plank.IsLocked).Sum(plank => plank.Badge);
+        if (waiting.Value > before)
+            hop.Play();
+    }
+
+    protected override void WhenCreated() => badge.Setup(waiting);
+
+    public static DoorButton Build(Node ui, At at, string icon, string key = "")
+    {
+        var room = ui.Child(at, icon);
+        var button = room.RoundButton(Fill, icon);
+        if (key.Length > 0)
+            room.Phrase(Bottom(36).Wide(146).Up(-38), Skin.Text.Value.Sized(30).Edged(), key);
+        var chosen = button.ChosenRim(999);
+        var badge = button.Notification(Spot(1, 1, 34, 34).Up(6).Along(6));
+        // From the side: above it stands the name of the next one.
+        var arrow = room.Child(Left(60).High(60).Along(-66), "Arrow");
+        arrow.Euler = new(0, 0, 90);
+        return room.Add(
+            new DoorButton
+            {
+                button = button,
+                badge = badge,
+                padlock = button.Icon(Spot(1, 0, 44, 44).Along(8), "lock").Node,
+                chosen = chosen,
+                arrow = arrow.HintArrow("", Fill),
+                hop = badge.graphicRoot.Sequence(Step.Punch(badge.graphicRoot, 1.4f, .4f)),
+            }
+        );
+    }
+}

@@ -1,0 +1,256 @@
+using Tarnhook.Content;
+using Tarnhook.Features.BuffMeters;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>What may be taken along into a cast, and where.</summary>
+public sealed record TrayModel(GameModeType Mode) : IModel
+{
+    /// <summary>Some helpers are not allowed everywhere.</summary>
+    public Func<BuffModel, bool> Offers { get; init; } = static _ => true;
+
+    /// <summary>Hooks and baits, too.</summary>
+    public bool HasTackle { get; init; } = true;
+
+    /// <summary>What is used up can be bought here.</summary>
+    public bool Sells { get; init; } = true;
+
+    /// <summary>Leads to other windows, too. Nobody goes elsewhere while a clock runs.</summary>
+    public bool LeadsOn { get; init; }
+}
+
+/// <summary>A thing in the tray: a press takes it along, or leaves it at home.</summary>
+/// <param name="Press">With its place in the tray, to explain it there.</param>
+public sealed record Compartment(string Name, ILoadEntry? Picture, Action<INode> Press)
+{
+    public string Amount { get; init; } = "";
+
+    /// <summary>It comes along.</summary>
+    public bool IsTaken { get; init; }
+
+    /// <summary>How much of it one cast takes, where that is more than one.</summary>
+    public string Uses { get; init; } = "";
+
+    /// <summary>For which the next one can be had; none while there is one.</summary>
+    public SinglePriceContentModel? Price { get; init; }
+
+    /// <summary>A long press: the player wants more of it.</summary>
+    public Action? Hold { get; init; }
+    public bool IsLocked { get; init; }
+
+    /// <summary>Otherwise it is pale.</summary>
+    public bool IsThere { get; init; } = true;
+
+    /// <summary>Of three; 0 where it has none.</summary>
+    public int Level { get; init; }
+}
+
+/// <summary>Helpers above; hooks and baits below.</summary>
+public sealed class Tray : Component
+{
+    public const float Width = 1130,
+        Height = 520;
+
+    const float Edge = 24,
+        LowerRow = 314,
+        BaitsBegin = Edge + CompartmentView.Width + 40;
+
+    public required Node helpers;
+    public required Node hooks;
+    public required Node baits;
+    public required Node nothingFits;
+    public required TkButton lureButton;
+    public required TkButton coloursButton;
+    public required TkButton crabButton;
+    public required BuffMeterPreviewPanel hands;
+    public required Node baitParts;
+
+    readonly Dictionary<Node, List<CompartmentView>> cells = [];
+
+    public void Show(BucketViewModel model)
+    {
+        Put(helpers, model.Helpers, CompartmentView.Tall);
+        Put(hooks, model.Hooks, CompartmentView.Low);
+        Put(baits, model.Baits ?? [], CompartmentView.Low);
+        baitParts.Active = model.Baits is not null;
+        nothingFits.Active = model.Baits is { Count: 0 };
+        lureButton.Node.Active = model.LeadsOn && nothingFits.Active;
+        coloursButton.Node.Active = model.LeadsOn && !nothingFits.Active;
+        crabButton.Node.Active = model.LeadsOn;
+    }
+
+    void Put(Node row, IReadOnlyList<Compartment> things, Template<CompartmentView> template)
+    {
+        if (!cells.TryGetValue(row, out var views))
+            cells[row] = views = [];
+        while (views.Count < things.Count)
+            views.Add(template.Make(row));
+        foreach (var (i, view) in views.Index())
+        {
+            view.Node.Active = i < things.Count;
+            if (i < things.Count)
+                view.Show(things[i]);
+        }
+    }
+
+    internal static Tray Build(INode ui, At at)
+    {
+        var body = ui.Child(at, "Tray");
+        body.Add(new TrayFace());
+
+        Node Row(At at, string name)
+        {
+            var row = body.Child(at, name);
+            row.Add(new HorizontalGroup { Spacing = 10, Align = new(0, 1) });
+            return row;
+        }
+        void Title(INode on, At at, string key) =>
+            on.Phrase(at, Skin.Text.Value.Sized(36).ToLeft.Edged(CompartmentView.Burnt), key);
+
+        Title(body, Spot(0, 1, 160, 44).Inset(Edge + 6, 258, 0, 0), "tray.hooks");
+        var baits = body.Child(Fill, "Baits");
+        Title(baits, Spot(0, 1, 160, 44).Inset(BaitsBegin + 6, 258, 0, 0), "variants.baits");
+        return body.Add(
+            new Tray
+            {
+                helpers = Row(Top(CompartmentView.TallHeight).Inset(Edge, 0, Edge, 0).Up(-28), "Helpers"),
+                hooks = Row(Spot(0, 1, CompartmentView.Width, 178).Inset(Edge, LowerRow, 0, 0), "Hooks"),
+                baitParts = baits,
+                baits = Row(Spot(0, 1, 620, 178).Inset(BaitsBegin, LowerRow, 0, 0), "Fitting"),
+                nothingFits = baits
+                    .Phrase(
+                        Spot(0, 1, 480, 178).Inset(BaitsBegin, LowerRow, 0, 0),
+                        Skin.Text.Body.Edged(CompartmentView.Burnt),
+                        "variants.nothing"
+                    )
+                    .Node,
+                lureButton = baits.Button(
+                    Spot(1, 1, 250, 84).Inset(0, LowerRow, Edge, 0),
+                    Skin.Green,
+                    "variants.choose-lure"
+                ),
+                coloursButton = baits.Button(
+                    Spot(1, 1, 250, 76).Inset(0, LowerRow, Edge, 0),
+                    Skin.Blue,
+                    "tray.colours",
+                    "fish"
+                ),
+                crabButton = baits.Button(
+                    Spot(1, 1, 250, 76).Inset(0, LowerRow + 98, Edge, 0),
+                    Skin.Blue,
+                    "tray.crab",
+                    "slots"
+                ),
+                hands = body.Put(
+                    BuffMeterPreviewPanel.Element,
+                    Spot(1, 1, BuffMeterPreviewPanel.Width, BuffMeterPreviewPanel.Height).Inset(0, 236, Edge, 0)
+                ),
+            }
+        );
+    }
+}
+
+/// <inheritdoc cref="Compartment"/>
+public sealed class CompartmentView : Component
+{
+    public const float Width = 146,
+        TallHeight = 214;
+
+    internal static readonly Colour Burnt = Colour.Hex("#3E1E0C");
+
+    public required TkButton button;
+    public required LoadableImage picture;
+    public required Label nameText;
+    public required Label amountText;
+    public required Node taken;
+    public required Label usesText;
+    public required Node price;
+    public required LoadableImage currency;
+    public required Label priceText;
+    public required Node padlock;
+    public required StarRow level;
+    internal CompartmentFace face = null!;
+
+    public Compartment? Shown { get; private set; }
+
+    public void Show(Compartment thing)
+    {
+        Shown = thing;
+        picture.Setup(thing.Picture);
+        picture.Color = Colour.White with { A = thing.IsThere ? 1 : .5f };
+        nameText.Text = thing.Name;
+        amountText.Text = thing.Price is null ? thing.Amount : "";
+        face.IsLit = taken.Active = thing.IsTaken;
+        usesText.Text = thing.Uses;
+        padlock.Active = thing.IsLocked;
+        level.Lit = thing.Level;
+        level.Node.Active = thing.Level > 0;
+        price.Active = thing.Price is not null;
+        if (thing.Price is not { } single)
+            return;
+        currency.Setup(LiveContent.GetResourcePackElement(single.ResourceType.Id)?.SmallIcon?.ToDefaultEntry());
+        priceText.Text = $"{single.Price}";
+    }
+
+    protected override void WhenCreated()
+    {
+        // The click that ends a long press is none.
+        var isHeld = false;
+        button.Pressed.Add(() => isHeld = false);
+        button.OnLongpressOn.Add(() =>
+        {
+            isHeld = Shown!.Hold is not null;
+            Shown.Hold?.Invoke();
+        });
+        button.OnClick.AddListener(() =>
+        {
+            if (!isHeld)
+                Shown!.Press(button);
+        });
+    }
+
+    internal static readonly Template<CompartmentView> Tall = new("main-screen/helper", ui => Build(ui, TallHeight)),
+        Low = new("main-screen/bait", ui => Build(ui, 178));
+
+    static CompartmentView Build(Node ui, float height)
+    {
+        var hasName = height == TallHeight;
+        ui.Place(Centre(Width, height));
+        var face = ui.Add(new CompartmentFace());
+        var taken = ui.Panel(Spot(1, 1, 38, 38).Along(5).Up(7), Skin.Upgrade);
+        taken.Icon(Fill.Inset(6, 6, 6, 6), "check");
+        var price = ui.Panel(Bottom(46).Inset(18, 0, 18, 0).Up(hasName ? 40 : 8), Skin.Upgrade with { Radius = 18 });
+        return new()
+        {
+            face = face,
+            button = ui.Add(
+                new TkButton
+                {
+                    enableLongPress = true,
+                    timeToLongPress = .45f,
+                    stateSwitch = ui.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "longpressed"))
+                        .Change(face, f => f.Sunk, (f, v) => f.Sunk = v, null, false, ("pressed", true)),
+                }
+            ),
+            picture = ui.Image(Top(112).Wide(112).Up(hasName ? -22 : -14)),
+            amountText = ui.Text(
+                Bottom(44).Inset(8, 0, 8, 0).Up(hasName ? 42 : 10),
+                Skin.Text.Value.Sized(hasName ? 38 : 42).Edged(Burnt)
+            ),
+            nameText = ui.Text(Bottom(34).Inset(7, 0, 7, 0).Up(8), Skin.Text.Value.Sized(26).Edged(Burnt)),
+            taken = taken.Node,
+            usesText = ui.Text(
+                Spot(1, 1, 56, 34).Inset(0, 0, 34, 0),
+                Skin.Text.Value.Sized(28).In(Skin.Sun).Edged(Burnt)
+            ),
+            price = price.Node,
+            currency = price.Image(Left(34).High(34).Along(14)),
+            priceText = price.Text(Fill.Inset(46, 0, 10, 0), Skin.Text.Value.Sized(30).Edged(Skin.Green.Deep)),
+            level = ui.Stars(Spot(0, 1, 84, 28).Inset(8, 8, 0, 0), 28, 1, 3),
+            padlock = ui.Icon(Centre(64, 64).Up(20), "lock").Node,
+        };
+    }
+}

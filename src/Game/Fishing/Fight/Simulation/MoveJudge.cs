@@ -1,0 +1,117 @@
+using Tarnhook.Rules.Fight;
+
+namespace Tarnhook.Fishing.Fight.Simulation;
+
+/// <summary>How the hand has answered a move.</summary>
+public enum MoveVerdict
+{
+    None,
+    Right,
+
+    /// <summary>What it asked for, but not at once.</summary>
+    Late,
+    Wrong,
+}
+
+/// <summary>Looks on while the hand answers the moves of the fish. Each move has one verdict, or none.</summary>
+sealed class MoveJudge
+{
+    const float Dt = (float)FightSimulation.StepSeconds;
+
+    /// <summary>
+    /// Seconds into a move by which the hand must have found what it wants. It can be seen coming: who only looks at the bar
+    /// is later.
+    /// </summary>
+    const float Ready = 0.22f;
+    const float ReadyToLeap = 0.14f;
+
+    /// <summary>For so long it must stay with it, unless the move is over before, as every leap is.</summary>
+    const float Steady = 1.3f;
+
+    /// <summary>So long it may do the contrary.</summary>
+    const float Patience = 0.45f;
+    const float PatienceInTheAir = 0.08f;
+
+    /// <summary>A turn is met by one pull: until then it is in time, and later it is missed.</summary>
+    const float Prompt = 0.18f;
+    const float LastPull = 0.55f;
+
+    /// <summary>Who drums on the button has not waited for the moment.</summary>
+    const float Calm = 0.15f;
+
+    FishMove move;
+    float time;
+    float right;
+    float wrong;
+    bool wasTight;
+    float sinceChanged;
+    float sincePull = float.PositiveInfinity;
+
+    /// <summary>There is a move, and no verdict yet.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>How much of the answer has been given, 0 to 1.</summary>
+    public float Progress => IsOpen && move is FishMove.Run or FishMove.Dive ? Math.Min(1, right / Steady) : 0;
+
+    /// <param name="doing">what the fish does in this step</param>
+    /// <param name="isTight">whether the hand pulls</param>
+    public MoveVerdict Step(FishMove doing, bool isTight)
+    {
+        Feel(isTight);
+        if (doing != move)
+        {
+            // Over, and the hand has made no mistake.
+            var isRight = IsOpen && move != FishMove.Turn && wrong <= 0;
+            (move, IsOpen, time, right, wrong) = (doing, doing != FishMove.Rest, 0, 0, 0);
+            if (isRight)
+                return MoveVerdict.Right;
+        }
+        if (!IsOpen)
+            return MoveVerdict.None;
+        time += Dt;
+        var verdict = move switch
+        {
+            FishMove.Run => Keep(!isTight, Patience),
+            FishMove.Dive => Keep(isTight, Patience),
+            FishMove.Leap => Keep(!isTight, PatienceInTheAir),
+            _ => Pull(),
+        };
+        IsOpen = verdict == MoveVerdict.None;
+        return verdict;
+    }
+
+    void Feel(bool isTight)
+    {
+        sincePull += Dt;
+        sinceChanged += Dt;
+        if (isTight == wasTight)
+            return;
+        if (isTight && sinceChanged >= Calm)
+            sincePull = 0;
+        (wasTight, sinceChanged) = (isTight, 0);
+    }
+
+    MoveVerdict Keep(bool isRight, float patience)
+    {
+        if (isRight)
+            right += Dt;
+        else if (time > (move == FishMove.Leap ? ReadyToLeap : Ready))
+            (right, wrong) = (0, wrong + Dt);
+        return wrong > patience ? MoveVerdict.Wrong
+            : right < Steady ? MoveVerdict.None
+            : wrong > 0 ? MoveVerdict.Late
+            : MoveVerdict.Right;
+    }
+
+    MoveVerdict Pull()
+    {
+        var at = time - sincePull;
+        return at >= -MoveAnswer.Early
+            ? at <= Prompt
+                ? MoveVerdict.Right
+                : MoveVerdict.Late
+            : time > LastPull
+                ? MoveVerdict.Wrong
+                : MoveVerdict.None;
+    }
+}

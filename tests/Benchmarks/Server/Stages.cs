@@ -1,0 +1,103 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Content;
+using Tarnhook.Server;
+using Tarnhook.Server.Tests;
+
+namespace Tarnhook.Benchmarks.Server;
+
+/// <summary>
+/// Follows players of an hour and of twenty minutes a day through the game, and prints what a fish brings them on their
+/// way and how many of them the next better lure takes.
+/// </summary>
+static class Stages
+{
+    static readonly int[] levels = [5, 12, 20, 30, 45, 60, 77, 99, 119];
+
+    /// <summary>Who has not come there by then never does.</summary>
+    const int MostHours = 150;
+
+    /// <summary>Fish before a level by which its pay is judged.</summary>
+    const int Sample = 120;
+
+    /// <param name="Minutes">A day.</param>
+    /// <param name="Fish">Coins for one in the newest water, and in all others.</param>
+    /// <param name="Step">The cheapest that has its cards, and the cheapest of the newest water.</param>
+    sealed record Look(
+        int Minutes,
+        int Level,
+        double Hours,
+        double Fish,
+        double Elsewhere,
+        double Step,
+        double NewestStep,
+        double Upgrades
+    );
+
+    public static void Print(int players, int last)
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var looks = (
+            from player in Enumerable.Range(0, 2 * players).AsParallel().WithDegreeOfParallelism(4)
+            from look in Play(content, player, player % 2 == 0 ? 60 : 20, last)
+            select look
+        ).ToList();
+        Console.WriteLine(
+            "minutes a day  level  hours  coins a fish  elsewhere  next step  fish for it  newest water  fish for it  upgrades an hour"
+        );
+        foreach (
+            var same in looks
+                .GroupBy(look => (look.Minutes, look.Level))
+                .OrderByDescending(each => each.Key.Minutes)
+                .ThenBy(each => each.Key.Level)
+        )
+            Console.WriteLine(
+                $"{same.Key.Minutes, 13} {same.Key.Level, 6} {same.Average(l => l.Hours), 6:0.0} {same.Average(l => l.Fish), 13:0} {same.Average(l => l.Elsewhere), 10:0}"
+                    + $" {same.Average(l => l.Step), 10:0} {same.Average(l => l.Step / l.Fish), 12:0} {same.Average(l => l.NewestStep), 13:0} {same.Average(l => l.NewestStep / l.Fish), 12:0} {same.Average(l => l.Upgrades), 17:0.0}"
+            );
+    }
+
+    static List<Look> Play(GameContent content, int seed, int minutes, int last)
+    {
+        List<Look> looks = [];
+        var folder = Directory.CreateTempSubdirectory("tarnhook-stages-").FullName;
+        var clock = new HandClock();
+        using (var server = LocalServer.Start(folder, content, clock, new SeededDice((ulong)seed)))
+        using (var client = new BareClient(server.Port))
+        {
+            var angler = new Angler(client, clock, content, seed) { Evening = minutes * 60 };
+            foreach (int level in levels.Where(each => each <= last))
+            {
+                while (angler.Level < level && angler.Seconds < MostHours * 3600)
+                {
+                    angler.PlayOnce();
+                    client.Heard.Clear();
+                }
+                var newest = angler.Waters[^1];
+                var landed = angler
+                    .Fish.Where(fish => fish.IsCaught)
+                    .TakeLast(Sample)
+                    .ToLookup(fish => fish.Water == newest);
+                var steps = angler.Steps.ToList();
+                looks.Add(
+                    new(
+                        minutes,
+                        level,
+                        angler.Seconds / 3600,
+                        Usual(landed[true]),
+                        Usual(landed[false]),
+                        steps.Select(step => step.Price).DefaultIfEmpty().Min(),
+                        steps.Where(step => step.Water == newest).Select(step => step.Price).DefaultIfEmpty().Min(),
+                        angler.Joys.Count(joy => joy.Kind == JoyKind.Upgrade && joy.At > angler.Seconds - 3600)
+                    )
+                );
+            }
+        }
+        Directory.Delete(folder, recursive: true);
+        return looks;
+    }
+
+    /// <summary>Of the one in the middle: the first of its kind brings far more.</summary>
+    static int Usual(IEnumerable<Struggled> fish) =>
+        fish.Select(each => each.Coins).Order().ToList() is { Count: > 0 } all ? all[all.Count / 2] : 0;
+}

@@ -1,0 +1,95 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Rules;
+using Tarnhook.Rules.Fight;
+using static Tarnhook.Rules.Fight.FishMove;
+
+namespace Tarnhook.Tests.Fishing;
+
+/// <summary>Each move asks the hand for something of its own.</summary>
+public class MoveAnswerTests
+{
+    /// <summary>It begins after two seconds.</summary>
+    static AggressionPoint[] Chart(FishMove move)
+    {
+        var force = move is Run or Leap ? 1 : -1;
+        var lasts = move is Run or Dive ? 2 : 0.8f;
+        return [new(0, 0), new(2, 0), new(2.01f, force), new(2 + lasts, force), new(2.01f + lasts, 0), new(60, 0)];
+    }
+
+    /// <param name="pulls">whether the hand pulls, so many seconds after the beginning of the move</param>
+    static (FightEvent? Verdict, FightFrame End) Play(FishMove move, Func<double, bool> pulls)
+    {
+        // The line bears everything: only the answer counts.
+        var terms = new FightTerms { Aggression = Chart(move), LineBreakDuration = 60 };
+        var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+        FightEvent? verdict = null;
+        fight.Happened += happened =>
+        {
+            if (happened.Kind is FightEventKind.MoveAnswered or FightEventKind.MoveMissed)
+                verdict = verdict is null ? happened : throw new InvalidOperationException("a second verdict");
+        };
+        fight.Give(FightOrder.Reel.Press);
+        for (var i = 0; i < 5 * FightSimulation.StepsPerSecond; i++)
+        {
+            fight.Step();
+            fight.Give(pulls(fight.Frame.TimeInStatus - 2) ? FightOrder.Reel.Press : FightOrder.Reel.Release);
+        }
+        return (verdict, fight.Frame);
+    }
+
+    public static readonly TheoryData<FishMove, Func<double, bool>, FightEventKind?> Answers = new()
+    {
+        { Run, _ => false, FightEventKind.MoveAnswered },
+        { Run, _ => true, FightEventKind.MoveMissed },
+        { Dive, _ => true, FightEventKind.MoveAnswered },
+        { Dive, _ => false, FightEventKind.MoveMissed },
+        { Leap, _ => false, FightEventKind.MoveAnswered },
+        { Leap, time => time is > 0.3 and < 0.5, FightEventKind.MoveMissed },
+        { Turn, time => time is > 0 and < 0.3, FightEventKind.MoveAnswered },
+        // Held since long before, it is no pull.
+        { Turn, _ => true, FightEventKind.MoveMissed },
+        { Turn, _ => false, FightEventKind.MoveMissed },
+        // Neither in time nor wrong.
+        { Run, time => time < 0.35, null },
+    };
+
+    [Theory]
+    [MemberData(nameof(Answers), DisableDiscoveryEnumeration = true)]
+    public void A_move_is_answered_or_missed(FishMove move, Func<double, bool> pulls, FightEventKind? verdict) =>
+        Assert.Equal(verdict, Play(move, pulls).Verdict?.Kind);
+
+    [Fact]
+    public void The_right_answer_takes_strength_and_the_wrong_one_gives_some_back()
+    {
+        var (right, wrong) = (Play(Dive, _ => true).End, Play(Dive, _ => false).End);
+        var apart = wrong.FishHp - right.FishHp;
+        Assert.Equal(10 * (MoveAnswer.Worth + MoveAnswer.Cost), apart, 3);
+        Assert.True(right.ComboProgressFraction > wrong.ComboProgressFraction);
+    }
+
+    /// <summary>The server refuses a catch that comes sooner than it reckons.</summary>
+    [Fact]
+    public void Nobody_lands_a_fish_sooner_than_the_server_reckons()
+    {
+        for (ulong chart = 1; chart < 200; chart++)
+        {
+            var dice = new SeededDice(chart);
+            var terms = FightPlayer.Terms(chart) with { Damage = dice.Between(3, 14), LineBreakDuration = 60 };
+            var fight = FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION);
+            var end = SlowHand.Reading(0, dice, slips: 0).Play(fight);
+            Assert.Equal(MinigameResult.SUCCESS, end.Result);
+            var reckoned = FightLength.Seconds(
+                terms.FishHp,
+                terms.FirstStrikeDamage,
+                terms.Damage,
+                new(terms.Aggression)
+            );
+            Assert.True(FoughtFor(fight) >= reckoned - 0.02, $"chart {chart}");
+        }
+    }
+
+    static double FoughtFor(FightSimulation fight) =>
+        (fight.Frame.Step - fight.Recording.Orders.First(order => order.Order is FightOrder.Reel).Step)
+        * FightSimulation.StepSeconds;
+}

@@ -1,0 +1,69 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>What stands behind the doors of a player who has come far. Pictures lie in "out/film/main-screen" afterwards.</summary>
+[Trait("Speed", "Slow")]
+public sealed class DoorsTest : IDisposable
+{
+    /// <summary>More than that nobody takes in.</summary>
+    const int MostToPress = 14;
+
+    readonly PlayedGame played = new(new(Level: 40));
+
+    public DoorsTest() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Whatever_is_open_there_are_few_things_to_press()
+    {
+        var doors = played.Find<DoorsView>();
+        played.Engine.Run(60);
+        AssertFew();
+        foreach (var door in Enum.GetValues<Door>())
+        {
+            played.Engine.Tap(doors.doors[(int)door].button);
+            played.Engine.Run(60);
+            played.Shoot($"main-screen/door-{door}");
+            AssertFew();
+        }
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<BucketView>().button);
+        played.Engine.Run(60);
+        played.Shoot("main-screen/tray");
+        AssertFew();
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(30);
+        Assert.Null(SceneTree.Top.Below<Signpost>());
+    }
+
+    void AssertFew()
+    {
+        var all = Pressable();
+        Assert.True(all.Count is > 1 and <= MostToPress, string.Join("\n", all));
+    }
+
+    /// <summary>What a press of the pointer would reach.</summary>
+    List<string> Pressable()
+    {
+        var buttons = new List<TkButton>();
+        played.Find<MainScreenMainView>().All(buttons);
+        return
+        [
+            .. buttons
+                .Where(button => button.IsInteractable() && IsReached(button))
+                .Select(button => $"{button.Node.Name} in {button.Node.Parent?.Name}"),
+        ];
+    }
+
+    static bool IsReached(TkButton button)
+    {
+        List<Hit> hits = [];
+        Pointer.Hits(button.Node.ToScreen(new(button.Node.Rect.At(.5f, .5f), 0)), hits);
+        return hits is [var first, ..] && first.Node.Above<TkButton>() == button;
+    }
+}

@@ -1,0 +1,57 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Inbox;
+using Tarnhook.Features.Profile;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+public sealed class FriendTests : IDisposable
+{
+    /// <summary>One of the crowd.</summary>
+    const string Somebody = "100777";
+
+    readonly PlayedGame played = new(new Trial(Level: 24));
+
+    public FriendTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Who_asks_and_is_accepted_is_among_the_friends_at_once()
+    {
+        played.Game.Command("Friends.BeAsked", ("number", Somebody));
+        var profile = played.Game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => played.Game.FriendsManager.Asking.Value > 0);
+        played.Find<InboxTabView>().pages.Selected.Value = nameof(InboxTabs.Friends);
+        played.Engine.Run(60);
+        played.Shoot("friend-asks");
+        played.Engine.Tap(played.Find<FriendAskView>().acceptButton);
+        played.Until(() => played.Game.FriendsManager.IsFriend(Somebody));
+        // The page of friends has come while he looks.
+        profile.GoTo(ProfileTabs.Friends);
+        played.Engine.Run(60);
+        played.Shoot("friend-accepted");
+        Assert.NotEmpty(played.Find<FriendsTabView>().Model.FriendsRanking!);
+    }
+
+    [Fact]
+    public void Who_is_asked_on_his_card_says_yes_after_a_while()
+    {
+        var friends = played.Game.FriendsManager;
+        played.Game.PlayerManager.OpenPlayerCard(new PlayerProfileModel(new PlayerGeneralInfo { id = Somebody }));
+        played.UntilOpen<PlayerCardWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("friend-ask");
+        var ask = played.Find<PlayerCardWindowMainView>().buttonsOfFeatures.Below<TkButton>()!;
+        played.Engine.Tap(ask);
+        played.Until(() => !ask.Node.Active);
+        played.Engine.Run(65 * 60);
+        var sync = friends.SyncFriendsRanking();
+        played.Until(() => sync.IsCompleted);
+        Assert.True(friends.IsFriend(Somebody));
+    }
+}
