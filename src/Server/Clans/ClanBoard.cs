@@ -70,6 +70,7 @@ namespace Tarnhook.Server.Clans
                 Player.Membership.Own == null ? ClanBoardAddMessageReply.AddMessageResult.NOT_AUTHORIZED
                 : Notes.Count >= Most ? ClanBoardAddMessageReply.AddMessageResult.LIMIT_EXCEEDED
                 : text.Length is 0 or > MostLetters ? ClanBoardAddMessageReply.AddMessageResult.TOO_LONG
+                : !Account.Manners.IsAcceptable(text) ? ClanBoardAddMessageReply.AddMessageResult.CENSORED
                 : ClanBoardAddMessageReply.AddMessageResult.SUCCESS;
             if (result != ClanBoardAddMessageReply.AddMessageResult.SUCCESS)
                 return new() { success = false, result = result };

@@ -39,7 +39,7 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
 
     protected override void Close(Week week)
     {
-        if (!week.IsOpened && week.Hooks > 0 && Reached(week) is { } chest)
+        if (Ready(week) is { } chest)
             Player.RewardBook.Grant(chest.reward, Source);
     }
 
@@ -57,6 +57,9 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
         return Levels.LastOrDefault(level => level.requiredHooks <= all);
     }
 
+    /// <summary>What the player can still have of it: it opens only for those who have brought something.</summary>
+    ClanChestProto? Ready(Week week) => !week.IsOpened && week.Hooks > 0 ? Reached(week) : null;
+
     static DateTimeOffset LastDay(Week week) => week.Run.End.AddDays(-1);
 
     public override void Greet()
@@ -71,7 +74,7 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
             return null;
         var parts = Parts(week).ToList();
         int all = parts.Sum(part => part.Hooks);
-        bool isReady = World.Now >= LastDay(week) && !week.IsOpened && Reached(week) != null;
+        bool isReady = World.Now >= LastDay(week) && Ready(week) != null;
         var info = new ClanChestInfo
         {
             chestId = (Reached(week) ?? Levels[0]).id,
@@ -93,11 +96,7 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
 
     public (string Id, ClaimableReward? Reward) Open()
     {
-        if (
-            Current(Name) is not { IsOpened: false } week
-            || World.Now < LastDay(week)
-            || Reached(week) is not { } chest
-        )
+        if (Current(Name) is not { } week || World.Now < LastDay(week) || Ready(week) is not { } chest)
             throw new RefusedException("the chest is closed");
         week.IsOpened = true;
         Greet();

@@ -69,6 +69,45 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         Assert.NotEqual("", league);
     }
 
+    /// <summary>Twenty clans take anybody: whoever goes from one to the next would live on their rewards.</summary>
+    [Fact]
+    public void Changing_clans_pays_nothing_twice()
+    {
+        using var client = Enter();
+        for (int clan = 2; clan < 12; clan++)
+        {
+            client.Command("Membership.Join", ("clan", $"{clan}"));
+            client.Command("ClanMatch.Work", ("times", "300"));
+        }
+        var steps = client
+            .Heard.OfType<ClanEventRewardsMessage>()
+            .SelectMany(each => each.rewards)
+            .Select(each => each.points)
+            .ToList();
+        Assert.NotEmpty(steps);
+        Assert.Equal(steps.Distinct(), steps);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(6, false)]
+    public void The_reward_of_a_season_is_for_those_who_were_there_before_its_last_day(int joined, bool isPaid)
+    {
+        using var client = Enter();
+        client.Command("Membership.Join", ("clan", "3"));
+        // From Saturday to Monday.
+        played.Clock.Advance(1.9 * Day);
+        for (int day = 0; day < 7; day++, played.Clock.Advance(Day))
+        {
+            if (day == joined)
+                client.Command("Membership.Join", ("clan", "2"));
+            client.Command("ClanMatch.Work", ("times", "20"));
+        }
+        client.Send(new RefreshRequest());
+        var ended = client.Heard.OfType<ClanSeasonEndedNotification>().Last();
+        Assert.Equal(isPaid, ended.reward!.mainPart!.resources.Count > 0);
+    }
+
     /// <summary>All that a window relies on: whom it names it knows, and the own match is the one of the day.</summary>
     static void Check(DynamicLeagueDashboardReply league, int round, ClanEventInfo match)
     {

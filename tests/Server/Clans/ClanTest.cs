@@ -238,6 +238,10 @@ public sealed class ClanTest : IDisposable
         var pinned = client.Ask<ClanBoardAddMessageReply>(new ClanBoardAddMessageRequest { msg = " <b>Be nice</b> " });
         Assert.Equal("<b>Be nice</b>", Assert.Single(Board()).message);
         Assert.False(client.Ask<ClanBoardAddMessageReply>(new ClanBoardAddMessageRequest { msg = " " }).success);
+        Assert.Equal(
+            ClanBoardAddMessageReply.AddMessageResult.CENSORED,
+            client.Ask<ClanBoardAddMessageReply>(new ClanBoardAddMessageRequest { msg = "you shit" }).result
+        );
         client.Send(new ClanBoardDeleteMessageRequest { id = pinned.id });
         Assert.Empty(Board());
 
@@ -289,6 +293,22 @@ public sealed class ClanTest : IDisposable
         int granted = client.Heard.OfType<GivenFishRewardMessage>().Count(each => each.rewards!.source == "ClanChest");
         Assert.True(opened >= 1);
         Assert.Equal(3, opened + granted);
+    }
+
+    /// <summary>In a clan that has filled it without him, too.</summary>
+    [Fact]
+    public void The_chest_stays_closed_for_who_has_brought_nothing()
+    {
+        using var client = Enter();
+        Apply(client, 2);
+        for (int day = 0; day < 14; day++, played.Clock.Advance(Day))
+        {
+            Assert.NotEqual(ClanChestStatus.READY_TO_OPEN, Own(client).chest!.status);
+            Assert.DoesNotContain(
+                client.Send(new OpenClanChestRequest()),
+                each => each is OpenClanChestReply { reward: not null }
+            );
+        }
     }
 
     static ApplyToClanReply.Status Apply(BareClient client, long clan) =>

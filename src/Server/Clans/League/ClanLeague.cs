@@ -173,9 +173,11 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
             League = league,
             Clans = [.. results],
         };
-        bool hasPart = Enumerable
-            .Range(World.Days.Day(season.Run.Start), LeagueWeek.Rounds)
-            .Any(day => Player.ClanMatch.HasPart(day));
+        int monday = World.Days.Day(season.Run.Start);
+        // A season is not won by joining the winner on its last day.
+        bool hasPart =
+            Player.Membership.Since < World.Days.StartOf(monday + LeagueWeek.Final)
+            && Enumerable.Range(monday, LeagueWeek.Rounds).Any(Player.ClanMatch.HasPart);
         var ended = Describe(Clan);
         (ended.place, ended.state) = (place, StateOf(league, place));
         Player.Send(

@@ -26,7 +26,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         /// <summary>Whom it meets: another clan, or all of its league.</summary>
         public List<int> Others { get; set; } = [];
 
-        /// <summary>How many rewards of the bar have been paid.</summary>
+        /// <summary>How many rewards of the bar have been paid: each once a day, for whichever clan.</summary>
         public int Reached { get; set; }
         public bool IsSeen { get; set; }
     }
@@ -105,7 +105,6 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         if (Now is not { } match)
             return;
         Take(match);
-        match.Reached = 0;
         Greet();
     }
 
@@ -148,7 +147,9 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         Player.Send(new ClanEventRewardsMessage { rewards = { given } });
     }
 
-    internal bool HasPart(int day) => Parts.GetValueOrDefault(day)?.Done.Count > 0;
+    /// <summary>Whether the player has done something on that day, for the clan that he is in now.</summary>
+    internal bool HasPart(int day) =>
+        Parts.GetValueOrDefault(day) is { Done.Count: > 0 } part && part.Clan == Player.Membership.Clan;
 
     public override void Hear(Deed deed)
     {
