@@ -5,7 +5,7 @@ namespace Tarnhook.Server.Tests;
 /// <summary>What the server makes of the end of a fight.</summary>
 public sealed class CatchJudgedTest : IDisposable
 {
-    readonly PlayedServer played = new();
+    readonly PlayedServer played = new(typeof(CatchJudgedTest).Assembly);
     readonly BareClient client;
 
     public CatchJudgedTest()
@@ -44,14 +44,31 @@ public sealed class CatchJudgedTest : IDisposable
         Assert.Null(Finish(after: 0, atOnce: true).successInfo);
     }
 
-    [Fact]
-    public void Only_a_sonar_finds_a_fish_again_for_nothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_sonar_finds_a_fish_again_for_nothing_and_only_one_that_was_let_go(bool hasSonar)
     {
         Land(1);
+        client.Command("Helpers.Give", ("buff", "sonar.buff"), ("amount", "9"));
+        if (hasSonar)
+            client.Ask<EquipBuffReply>(new EquipBuffRequest { buffId = "sonar.buff" });
+
+        Assert.Null(client.Refusal);
+        var first = Cast().mainFish!;
+        client.Send(new NextFishingRequest());
         Cast();
+        var again = GoBack();
+        Assert.Equal(hasSonar ? (first.id, first.minPoints) : default, (again?.id, again?.minPoints ?? 0));
+        // Not to and fro.
+        Assert.Null(GoBack());
+
         Finish(after: 60, FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_LOW);
-        Assert.Null(client.Ask<StartFishingReply>(new PreviousFishingRequest()).mainFish);
+        Assert.Null(GoBack());
         Assert.Null(Finish(after: 60).successInfo);
+        // Nor does another cast make a lost fish one that was let go.
+        Cast();
+        Assert.Null(GoBack());
     }
 
     [Fact]
@@ -81,6 +98,8 @@ public sealed class CatchJudgedTest : IDisposable
             Assert.NotNull(Finish(after: 60).successInfo);
         }
     }
+
+    StartFishingFishInfo? GoBack() => client.Ask<StartFishingReply>(new PreviousFishingRequest()).mainFish;
 
     StartFishingReply Cast() =>
         client.Ask<StartFishingReply>(new StartFishingRequest { minigameId = "orginal.button" });

@@ -43,6 +43,9 @@ public sealed class HookedFish
     /// <summary>Lure, rod and buffs that were in use when it bit.</summary>
     public List<string> With { get; set; } = [];
 
+    /// <summary>The player has let it go for another one. Whatever was fought with and lost has not been.</summary>
+    public bool IsLetGo { get; set; }
+
     /// <summary>The fight cannot be won in less.</summary>
     public double Seconds { get; set; }
     public DateTimeOffset Since { get; set; }

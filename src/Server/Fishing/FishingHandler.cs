@@ -39,16 +39,16 @@ public sealed class FishingHandler : Handler
     public void LetGo(Player player, NextFishingRequest request)
     {
         if (player.Fight.Hooked != null)
-            player.Fight.End(isCaught: false);
+            player.Fight.End(isCaught: false).Hooked.IsLetGo = true;
     }
 
-    /// <summary>Whoever has seen a fish on the sonar finds it again for nothing.</summary>
+    /// <summary>Whoever has seen a fish on the sonar and let it go for the next one finds it again for nothing, once.</summary>
     public StartFishingReply GoBack(Player player, PreviousFishingRequest request)
     {
         RefusedException.Unless(
-            player.Fight.Before?.With.Exists(id => World.Content.Buffs.Find(id)?.type == BuffTypeEnumProto.SONAR)
-                == true,
-            "no sonar has seen it"
+            player.Fight is { Hooked.Lure: not "", Before: { IsLetGo: true } before }
+                && before.With.Exists(id => World.Content.Buffs.Find(id)?.type == BuffTypeEnumProto.SONAR),
+            "no sonar has seen a fish that was let go"
         );
         return GoBack(player);
     }
