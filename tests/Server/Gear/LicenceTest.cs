@@ -113,14 +113,86 @@ public sealed class LicenceTest : IDisposable
         Assert.Equal(own.perkId, Perk(client)!.perkId);
     }
 
-    static ShuffleExtendedGearPerkReply Draw(BareClient client, int slot, string? price)
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_never_got_to_choose_has_the_best_one_or_his_price_again(bool withServer)
+    {
+        const string Three = "lake.draw.three";
+        using (var client = played.Enter(level: 20))
+        {
+            // The place is empty: what was paid for goes there.
+            Assert.Equal(3, Draw(client, 0, "pearls", Three).perkInfo.Count);
+            Assert.Null(Perk(client));
+        }
+        Drawn? best;
+        int vouchers;
+        using (var client = Return())
+        {
+            best = Owned(client);
+            Assert.NotNull(best);
+            int pearls = client.Own("HARD_CURRENCY");
+            Draw(client, 0, "pearls", Three);
+            Assert.Equal(pearls - 15, client.Own("HARD_CURRENCY"));
+        }
+        // Now there is one, which nobody has given up.
+        using (var client = Return())
+        {
+            Assert.Equal(best, Owned(client));
+            int pearls = client.Own("HARD_CURRENCY");
+            client.Command("VoucherCase.Give", ("voucher", "voucher.perk"), ("amount", 1));
+            client.Send(
+                new LicenceVoucherShuffleRequest
+                {
+                    voucherId = "voucher.perk",
+                    gearId = Gear,
+                    slotIndex = 0,
+                }
+            );
+            Assert.Null(client.Refusal);
+            vouchers = Vouchers(client);
+            Assert.Equal(pearls, client.Own("HARD_CURRENCY"));
+        }
+        using (var client = Return())
+        {
+            Assert.Equal(best, Owned(client));
+            Assert.Equal(vouchers + 1, Vouchers(client));
+        }
+
+        static int Vouchers(BareClient client) => client.Last<LicenceVouchersNotification>().vouchers!.vouchers.Count;
+
+        BareClient Return()
+        {
+            if (withServer)
+                played.Restart();
+            var client = played.Connect();
+            client.LogIn("anna");
+            client.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 1));
+            return client;
+        }
+
+        static Drawn? Owned(BareClient client) =>
+            client
+                .Heard.OfType<MyProfileReply>()
+                .Single()
+                .playerInfo!.extendedGears!.extendedGears.Find(gear => gear.id == Gear)!
+                .unlockedSlots.Find(slot => slot.slotIndex == 0)
+                ?.perkInfo
+                is { } perk
+                ? new(perk.perkId!, string.Join(' ', perk.perkEffects.Select(each => each.effect)))
+                : null;
+    }
+
+    record Drawn(string Id, string Effects);
+
+    static ShuffleExtendedGearPerkReply Draw(BareClient client, int slot, string? price, string draw = "lake.draw.one")
     {
         client.Send(
             new ShuffleExtendedGearPerkRequest
             {
                 gearId = Gear,
                 slotIndex = slot,
-                shuffleId = "lake.draw.one",
+                shuffleId = draw,
                 priceId = price,
             }
         );

@@ -16,7 +16,18 @@ namespace Tarnhook.Server.Gear.Licences
     {
         /// <summary>It lies in its place already: the first one there is free.</summary>
         public bool IsPlaced { get; init; }
+
+        /// <summary>What it has cost, for whoever never got to choose.</summary>
+        public PaidPrice? Paid { get; init; }
+
+        /// <inheritdoc cref="Paid"/>
+        public PaidVoucher? Voucher { get; init; }
     }
+
+    public sealed record PaidPrice(string Resource, long Amount);
+
+    /// <param name="Seconds">For which it was still good.</param>
+    public sealed record PaidVoucher(string Id, double Seconds);
 
     public sealed class OwnedLicence
     {
@@ -48,9 +59,42 @@ namespace Tarnhook.Server.Gear.Licences
                 foreach (var (slot, perk) in licence.Perks.ToList())
                     if (PerkOf(perk.Id) == null)
                         licence.Perks.Remove(slot);
-                if (licence.Drawn?.Perks.Exists(perk => PerkOf(perk.Id) == null) == true)
-                    licence.Drawn = null;
+                licence.Drawn?.Perks.RemoveAll(perk => PerkOf(perk.Id) == null);
             }
+        }
+
+        /// <summary>The game ended while perks lay there to choose from, and no client hears of a draw twice.</summary>
+        public override DateTimeOffset? Due =>
+            !Player.KnowsProfile && Player.Session != null && Waters.Values.Any(licence => licence.Drawn != null)
+                ? World.Now
+                : null;
+
+        public override void Beat()
+        {
+            foreach (var (water, licence) in Waters)
+            {
+                if (licence.Drawn is { IsPlaced: false } waiting)
+                    Settle(water, licence, waiting);
+                licence.Drawn = null;
+            }
+        }
+
+        /// <summary>The best one goes into the place that it was drawn for. Where there is one already, nothing was bought.</summary>
+        void Settle(string water, OwnedLicence licence, DrawnPerks waiting)
+        {
+            if (
+                waiting.Perks.Count > 0
+                && !licence.Perks.ContainsKey(waiting.Slot)
+                && OpenPlacesOf(water).Contains(waiting.Slot)
+            )
+                licence.Perks[waiting.Slot] = waiting
+                    .Perks.OrderByDescending(perk => PerkOf(perk.Id)!.rarity)
+                    .ThenByDescending(perk => perk.Effects.Values.Sum())
+                    .First();
+            else if (waiting.Voucher is { } voucher)
+                Player.VoucherCase.GiveBack(voucher);
+            else if (waiting.Paid is { } paid)
+                Player.Wallet[paid.Resource] += paid.Amount;
         }
 
         ExtendedGearPerkProto? PerkOf(string? id) =>
@@ -178,8 +222,13 @@ namespace Tarnhook.Server.Gear.Licences
                 $"no such draw \"{draw}\""
             );
             bool isFree = way is { freeIfEmpty: true } && !licence.Perks.ContainsKey(slot);
+            PaidPrice? paid = null;
             if (way != null && !isFree)
+            {
                 Player.Wallet.Pay(way.price, priceId);
+                if (way.price?.prices.Find(each => each.id == priceId) is { } price)
+                    paid = new(price.resource!, price.price);
+            }
             var perks = Drawable(gear).Select(PerkOf).OfType<ExtendedGearPerkProto>().ToList();
             var drawn = new List<OwnedPerk>();
             for (int i = 0; i < Math.Max(1, way?.amount ?? 1) && perks.Count > 0; i++)
@@ -191,7 +240,7 @@ namespace Tarnhook.Server.Gear.Licences
                     new(perk.id, perk.effects.ToDictionary(each => each.effectType, each => Value(each, atBest)))
                 );
             }
-            licence.Drawn = new(slot, drawn) { IsPlaced = isFree && drawn.Count == 1 };
+            licence.Drawn = new(slot, drawn) { IsPlaced = isFree && drawn.Count == 1, Paid = paid };
             // Else the first draw would be free until it pleases.
             if (licence.Drawn.IsPlaced)
                 licence.Perks[slot] = drawn[0];
@@ -219,7 +268,7 @@ namespace Tarnhook.Server.Gear.Licences
                 )
                 .ToList();
             var drawn = World.Dice.Pick(perks, _ => 1) ?? throw new RefusedException("no perk for this voucher here");
-            Player.VoucherCase.Use(voucherId);
+            var paid = Player.VoucherCase.Use(voucherId);
             var effects = drawn.effects.ToDictionary(
                 each => each.effectType,
                 each =>
@@ -228,7 +277,7 @@ namespace Tarnhook.Server.Gear.Licences
                         atBest: false
                     )
             );
-            licence.Drawn = new(slot, [new(drawn.id, effects)]);
+            licence.Drawn = new(slot, [new(drawn.id, effects)]) { Voucher = paid };
             Player.Did(new(DeedKind.PerkDrawn, gear ?? "") { Water = water });
             return licence.Drawn;
         }

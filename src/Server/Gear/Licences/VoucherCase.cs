@@ -42,10 +42,19 @@ namespace Tarnhook.Server.Gear.Licences
             First(id) != null ? Find(id)! : throw new RefusedException($"no voucher \"{id}\"");
 
         /// <summary>It is used up; the one that ends first goes.</summary>
-        public void Use(string? id)
+        public PaidVoucher Use(string? id)
         {
-            Vouchers.Remove(First(id)!);
+            var used = First(id)!;
+            Vouchers.Remove(used);
             Greet();
+            return new(used.Id, (used.Until - World.Now).TotalSeconds);
+        }
+
+        /// <summary>It is good for as long as it was when it was used.</summary>
+        public void GiveBack(PaidVoucher voucher)
+        {
+            if (Find(voucher.Id) != null)
+                Vouchers.Add(new(voucher.Id, World.Now.AddSeconds(voucher.Seconds)));
         }
 
         public override void Greet()
