@@ -53,7 +53,7 @@ static class Program
     {
         PrepareWhatTheLastStartUsed();
         EngineLog.IsQuiet = true;
-        Log.Logger.AddLogProcessor(new FileLogProcessor());
+        FileLogProcessor.Begin();
         Log.Logger.Initialize(LogLevel.Info);
         if (Config.HasTrialStore)
             PaymentManager.Configured = static () => new TrialStore();

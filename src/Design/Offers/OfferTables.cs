@@ -117,7 +117,7 @@ sealed class OfferTables : IContentPart
     /// <summary>An offer without a look of its own has the usual one, for up to four things.</summary>
     static void Popups(ContentDraft draft)
     {
-        var usual = new DefaultOfferpackPopupModelProto { id = "usual" };
+        var usual = new DefaultOfferpackPopupModelProto { id = "default" };
         for (uint count = 1; count <= 4; count++)
             usual.models.Add(
                 new()
@@ -158,7 +158,6 @@ sealed class OfferTables : IContentPart
                 id = id,
                 enabled = true,
                 shopBundle = bundle,
-                popupModel = new() { templateId = "usual" },
                 style = style,
             }
         );

@@ -48,12 +48,7 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
     /// <summary>How far it has gone, 0 to 1 on each axis, from the lower left; beyond that while it is pulled over an end.</summary>
     public Vector2 Normalized
     {
-        get
-        {
-            var room = Room;
-            var place = Place;
-            return new Vector2(HasWay(room.X) ? -place.X / room.X : 0, HasWay(room.Y) ? -place.Y / room.Y : 1);
-        }
+        get => NormalizedOf(Place);
         set
         {
             glideLength = 0;
@@ -61,6 +56,15 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
             GoTo(PlaceOf(value));
         }
     }
+
+    /// <summary>For a content that stands still only at certain places: the one next to any other, both as in <see cref="Normalized"/>.</summary>
+    public Func<Vector2, Vector2>? Rest { get; set; }
+
+    /// <summary>It goes somewhere by itself, softly.</summary>
+    public bool IsGliding => glideLength > 0;
+
+    /// <summary>Where it will stand when it has arrived, as in <see cref="Normalized"/>.</summary>
+    public Vector2 Destination => IsGliding ? NormalizedOf(glideTo) : Normalized;
 
     public event Action<Vector2>? Moved;
 
@@ -155,9 +159,9 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         // A wheel has one direction for all lists; one that runs across uses it when no other does.
         var by = new Vector2(-e.Wheel.X, -e.Wheel.Y) * WheelStep;
         if (!Vertical && PointerHandlers.Find<IScroll>(Node.Parent) is null)
-            by.X += by.Y;
+            by.X -= by.Y;
         var from = glideLength > 0 ? glideTo : Place;
-        var to = Within(from + OwnWay(by));
+        var to = RestOf(from, OwnWay(by));
         if (Vector2.DistanceSquared(to, from) < 0.01f)
         {
             Pointer.Pass<IScroll>(this, e);
@@ -273,6 +277,29 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
     {
         Velocity = default;
         (glideFrom, glideTo, glideTime, glideLength) = (Place, to, 0, seconds);
+    }
+
+    /// <summary>Where a notch of the wheel ends. It always gets on, however far the next place to stand is.</summary>
+    Vector2 RestOf(Vector2 from, Vector2 by)
+    {
+        if (Rest is null || by == default)
+            return Within(from + by);
+        float window = MathF.Max(Viewport.Size.X, Viewport.Size.Y);
+        var way = by;
+        do
+        {
+            var rest = PlaceOf(Rest(NormalizedOf(Within(from + way))));
+            if (Vector2.Dot(rest - from, by) > 1)
+                return rest;
+            way += by;
+        } while (way.Length() <= window);
+        return from;
+    }
+
+    Vector2 NormalizedOf(Vector2 place)
+    {
+        var room = Room;
+        return new(HasWay(room.X) ? -place.X / room.X : 0, HasWay(room.Y) ? -place.Y / room.Y : 1);
     }
 
     Vector2 PlaceOf(Vector2 normalized) =>

@@ -13,6 +13,21 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
     readonly Lock gate = new();
     StreamWriter? outputStream;
 
+    /// <summary>Only while developing, and where files can be written: the game plays without, too.</summary>
+    public static void Begin()
+    {
+        if (Config.ProductionEnvironment)
+            return;
+        try
+        {
+            Log.Logger.AddLogProcessor(new FileLogProcessor());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("This run has no log file: " + e.Message, TAG);
+        }
+    }
+
     public FileLogProcessor()
     {
         Directory.CreateDirectory(LogDirectory);
@@ -43,7 +58,9 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
 
     /// <summary>The newest first.</summary>
     public static IEnumerable<string> LogFilePaths =>
-        Directory.EnumerateFiles(LogDirectory, "LogFile_*.log").OrderByDescending(File.GetLastWriteTimeUtc);
+        Directory.Exists(LogDirectory)
+            ? Directory.EnumerateFiles(LogDirectory, "LogFile_*.log").OrderByDescending(File.GetLastWriteTimeUtc)
+            : [];
 
     public string LogFilePath { get; }
 
@@ -58,10 +75,19 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
         };
         lock (gate)
         {
-            outputStream?.WriteLine(
-                string.Create(CultureInfo.InvariantCulture, $"{prefix}/[{DateTime.UtcNow:HH:mm:ss}] {message}")
-            );
-            outputStream?.Flush();
+            try
+            {
+                outputStream?.WriteLine(
+                    string.Create(CultureInfo.InvariantCulture, $"{prefix}/[{DateTime.UtcNow:HH:mm:ss}] {message}")
+                );
+                outputStream?.Flush();
+            }
+            catch (IOException)
+            {
+                // A full disk stays full: one error is enough, not one for every line.
+                Dispose();
+                throw;
+            }
         }
     }
 
@@ -69,8 +95,16 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
     {
         lock (gate)
         {
-            outputStream?.Dispose();
+            var open = outputStream;
             outputStream = null;
+            try
+            {
+                open?.Dispose();
+            }
+            catch (IOException)
+            {
+                // What could not be written is lost.
+            }
         }
     }
 }

@@ -20,7 +20,15 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     public event Action? OnAnchorFinished;
 
     /// <summary>The nearest place that is allowed.</summary>
-    public Func<Vector2, Vector2>? Constraint { get; set; }
+    public Func<Vector2, Vector2>? Constraint
+    {
+        get;
+        set
+        {
+            field = value;
+            ScrollRect?.Rest = value is null ? null : GetConstrainedPosition;
+        }
+    }
 
     /// <summary>A content that is let go in motion flies on, and rests at the allowed place next to where it would have stopped.</summary>
     public bool EnableDynamicConstraintOnManualScroll { get; set; }
@@ -130,6 +138,14 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     {
         if (frozen > 0 || isDuringDrag || ScrollRect is not { } scroll || (!IsDuringMove && Constraint is null))
             return;
+        if (scroll.IsGliding && !IsDuringMove)
+        {
+            // The wheel: it knows where to stop.
+            if (!wasMovingLastFrame || TargetMovePosition != scroll.Destination)
+                OnAnchorStarted?.Invoke(TargetMovePosition = scroll.Destination);
+            wasMovingLastFrame = true;
+            return;
+        }
         var now = scroll.Normalized;
         var target = GetConstrainedPosition(IsDuringMove ? TargetMovePosition : now);
         var next = Vector2.Lerp(now, target, Math.Clamp(Clock.Delta * Speed * scroll.Deceleration, 0, 1));

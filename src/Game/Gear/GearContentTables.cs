@@ -159,6 +159,9 @@ public static partial class LiveContent
 
     public static RodPropertyContentModel GetRodProperty(string id) => rodProperties.Get(id);
 
+    public static RodPropertyContentModel? GetRodProperty(string? id, bool canBeNull) =>
+        rodProperties.Get(id, canBeNull);
+
     public static IReadOnlyCollection<ExtendedGearPerkContentModel> AllExtendedGearPerks => extendedGearPerks.All;
 
     public static ExtendedGearPerkContentModel GetExtendedGearPerk(string id) => extendedGearPerks.Get(id);

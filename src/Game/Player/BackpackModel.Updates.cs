@@ -57,15 +57,17 @@ public partial class BackpackModel
 
     public void UpdateRodModels(List<Rod> rodProtos)
     {
-        foreach (var rod in rodProtos)
-        {
-            var id = rod.rodInstanceInfo?.instanceId ?? 0;
-            if (rods.TryGetValue(id, out var known))
-                known.Update(rod, this);
-            else if (Content.LiveContent.GetRod(rod.contentId, canBeNull: true) is not null)
-                rods.Add(id, CreateRodModel(rod));
-        }
+        Take(rodProtos, static (backpack, rod) => backpack.Take(rod));
         RodModelsUpdated.Invoke();
+    }
+
+    void Take(Rod rod)
+    {
+        var id = rod.rodInstanceInfo?.instanceId ?? 0;
+        if (rods.TryGetValue(id, out var known))
+            known.Update(rod, this);
+        else if (Content.LiveContent.GetRod(rod.contentId, canBeNull: true) is not null)
+            rods.Add(id, CreateRodModel(rod));
     }
 
     /// <summary>A rod that is not in the backpack, to show what a reward would bring.</summary>
@@ -74,20 +76,27 @@ public partial class BackpackModel
     void Merge(Backpack backpack)
     {
         Lock();
-        foreach (var lure in backpack.lures)
-            TryGetLure(lure.id)?.Update(lure);
+        Take(backpack.lures, static (mine, lure) => mine.TryGetLure(lure.id)?.Update(lure));
         if (backpack.lures.Count > 0)
             LuresUpdated.NotifyChanged();
         UpdateRodModels(backpack.rods);
-        foreach (var booster in backpack.boosters)
-            TryGetBooster(booster.id)?.Update(booster);
-        var equipped = TryGetLure(mostRecentEquippedLureId);
-        foreach (var buff in backpack.buffs)
-            TryGetBuff(buff.id)?.Update(buff, equipped);
+        Take(backpack.boosters, static (mine, booster) => mine.TryGetBooster(booster.id)?.Update(booster));
+        Take(
+            backpack.buffs,
+            static (mine, buff) =>
+                mine.TryGetBuff(buff.id)?.Update(buff, mine.TryGetLure(mine.mostRecentEquippedLureId))
+        );
 
         BoosterCountModel.Amount = boosters.Values.Sum(b => b.Amount);
         NewLureCountModel.Amount = lures.Values.Count(IsNew);
         Unlock();
+    }
+
+    /// <summary>One thing that this game does not know must not keep the others away, nor the backpack closed.</summary>
+    void Take<T>(List<T> told, Action<BackpackModel, T> merge)
+    {
+        foreach (var each in told)
+            Faults.Run(this, each, merge);
     }
 
     /// <summary>Lures that can be made better now: for those that the player can't pay, nobody is called.</summary>

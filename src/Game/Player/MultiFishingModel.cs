@@ -20,10 +20,11 @@ public sealed class MultiFishingModel : UpdatableModel
     const int BASE_MULTIPLIER_INDEX = -1;
 
     List<int> baseMultipliers = [];
+    List<int> happyHourMultipliers = [];
     List<int> adjustedMultipliers = [];
     int multiplierIndex = BASE_MULTIPLIER_INDEX;
 
-    public bool HasHappyHourEffect { get; private set; }
+    public bool HasHappyHourEffect => happyHourMultipliers.Count > 0;
     public string? AppliedHappyHourId { get; set; }
     public MultiFishingMultiplierStatus MultiplierStatus { get; private set; }
     public GameModeType CurrentGameMode { get; private set; }
@@ -45,15 +46,19 @@ public sealed class MultiFishingModel : UpdatableModel
     public void UpdateVipTier(IEnumerable<int> multipliers)
     {
         baseMultipliers = [.. multipliers];
-        adjustedMultipliers = baseMultipliers;
-        NotifyChanged();
+        Adjust();
     }
 
     /// <summary>Adds the multipliers of a happy hour, or takes them away again.</summary>
     public void SetupHappyHourEffect(IReadOnlyCollection<uint>? more)
     {
-        HasHappyHourEffect = more is { Count: > 0 };
-        adjustedMultipliers = [.. baseMultipliers.Union((more ?? []).Select(m => (int)m))];
+        happyHourMultipliers = [.. (more ?? []).Select(m => (int)m)];
+        Adjust();
+    }
+
+    void Adjust()
+    {
+        adjustedMultipliers = [.. baseMultipliers.Union(happyHourMultipliers)];
         NotifyChanged();
     }
 

@@ -95,13 +95,9 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
         var info = rod.rodInstanceInfo ?? new();
         SetBasicValues(info);
         foreach (var property in info.properties)
-            if (properties.TryGetValue(property.id!, out var known))
+            if (properties.TryGetValue(property.id ?? "", out var known))
                 known.Update(property);
-            else
-            {
-                properties.Add(property.id!, new(property, LiveContent.GetRodProperty(property.id!)));
-                rodRarity = RodRarity.NONE;
-            }
+        AddProperties(info.properties);
         AssignLures(info, backpack);
         NotifyChanged();
     }
@@ -155,7 +151,11 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     void AddProperties(List<RodProperty> from)
     {
         foreach (var property in from)
-            properties.TryAdd(property.id!, new(property, LiveContent.GetRodProperty(property.id!)));
+            if (
+                LiveContent.GetRodProperty(property.id, canBeNull: true) is { } content
+                && properties.TryAdd(content.Id, new(property, content))
+            )
+                rodRarity = RodRarity.NONE;
     }
 
     void AssignLures(RodInstanceInfo info, BackpackModel backpack)

@@ -145,6 +145,33 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Fact]
+    public void A_notch_of_the_wheel_goes_on_by_an_entry_in_columns_and_in_rows()
+    {
+        foreach (var flow in (Flow[])[Flow.Down(), Flow.Right()])
+        {
+            var list = window.List(At.Centre(400, 500), flow);
+            var snap = list.Snap();
+            // Larger than a notch is long.
+            list.Setup(
+                new TkUniformListAdapter<string>(Row.Template, Names(9), SizeCacheType.Custom).WithElementSizeSource(
+                    _ => new(280, 280)
+                )
+            );
+            engine.Run(3);
+            snap.SnapTo(2);
+            engine.Run(2);
+            var middle = list.Above<ScrollArea>()!.Viewport.ToScreen(default);
+            foreach (var (notches, expected) in ((int, int)[])[(-1, 3), (-1, 4), (1, 3), (-50, 8), (1, 7)])
+            {
+                engine.Scroll(middle, notches);
+                engine.Run(60);
+                Assert.Equal((expected, expected), (snap.CurrentItem, snap.TargetItem));
+            }
+            list.Node.Active = false;
+        }
+    }
+
+    [Fact]
     public void One_entry_is_chosen_by_tap_by_code_and_where_the_list_rests()
     {
         var list = window.List(At.Centre(400, 500), Flow.Down());

@@ -56,6 +56,21 @@ public sealed class GetterTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_without_a_look_of_its_own_has_the_usual_one()
+    {
+        content.offerPackTable.Add(
+            new()
+            {
+                id = "plain",
+                popupModel = new() { templateId = "gone" },
+                shopBundle = new() { packElements = { new PackElementProto() } },
+            }
+        );
+        LiveContent.Init(content);
+        Assert.Equal("offers/popup", LiveContent.GetOfferPack("plain")!.OfferPackWindowPrefabPath);
+    }
+
+    [Fact]
     public void Fish_have_variants_with_their_own_or_the_usual_look()
     {
         var fish = content.fishTable[0];

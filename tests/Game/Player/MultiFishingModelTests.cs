@@ -40,6 +40,9 @@ public sealed class MultiFishingModelTests : IDisposable
 
         model.SetupHappyHourEffect([3, 5]);
         Assert.Equal([3, 5, 1], Press(3));
+        // The server tells of the tier again and again.
+        model.UpdateVipTier([2, 3]);
+        Assert.Equal([2, 3, 5, 1], Press(4));
         model.SetupHappyHourEffect(null);
         Assert.Equal([2, 3, 1], Press(3));
 

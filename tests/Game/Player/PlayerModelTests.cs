@@ -182,6 +182,55 @@ public sealed class PlayerModelTests : IDisposable
     }
 
     [Fact]
+    public void What_this_game_does_not_know_keeps_nothing_else_out_of_the_backpack()
+    {
+        var told = 0;
+        player.Backpack.Register(() => told++);
+        player.Update(
+            new()
+            {
+                backpack = new()
+                {
+                    rods =
+                    {
+                        new Rod
+                        {
+                            contentId = "willow",
+                            rodInstanceInfo = new()
+                            {
+                                instanceId = 7,
+                                properties =
+                                {
+                                    new RodProperty { id = "of.tomorrow" },
+                                    new() { id = "rod.weight.epic" },
+                                },
+                            },
+                        },
+                    },
+                    boosters =
+                    {
+                        new Booster
+                        {
+                            id = LiveContent.AllBoosterIds.First(),
+                            boostersForFisheries =
+                            {
+                                new BoostersForFishery { fisheryId = "of.tomorrow", amount = 1 },
+                            },
+                        },
+                    },
+                    buffs =
+                    {
+                        new Buff { id = "sonar.buff", amount = 3 },
+                    },
+                },
+            }
+        );
+        Assert.Equal("rod.weight.epic", Assert.Single(Assert.Single(player.Backpack.Rods).Properties).Id);
+        Assert.Equal(3, player.Backpack.GetBuff("sonar.buff").Amount);
+        Assert.Equal((1, false), (told, player.Backpack.IsLocked));
+    }
+
+    [Fact]
     public void Fish_show_once_they_are_there_and_caught_or_their_lure_is_owned()
     {
         var visible = new VisibleFishModel(player.Backpack);

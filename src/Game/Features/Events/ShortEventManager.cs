@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.Offers;
@@ -57,7 +56,11 @@ namespace Tarnhook.Features.Events
                 var reply = await AskUntilAnswered<EventDynamicModelReply>(request);
                 // One that can't be read must not keep the others away.
                 foreach (var packed in reply.eventModelsBytes)
-                    Faults.Run(this, packed, static (manager, packed) => manager.Add(Unpack(packed)));
+                    Faults.Run(
+                        this,
+                        packed,
+                        static (manager, packed) => manager.Add(Packed.Parse<EventDynamicModel>(packed))
+                    );
                 foreach (var model in reply.eventModels)
                     Faults.Run(this, model, static (manager, model) => manager.Add(model));
             }
@@ -91,14 +94,6 @@ namespace Tarnhook.Features.Events
             Game.OfferedBundleManager.TryGetValidOffer(model.OffersIn(slot), out var offer) ? offer : null;
 
         void Add(EventDynamicModel model) => contentModels[model.id] = new(model);
-
-        static EventDynamicModel Unpack(byte[] packed)
-        {
-            using var unpacked = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
-            using var whole = new MemoryStream();
-            unpacked.CopyTo(whole);
-            return ProtoMessage.Parse<EventDynamicModel>(whole.ToArray());
-        }
 
         /// <summary>What was only announced has its goals once it is on.</summary>
         bool IsKnown(SingleEventInfo info) =>

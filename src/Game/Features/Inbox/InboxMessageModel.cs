@@ -37,7 +37,7 @@ namespace Tarnhook.Features.Inbox
         {
             Text = proto.text is { Length: > 0 } text ? text : "#" + INBOX_GIFT_REWARD_MESSAGE;
             Title = proto.title is { Length: > 0 } title ? title : "#" + INBOX_GIFT_REWARD_TITLE;
-            TextParams = proto.descriptionParams.ToDictionary(each => each.key!, each => each.value!);
+            TextParams = Named(proto.descriptionParams);
             if (proto.tutor is { } tutor && (tutor.bundleNameSpecified || tutor.referenceSpecified))
                 Tutor = AssetBundleEntryModel.Create(tutor);
             Sender = Tutor is null ? new() : new(Tutor);
@@ -56,6 +56,10 @@ namespace Tarnhook.Features.Inbox
             InfoPopupImage = proto.newInfoPopupImage is { } image ? AssetBundleEntryModel.Create(image) : null;
             Levels = proto.playerLevelRange is { } levels ? new(levels) : null;
         }
+
+        /// <summary>What to put into a text. Of two values for one name the first counts.</summary>
+        internal static Dictionary<string, string> Named(List<ParametrizedTranslationParameterProto> parameters) =>
+            parameters.DistinctBy(each => each.key).ToDictionary(each => each.key ?? "", each => each.value ?? "");
 
         /// <summary>What a friend has written.</summary>
         public InboxMessageModel(FriendMessageInfo info)

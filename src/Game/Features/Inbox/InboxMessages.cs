@@ -218,14 +218,16 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
     }
 
     /// <summary>With the player's number behind it, when the page wants to know who comes.</summary>
-    internal static string Address(InboxMessageModel letter)
+    internal static string Address(InboxMessageModel letter) =>
+        letter.AttachPlayerId
+            ? Address(letter.Link, letter.PlayerIdPrefix, letter.PlayerId, letter.PlayerIdSuffix)
+            : Address(letter.Link);
+
+    internal static string Address(params ReadOnlySpan<string> parts)
     {
-        var address = Phrasel.GetHashedPhrasel(letter.Link);
-        if (letter.AttachPlayerId)
-            address +=
-                Phrasel.GetHashedPhrasel(letter.PlayerIdPrefix)
-                + letter.PlayerId
-                + Phrasel.GetHashedPhrasel(letter.PlayerIdSuffix);
+        var address = "";
+        foreach (var part in parts)
+            address += Phrasel.GetHashedPhrasel(part);
         return address.TrimStart('#');
     }
 

@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Content;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Shop;
@@ -35,37 +36,48 @@ namespace Tarnhook.Features.Inbox
         void OnMessage(GetMainscreenMessageReply reply)
         {
             if (reply.message is { Length: > 0 } bytes)
-                MainscreenPopupArrived.Invoke(new(new(ProtoUtils.DecodeMessage<MainscreenMessageProto>(bytes))));
+                MainscreenPopupArrived.Invoke(
+                    new(
+                        new(ProtoUtils.DecodeMessage<MainscreenMessageProto>(bytes))
+                        {
+                            PlayerId = Game.PlayerManager.PlayerNumber.ToString(),
+                        }
+                    )
+                );
         }
     }
 
-    /// <summary>A letter that comes to the main screen by itself.</summary>
+    /// <summary>A letter that comes to the main screen by itself: to read, with a link, or with a gift. Its texts are keys behind a "#".</summary>
     public sealed class MainscreenPopupModel(MainscreenMessageProto proto) : IModel
     {
-        /// <summary>What it says, and what is in it.</summary>
-        public InboxMessageModel Letter { get; } = new(Write(proto));
-        public AssetBundleEntryModel? Banner { get; } =
-            proto.banner is { } banner ? AssetBundleEntryModel.Create(banner) : null;
-        public string? NewInfoPopupId { get; } = proto.isNewInfoPopup ? proto.newInfoPopupId : null;
-        public bool HasPack => Letter.PackId.Length > 0;
+        const string DEFAULT_TITLE = "#MainscreenMessageDefaultTitle";
+        const string DEFAULT_DESCRIPTION = "#MainscreenMessageDefaultDescription";
+        const string DEFAULT_BUTTON_TRANSLATION = "#ok";
+        const string DEFAULT_PLAYER_ID_PREFIX = "?guid=";
 
-        static InboxMessageProto Write(MainscreenMessageProto proto)
-        {
-            var letter = new InboxMessageProto
-            {
-                id = proto.id,
-                title = proto.title,
-                text = proto.description,
-                packId = proto.packId,
-                link = proto.link,
-                attachPlayerId = proto.attachPlayerId,
-                playerIdPrefix = proto.playerIdPrefixSpecified ? proto.playerIdPrefix : null,
-                playerIdSuffix = proto.playerIdSuffixSpecified ? proto.playerIdSuffix : null,
-                buttonTranslation = proto.buttonTranslation,
-            };
-            letter.descriptionParams.AddRange(proto.descriptionParams);
-            return letter;
-        }
+        public string Id => proto.id;
+        public string Title { get; } = OrDefault(proto.title, DEFAULT_TITLE);
+        public string Description { get; } = OrDefault(proto.description, DEFAULT_DESCRIPTION);
+        public Dictionary<string, string> DescriptionParams { get; } = InboxMessageModel.Named(proto.descriptionParams);
+        public string Link => proto.link;
+        public string PackId => proto.packId;
+        public bool HasPack => PackId.Length > 0;
+
+        /// <summary>Ask <see cref="HasPack"/> first.</summary>
+        public RewardContentModel Pack => LiveContent.GetReward(PackId)!;
+        public string ButtonTranslation { get; } = OrDefault(proto.buttonTranslation, DEFAULT_BUTTON_TRANSLATION);
+
+        /// <summary>The link ends with the player's id, between these two.</summary>
+        public bool AttachPlayerId => proto.attachPlayerId;
+        public string PlayerIdPrefix { get; } =
+            proto.playerIdPrefixSpecified ? proto.playerIdPrefix : DEFAULT_PLAYER_ID_PREFIX;
+        public string PlayerIdSuffix => proto.playerIdSuffix;
+        public string PlayerId { get; set; } = "";
+        public AssetBundleEntryModel? Banner { get; set; } =
+            AssetBundleEntryModel.Create(proto.banner) is { IsValid: true } banner ? banner : null;
+        public string? NewInfoPopupId { get; } = proto.isNewInfoPopup ? proto.newInfoPopupId : null;
+
+        static string OrDefault(string text, string otherwise) => text.Length > 0 ? text : otherwise;
     }
 
     /// <inheritdoc cref="MainscreenPopupModel"/>
@@ -108,8 +120,17 @@ namespace Tarnhook.Features.Inbox
         void OnOkay()
         {
             View.okayButton.Interactable = false;
-            if (Model.Letter.Link.Length > 0)
-                Helper.OpenURL(InboxMessageController.Address(Model.Letter));
+            if (Model.Link.Length > 0)
+                Helper.OpenURL(
+                    Model.AttachPlayerId
+                        ? InboxMessageController.Address(
+                            Model.Link,
+                            Model.PlayerIdPrefix,
+                            Model.PlayerId,
+                            Model.PlayerIdSuffix
+                        )
+                        : InboxMessageController.Address(Model.Link)
+                );
             if (Model.HasPack)
                 MainThread.Forget(ClaimMainscreenReward());
             else
@@ -120,7 +141,7 @@ namespace Tarnhook.Features.Inbox
         {
             try
             {
-                var reward = await Context.Game.InboxManager.GetInboxReward(Model.Letter.MessageId);
+                var reward = await Context.Game.InboxManager.GetInboxReward(Model.Id);
                 Context.Game.PlayerManager.UnreadInboxMessagesNotification.Value--;
                 await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
             }
@@ -179,15 +200,11 @@ namespace Tarnhook.Features.Inbox
         protected override void OnModelChanged(MainscreenPopupModel? oldModel, MainscreenPopupModel newModel)
         {
             base.OnModelChanged(oldModel, newModel);
-            var letter = newModel.Letter;
-            header.Text = Phrasel.GetHashedPhrasel(letter.Title);
-            description.Text = Phrasel.GetParameterizedHashedPhrasel(letter.Text, letter.TextParams ?? []);
-            okayButtonText.Text =
-                letter.ButtonTranslation.Length > 0
-                    ? Phrasel.GetHashedPhrasel(letter.ButtonTranslation)
-                    : Phrasel.GetPhrasel(newModel.HasPack ? "achievements.claim" : "ok");
+            header.Text = Phrasel.GetHashedPhrasel(newModel.Title);
+            description.Text = Phrasel.GetParameterizedHashedPhrasel(newModel.Description, newModel.DescriptionParams);
+            okayButtonText.Text = Phrasel.GetHashedPhrasel(newModel.ButtonTranslation);
             banner.Setup(newModel.Banner?.ToDefaultEntry());
-            var element = newModel.HasPack ? letter.Pack?.UnsortedPackElementModels.FirstOrDefault() : null;
+            var element = newModel.HasPack ? newModel.Pack.UnsortedPackElementModels.FirstOrDefault() : null;
             messageRewards.Node.Active = element is not null;
             if (element is not null)
                 messageRewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(element));

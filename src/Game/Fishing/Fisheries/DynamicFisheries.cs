@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using Tarnhook.Assets;
 using Tarnhook.Gear;
 using Tarnhook.Player;
@@ -20,7 +19,11 @@ public partial class FisheryManager
             Add(record);
         // One that can't be read must not keep the others away.
         foreach (var packed in notification.modelsBytes)
-            Faults.Run(this, packed, static (manager, packed) => manager.Add(Unpack(packed)));
+            Faults.Run(
+                this,
+                packed,
+                static (manager, packed) => manager.Add(Packed.Parse<FisheryDynamicModel>(packed))
+            );
     }
 
     /// <summary>What is known of a water stays as it is.</summary>
@@ -33,14 +36,6 @@ public partial class FisheryManager
         model.UseOwnLures();
         if (Game.SeasonsManager.GetSeason(content.Id) is { } season)
             model.UpdateSeason(season);
-    }
-
-    static FisheryDynamicModel Unpack(byte[] packed)
-    {
-        using var unpacked = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
-        using var whole = new MemoryStream();
-        unpacked.CopyTo(whole);
-        return ProtoMessage.Parse<FisheryDynamicModel>(whole.ToArray());
     }
 }
 

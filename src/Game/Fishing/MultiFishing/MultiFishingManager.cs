@@ -62,9 +62,9 @@ namespace Tarnhook.Fishing.MultiFishing
 
         void UpdateVipTier()
         {
-            var multipliers = Game.VipTiersManager.Current.LifetimeRewards.MultiFishingMultipliers;
-            Model.UpdateVipTier(multipliers);
-            if (!multipliers.Contains(Model.Multiplier))
+            int chosen = Model.Multiplier;
+            Model.UpdateVipTier(Game.VipTiersManager.Current.LifetimeRewards.MultiFishingMultipliers);
+            if (Model.Multiplier != chosen)
                 ResetMultiplier();
         }
 
@@ -87,6 +87,7 @@ namespace Tarnhook.Fishing.MultiFishing
             if (Model.AppliedHappyHourId != over.Id)
                 return;
             ResetMultiplier();
+            Model.AppliedHappyHourId = null;
             Model.SetupHappyHourEffect(null);
         }
 

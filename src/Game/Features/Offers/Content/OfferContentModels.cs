@@ -230,6 +230,10 @@ namespace Tarnhook.Content
 
         /// <summary>The usual looks of an offer with so many things; none when there are none for that.</summary>
         public static OfferpackModelProto? GetPopupModelTemplateOfferpackModel(string? templateId, int count) =>
-            offerPackPopupModels.Get(templateId, canBeNull: true)?.models.Find(each => each.count == count);
+            GetPopupModelTemplate(templateId).models.Find(each => each.count == count);
+
+        /// <summary>The usual one where none is named, or one that the design does not have.</summary>
+        public static DefaultOfferpackPopupModelProto GetPopupModelTemplate(string? templateId) =>
+            offerPackPopupModels.Get(templateId, canBeNull: true) ?? offerPackPopupModels.Get("default");
     }
 }
