@@ -20,13 +20,33 @@ sealed class FishShape
     /// <summary>A ray, seen from above.</summary>
     public bool Flat { get; init; }
 
+    /// <summary>No fish at all, but a creature that was drawn: it cannot hang by its mouth.</summary>
+    public bool IsDrawn { get; private init; }
+
     public float Left => Skin[0];
     public float Above => Skin[1];
     public float Right => Skin[2];
     public float Below => Skin[3];
 
-    /// <summary>By the name of the skin; what has no body of its own is a thin one.</summary>
+    /// <summary>By the name of the skin; none for what is no fish.</summary>
     public static FishShape? Of(string id) => All.Value.GetValueOrDefault(AssetFiles.Undyed(id));
+
+    /// <summary>The same; what has no body of its own is as thin as its picture.</summary>
+    public static FishShape Of(string id, Art painted)
+    {
+        if (Of(id) is { } fish)
+            return fish;
+        var half = painted.Pixels.Height / 2f / painted.Pixels.Width;
+        float[] edge = [.. Stations.Select(_ => half)];
+        return new()
+        {
+            Skin = [0, -half, 1, half],
+            Top = edge,
+            Bottom = edge,
+            Flat = true,
+            IsDrawn = true,
+        };
+    }
 
     /// <summary>The upper and lower edge of the body at a place along it.</summary>
     public (float Top, float Bottom) Edges(float u)

@@ -68,12 +68,15 @@ public sealed class FishView : Visual
     /// <summary>The id of what it shows; empty when nothing.</summary>
     public string Species { get; private set; } = "";
 
+    /// <summary>The body under the skin; none while there is nothing to see.</summary>
+    internal FishShape? Shape => shape;
+
     /// <summary>Shows a species by its id, or nothing.</summary>
     public void Show(Art? painted, string id)
     {
         Species = painted is null ? "" : id;
         skin = painted;
-        shape = painted is null ? null : FishShape.Of(id);
+        shape = painted is null ? null : FishShape.Of(id, painted);
         Changed();
     }
 

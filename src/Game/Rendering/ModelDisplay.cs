@@ -113,7 +113,8 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
             return false;
         }
         art = loaded;
-        bool swims = FishShape.Of(entry.AssetName) is not null && entry.BundleName == "fish";
+        // Whatever else lives in the water swims, too.
+        bool swims = entry.BundleName == "fish";
         fish.Show(swims ? art : null, entry.AssetName);
         picture.Art = swims ? null : art;
         return true;

@@ -34,14 +34,8 @@ namespace Tarnhook.Server.BossHunt
         const int Anglers = 100;
         const int Step = 10;
 
-        /// <summary>So many tickets the first fish of a day leaves in the player's pocket, if he has fewer.</summary>
-        const int TicketsOfADay = 5;
-
         /// <summary>How many hunts the player has been in: they take turns.</summary>
         public int Begun { get; set; }
-
-        /// <summary>The day on which the tickets were filled up last.</summary>
-        public int Filled { get; set; } = -1;
 
         public int SparePasses { get; set; }
 
@@ -104,34 +98,12 @@ namespace Tarnhook.Server.BossHunt
                 );
         }
 
-        public override void Hear(Deed deed)
-        {
-            int today = World.Days.Day(World.Now);
-            if (deed.Kind != DeedKind.FishCaught || Filled == today || Now is not { IsIntroduced: true })
-                return;
-            Filled = today;
-            int lacking = TicketsOfADay - (int)Player.Wallet[Wallet.Tickets];
-            if (lacking > 0)
-                Player.RewardBook.Grant(
-                    [
-                        new()
-                        {
-                            packElementType = PackElementTypeEnumProto.RESOURCE_PE,
-                            id = Wallet.Tickets,
-                            amount = lacking,
-                        },
-                    ],
-                    Source
-                );
-        }
-
         public ClaimableReward? Introduce(string? id)
         {
             var hunt = Asked(id);
             RefusedException.Unless(!hunt.IsIntroduced, "he knows it already");
             hunt.IsIntroduced = true;
-            // What it brings is meant for the first day.
-            Filled = World.Days.Day(World.Now);
+            Player.DailyTickets.Skip();
             var reward = Player.RewardBook.Make(PathOf(hunt).Segment.introduction?.rewardId, Source);
             Greet();
             return reward;

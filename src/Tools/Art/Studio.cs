@@ -11,6 +11,7 @@ public sealed class Studio(string folder)
         .. Effects.Splash.Recipes,
         .. Fish.FishPictures.Recipes,
         .. SvgPictures.Recipes(folder),
+        .. Monsters.Trophies.Recipes(folder),
         .. Gear.LurePictures.Recipes,
         .. Gear.RodPictures.Recipes,
         .. Interface.Cards.Recipes,

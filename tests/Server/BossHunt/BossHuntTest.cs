@@ -148,25 +148,27 @@ public sealed class BossHuntTest : IDisposable
     }
 
     [Fact]
-    public void The_first_fish_of_another_day_fills_the_tickets_up()
+    public void The_first_fish_of_another_day_fills_the_tickets_up_whether_a_hunt_is_on_or_not()
     {
         using var client = Enter();
         var hunt = Hunt(client);
         Join(client, hunt);
         Finish(client, hunt, Start(client, hunt, "bet.3")!, won: false, after: 30);
-        for (int day = 0; day < 2; day++, played.Clock.Advance(24 * 3600))
+        for (int day = 0; day < 4; day++, played.Clock.Advance(24 * 3600))
         {
+            client.Command("Wallet.Add", ("resource", Tickets), ("amount", 2 - Own(client, Tickets)));
             client.Send(new StartFishingRequest());
             played.Clock.Advance(300);
             client.Send(new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS });
             foreach (
                 var gift in client
                     .Heard.OfType<GivenFishRewardMessage>()
-                    .Where(each => each.rewards!.source == "BossHunt")
+                    .Where(each => each.rewards!.source == "Tickets")
                     .ToList()
             )
                 Claim(client, gift.rewards!);
             Assert.Equal(day == 0 ? 2 : 5, Own(client, Tickets));
+            Assert.Equal(day < 2, client.Last<BossHuntInfoNotification>().infos[0].timeToEnd > 0);
         }
     }
 

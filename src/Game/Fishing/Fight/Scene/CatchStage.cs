@@ -27,6 +27,9 @@ sealed class CatchStage : Component
     const float Thickest = 1.22f;
     const float Below = -1250;
 
+    /// <summary>What is no fish hangs by its back, as wide as the place beside the panel.</summary>
+    const float Widest = 880;
+
     /// <summary>Room over the mouth.</summary>
     const float Above = 60;
     const float TurnTime = 5;
@@ -227,6 +230,10 @@ sealed class CatchStage : Component
     {
         sword = 0;
         fish.Node.SetSize(length * .62f, length);
+        fish.Node.AnchoredPosition = Vector2.Zero;
+        fish.Hanging = fish.Shape is not { IsDrawn: true };
+        if (!fish.Hanging)
+            fish.Node.SetSize(Widest, Widest * .66f);
         if (FishShape.Of(species) is not { } body)
             return;
         float along = body.Right - body.Left,

@@ -109,6 +109,10 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 AssetFiles.Release(loaded);
             return;
         }
+        if (loaded is null)
+            Log.Warning(
+                $"The fish on the hook cannot be seen: {(entry is null ? "it names no picture" : $"no picture {entry.Path}")}"
+            );
         ForgetNext();
         var fight = model.SonarModel.Minigame;
         next = (
