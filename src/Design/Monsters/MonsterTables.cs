@@ -2,6 +2,7 @@ using Tarnhook.Design.Content;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
+using static Tarnhook.Protocol.VanityItemTypeEnumProto;
 
 namespace Tarnhook.Design.Monsters;
 
@@ -48,6 +49,10 @@ sealed class MonsterTables : IContentPart
             root.monsterRarityTable.Add(new() { id = might.Id });
             root.monsterPointsDistributionTable.Add(Points(might));
         }
+        // Nobody has one from the start.
+        foreach (var kind in (VanityItemTypeEnumProto[])[BOAT_STICKER, BOAT_MONSTER_TROPHY])
+            if (!root.vanityFreeItems.Exists(each => each.id == kind))
+                root.vanityFreeItems.Add(new() { id = kind });
         foreach (var haunt in Beasts.Haunts)
         {
             foreach (var beast in haunt.Beasts)
