@@ -3,6 +3,7 @@ using Tarnhook.Rules;
 using Tarnhook.Rules.Fight;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 using Result = Tarnhook.Protocol.BossHuntFinishFishingRequest.BossHuntFishingResult;
 
@@ -41,6 +42,11 @@ public sealed class BossFights : PlayerPart
     public long LastId { get; set; }
     public PaidFight? Open { get; set; }
 
+    /// <summary>
+    /// Fights that have begun. Who rises next hangs on it alone: whoever goes back and comes again meets the same one.
+    /// </summary>
+    public int Casts { get; set; }
+
     public override void Mend()
     {
         if (Open is { } fight && BossOf(fight.Boss) == null)
@@ -67,10 +73,11 @@ public sealed class BossFights : PlayerPart
         var (state, section, bet) = Player.BossHunts.Choose(hunt, betId);
         Player.Wallet.Take(bet.resourceId!, bet.resourceCost);
         Player.Did(new(DeedKind.BossTicketsBet, state.Design, bet.resourceCost));
-        var draw = Draw(section, bet, Player.BossHunts.Missed(state));
+        var dice = new SeededDice(Seeds.Of($"{state.Run.Id} {section.id} {Casts} {Player.Profile.Number}"));
+        var draw = Draw(dice, section, bet, Player.BossHunts.Missed(state));
         var boss = BossOf(draw.id) ?? throw new RefusedException($"no boss \"{draw.id}\"");
         var lure = Player.Travels.Lure;
-        double share = Math.Pow(World.Dice.Fraction(), LeanTowardsLight);
+        double share = Math.Pow(dice.Fraction(), LeanTowardsLight);
         Open = new()
         {
             Id = ++LastId,
@@ -96,7 +103,7 @@ public sealed class BossFights : PlayerPart
             strikeDamage = Open.Strike,
             entranceTextId = draw.entranceTextId,
             minigameId = boss.minigameId,
-            movementSetId = World.Dice.Pick(boss.movementSets, set => set.weight)!.id,
+            movementSetId = dice.Pick(boss.movementSets, set => set.weight)!.id,
             comboMeterConfigurationId = boss.comboMeterConfigurationId,
             maxLine = minigame.minigameLineMax * (1 + Player.Bonus(Balance.Bonus.Line, lure)),
             maxComboFraction = boss.maxComboFraction,
@@ -105,8 +112,13 @@ public sealed class BossFights : PlayerPart
     }
 
     /// <param name="missed">They come as often as the boss of this stretch.</param>
-    BossHuntBossDrawProto Draw(BossHuntSectionProto section, BossHuntBetProto bet, IReadOnlyList<string> missed) =>
-        World.Dice.Pick(
+    static BossHuntBossDrawProto Draw(
+        SeededDice dice,
+        BossHuntSectionProto section,
+        BossHuntBetProto bet,
+        IReadOnlyList<string> missed
+    ) =>
+        dice.Pick(
             section.bosses,
             boss =>
                 (missed.Contains(boss.id!) ? section.bosses.Max(each => each.weight) : boss.weight)
@@ -123,6 +135,7 @@ public sealed class BossFights : PlayerPart
         var fight = Asked(hunt, id);
         RefusedException.Unless(!fight.HasBegun, "it has begun before");
         fight.HasBegun = true;
+        Casts++;
         Player.Fight.Begin(By, fight.Boss, FightLength.Seconds(BossOf(fight.Boss)!.hp, fight.Strike, fight.Damage));
     }
 

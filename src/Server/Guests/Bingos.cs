@@ -148,10 +148,15 @@ namespace Tarnhook.Server.Guests
             var (one, many) = (card.singleDrawPrice!, card.multiDrawPrice!);
             int count = isMulti ? many.multiplier : 1;
             RefusedException.Unless(card.fields.Count - played.Marked.Count >= count, $"{count} fields are not open");
-            if (isMulti)
+            if (isJoker)
+            {
+                // There is a price for one of them, and none for several.
+                var joker = isMulti ? null : card.jokerSingleDrawPrice;
+                RefusedException.Unless(joker != null, "no such joker");
+                Player.Wallet.Take(joker!.resource, joker.price);
+            }
+            else if (isMulti)
                 Player.Wallet.Take(many.resource, Price(many.thresholds, played));
-            else if (isJoker && card.jokerSingleDrawPrice is { } joker)
-                Player.Wallet.Take(joker.resource, joker.price);
             else
                 Player.Wallet.Take(one.resource, Price(one.thresholds, played));
             Mark(reply, bingo, card, count, isJoker);

@@ -7,6 +7,7 @@ using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
+using Tarnhook.Server.Vanity;
 
 namespace Tarnhook.Server.Guests
 {
@@ -138,7 +139,10 @@ namespace Tarnhook.Server.Guests
             // One whose look the player has already is not drawn again.
             var difficulty = World.Dice.Pick(
                 Difficulties,
-                each => each.thresholds.Exists(step => step.rewards.Exists(Has)) ? 0 : each.drawWeight
+                each =>
+                    each.thresholds.Exists(step => step.rewards.Exists(reward => LookReward.IsOwned(Player, reward)))
+                        ? 0
+                        : each.drawWeight
             )!;
             double usual = Design.roundFishDraws.Sum(draw => Expected(draw, fish));
             Round = new()
@@ -150,10 +154,6 @@ namespace Tarnhook.Server.Guests
             };
             return Describe(Round);
         }
-
-        bool Has(PackElementProto element) =>
-            element.packElementType == PackElementTypeEnumProto.VANITY_AVATAR_FRAME_PE
-            && Player.Looks.Has(VanityItemType.AVATAR_FRAME, element.id);
 
         /// <summary>Two digits that one can keep in mind.</summary>
         static int Rounded(double points)

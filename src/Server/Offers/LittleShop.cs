@@ -3,6 +3,7 @@ using Tarnhook.Rules.Time;
 using Tarnhook.Server.Offers;
 using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
+using Tarnhook.Server.Vanity;
 
 namespace Tarnhook.Server.Offers
 {
@@ -53,7 +54,7 @@ namespace Tarnhook.Server.Offers
         {
             if (Now is not { } visit || Goods(visit).Find(each => each.id == id) is not { } offer)
                 return null;
-            int bought = visit.Bought.GetValueOrDefault(offer.id!);
+            int bought = BoughtOf(visit, offer);
             var price = PriceOf(offer, bought);
             // Each has its own price, so they are bought one by one.
             int left = offer.purchaseLimitSpecified ? Math.Min(1, offer.purchaseLimit - bought) : 1;
@@ -74,13 +75,17 @@ namespace Tarnhook.Server.Offers
         List<StandaloneShopOfferProto> Goods(Visit visit) =>
             Design(visit)
                 ?.offers.FindAll(each =>
-                    each.enabled
-                    && (
-                        World.Receipts != null
-                        || PriceOf(each, visit.Bought.GetValueOrDefault(each.id!)).inAppPrice == null
-                    )
+                    each.enabled && (World.Receipts != null || PriceOf(each, BoughtOf(visit, each)).inAppPrice == null)
                 )
             ?? [];
+
+        /// <summary>Looks that the player has from elsewhere, or from an earlier visit, are sold out.</summary>
+        int BoughtOf(Visit visit, StandaloneShopOfferProto offer) =>
+            offer.purchaseLimitSpecified
+            && World.Content.Packs.Find(offer.packId) is { packElements: { Count: > 0 } things }
+            && things.TrueForAll(thing => LookReward.IsOwned(Player, thing))
+                ? offer.purchaseLimit
+                : visit.Bought.GetValueOrDefault(offer.id!);
 
         static StandaloneShopIncreasingPriceProto PriceOf(StandaloneShopOfferProto offer, int bought) =>
             offer.prices[offer.purchaseLimitSpecified ? Math.Min(bought, offer.prices.Count - 1) : 0];
@@ -129,7 +134,7 @@ namespace Tarnhook.Server.Offers
                         .ConvertAll(offer => new StandaloneShopOfferStatus
                         {
                             offerId = offer.id,
-                            purchaseCount = visit.Bought.GetValueOrDefault(offer.id!),
+                            purchaseCount = BoughtOf(visit, offer),
                             status = FeatureCommons.Status.ACTIVE,
                             timeToRefresh = left,
                             seen = visit.Seen.Contains(offer.id!),

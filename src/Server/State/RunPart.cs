@@ -60,12 +60,13 @@ public abstract class RunPart<T> : PlayerPart
     public sealed override void Beat()
     {
         // Of several that have ended the oldest comes first.
-        if (Runs.Values.Where(state => End(state) <= World.Now).MinBy(state => state.Run.End) is { } over)
+        // By the name that it is kept under: what was begun by hand has another one of its own.
+        if (Runs.Keys.Where(key => End(Runs[key]) <= World.Now).MinBy(key => Runs[key].Run.End) is { } key)
         {
-            Runs.Remove(over.Run.Schedule);
-            if (IsWrong(over.Run.Start))
+            Runs.Remove(key, out var over);
+            if (IsWrong(over!.Run.Start))
                 return;
-            Settled[over.Run.Schedule] = over.Run.End;
+            Settled[key] = over.Run.End;
             Close(over);
             return;
         }

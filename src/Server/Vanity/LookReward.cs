@@ -21,6 +21,10 @@ sealed class LookReward : RewardKind
         [VANITY_BOAT_MONSTER_TROPHY_PE] = VanityItemType.BOAT_MONSTER_TROPHY,
     };
 
+    /// <summary>Whether it is a look that the player has already: a second one would bring him nothing.</summary>
+    public static bool IsOwned(Player player, PackElementProto element) =>
+        kinds.TryGetValue(element.packElementType, out var kind) && player.Looks.Has(kind, element.id);
+
     public override IEnumerable<PackElementTypeEnumProto> Types => kinds.Keys;
 
     public override void Give(Player player, Gift gift) => player.Looks.Add(kinds[gift.Kind], gift.Id);

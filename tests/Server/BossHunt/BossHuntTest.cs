@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Tests.Shop;
 
 namespace Tarnhook.Server.Tests.BossHunt;
 
@@ -36,6 +37,20 @@ public sealed class BossHuntTest : IDisposable
         Assert.Null(Finish(client, hunt, fight, won: true, after: 60));
         Assert.Null(Start(client, hunt, "bet.3"));
         Assert.Equal(2, Own(client, Tickets));
+    }
+
+    [Fact]
+    public void Going_back_and_coming_again_brings_no_other_boss()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        var risen = Enumerable.Range(0, 12).Select(_ => Start(client, hunt, "bet.1")!).ToList();
+        Assert.Single(risen.Select(each => (each.bossId, each.weight)).Distinct());
+        Assert.Equal(4, Own(client, Tickets));
+        // Once somebody has cast for it, there is another.
+        Finish(client, hunt, risen[^1], won: false, after: 60);
+        Assert.NotEqual(risen[^1].weight, Start(client, hunt, "bet.1")!.weight);
     }
 
     [Fact]
@@ -141,10 +156,17 @@ public sealed class BossHuntTest : IDisposable
         var hunt = Hunt(client);
         Join(client, hunt);
         client.Send(new DebugBossHuntGivePoints { bossHuntId = hunt.bossHuntId, points = 900 });
-        // A fight that does not begin costs nothing.
-        var met = Enumerable.Range(0, 400).CountBy(_ => Start(client, hunt, "bet.1")!.bossId!).ToList();
+        client.Give(Tickets, 400);
+        var met = Enumerable.Range(0, 400).CountBy(_ => Cast()).ToList();
         Assert.Equal(4, met.Count);
         Assert.All(met, boss => Assert.InRange(boss.Value, 75, 125));
+
+        string Cast()
+        {
+            var fight = Start(client, hunt, "bet.1")!;
+            client.Send(new BossHuntStartFishingRequest { bossHuntId = hunt.bossHuntId, fightId = fight.fightId });
+            return fight.bossId!;
+        }
     }
 
     [Fact]

@@ -23,6 +23,15 @@ public sealed class FlashEventTest : IDisposable
         played.Clock.Advance((((int)DayOfWeek.Wednesday - (int)now.DayOfWeek + 7) % 7) * 24 * 3600 + 1);
         var locked = State(client);
         Assert.Equal(SingleEventInfo.Status.LOCKED, locked.status);
+        var refill = new EventTargetSlotRefillRequest
+        {
+            eventId = locked.id,
+            targetGroupId = "slots",
+            slotAmount = 1,
+        };
+        uint pearls = Pearls(client);
+        client.Send(refill);
+        Assert.Equal(pearls, Pearls(client));
 
         client.Command("FlashEvent.FillGoal");
         var open = State(client);
@@ -40,13 +49,7 @@ public sealed class FlashEventTest : IDisposable
         Assert.Equal(0, Group(refilled).timeToNextActiveTaskSlotsFreeRefill);
 
         client.Command("FlashEvent.FillGoal");
-        var refill = new EventTargetSlotRefillRequest
-        {
-            eventId = open.id,
-            targetGroupId = "slots",
-            slotAmount = 1,
-        };
-        uint pearls = Pearls(client);
+        pearls = Pearls(client);
         client.Send(refill);
         Assert.Equal(3, Slots(State(client)).Count);
         Assert.Equal(pearls - 2, Pearls(client));

@@ -60,6 +60,7 @@ public sealed class BingoTest : Visitor
         ClaimableReward[] won;
         using (var client = Enter("bingo"))
         {
+            Assert.Null(Draw(client, BingoDrawRequest.DrawType.MULTI, isJoker: true));
             client.Command("Bingos.AlmostBingo");
             var reply = Draw(client, isJoker: true)!;
             Assert.Equal("1", reply.drawnMatrixFields.Single());

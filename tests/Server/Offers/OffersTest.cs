@@ -218,6 +218,30 @@ public sealed class OffersTest : IDisposable
     }
 
     [Fact]
+    public void The_little_shop_sells_no_look_that_the_player_has()
+    {
+        using var client = played.Visit(30);
+        client.Command("Looks.AddAll");
+        Until(client, () => Shop(client) != null);
+        foreach (var offer in Shop(client)!.offers)
+            Assert.Equal(
+                offer.offerId!.EndsWith("cat") || offer.offerId.EndsWith("frame") || offer.offerId.EndsWith("heron"),
+                offer.purchaseCount > 0
+            );
+    }
+
+    [Fact]
+    public void An_offer_opened_by_hand_ends_a_day_later()
+    {
+        using var client = played.Visit(30);
+        client.Command("WeekendOffer.Show", ("pack", "weekend.box"));
+        string shown = client.Told().Last().offerPacksInfos.Single();
+        played.Clock.Advance(Day + 60);
+        client.Send(new RefreshRequest());
+        Assert.DoesNotContain(shown, client.Told().Last().offerPacksInfos);
+    }
+
+    [Fact]
     public void A_coupon_adds_to_what_it_is_for_while_it_runs()
     {
         using var client = played.Visit(30);
