@@ -45,13 +45,13 @@ public sealed class ReloadPopupMainView : BaseMainView<ReloadPopupModel>
         "core/reload",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 400));
+            var popup = ui.QuestionWindow(Centre(860, 400));
             popup.Close.Node.Active = false;
             return new()
             {
                 titleText = popup.Title.Node.Add(new PhraselText()),
                 messageText = popup.Phrase(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36)),
-                reloadButton = popup.FootButton(Skin.Green, "crash_popup_restart").AsMain(),
+                reloadButton = popup.FootButton(Skin.Blue, "crash_popup_restart").AsMain(),
             };
         }
     )

@@ -20,9 +20,7 @@ static class PlayerSettingsLayout
     static PlayerSettingsView Build(Node ui)
     {
         ui.Place(Fill);
-        ui.Add(new Box { Tint = Skin.Shade });
-        var popup = ui.Stage().Popup(Centre(1440, 620), "settings.title");
-        ui.PopsUp(popup);
+        var popup = ui.PopupWindow(Centre(1440, 620), "settings.title", thing: "settings");
 
         var (heard, seen) = (
             Column(popup, Left(660).Inset(44, 76, 0, 120)),

@@ -87,7 +87,7 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
         "account/email",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 540), "email_acquisition_new_title");
+            var popup = ui.PopupWindow(Centre(900, 540), "email_acquisition_new_title", thing: "inbox");
             var well = popup.Panel(Top(92).Inset(90, 210, 90, 0), Skin.Well);
             var typed = well.Child(Fill.Inset(30, 0, 30, 0), "Typed");
             typed.Add(new HitBox());

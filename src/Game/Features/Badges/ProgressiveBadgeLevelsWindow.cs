@@ -206,7 +206,7 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
         "badges/levels",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1300, 900));
+            var popup = ui.PopupWindow(Centre(1300, 900), head: Ground.Wood, thing: "medal");
             var levels = popup.List(Top(460).Inset(40, 78, 40, 0), Flow.Right(16, new(470, 0, 470, 0)));
             levels.Snap(ScrollSnap.Grow(edge: .72f));
             var buttons = popup.List(Top(84).Wide(640).Inset(0, 548, 0, 0), Flow.Right(20).InMiddle());

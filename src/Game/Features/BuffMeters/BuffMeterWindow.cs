@@ -126,7 +126,7 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
         "buff-meter/window",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1400, 880), "buffMeter.title");
+            var popup = ui.PopupWindow(Centre(1400, 880), "buffMeter.title", thing: "helper-arm");
             popup.Says(Top(44).Inset(270, 86, 60, 0), Skin.Text.Label, "buffMeter.about");
             var time = popup.Panel(Spot(0, 1, 210, 56).Inset(44, 80, 0, 0), Skin.Small);
             time.Icon(Left(38).High(38).Along(14), "timer");

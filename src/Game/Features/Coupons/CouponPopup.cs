@@ -65,7 +65,7 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
         "coupons/popup",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 640));
+            var popup = ui.PopupWindow(Centre(900, 640), thing: "ticket");
             var ticket = popup.Put(CouponElement.Ticket, Top(220).Wide(640).Up(-96));
             var main = popup.Button(Bottom(92).Wide(320).Up(40), Skin.Green).AsMain();
             var other = popup.Button(Bottom(92).Wide(320).Along(-175).Up(40), Skin.Blue, "coupon.toShop");

@@ -90,7 +90,7 @@ public sealed class FeatureItemDetailsPopupView : TkMainView<FeatureItemDetailsP
         ui =>
         {
             ui.Place(Fill);
-            var popup = ui.PopupWindow(Centre(1000, 720));
+            var popup = ui.PopupWindow(Centre(1000, 720), thing: "timer");
             var about = popup.Child(Top(230).Inset(50, 74, 50, 0), "About");
             return new()
             {

@@ -101,11 +101,11 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
         "happy-hours/hub",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1040, 700), "happyHours.title");
+            var popup = ui.PopupWindow(Centre(1040, 700), "happyHours.title", thing: "timer");
             var background = popup.Image(Fill.Inset(14, 14, 14, 14), "Background");
             var sun = popup.Panel(Spot(0, 1, 330, 330).Inset(56, 196, 0, 0), Skin.Well);
             var about = popup.Child(Fill.Inset(430, 196, 56, 150), "About");
-            var go = popup.FootButton(Skin.Green, "happyHours.go");
+            var go = popup.FootButton(Skin.Red, "happyHours.go");
             return new()
             {
                 closeButton = popup.Close,

@@ -168,7 +168,7 @@ namespace Tarnhook.Features.Inbox
             "inbox/popup",
             ui =>
             {
-                var popup = ui.PopupWindow(Centre(1000, 600), "messages_tab");
+                var popup = ui.PopupWindow(Centre(1000, 600), "messages_tab", thing: "inbox");
                 var okay = popup.FootButton(Skin.Gold);
                 return new()
                 {

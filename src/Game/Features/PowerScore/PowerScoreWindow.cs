@@ -84,7 +84,7 @@ public sealed class PowerScoreWindow : TkMainUpdatableView<PowerScoreDetailsMode
         "power/window",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1480, 880), "powerscore_power_name");
+            var popup = ui.PopupWindow(Centre(1480, 880), "powerscore_power_name", thing: "energy");
             var who = popup.Panel(Left(560).Inset(36, 84, 0, 36), Skin.Well);
             var total = who.Child(Top(96).Inset(30, 128, 30, 0), "Total");
             total.Icon(Left(80).High(80), "energy");

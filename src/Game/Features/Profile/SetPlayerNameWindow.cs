@@ -48,7 +48,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
     {
         ui.Place(Fill);
         var shade = ui.Box(Fill, Skin.Shade);
-        var popup = ui.Popup(Centre(860, 470));
+        var popup = ui.Popup(Centre(860, 470), "", Ground.Water, "edit");
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "name.title" });
         popup.Phrase(Top(60).Inset(60, 76, 60, 0), Skin.Text.Body, "name.text");
         var well = popup.Panel(Top(92).Inset(90, 170, 90, 0), Skin.Well);
@@ -63,7 +63,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         return new()
         {
             closeButton = popup.Close,
-            confirmButton = popup.FootButton(Skin.Green, "ok").AsMain(),
+            confirmButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             inputField = field,
             rewardElement = reward,
             hasRewardStateSwitch = ui.Switch("on", "off").Show(reward, "on"),

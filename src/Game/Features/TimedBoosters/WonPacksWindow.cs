@@ -78,7 +78,7 @@ public sealed class TimeBoosterElementView : Component
         var icon = info.Image(Fill.Inset(12, 4, 12, 8));
         var name = tile.Phrase(Top(40).Inset(10, 184, 10, 0), Skin.Text.Value.Sized(30));
         var time = tile.Text(Top(38).Inset(10, 224, 10, 0), Skin.Text.Label);
-        var open = tile.Button(below, Skin.Green, "wonPacks.open");
+        var open = tile.Button(below, Skin.Gold, "wonPacks.open");
         var claim = tile.Button(below, Skin.Gold, "claim");
         var buy = tile.Button(below, Skin.Green, "");
         buy.Icon(Left(50).High(50).Along(34), "pearl");

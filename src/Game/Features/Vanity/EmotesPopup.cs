@@ -67,7 +67,7 @@ public sealed class EmotesPopupView : TkMainView<EmotesPopupModel>
         "looks/emotes",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(Width, Height), "emotes.title");
+            var popup = ui.PopupWindow(Centre(Width, Height), "emotes.title", head: Ground.Deck, thing: "chat");
             return new()
             {
                 closeButton = popup.Close,

@@ -46,7 +46,7 @@ public sealed class VipTierAchievedWindow : TkMainView<VipTierAchievedModel>
         "vip/achieved",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1100, 930), "vip.title");
+            var popup = ui.PopupWindow(Centre(1100, 930), "vip.title", thing: "crown");
             var crown = popup.Rays(Spot(1, 1, 520, 520).Inset(0, -10, 30, 0));
             crown.Picture(Centre(320, 320), "rewards/vip").CatchesPointer = false;
             return new()
@@ -60,7 +60,7 @@ public sealed class VipTierAchievedWindow : TkMainView<VipTierAchievedModel>
                         Wrap = true,
                     }
                 ),
-                claimButton = popup.Button(Spot(1, 0, 360, 100).Inset(0, 0, 144, 70), Skin.Green, "vip.thanks"),
+                claimButton = popup.Button(Spot(1, 0, 360, 100).Inset(0, 0, 144, 70), Skin.Gold, "vip.thanks"),
                 demotion = ui.Switch("on", "off").Show(crown, "off"),
             };
         }
@@ -114,7 +114,7 @@ public sealed class VipTierRewardsWindow : TkMainView<VipTierRewardsModel>
         "vip/rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(Width, 640), "vip.rewards");
+            var popup = ui.PopupWindow(Centre(Width, 640), "vip.rewards", thing: "crown");
             return new()
             {
                 closeButton = popup.Close,

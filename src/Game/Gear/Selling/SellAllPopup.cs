@@ -333,7 +333,10 @@ public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel
         return new()
         {
             closeButton = popup.Close,
-            currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -104, 0, 0)),
+            currencyPanelView = popup.Put(
+                Currencies.Panel,
+                Spot(1, 1, 500, 56).Inset(0, -104 - PopupPanel.Above, 0, 0)
+            ),
             lures = lures,
             skillTokens = tokens,
             sellButton = sell,

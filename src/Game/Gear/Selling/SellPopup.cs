@@ -211,7 +211,10 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
             return new()
             {
                 closeButton = popup.Close,
-                currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -104, 0, 0)),
+                currencyPanelView = popup.Put(
+                    Currencies.Panel,
+                    Spot(1, 1, 500, 56).Inset(0, -104 - PopupPanel.Above, 0, 0)
+                ),
                 rewardElement = popup.Put(RewardElements.Element, Top(250).Wide(230).Up(-84)),
                 amountInputField = typed.Add(new TextField { Limit = 6 }),
                 lessButton = row.RoundButton(Left(84).High(84), "minus"),

@@ -19,7 +19,7 @@ static class SessionSupersededLayout
         var popup = ui.Popup(Centre(860, 420), "session.superseded.title");
         popup.Close.Node.Active = false;
         popup.Phrase(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36), "session.superseded.description");
-        var restart = popup.FootButton(Skin.Green, "session.superseded.restart").AsMain();
+        var restart = popup.FootButton(Skin.Blue, "session.superseded.restart").AsMain();
         return ui.Add(new SessionSupersededMainView { restartButton = restart });
     }
 }

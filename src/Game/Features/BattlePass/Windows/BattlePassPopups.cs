@@ -89,7 +89,7 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
         "battle-pass/buy-gold",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1260, 880), "pass.gold");
+            var popup = ui.PopupWindow(Centre(1260, 880), "pass.gold", thing: "rewards/gold-pass");
             var ticket = popup.Picture(Spot(0, 1, 150, 150).Inset(50, 90, 0, 0), "rewards/gold-pass");
             ticket.Node.Euler = new(0, 0, 8);
             var buy = popup.FootButton(Skin.Green);
@@ -163,7 +163,7 @@ public sealed class BattlePassBuyEnergyWindowView : TkMainView<BattlePassModel>
         "battle-pass/buy-energy",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(720, 560), "pass.energy");
+            var popup = ui.PopupWindow(Centre(720, 560), "pass.energy", thing: "energy");
             popup.Phrase(Top(80).Inset(60, 86, 60, 0), Skin.Text.Body with { Wrap = true }, "pass.energy.text");
             var buy = popup.FootButton(Skin.Green);
             return new()
@@ -233,7 +233,7 @@ public sealed class BattlePassInfoWindowView : TkMainView<BattlePassModel>
         ui =>
         {
             const float Row = 150;
-            var popup = ui.PopupWindow(Centre(980, 720), "pass.info");
+            var popup = ui.PopupWindow(Centre(980, 720), "pass.info", thing: "energy");
             popup.Picture(Spot(0, 1, 104, 104).Inset(60, 112 + Row, 0, 0), "packs/pack.big");
             popup.Picture(Spot(0, 1, 104, 104).Inset(60, 112 + 2 * Row, 0, 0), "rewards/gold-pass");
             var line = Skin.Text.Body.ToLeft with { Wrap = true };
@@ -244,7 +244,7 @@ public sealed class BattlePassInfoWindowView : TkMainView<BattlePassModel>
             {
                 closeButton = popup.Close,
                 firstIcon = popup.Image(Spot(0, 1, 104, 104).Inset(60, 112, 0, 0)),
-                okButton = popup.FootButton(Skin.Green, "info_popup_last_button_text").AsMain(),
+                okButton = popup.FootButton(Skin.Blue, "info_popup_last_button_text").AsMain(),
             };
         }
     )
@@ -313,7 +313,7 @@ public sealed class BattlePassPremiumBoughtWindowView : TkMainView<BattlePassMod
                 goldPassImage = ticket,
                 descriptionText = popup.Text(Top(90).Inset(60, 354, 60, 0), Skin.Text.Body with { Wrap = true }),
                 infoText = popup.Text(Top(90).Inset(60, 448, 60, 0), Skin.Text.Label with { Wrap = true }),
-                okButton = popup.FootButton(Skin.Green, "ok").AsMain(),
+                okButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             };
         }
     )

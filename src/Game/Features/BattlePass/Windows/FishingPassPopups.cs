@@ -55,7 +55,7 @@ public sealed class FishingPassInfoWindowView : TkMainUpdatableView<BattlePassMo
         ui =>
         {
             const float Row = 104;
-            var popup = ui.PopupWindow(Centre(1060, 800), "pass.info");
+            var popup = ui.PopupWindow(Centre(1060, 800), "pass.info", thing: "star");
             var today = popup.Panel(Bottom(96).Inset(60, 0, 60, 0).Up(150), Skin.Well);
             var refill = today.Child(Right(410), "Refill");
             refill.Phrase(Fill.Inset(0, 0, 170, 0), Skin.Text.Label.Sized(26).ToRight, "pass.stars.refill");
@@ -87,7 +87,7 @@ public sealed class FishingPassInfoWindowView : TkMainUpdatableView<BattlePassMo
                 capacityValue = today.Text(Left(500).Inset(26, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
                 refill = refill,
                 refillTimer = refill.Put(Countdowns.Text, Right(150).High(40).Along(-16)),
-                okButton = popup.FootButton(Skin.Green, "info_popup_last_button_text").AsMain(),
+                okButton = popup.FootButton(Skin.Blue, "info_popup_last_button_text").AsMain(),
                 hasCapacityStateSwitch = ui.Switch("on", "off").Show(today, "on"),
             };
         }

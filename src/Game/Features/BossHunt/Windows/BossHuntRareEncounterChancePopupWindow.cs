@@ -63,7 +63,7 @@ public sealed class BossHuntRareEncounterChancePopupWindow : TkMainView<BossHunt
         "hunt/rare",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 720), "hunt.rare.title");
+            var popup = ui.PopupWindow(Centre(980, 720), "hunt.rare.title", thing: "eye");
             popup.Phrase(Bottom(110).Inset(170, 0, 50, 0).Up(36), Skin.Text.Body.ToLeft, "hunt.rare.about");
             return new()
             {

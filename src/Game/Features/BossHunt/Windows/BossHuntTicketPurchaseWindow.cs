@@ -78,7 +78,7 @@ public sealed class BossHuntTicketPurchaseWindow : TkMainView<BossHuntTicketPurc
         "hunt/buy-tickets",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 700), "hunt.tickets");
+            var popup = ui.PopupWindow(Centre(1120, 700), "hunt.tickets", thing: "ticket");
             popup.Phrase(Bottom(50).Inset(40, 0, 40, 0).Up(22), Skin.Text.Label, "hunt.tickets.about");
             var tickets = popup.Put(BossHuntTicketCurrencyElement.Element, Top(60).Wide(230).Up(-66));
             // Who is here has found the way.

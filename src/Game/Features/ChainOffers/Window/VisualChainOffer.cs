@@ -71,7 +71,7 @@ public sealed class VisualChainOfferPopupMainView : TkMainView<ChainOfferModel>
                 discountText = popup.Chip(Spot(1, 1, 200, 60).Inset(0, 96, 10, 0), Skin.Red),
                 description = popup.Phrase(Bottom(70).Inset(50, 0, 50, 0).Up(152), Skin.Text.Body),
                 timer = popup.Put(Countdowns.Text, Spot(0, 0, 240, 44).Inset(50, 0, 0, 60)),
-                showButton = popup.FootButton(Skin.Green, "chains.show"),
+                showButton = popup.FootButton(Skin.Blue, "chains.show"),
             };
         }
     )

@@ -64,7 +64,7 @@ public sealed class ClanSeasonRewardsWindow : TkMainView<LeagueRewardsModel>
         "clans/league-rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1560, 960), "league.rewards");
+            var popup = ui.PopupWindow(Centre(1560, 960), "league.rewards", thing: "trophy");
             var list = popup.List(Fill.Inset(40, 130, 30, 30), Flow.Down(12));
             var given = popup.Child(Spot(1, 1, 420, 44).Inset(0, 74, 50, 0), "Given in");
             given.Phrase(Left(230), Skin.Text.Label.ToRight, "new_tournament_setup_rewards_in_champions");

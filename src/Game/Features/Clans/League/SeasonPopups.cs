@@ -195,14 +195,14 @@ public sealed class ClanSeasonStartedNotificationWindow : TkMainView<ClanSeasonS
         "clans/season-started",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 800), "league.started");
+            var popup = ui.PopupWindow(Centre(980, 800), "league.started", thing: "clan");
             return new()
             {
                 closeButton = popup.Close,
                 headerTitle = popup.Text(Top(60).Inset(60, 70, 60, 0), Skin.Text.Heading),
                 timeLeft = popup.Put(Countdowns.Text, Top(40).Wide(180).Up(-134)),
                 clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(402).Wide(820).Up(-190)),
-                dashboardButton = popup.FootButton(Skin.Green, "league.toLeague"),
+                dashboardButton = popup.FootButton(Skin.Blue, "league.toLeague"),
             };
         }
     )
@@ -316,7 +316,7 @@ public sealed class ClanSeasonEndedNotificationWindow : TkMainView<ClanSeasonEnd
         "clans/season-ended",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 860), "league.ended");
+            var popup = ui.PopupWindow(Centre(980, 860), "league.ended", thing: "trophy");
             var button = popup.FootButton(Skin.Gold).AsMain();
             return new()
             {
@@ -400,7 +400,7 @@ public sealed class ClanGamesRegularSeasonEndedPopupView : TkMainView<ClanGamesM
         "clans/rounds-ended",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1400, 1004).Up(-16), "league.regularEnded");
+            var popup = ui.PopupWindow(Centre(1400, 1000), "league.regularEnded", thing: "trophy");
             var ranking = popup.Put(ClanGamesClanRankingView.Page, Top(830).Wide(1350).Up(-58));
             ranking.Node.Scale = new(.9f, .9f, 1);
             return new()
@@ -408,7 +408,7 @@ public sealed class ClanGamesRegularSeasonEndedPopupView : TkMainView<ClanGamesM
                 closeButton = popup.Close,
                 subtitle = popup.Text(Top(46).Inset(60, 62, 60, 0), Skin.Text.Value.Sized(32)),
                 clanRankingView = ranking,
-                okButton = popup.FootButton(Skin.Green, "league.toLeague"),
+                okButton = popup.FootButton(Skin.Blue, "league.toLeague"),
             };
         }
     )
@@ -467,13 +467,13 @@ public sealed class ClanGamesChampionsNotificationPopupView : TkMainView<ClanGam
         "clans/champions-chosen",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 900).Up(-16), "league.championsChosen");
+            var popup = ui.PopupWindow(Centre(980, 900), "league.championsChosen", thing: "crown");
             return new()
             {
                 closeButton = popup.Close,
                 best = popup.Put(ClanGamesPlayerInfoElement.Element, Top(170).Wide(820).Up(-92)),
                 champions = popup.List(Fill.Inset(76, 276, 76, 150), Flow.Down(8)),
-                button = popup.FootButton(Skin.Green, "ok"),
+                button = popup.FootButton(Skin.Blue, "ok"),
             };
         }
     )

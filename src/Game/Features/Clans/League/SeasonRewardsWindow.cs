@@ -83,7 +83,7 @@ public sealed class ClanSeasonClaimRewardsWindow : TkMainView<ClanSeasonClaimRew
         "clans/season-rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 620), "league.ended");
+            var popup = ui.PopupWindow(Centre(900, 620), "league.ended", thing: "trophy");
             return new()
             {
                 closeButton = popup.Close,

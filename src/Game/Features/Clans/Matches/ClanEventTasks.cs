@@ -296,7 +296,7 @@ public sealed class ClanGoalRankingMainView : BaseMainView<ClanGoalRankingModel>
         ui =>
         {
             var frame = ui.Child(Fill, "Frame");
-            var popup = frame.PopupWindow(Centre(1400, 940).Up(-16), "match.who");
+            var popup = frame.PopupWindow(Centre(1400, 940), "match.who", thing: "friends");
             return new()
             {
                 frame = frame,

@@ -99,7 +99,7 @@ public sealed class SelectCardToRequestWindow : TkMainView<SelectCardModel>
         "clans/choose-lure",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1300, 900), "clan.which");
+            var popup = ui.PopupWindow(Centre(1300, 900), "clan.which", thing: "album");
             popup.Phrase(Top(50).Inset(60, 74, 60, 0), Skin.Text.Label, "clan.which.text");
             return new() { closeButton = popup.Close, lures = popup.List(Fill.Inset(44, 136, 30, 30), Flow.Wrap()) };
         }

@@ -95,7 +95,7 @@ public sealed class ClanDonationSummaryWindow : TkMainView<ClanDonationsFinished
                         .Range(0, MostGivers)
                         .Select(i => popup.Text(Top(56).Inset(330, 116 + i * 66, 50, 0), Skin.Text.Value.ToLeft)),
                 ],
-                okButton = popup.FootButton(Skin.Green, "clan.granted.thanks"),
+                okButton = popup.FootButton(Skin.Gold, "clan.granted.thanks"),
             };
         }
     )

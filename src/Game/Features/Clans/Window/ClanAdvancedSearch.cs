@@ -117,7 +117,7 @@ public sealed class ClanAdvancedSearchWindow : TkMainView<SearchClanRequestModel
         "clans/advanced-search",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1300, 740), "clan.filter");
+            var popup = ui.PopupWindow(Centre(1300, 740), "clan.filter", thing: "search");
             var power = popup.Child(Fill, "Power");
             var country = popup.Button(Place(popup, 3, 0, "clan.edit.where"), Skin.Blue);
             return new()
@@ -131,7 +131,7 @@ public sealed class ClanAdvancedSearchWindow : TkMainView<SearchClanRequestModel
                 powerScoreStateSwitch = ui.Switch("on", "off").Show(power, "on"),
                 countryButton = country,
                 countryText = country.Text(Fill.Inset(16, 0, 16, 6), Skin.Text.Button.Sized(32).Edged(Skin.Blue.Deep)),
-                claimButton = popup.FootButton(Skin.Green, "clan.search"),
+                claimButton = popup.FootButton(Skin.Blue, "clan.search"),
             };
         }
     )

@@ -96,7 +96,7 @@ public sealed class ClanAutoInviteMainView : TkMainView<ClanAutoInviteModel>
         "clans/invited",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1320, 790));
+            var popup = ui.PopupWindow(Centre(1320, 790), thing: "friends");
             return new()
             {
                 titleText = popup.Title,

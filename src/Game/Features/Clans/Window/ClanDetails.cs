@@ -113,7 +113,7 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
         "clans/details",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1500, 930).Up(-16), "clan.title");
+            var popup = ui.PopupWindow(Centre(1500, 930), "clan.title", thing: "clan");
             var join = popup.Button(Spot(0, 0, 420, 92).Inset(88, 0, 0, 40), Skin.Green);
             return new()
             {

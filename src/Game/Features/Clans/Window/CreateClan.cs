@@ -52,7 +52,7 @@ public sealed class CreateClanWindow : TkMainView<CreateClanModel>
         "clans/create",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 780), "clan.found");
+            var popup = ui.PopupWindow(Centre(1120, 780), "clan.found", head: Ground.Wood, thing: "clan");
             var create = popup.FootButton(Skin.Green);
             create.Phrase(Left(250).Inset(30, 0, 0, 6), Skin.Text.Button.Edged(Skin.Green.Deep), "clan.found.button");
             return new()
@@ -109,7 +109,7 @@ public sealed class ClanCreatedWindow : TkMainView<ClanModel>
                 closeButton = popup.Close,
                 clanAvatar = popup.Put(ClanAvatarView.Element, Top(200).Wide(200).Up(-84)),
                 clanName = popup.Text(Top(70).Inset(60, 292, 60, 0), Skin.Text.Heading.Sized(52)),
-                confirmButton = popup.FootButton(Skin.Green, "clan.created.go").AsMain(),
+                confirmButton = popup.FootButton(Skin.Blue, "clan.created.go").AsMain(),
             };
         }
     )

@@ -51,12 +51,12 @@ public sealed class EditClanWindowView : TkMainView<CreateClanModel>
         "clans/edit",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 680), "clan.edit");
+            var popup = ui.PopupWindow(Centre(1120, 680), "clan.edit", head: Ground.Wood, thing: "edit");
             return new()
             {
                 closeButton = popup.Close,
                 form = popup.Put(ClanFormView.FieldsOfKnown, Top(ClanFormView.Height).Inset(50, 100, 50, 0)),
-                applyButton = popup.FootButton(Skin.Green, "clan.edit.save"),
+                applyButton = popup.FootButton(Skin.Blue, "clan.edit.save"),
             };
         }
     )
@@ -130,7 +130,7 @@ public sealed class ChooseCountryPopupView : TkMainView<ChooseCountryModel>
         "clans/choose-country",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1000, 860), "clan.country");
+            var popup = ui.PopupWindow(Centre(1000, 860), "clan.country", head: Ground.Wood, thing: "map");
             return new()
             {
                 closeButton = popup.Close,
@@ -237,7 +237,7 @@ public sealed class ChooseClanAvatarPopupView : TkMainView<ClanWindowModel>
         "clans/choose-sign",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(960, 760), "clan.sign");
+            var popup = ui.PopupWindow(Centre(960, 760), "clan.sign", head: Ground.Wood, thing: "clan");
             return new()
             {
                 closeButton = popup.Close,

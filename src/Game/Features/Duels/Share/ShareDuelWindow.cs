@@ -58,7 +58,7 @@ public sealed class ShareDuelWindow : TkMainView<DuelModel>
         "duels/share",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 600), "duel.share");
+            var popup = ui.PopupWindow(Centre(1120, 600), "duel.share", thing: "duel");
             var writing = popup.Panel(Bottom(84).Inset(50, 0, 50, 0).Up(150), Skin.Small);
             var typed = writing.Child(Fill.Inset(34, 0, 34, 0), "Line");
             typed.Add(new HitBox());
@@ -68,7 +68,7 @@ public sealed class ShareDuelWindow : TkMainView<DuelModel>
                 closeButton = popup.Close,
                 duelResult = ClanChatMsgShareDuelResult.Build(popup, Top(230).Inset(50, 90, 50, 0)),
                 editBox = typed.Add(new TextField()),
-                buttonShareWithClan = popup.FootButton(Skin.Green, "duel.share.send"),
+                buttonShareWithClan = popup.FootButton(Skin.Blue, "duel.share.send"),
             };
         }
     )

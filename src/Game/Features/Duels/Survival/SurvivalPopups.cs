@@ -99,7 +99,7 @@ public sealed class SurvivalBuyHeartsWindow : TkMainView<SurvivalModel>
         "duels/survival-hearts",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 560), "survival.buyHearts");
+            var popup = ui.PopupWindow(Centre(900, 560), "survival.buyHearts", thing: "heart");
             return new()
             {
                 closeButton = popup.Close,
@@ -151,10 +151,10 @@ public sealed class SurvivalRepeatWindow : TkMainView<SurvivalModel>
         "duels/survival-repeat",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(820, 480), "survival.repeat");
+            var popup = ui.QuestionWindow(Centre(820, 480), "survival.repeat");
             popup.Icon(Centre(130, 130).Up(118), "refresh");
             popup.Says(Centre(720, 110).Up(-4), Skin.Text.Body, "survival.repeatAbout");
-            return new() { closeButton = popup.Close, repeatButton = popup.FootButton(Skin.Green, "survival.repeat") };
+            return new() { closeButton = popup.Close, repeatButton = popup.FootButton(Skin.Blue, "survival.repeat") };
         }
     )
     {

@@ -86,7 +86,7 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
         "events/flash-place",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 720), "events.over");
+            var popup = ui.PopupWindow(Centre(860, 720), "events.over", thing: "energy");
             popup.Close.Node.Active = false;
             return new()
             {

@@ -55,7 +55,7 @@ public sealed class RankingRewardWindowView : TkMainView<RankingRewardWindowMode
         "events/prizes",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1080, Highest), "events.prizes");
+            var popup = ui.PopupWindow(Centre(1080, Highest), "events.prizes", thing: "trophy");
             return new()
             {
                 closeButton = popup.Close,

@@ -60,7 +60,7 @@ public sealed class OddsWindowView : TkMainView<OddsModel>
         "guests/odds",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1060, 620), "guests.odds");
+            var popup = ui.PopupWindow(Centre(1060, 620), "guests.odds", head: Ground.Deck, thing: "help");
             return new()
             {
                 closeButton = popup.Close,

@@ -60,7 +60,7 @@ public sealed class SlotMachinePayTableView : TkMainView<SlotMachineModel>
         "guests/slots-pay-table",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1180, 880), "guests.odds");
+            var popup = ui.PopupWindow(Centre(1180, 880), "guests.odds", head: Ground.Deck, thing: "slots");
             popup.Phrase(Bottom(44).Up(20), Skin.Text.Label, "slots.points");
             return new()
             {

@@ -55,7 +55,7 @@ public sealed class RewardsPreviewView : TkMainUpdatableView<RewardsPreviewModel
         "rewards/preview",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1260, 560));
+            var popup = ui.PopupWindow(Centre(1260, 560), thing: "gift");
             var list = popup.Child(Fill.Inset(40, 140, 40, 40), "Rewards");
             return new()
             {

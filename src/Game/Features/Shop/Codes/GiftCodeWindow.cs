@@ -34,7 +34,7 @@ public sealed class GiftCodeWindowMainView : TkMainView<GiftCodeModel>
         "shop/code",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 470), "giftCode");
+            var popup = ui.PopupWindow(Centre(860, 470), "giftCode", thing: "gift");
             popup.Phrase(Top(80).Inset(60, 82, 60, 0), Skin.Text.Body, "giftCode.text");
             var typed = popup.Panel(Top(92).Inset(90, 186, 90, 0), Skin.Well).Child(Fill.Inset(30, 0, 30, 0), "Code");
             typed.Add(new HitBox());
@@ -43,7 +43,7 @@ public sealed class GiftCodeWindowMainView : TkMainView<GiftCodeModel>
             {
                 closeButton = popup.Close,
                 inputField = typed.Add(new TextField { Kind = TypeKind.Name, Limit = MostLetters }),
-                confirmButton = popup.FootButton(Skin.Green, "giftCode.send").AsMain(),
+                confirmButton = popup.FootButton(Skin.Blue, "giftCode.send").AsMain(),
             };
         }
     )

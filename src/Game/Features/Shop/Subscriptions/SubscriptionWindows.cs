@@ -45,7 +45,7 @@ public sealed class SubscriptionInfoPopupView : TkMainView<SubscriptionModel>
         "subscriptions/info",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 560));
+            var popup = ui.PopupWindow(Centre(900, 560), thing: "crown");
             return new()
             {
                 closeButton = popup.Close,

@@ -167,7 +167,7 @@ public sealed class TrialStoreView : TkMainView<TrialStoreModel>
         "shop/trial-store",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(760, 940));
+            var popup = ui.QuestionWindow(Centre(760, 940));
             popup.Title.Text = "Trial store";
             return new()
             {

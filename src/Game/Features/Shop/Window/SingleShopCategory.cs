@@ -49,7 +49,7 @@ public sealed class SingleShopCategoryWindow : TkMainView<ResourceShopModel>
         "shop/currency",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 680));
+            var popup = ui.PopupWindow(Centre(1120, 680), head: Ground.Wood, thing: "shop");
             return new()
             {
                 closeButton = popup.Close,

@@ -123,9 +123,7 @@ static class FeatureTutorialLayout
         "tutorials/help",
         ui =>
         {
-            ui.Box(Fill, Skin.Shade);
-            var popup = ui.Stage().Popup(Centre(1120, 800));
-            ui.PopsUp(popup);
+            var popup = ui.PopupWindow(Centre(1120, 800), thing: "help");
             var tabs = popup.Put(TabButtons.Row, Top(76).Up(-72));
             var scroll = popup.Scroll(Fill.Inset(56, 172, 56, 40));
             scroll.Content.Add(

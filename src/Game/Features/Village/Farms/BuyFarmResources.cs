@@ -106,7 +106,12 @@ public sealed class BuyFarmResourcesView : TkMainView<BuyFarmResourcesModel>
         "village/buy-resources",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 640), "buy_farm_resources_title");
+            var popup = ui.PopupWindow(
+                Centre(860, 640),
+                "buy_farm_resources_title",
+                head: Ground.Wood,
+                thing: "timber"
+            );
             var buy = popup.FootButton(Skin.Green);
             return new()
             {

@@ -216,7 +216,7 @@ public sealed class NewHousePopupView : TkMainView<HouseModel>
                 houseImage = popup.Image(Top(470).Wide(470).Up(-20)),
                 houseName = popup.Phrase(Top(60).Up(-500), Skin.Text.Heading),
                 houseDescription = popup.Phrase(Top(90).Inset(70, 562, 70, 0), Skin.Text.Body),
-                okButton = popup.FootButton(Skin.Green, "village.look").AsMain(),
+                okButton = popup.FootButton(Skin.Blue, "village.look").AsMain(),
             };
         }
     )

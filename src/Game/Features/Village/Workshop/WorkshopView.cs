@@ -438,7 +438,7 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
             {
                 closeButton = popup.Close,
                 itemsContainer = popup.CentredList(Fill.Inset(46, 80, 46, 150), 14),
-                okButton = popup.FootButton(Skin.Green, "ok").AsMain(),
+                okButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             };
         }
     )

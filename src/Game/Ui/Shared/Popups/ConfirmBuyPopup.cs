@@ -126,7 +126,7 @@ public sealed class ConfirmBuyPopup : TkMainUpdatableView<ConfirmBuyPopupViewMod
         ui =>
         {
             ui.Place(Fill);
-            var popup = ui.PopupWindow(Centre(900, 520));
+            var popup = ui.QuestionWindow(Centre(900, 520));
             var buy = popup.FootButton(Skin.Green);
             var wallet = popup.ButtonRow(Top(56).Up(-84));
             return new()

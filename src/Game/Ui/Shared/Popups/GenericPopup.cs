@@ -76,7 +76,7 @@ public sealed class GenericPopupView : TkMainUpdatableView<GenericPopupViewModel
         ui =>
         {
             ui.Place(Fill);
-            var popup = ui.PopupWindow(Centre(900, 440));
+            var popup = ui.QuestionWindow(Centre(900, 440));
             var buttons = popup.ButtonRow(Bottom(92).Up(40));
             return new()
             {

@@ -20,14 +20,25 @@ public sealed class PanelFace : Visual
         set
         {
             field = value;
-            Spill = Math.Max(value.Edge, value.Shadow * 4);
+            Spill = Math.Max(value.Edge, value.Shadow * 4) + Above;
             Changed();
+        }
+    }
+
+    /// <summary>So far it rises over the upper edge of its node.</summary>
+    public float Above
+    {
+        get;
+        init
+        {
+            Spill += value - field;
+            field = value;
         }
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
-        var box = new SKRect(0, 0, size.X, size.Y);
+        var box = new SKRect(0, -Above, size.X, size.Y);
         float radius = Math.Min(Look.Radius, Math.Min(size.X, size.Y) / 2);
         if (Look.Shadow > 0)
             c.Shadow(box, radius, Look.Shadow, Look.Shadow * 1.4f, .5f, paint);
@@ -42,7 +53,7 @@ public sealed class PanelFace : Visual
             using (var inside = new SKRoundRect(box, radius))
                 c.ClipRoundRect(inside, SKClipOperation.Intersect, true);
             paint.Color = SKColors.White;
-            c.DrawImage(nets.Pixels, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
+            c.DrawImage(nets.Pixels, 0, -Above, new SKSamplingOptions(SKFilterMode.Linear), paint);
             c.Restore();
         }
         c.Rim(box, radius, 2.5f, paint, Look.Rim, Look.RimBelow);

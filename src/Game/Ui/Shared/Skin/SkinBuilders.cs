@@ -242,6 +242,41 @@ public static class SkinBuilders
             );
         }
 
+        /// <summary>One for lists and texts: a place rises over its upper edge, and the title stands on that.</summary>
+        /// <param name="thing">An icon for what it is about; it reaches over the corner.</param>
+        public PopupPanel Popup(At at, string key, Ground head, string thing)
+        {
+            const float above = PopupPanel.Above;
+            var node = ui.Child(at, "Popup");
+            node.Add(new PanelFace(head is Ground.Deep or >= Ground.Water ? Skin.Popup : Skin.Cabin) { Above = above });
+            var place = node.Child(Top(262).Up(above), "Head")
+                .Add(
+                    new GroundFace(head)
+                    {
+                        Radius = Skin.Popup.Radius,
+                        IsFading = true,
+                        Line = .43f,
+                    }
+                );
+            var side = thing.Length > 0 ? 150 : 70;
+            return node.Add(
+                new PopupPanel
+                {
+                    Head = place,
+                    Title = node.Says(
+                        Top(84).Inset(side, 0, side, 0).Up(above - 18),
+                        Skin.Text.Title.Sized(58).Edged(),
+                        key
+                    ),
+                    Thing =
+                        thing.Length > 0
+                            ? Raised(node, Spot(0, 1, 172, 172).Inset(-44, -above - 40, 0, 0), thing)
+                            : null,
+                    Close = node.RoundButton(Spot(1, 1, 70, 70).Inset(0, -above - 24, -24, 0), "close"),
+                }
+            );
+        }
+
         /// <summary>
         /// What a popup asks for, in the middle of its foot: the same place and size in all of them. Below a face it lies on
         /// the edge.
@@ -404,6 +439,15 @@ public static class SkinBuilders
         node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "longpressed"))
             .Change(face, f => f.Sunk, (f, v) => f.Sunk = v, null, false, ("pressed", true), ("longpressed", true))
             .Change(face, f => f.Disabled, (f, v) => f.Disabled = v, null, false, ("disabled", true));
+
+    /// <summary>A picture that throws a shadow: an icon by its name, or another one by its path.</summary>
+    static Picture Raised(Node on, At at, string name)
+    {
+        var picture = on.Picture(at, name.Contains('/') ? name : $"icons/{name}");
+        (picture.Mode, picture.CatchesPointer) = (PictureMode.Contain, false);
+        (picture.Effect, picture.Keep) = (PaintEffect.Raised, true);
+        return picture;
+    }
 
     /// <summary>Icon and text in the middle of a button.</summary>
     static Label Caption(Node button, string key, string icon)

@@ -3,8 +3,17 @@ namespace Tarnhook.Ui.Shared;
 /// <summary>A panel with a title and a button to close it.</summary>
 public sealed class PopupPanel : Component
 {
+    /// <summary>So far a head rises over the panel.</summary>
+    public const float Above = 62;
+
     /// <summary>The place that is seen in its upper part, where it has one.</summary>
     public GroundFace? Face { get; init; }
+
+    /// <summary>The one above its upper edge, where it has no face.</summary>
+    public GroundFace? Head { get; init; }
+
+    /// <summary>What it is about, at its corner.</summary>
+    public Picture? Thing { get; init; }
     public required Label Title { get; init; }
     public required TkButton Close { get; init; }
 }

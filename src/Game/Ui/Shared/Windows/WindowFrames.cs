@@ -66,12 +66,33 @@ public static class WindowFrames
         /// <summary>A panel with a title over a shade; it pops up.</summary>
         /// <param name="closesOutside">A press beside the panel closes it, too: for what is only looked at.</param>
         /// <param name="face">What it is about is seen in this place, and the title stands on it.</param>
-        public PopupPanel PopupWindow(At at, string titleKey = "", bool closesOutside = false, Ground? face = null)
+        /// <param name="head">For lists and texts: the place that only rises over the upper edge.</param>
+        /// <param name="thing">An icon at the corner of that, for what it is about.</param>
+        public PopupPanel PopupWindow(
+            At at,
+            string titleKey = "",
+            bool closesOutside = false,
+            Ground? face = null,
+            Ground head = Shared.Ground.Water,
+            string thing = ""
+        )
         {
             var shade = ui.Box(Fill, Skin.Shade);
-            var popup = face is { } place ? ui.Stage().Popup(at, titleKey, place) : ui.Stage().Popup(at, titleKey);
+            var stage = ui.Stage();
+            var popup = face is { } place
+                ? stage.Popup(at, titleKey, place)
+                : stage.Popup(at.Up(-PopupPanel.Above / 2), titleKey, head, thing);
             if (closesOutside)
                 shade.Node.Add(new TkButton { ClickSound = null }).OnClick.AddListener(popup.Close.Press);
+            ui.PopsUp(popup);
+            return popup;
+        }
+
+        /// <summary>A plain plate over a shade: for questions and errors, and for whatever is only typed or chosen.</summary>
+        public PopupPanel QuestionWindow(At at, string titleKey = "")
+        {
+            ui.Box(Fill, Skin.Shade);
+            var popup = ui.Stage().Popup(at, titleKey);
             ui.PopsUp(popup);
             return popup;
         }

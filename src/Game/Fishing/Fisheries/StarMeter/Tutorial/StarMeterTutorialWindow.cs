@@ -48,8 +48,7 @@ static class StarMeterTutorialLayout
         "stars/tutorial",
         ui =>
         {
-            ui.Box(Fill, Skin.Shade);
-            var popup = ui.Stage().Popup(Centre(1240, 640), "stars.tutorial.title");
+            var popup = ui.PopupWindow(Centre(1240, 640), "stars.tutorial.title", thing: "star");
             (string Icon, string Key)[] steps =
             [
                 ("fish", "stars.tutorial.catch"),
@@ -64,13 +63,12 @@ static class StarMeterTutorialLayout
                 if (i > 0)
                     step.Icon(Left(54).High(54).Along(-48), "right");
             }
-            var ok = popup.FootButton(Skin.Green).AsMain();
-            ui.PopsUp(popup);
+            var ok = popup.FootButton(Skin.Blue).AsMain();
             return new()
             {
                 closeButton = popup.Close,
                 okButton = ok,
-                okText = ok.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
+                okText = ok.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Blue.Deep)),
             };
         }
     )
