@@ -53,6 +53,16 @@ public sealed record FisheryElements
         return new((CenterX + place.X * float.Lerp(FarReach, NearReach, near)) * distance / Focus, 0, distance);
     }
 
+    /// <summary>In units of the painted view, from its middle, while one looks straight ahead at the whole of it.</summary>
+    public Vector2 PointFromFishToView(Vector2 place)
+    {
+        var near = (1 - Math.Clamp(place.Y, -1.3f, 1)) / 2;
+        return new(
+            CenterX + place.X * float.Lerp(FarReach, NearReach, near),
+            FisheryScene.Height / 2f - FisheryScene.Horizon - float.Lerp(Far, Near, near)
+        );
+    }
+
     public Vector2 PointFromWorldToFish(Vector3 place)
     {
         var near = (Focus * FisheryScene.EyeHeight / place.Z - Far) / (Near - Far);

@@ -60,6 +60,11 @@ public sealed class FisheryScene : Component
     readonly List<Art> loaded = [];
     WaterView? water;
     Node view = null!;
+
+    /// <summary>All that lies behind what is on the water, and comes nearer with it.</summary>
+    Node painted = null!;
+    float near = 1;
+    Vector2 shift;
     Canvas onWater = null!,
         inFront = null!;
     float looking;
@@ -89,6 +94,24 @@ public sealed class FisheryScene : Component
         set => field = Math.Clamp(value, -1, 1);
     }
 
+    /// <summary>
+    /// Makes the water and all on it larger, and slides it; the near shore and what is held stay. No edge of the painted
+    /// view is ever seen. The processor alone leaves the painted layers as they are: to scale them takes it longer than a frame.
+    /// </summary>
+    /// <param name="times">1 for the whole view</param>
+    /// <param name="aside">in units of the painted view, from its middle</param>
+    public void ComeNearer(float times, Vector2 aside)
+    {
+        var room = (times - 1) / 2 * new Vector2(Width, Height);
+        aside = Vector2.Clamp(aside, -room, room);
+        if ((near, shift) == (times, aside))
+            return;
+        (near, shift) = (times, aside);
+        if (Screen.HasCard)
+            (painted.Scale, painted.AnchoredPosition) = (new(near), shift);
+        Fit();
+    }
+
     /// <summary>The richest that this machine can paint and the quality level allows.</summary>
     public WaterLevel Water
     {
@@ -103,6 +126,7 @@ public sealed class FisheryScene : Component
     protected override void WhenBuilt()
     {
         view = this.Child(Centre(Width, Height), "View");
+        painted = view.Child(Centre(Width, Height), "Painted");
         var light = FisheryLight.Read(Bundle);
         var behind = new List<Art>();
         foreach (var (name, depth) in Behind)
@@ -114,13 +138,13 @@ public sealed class FisheryScene : Component
                 else
                     Layer(name, art, Top(art.Size.Y).Wide(LayerWidth).Up(art.Size.Y - Horizon - Overlap), depth);
             }
-        view.Child(Centre(240, 90), "birds").Add(new FlockView(Colour.Hex(light.Birds), Width * .6f));
+        painted.Child(Centre(240, 90), "birds").Add(new FlockView(Colour.Hex(light.Birds), Width * .6f));
         if (Behind.Any(layer => layer.Name == "stars") && AssetFiles.Exists($"{Bundle}/stars"))
-            view.Child(Top(Horizon - 200), "twinkle").Add(new Twinkle());
+            painted.Child(Top(Horizon - 200), "twinkle").Add(new Twinkle());
         if (Load(Still) is { } still)
         {
             water = new WaterView(light, still, behind);
-            var lake = view.Child(Bottom(Height - Horizon).Wide(LayerWidth), "water");
+            var lake = painted.Child(Bottom(Height - Horizon).Wide(LayerWidth), "water");
             lake.Add(water);
             layers.Add((lake, WaterDepth, lake.AnchoredPosition.X));
         }
@@ -187,7 +211,8 @@ public sealed class FisheryScene : Component
             {
                 Art = art,
                 CatchesPointer = false,
-                Keep = true,
+                // A card scales pictures for nothing, and would have to fetch each new size.
+                Keep = !Screen.HasCard,
             },
             at,
             depth,
@@ -196,7 +221,7 @@ public sealed class FisheryScene : Component
 
     void Layer(string name, Visual picture, At at, float depth, Node? on = null)
     {
-        var node = (on ?? view).Child(at, name);
+        var node = (on ?? painted).Child(at, name);
         node.Add(picture);
         layers.Add((node, depth, node.AnchoredPosition.X));
     }
@@ -220,7 +245,8 @@ public sealed class FisheryScene : Component
             return;
         view.Scale = new Vector3(MathF.Max(room.X / Width, room.Y / Height));
         float pixels = Vector3.Distance(view.ToWorld(Vector3.Zero), view.ToWorld(Vector3.UnitX));
-        Eye.FieldOfView = 2 * MathF.Atan(Screen.Height / (2 * Focus * pixels)) * 180 / MathF.PI;
+        Eye.FieldOfView = 2 * MathF.Atan(Screen.Height / (2 * Focus * pixels * near)) * 180 / MathF.PI;
+        Eye.Viewport = new(shift.X * pixels / Screen.Width, shift.Y * pixels / Screen.Height, 1, 1);
         Aim();
     }
 

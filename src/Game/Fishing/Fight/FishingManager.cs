@@ -149,7 +149,8 @@ namespace Tarnhook.Fishing.Fight
             if (CurrentMinigame is not { } minigame || CurrentManager is not { } manager)
                 return;
             minigame.Fishing.AddFPSMeasure(Game.QualityManager.FPSCounter.GetAverage);
-            manager.Update(Clock.RealDelta);
+            // The fight takes as long as it takes; only the lift may be seen slowly.
+            manager.Update(minigame.Status == MinigameStatus.PULL_OUT ? Clock.Delta : Clock.RealDelta);
             var frame = manager.Frame;
             SoundController.OnFrame(frame);
             Scene.OnFrame(frame);
@@ -205,7 +206,11 @@ namespace Tarnhook.Fishing.Fight
         }
 
         /// <summary>The player has seen enough of the fish being lifted.</summary>
-        public void SkipOutcome() => CurrentManager?.Give(new FightOrder.Hurry());
+        public void SkipOutcome()
+        {
+            CurrentManager?.Give(new FightOrder.Hurry());
+            Scene.SpeedUp();
+        }
 
         public void OutcomeWindowClosed()
         {

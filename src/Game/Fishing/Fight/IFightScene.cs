@@ -12,6 +12,9 @@ public interface IFightScene
     /// <summary>In window pixels, for what follows the fish; none while there is nothing to see.</summary>
     Vector2? FishOnScreen => null;
 
+    /// <summary>The same while it leaps: where it will come down.</summary>
+    Vector2? FishOnWater => FishOnScreen;
+
     /// <summary>Ends when fishery, rod, line and lure are there.</summary>
     Task WhenReady();
 
@@ -25,6 +28,9 @@ public interface IFightScene
 
     /// <summary>Nothing is left of the fight.</summary>
     void OnOver() { }
+
+    /// <summary>The player does not want to see it slowly.</summary>
+    void SpeedUp() { }
 
     /// <summary>The catch is one to remember: all light on it.</summary>
     void Celebrate() { }

@@ -54,10 +54,19 @@ public sealed class MinigameSoundController
 
     public void PlayGiant() => Sound.PlaySmall("giant-near");
 
+    /// <summary>Something huge breathes down there, for fights with monsters. It is silent with the end of the fight.</summary>
+    public void ToggleAmbient(bool isActive)
+    {
+        if (isActive)
+            Sound.PlaySoundEffect(SoundName.MONSTERS_AMBIENT, true);
+        else
+            Sound.StopSoundEffect(SoundName.MONSTERS_AMBIENT);
+    }
+
     public void StopMinigameSounds()
     {
         Sound.StopReelSoundMinigame();
-        Sound.StopSoundEffect(SoundName.MONSTERS_AMBIENT);
+        ToggleAmbient(false);
         Sound.StopSoundEffect(SoundName.LINE_IN);
         Sound.StopSoundEffect(SoundName.LINE_OUT);
     }

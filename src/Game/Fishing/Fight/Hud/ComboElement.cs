@@ -10,12 +10,13 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     public required TensionElement tension;
     public required Node comboPanel;
     public required Label comboMultiplier;
+
+    /// <summary>What it adds to the points.</summary>
     public required Label comboText;
-    public required Label comboLabel;
-    public required Bar comboMeterProgressBar;
+    public required RingBar comboMeterProgressBar;
 
     /// <summary>Beyond a full combo.</summary>
-    public required Bar comboMeterExtraProgressBar;
+    public required RingBar comboMeterExtraProgressBar;
 
     int shownPercent;
     int shownMultiplier;
@@ -36,9 +37,12 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
         if (percent == shownPercent)
             return;
         shownPercent = percent;
-        comboText.Text = "+" + Phrasel.Values.PercentConverter.Convert(percent);
         comboMeterProgressBar.Value = combo.ComboProgressFraction;
         ShowMaxCombo(combo.MaxComboFraction > 0 && combo.ComboProgressFraction >= combo.MaxComboFraction - .001f);
+        comboText.Text = Phrasel.GetPhrasel(
+            isMaxCombo ? "fight.combo.full" : "fight.combo.more",
+            Phrasel.Values.PercentConverter.Convert(percent)
+        );
         comboMeterExtraProgressBar.Node.Active = combo.ComboProgressFraction > 1;
         // Beyond a full combo each range has a colour of its own.
         comboMeterExtraProgressBar.Tint = combo.ComboColor;
@@ -60,8 +64,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
         if (isFull == isMaxCombo)
             return;
         isMaxCombo = isFull;
-        comboLabel.Text = Phrasel.GetPhrasel(isFull ? "fight.combo.full" : "fight.combo");
-        comboLabel.Tint = comboText.Tint = isFull ? Skin.Sun : Colour.White;
+        comboText.Tint = isFull ? Skin.Sun : Colour.White;
         if (!isFull)
             return;
         full ??= comboPanel.Sequence(Step.Punch(comboPanel, .18f, .5f));

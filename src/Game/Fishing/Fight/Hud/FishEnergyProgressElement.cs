@@ -4,17 +4,20 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>The strength of the fish, beside the fish.</summary>
+/// <summary>The strength of the fish. It goes with it.</summary>
 public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
 {
     const float FollowPace = 7;
 
     /// <summary>It grows as the fish comes nearer.</summary>
-    const float minScale = .78f;
+    const float minScale = .9f;
     const float maxScale = 1;
 
-    /// <summary>Above the fish, clear of its splashes.</summary>
-    static readonly Vector2 Beside = new(-40, 190);
+    /// <summary>On the water before the fish, clear of its splashes.</summary>
+    static readonly Vector2 Beside = new(0, -130);
+
+    /// <summary>Above the bar and what is said about it.</summary>
+    const float LowestPlace = 282;
 
     public required Node targetWidget;
     public required Bar progressBar;
@@ -25,7 +28,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
 
     public override void OnModelUpdated()
     {
-        var fish = Model.Status == MinigameStatus.FIGHTING ? Game.Instance.FishingManager.Scene.FishOnScreen : null;
+        var fish = Model.Status == MinigameStatus.FIGHTING ? Game.Instance.FishingManager.Scene.FishOnWater : null;
         targetWidget.Active = fish is not null;
         if (fish is not { } place)
         {
@@ -39,7 +42,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         if (hp == shownHp)
             return;
         shownHp = hp;
-        amountText.Text = $"{hp:N0} {Phrasel.GetPhrasel("arena.hp")}";
+        amountText.Text = Phrasel.GetPhrasel("fight.strength", $"{hp:N0}", $"{Model.FishDamage.FishMaxHP:N0}");
     }
 
     void Follow(Vector2 fish)
@@ -49,7 +52,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         var goal = Node.FromScreen(fish) + Beside;
         goal = Vector2.Clamp(
             goal,
-            room.Min + half + new Vector2(20, 320),
+            room.Min + half + new Vector2(20, LowestPlace),
             room.Min + room.Size - half - new Vector2(20)
         );
         goal -= room.At(.5f, .5f);

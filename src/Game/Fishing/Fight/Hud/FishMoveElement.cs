@@ -29,6 +29,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
     FishMove shown;
     float seen;
     bool isKnown;
+    bool hasWords;
 
     public override void OnModelUpdated()
     {
@@ -46,9 +47,10 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
             : now.Move == move ? 1
             : Coming;
         seen += (wanted - seen) * (1 - MathF.Exp(-Pace * Clock.Delta));
-        sign.Active = seen > .02f;
-        if (!sign.Active)
+        if (seen <= .02f)
             shown = FishMove.Rest;
+        // Who knows what to do looks at the fish alone.
+        sign.Active = seen > .02f && hasWords;
         sign.Scale = new(.6f + .4f * seen);
         var alpha = Math.Clamp(seen * 1.3f, 0, 1);
         moveName.Tint = advice.Tint = arrow.Tint = Colour.White with { A = alpha };
@@ -92,7 +94,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         // It grows anew, also out of another one.
         (shown, seen) = (move, .2f);
         arrow.Move = move;
-        moveName.Node.Active = advice.Node.Active = !isKnown || missed.Contains(move);
+        hasWords = !isKnown || missed.Contains(move);
         var (name, wants) = move switch
         {
             FishMove.Run => ("fight.move.run", "fight.move.run.wants"),

@@ -29,7 +29,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     /// <summary>How far to either side a rod can be held that the player moves himself.</summary>
     const float SlidingReach = 420;
-    const float BoatHeight = 420;
+    const float BoatHeight = 150;
 
     /// <summary>One sees at once that this is no usual fish.</summary>
     const float GiantShadow = 1.5f;
@@ -45,6 +45,12 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     readonly LineView line = tackle.Line;
     readonly FloatView bobber = tackle.Float;
     readonly RodHand hand = new(tackle.Rod);
+    readonly MinigameCameraManager camera = new(
+        tackle.Scene,
+        FisheryElements.Of(tackle.Scene.Bundle),
+        new FightStaging().CatchPoint
+    );
+    readonly SlowMotionAnimationBehavior slowMotion = new();
     readonly RodPose atRest = new(tackle.Rod.Grip, tackle.Rod.Lean, tackle.Rod.Size, tackle.Rod.Bend);
     readonly float boatHome = tackle.Boat.Node.AnchoredPosition.Y;
     HookedFish fish = null!;
@@ -70,6 +76,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     float deep;
     float side = 1;
     bool isGiant;
+    bool isLegendary;
     bool fighting;
 
     /// <summary>Reeled in, the fish is right below the place where it will hang.</summary>
@@ -87,6 +94,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         now.Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING or MinigameStatus.PULL_IN
             ? water.World.ToScreen(fish.Place with { Y = fish.Height })
             : null;
+
+    public Vector2? FishOnWater => FishOnScreen is null ? null : water.World.ToScreen(fish.Place with { Y = 0 });
 
     public Task WhenReady()
     {
@@ -121,7 +130,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             model == fight.MainFish ? fight.FishSizeOnScreen : model.SizeOnScreen,
             model.Weight
         );
-        isGiant = model.SonarModel.Minigame.IsGiant;
+        (isGiant, isLegendary) = (fight.IsGiant, fight.IsLegendary);
     }
 
     public void OnFrame(in FightFrame frame)
@@ -192,7 +201,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 jolt = Math.Max(jolt, .35f);
                 // From far down only bubbles come up, and a fish under a bad line has less reason to fight.
                 if (deep < .4f && now.Move != FishMove.Run)
-                    fish.Splash(now.LineTensionState == LineTensionState.NORMAL ? .8f : .5f);
+                    fish.Splash(FishingParameters.Default.negativeEffectsCurve.At(now.LineTensionMagnitude));
                 break;
         }
     }
@@ -210,6 +219,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         tackle.Rest();
     }
 
+    public void SpeedUp() => slowMotion.SlowMotionStop();
+
     public void Celebrate() => stage.Celebrate();
 
     public async Task ShowCatch(MinigameFishModel model)
@@ -225,6 +236,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     protected override void WhenBuilt()
     {
+        Node.Add(slowMotion);
         fish = new(water.World);
         var held = water.Held;
         flying = held.Child(Centre(170, 170), "Lure");
@@ -242,6 +254,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         jolt *= MathF.Exp(-5 * seconds);
         Lean(seconds);
         Shake();
+        camera.Move(now, Clock.RealDelta);
         if (!fighting || now.Status < MinigameStatus.PULL_OUT)
             Clear(seconds);
         if (stage.Lifted <= 0)
@@ -313,11 +326,16 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             case MinigameStatus.PULL_OUT:
                 fish.Splash(ground.PointFromFishToWorld(Staging.ReelInPoint), 1.5f);
                 stage.Drip();
+                // The moment for which one fishes; a great one has more of it.
+                if (isGiant || isLegendary)
+                    slowMotion.SlowMotionStart(.25f, .9f);
+                else
+                    slowMotion.SlowMotionStart(.5f, .4f);
                 break;
         }
     }
 
-    /// <summary>With a fish on the line one leans over the bow, and has the water before him.</summary>
+    /// <summary>With a fish on the line one leans over the bow, and has more water before him.</summary>
     void Lean(float seconds)
     {
         var wanted = now.Status is MinigameStatus.FIGHTING or MinigameStatus.PULL_IN or MinigameStatus.PULL_OUT ? 1 : 0;

@@ -19,6 +19,9 @@ sealed class HookedFish
     /// <summary>So many are seen at once: those of a run stand in a row.</summary>
     const int Splashes = 4;
 
+    /// <summary>Metres away.</summary>
+    const float FullSplash = 18;
+
     readonly FishView shadow;
     readonly FishView leaper;
     readonly SplashView[] splashes;
@@ -32,7 +35,7 @@ sealed class HookedFish
 
     public HookedFish(Node world)
     {
-        wake = world.Child(Centre(5.4f, 1.3f), "Wake").Add(new RingsView { Every = 1.3f, Strength = 0 });
+        wake = world.Child(Centre(7.6f, 1.8f), "Wake").Add(new RingsView { Every = 1.3f, Strength = 0 });
         bubbles = world.Child(Centre(3, 1), "Bubbles").Add(new BubblesView());
         shadow = world.Child(Centre(3.2f, 1.5f), "Fish").Add(new FishView { Swing = .45f, CatchesPointer = false });
         shadow.Effect = PaintEffect.Silhouette(Colour.Hex("#081C3A"));
@@ -92,7 +95,7 @@ sealed class HookedFish
     public void Show(Art? skin, string species, float size)
     {
         Size = size;
-        var length = 1.3f + 2.6f * size;
+        var length = 2.3f + 4.3f * size;
         foreach (var view in (FishView[])[shadow, leaper])
         {
             view.Show(skin, species);
@@ -128,7 +131,7 @@ sealed class HookedFish
         }
         leapt = since + seconds;
         leaper.Node.Active = true;
-        leaper.Node.Position = Place with { Y = (.9f + 1.7f * Size) * 4 * way * (1 - way) - .2f, Z = Place.Z - .02f };
+        leaper.Node.Position = Place with { Y = (1.5f + 2.3f * Size) * 4 * way * (1 - way) - .2f, Z = Place.Z - .02f };
         // Snout first out of the water, and snout first back.
         var side = yaw > 90 ? 1 : -1;
         var tilt = 62 * (1 - 2 * way);
@@ -159,13 +162,14 @@ sealed class HookedFish
     }
 
     /// <param name="size">1 for a fish in full fight; the heavier it is, the more.</param>
-    public void Splash(float size) => Splash(Place, size * (.6f + .95f * Size));
+    public void Splash(float size) => Splash(Place, size * (.9f + 1.2f * Size));
 
     public void Splash(Vector3 place, float size)
     {
         var splash = splashes[nextSplash++ % splashes.Length];
         splash.Node.Position = place with { Z = place.Z - .05f };
-        splash.Node.Scale = new(size);
+        // Right before the boat it would hide the fish.
+        splash.Node.Scale = new(size * Math.Clamp(place.Z / FullSplash, .45f, 1));
         splash.Play();
     }
 }

@@ -68,6 +68,12 @@ public readonly record struct FightFrame
     /// </summary>
     public float? Aim { get; init; }
 
+    /// <summary>Degrees by which the rules widen the view; below 0 it comes nearer. It follows the fight by itself.</summary>
+    public float FovChange { get; init; }
+
+    /// <summary>The part of the view in which the fish stays while the eye is near, in fractions from the lower left; none for all of it.</summary>
+    public Rect? KeepOnScreenRect { get; init; }
+
     // The combo.
     public float ComboCenter { get; init; }
     public float ComboSize { get; init; }

@@ -125,34 +125,35 @@ static class MinigameWindowLayout
         );
     }
 
+    /// <summary>It lies on the water below the fish.</summary>
     internal static FishEnergyProgressElement Energy(Node ui)
     {
         var part = ui.Child("Energy");
-        var panel = part.Panel(Centre(330, 72), Skin.Small);
-        panel.Icon(Left(64).High(64), "energy");
-        var bar = panel.Bar(Fill.Inset(68, 17, 22, 17), Skin.Red, 1);
+        var strength = part.Child(Centre(440, 46), "Strength");
+        strength.Icon(Left(58).High(58).Along(-4), "fish");
+        var bar = strength.Bar(Fill.Inset(62, 4, 0, 4), Skin.Red, 1);
         return part.Add(
             new FishEnergyProgressElement
             {
-                targetWidget = panel,
+                targetWidget = strength,
                 progressBar = bar,
-                amountText = bar.Text(Fill, Skin.Text.Value.Sized(32).Edged()),
+                amountText = bar.Text(Fill, Skin.Text.Value.Sized(30).Edged()),
             }
         );
     }
 
-    /// <summary>Right above its strength, and so beside the fish.</summary>
+    /// <summary>In the empty half of the sky, away from the rod and from the fish.</summary>
     internal static FishMoveElement Move(Node energy)
     {
-        var sign = energy.Child(Centre(440, 100).Up(92), "Move");
-        var words = sign.Child(Fill.Inset(112, 0, 0, 0));
+        var sign = energy.Parent!.Child(Spot(0, 1, 760, 200).Inset(190, 150, 0, 0), "Move");
+        var words = sign.Child(Fill.Inset(120, 0, 0, 0));
         return energy.Parent!.Add(
             new FishMoveElement
             {
                 sign = sign,
-                arrow = sign.Child(Left(92).High(92).Along(8)).Add(new MoveArrow()),
-                moveName = words.Text(Top(62), Skin.Text.Title.Sized(52).Edged().ToLeft),
-                advice = words.Text(Bottom(40), Skin.Text.Value.Sized(34).Edged().ToLeft),
+                arrow = sign.Child(Left(108).High(108).Up(6)).Add(new MoveArrow()),
+                moveName = words.Text(Top(116), Skin.Text.Praise.Sized(100).ToLeft),
+                advice = words.Text(Bottom(76).Up(6), Skin.Text.Title.Sized(58).Edged().ToLeft),
                 cue = energy.Parent!.Child(Centre(620, 420), "Cue").Add(new MoveCue()),
             }
         );
@@ -190,21 +191,18 @@ static class MinigameWindowLayout
         var tension = Tension(part);
         tension.tensionBar.Guide("fight", "tutorial.fight", Spot(.5f, 1, 560, 110).Up(170).Along(-50));
 
-        var combo = part.Panel(Spot(0, 0, 246, 158).Inset(40, 0, 0, 50), Skin.Panel);
-        var extra = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Red);
+        var combo = part.Child(Spot(0, 0, 250, 210).Inset(36, 0, 0, 34), "Combo");
+        var ring = combo.Ring(Top(156).Wide(156), Skin.Gold, thickness: 17);
+        var extra = combo.Ring(Top(190).Wide(190).Up(17), Skin.Red, thickness: 13);
         extra.Node.Active = false;
         return part.Add(
             new ComboElement
             {
                 tension = tension,
                 comboPanel = combo,
-                comboMultiplier = combo.Text(
-                    Left(112).High(110).Along(8).Up(12),
-                    Skin.Text.Title.Sized(84).In(Skin.Sun).Edged()
-                ),
-                comboText = combo.Text(Top(46).Inset(120, 24, 18, 0), Skin.Text.Value.Sized(42).ToRight),
-                comboLabel = combo.Text(Top(30).Inset(120, 68, 24, 0), Skin.Text.Label.Sized(26).ToRight),
-                comboMeterProgressBar = combo.Bar(Bottom(22).Inset(22, 0, 22, 18), Skin.Gold),
+                comboMultiplier = ring.Text(Fill.Inset(20, 20, 20, 20), Skin.Text.Title.Sized(84).In(Skin.Sun).Edged()),
+                comboText = combo.Text(Bottom(48), Skin.Text.Value.Sized(36).Edged()),
+                comboMeterProgressBar = ring,
                 comboMeterExtraProgressBar = extra,
             }
         );

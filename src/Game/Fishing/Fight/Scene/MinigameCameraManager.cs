@@ -1,0 +1,74 @@
+using System.Numerics;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Rendering;
+
+namespace Tarnhook.Fishing.Fight;
+
+/// <summary>
+/// The eye in a fight. It is near to a fresh fish that is far out, and draws back as that comes to the boat; a good combo and
+/// a strike that gathers strength bring it nearer still. After a fight it goes back to the whole view.
+/// </summary>
+/// <param name="catchPoint">Where the float lies while one waits: the eye comes near with the fish.</param>
+public sealed class MinigameCameraManager(FisheryScene water, FisheryElements ground, Vector2 catchPoint)
+{
+    /// <summary>Degrees that the view loses in height while the fish is fresh.</summary>
+    const float Fresh = 11;
+    const float ForCombo = 2;
+    const float ForStrike = 9;
+
+    /// <summary>The whole painted view.</summary>
+    const float WholeView = 36;
+    const float Narrowest = 18;
+
+    /// <summary>In this share of the fight, at its beginning and its end, the eye comes and goes.</summary>
+    const float fadeEffectsInOutAt = .06f;
+
+    /// <summary>How fast it follows, in a second.</summary>
+    const float Pace = 2;
+    const float StrikePace = 5;
+    const float LeavingPace = 1.6f;
+
+    float narrower;
+    float strike;
+    Vector2 target;
+
+    public void Move(in FightFrame now, float seconds)
+    {
+        var fights = now.Status == MinigameStatus.FIGHTING;
+        var waits = now.Status is MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION;
+        var wanted =
+            now.Status == MinigameStatus.WAIT_FOR_CATCH ? Fresh * now.StatusProgress
+            : waits ? Fresh
+            : fights
+                ? Seen(now.FishProgress)
+                    * (Fresh * (1 - now.FishProgress) + (now.IsComboActive ? ForCombo : 0) - now.FovChange)
+            : 0;
+        narrower += (wanted - narrower) * (1 - MathF.Exp((fights || waits ? -Pace : -LeavingPace) * seconds));
+        strike += ((fights ? now.StrikeCharge : 0) - strike) * (1 - MathF.Exp(-StrikePace * seconds));
+        var angle = Math.Clamp(WholeView - narrower - ForStrike * strike, Narrowest, WholeView);
+        if (WholeView - angle < .02f)
+        {
+            water.ComeNearer(1, Vector2.Zero);
+            target = ground.PointFromFishToView(waits ? catchPoint : now.FishPosition);
+            return;
+        }
+        if (fights)
+            target += (ground.PointFromFishToView(now.FishPosition) - target) * (1 - MathF.Exp(-Pace * seconds));
+        var times = MathF.Tan(WholeView / 2 * MathF.PI / 180) / MathF.Tan(angle / 2 * MathF.PI / 180);
+        // The fish stays where it is seen, and all around it moves outward.
+        var shift = (1 - times) * target;
+        if (now.KeepOnScreenRect is { } room)
+        {
+            var place = times * target + shift;
+            shift += Vector2.Clamp(place, Unit(room.Min), Unit(room.At(1, 1))) - place;
+        }
+        water.ComeNearer(times, shift);
+    }
+
+    /// <summary>Nothing of all that at the very beginning and end.</summary>
+    static float Seen(float progress) =>
+        Curve.EaseInOut.At(Math.Clamp(Math.Min(progress, 1 - progress) / fadeEffectsInOutAt, 0, 1));
+
+    static Vector2 Unit(Vector2 share) =>
+        (share - new Vector2(.5f)) * new Vector2(FisheryScene.Width, FisheryScene.Height);
+}
