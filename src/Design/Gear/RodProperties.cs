@@ -74,10 +74,12 @@ static class RodProperties
     public static string Icon(RodModificatorTypeEnumProto kind) =>
         kind switch
         {
-            RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => "weight",
-            RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => "coin",
-            RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => "tension",
-            RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => "star",
+            RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => "strength-weight",
+            RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR => "strength-tireless",
+            RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR => "strength-strike",
+            RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => "strength-price",
+            RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => "strength-line",
+            RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => "eye",
             RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE => "trophy",
             _ => "energy",
         };

@@ -189,9 +189,9 @@ sealed class SkillTables : IContentPart
     static string Icon(TypeProto type) =>
         type switch
         {
-            TypeProto.WEIGHT => "weight",
-            TypeProto.SC => "coin",
-            TypeProto.TOKEN => "eye",
+            TypeProto.WEIGHT => "strength-weight",
+            TypeProto.SC => "strength-price",
+            TypeProto.TOKEN => "token",
             TypeProto.COMBO => "tension",
             TypeProto.LUCK => "trophy",
             TypeProto.SONAR => "sonar",

@@ -44,7 +44,7 @@ public sealed class RodTests : IDisposable
         var lures = played.Game.FisheryManager.GetFishery(rod.Fishery!.Id)!.AvailableLures.ToList();
         played.Until(() => lures.TrueForAll(lure => rod.IsLureAssigned(lure.Id)));
         played.Until(() => !Details(gear).useButton.Node.Active);
-        Assert.Equal("", Details(gear).comparison.Text);
+        Assert.Equal(Phrasel.GetPhrasel("gear.inUse", lures.Count), Details(gear).comparison.Text);
     }
 
     /// <summary>First what is free, then what can be paid.</summary>

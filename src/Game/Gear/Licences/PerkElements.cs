@@ -14,6 +14,9 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
     public required PerkEffectElement[] effects;
     public required PhraselText perkDescription;
 
+    /// <summary>Its name once more, along the rim of a stamp.</summary>
+    public CircularTextMeshModifier? rim;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -26,6 +29,10 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
         foreach (var effect in effects)
             effect.ForceSetup(Model);
         perkDescription.Setup(Model.PerkModel?.TranslationId ?? "noPerkName");
+        if (rim.Live is { } ring)
+            ring.Text = Model.PerkModel is { } perk
+                ? Phrasel.GetPhrasel(perk.TranslationId).ToUpper(CultureInfo.CurrentCulture)
+                : "";
     }
 
     static readonly ExtendedGearPerkEffectType[] order =
@@ -58,6 +65,55 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
     {
         Example = view => view.Setup(new()),
     };
+
+    /// <summary>Stamped on paper, with its numbers below; 236 wide and 300 high.</summary>
+    public static readonly Template<PerkSlotElement> Stamp = new(
+        "perks/stamp",
+        ui =>
+        {
+            ui.Place(Centre(250, 300));
+            var face = ui.Child(Top(236).Wide(236), "Face");
+            var name = ui.Phrase(Fill, Skin.Text.Small);
+            name.Node.Active = false;
+            return new()
+            {
+                icon = face.Put(PerkIconElement.Stamp, Fill),
+                perkDescription = name,
+                rim = face.Child(Centre(0, 0), "Rim")
+                    .Add(
+                        new CircularTextMeshModifier { radius = 84, style = Skin.Text.Small.Sized(22).In(Skin.OnPaper) }
+                    ),
+                effects = OnPaper(ui, Bottom(52), 83),
+            };
+        }
+    );
+
+    /// <summary>A small stamp with its name beside it.</summary>
+    public static readonly Template<PerkSlotElement> Note = new(
+        "perks/note",
+        ui =>
+        {
+            ui.Place(Centre(540, 130));
+            return new()
+            {
+                icon = ui.Put(PerkIconElement.Stamp, Left(130).High(130)),
+                perkDescription = ui.Phrase(
+                    Top(50).Inset(150, 14, 6, 0),
+                    Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper)
+                ),
+                effects = OnPaper(ui, Bottom(52).Inset(146, 0, 0, 12), 118),
+            };
+        }
+    );
+
+    static PerkEffectElement[] OnPaper(Node ui, At at, float width)
+    {
+        var numbers = ui.Child(at, "Effects");
+        return
+        [
+            .. order.Select((type, i) => numbers.Put(PerkEffectElement.OnPaper(type), Left(width).Along(i * width))),
+        ];
+    }
 
     /// <summary>One above the other, as large as a playing card.</summary>
     public static readonly Template<PerkSlotElement> Card = new(
@@ -99,7 +155,7 @@ public sealed class PerkIconElement : BaseElement<BasePerkModel>
     public required LoadableImage icon;
 
     /// <summary>In the colour of the fish's rarity.</summary>
-    public required PanelFace ground;
+    public required Visual ground;
 
     protected override void OnModelChanged(BasePerkModel? oldModel, BasePerkModel newModel)
     {
@@ -110,33 +166,43 @@ public sealed class PerkIconElement : BaseElement<BasePerkModel>
         ground.Tint = fish is null ? Colour.White : LiveContent.GetRarityColors(fish.Rarity).LureColor;
     }
 
-    public static readonly Template<PerkIconElement> Icon = new(
-        "perks/icon",
-        ui =>
-        {
-            ui.Place(Centre(126, 126));
-            var ground = ui.Panel(Fill, Skin.Tile with { Radius = 999, Shadow = 4 });
-            var fish = ui.Image(Fill.Inset(6, 6, 6, 6));
-            var cup = ui.Icon(Fill.Inset(26, 26, 26, 26), "trophy");
-            var duel = ui.Icon(Fill.Inset(26, 26, 26, 26), "duel");
-            var none = ui.Icon(Fill.Inset(36, 36, 36, 36), "plus");
-            return new()
+    public static readonly Template<PerkIconElement> Icon = Make("perks/icon", isStamp: false);
+
+    /// <summary>The fish reaches over the rim of its stamp.</summary>
+    public static readonly Template<PerkIconElement> Stamp = Make("perks/stamp-icon", isStamp: true);
+
+    static Template<PerkIconElement> Make(string address, bool isStamp) =>
+        new(
+            address,
+            ui =>
             {
-                ground = ground,
-                icon = fish,
-                iconStateSwitch = ui.Switch(
-                        BasePerkModel.FISH_STATE,
-                        BasePerkModel.CHAMPIONSHIP_STATE,
-                        BasePerkModel.DUEL_STATE,
-                        BasePerkModel.NO_PERK_STATE
-                    )
-                    .Show(fish, BasePerkModel.FISH_STATE)
-                    .Show(cup, BasePerkModel.CHAMPIONSHIP_STATE)
-                    .Show(duel, BasePerkModel.DUEL_STATE)
-                    .Show(none, BasePerkModel.NO_PERK_STATE),
-            };
-        }
-    );
+                ui.Place(Centre(126, 126));
+                var ground = isStamp
+                    ? (Visual)ui.Child(Fill, "Stamp").Add(new StampFace())
+                    : ui.Panel(Fill, Skin.Tile with { Radius = 999, Shadow = 4 });
+                var fish = ui.Image(isStamp ? Fill.Inset(0, 0, 0, 0) : Fill.Inset(6, 6, 6, 6));
+                var cup = ui.Icon(Fill.Inset(26, 26, 26, 26), "trophy");
+                var duel = ui.Icon(Fill.Inset(26, 26, 26, 26), "duel");
+                var none = ui.Icon(Fill.Inset(36, 36, 36, 36), "plus");
+                if (isStamp)
+                    none.Tint = Colour.White with { A = 0 };
+                return new()
+                {
+                    ground = ground,
+                    icon = fish,
+                    iconStateSwitch = ui.Switch(
+                            BasePerkModel.FISH_STATE,
+                            BasePerkModel.CHAMPIONSHIP_STATE,
+                            BasePerkModel.DUEL_STATE,
+                            BasePerkModel.NO_PERK_STATE
+                        )
+                        .Show(fish, BasePerkModel.FISH_STATE)
+                        .Show(cup, BasePerkModel.CHAMPIONSHIP_STATE)
+                        .Show(duel, BasePerkModel.DUEL_STATE)
+                        .Show(none, BasePerkModel.NO_PERK_STATE),
+                };
+            }
+        );
 }
 
 /// <summary>One of the things that a perk makes better; grey when it doesn't.</summary>
@@ -148,6 +214,21 @@ public sealed class PerkEffectElement : BaseElement<BasePerkModel>
     public required Label valueText;
     public required ExtendedGearPerkEffectType effectType;
 
+    /// <summary>Of its number.</summary>
+    public Colour ink = Colour.White;
+
+    /// <summary>With which it is compared: more is green, less is red.</summary>
+    public BasePerkModel? Before
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Model is not null)
+                Paint();
+        }
+    }
+
     protected override void OnModelChanged(BasePerkModel? oldModel, BasePerkModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -156,20 +237,54 @@ public sealed class PerkEffectElement : BaseElement<BasePerkModel>
         valueText.Text = effect is null
             ? "–"
             : Phrasel.Values.AddPercentConverter.Convert(effect.Value.ToString("0.#", CultureInfo.CurrentCulture));
-        valueText.Tint = effect is null ? disableColor : Colour.White;
+        Paint();
+    }
+
+    void Paint()
+    {
+        var (now, before) = (Model.GetEffect(effectType)?.Value, Before?.GetEffect(effectType)?.Value ?? 0);
+        valueText.Tint =
+            now is null ? disableColor
+            : Before is not { HasPerk: true } || now == before ? ink
+            : now > before ? StrengthElement.Good
+            : StrengthElement.Bad;
     }
 
     static readonly Dictionary<ExtendedGearPerkEffectType, Template<PerkEffectElement>> templates = new()
     {
-        [ExtendedGearPerkEffectType.GPE_FISH_WEIGHT] = Make(ExtendedGearPerkEffectType.GPE_FISH_WEIGHT, "weight"),
+        [ExtendedGearPerkEffectType.GPE_FISH_WEIGHT] = Make(
+            ExtendedGearPerkEffectType.GPE_FISH_WEIGHT,
+            "strength-weight"
+        ),
         [ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY] = Make(
             ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY,
             "eye"
         ),
-        [ExtendedGearPerkEffectType.GPE_ROD_DAMAGE] = Make(ExtendedGearPerkEffectType.GPE_ROD_DAMAGE, "energy"),
+        [ExtendedGearPerkEffectType.GPE_ROD_DAMAGE] = Make(
+            ExtendedGearPerkEffectType.GPE_ROD_DAMAGE,
+            "strength-tireless"
+        ),
     };
 
     public static Template<PerkEffectElement> Of(ExtendedGearPerkEffectType type) => templates[type];
+
+    static readonly Dictionary<ExtendedGearPerkEffectType, Template<PerkEffectElement>> printed = new()
+    {
+        [ExtendedGearPerkEffectType.GPE_FISH_WEIGHT] = Print(
+            ExtendedGearPerkEffectType.GPE_FISH_WEIGHT,
+            "strength-weight"
+        ),
+        [ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY] = Print(
+            ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY,
+            "eye"
+        ),
+        [ExtendedGearPerkEffectType.GPE_ROD_DAMAGE] = Print(
+            ExtendedGearPerkEffectType.GPE_ROD_DAMAGE,
+            "strength-tireless"
+        ),
+    };
+
+    public static Template<PerkEffectElement> OnPaper(ExtendedGearPerkEffectType type) => printed[type];
 
     static Template<PerkEffectElement> Make(ExtendedGearPerkEffectType type, string icon) =>
         new(
@@ -183,6 +298,22 @@ public sealed class PerkEffectElement : BaseElement<BasePerkModel>
                     effectType = type,
                     image = well.Icon(Left(40).High(40).Along(10), icon),
                     valueText = well.Text(Fill.Inset(52, 0, 8, 0), Skin.Text.Value.Sized(28)),
+                };
+            }
+        );
+
+    static Template<PerkEffectElement> Print(ExtendedGearPerkEffectType type, string icon) =>
+        new(
+            $"perks/printed/{icon}",
+            ui =>
+            {
+                ui.Place(Centre(84, 50));
+                return new()
+                {
+                    effectType = type,
+                    image = ui.Icon(Left(34).High(34), icon),
+                    valueText = ui.Text(Fill.Inset(36, 0, 0, 0), Skin.Text.Value.Sized(25).ToLeft.In(Colour.White)),
+                    ink = Skin.OnPaper,
                 };
             }
         );

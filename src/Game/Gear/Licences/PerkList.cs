@@ -38,12 +38,9 @@ public sealed class GearWindowPerkSlotSubscriptionModel(ExtendedGearPerkSlotMode
         : "lowerTier";
 }
 
-/// <summary>All places of a licence: those that are lent stand first, under a heading of their own.</summary>
+/// <summary>All places of a licence: its own stamped on it, those that are lent on slips beside it.</summary>
 public sealed class PerkListController : BaseController<PerkListView, ExtendedGearModel, GearContext>
 {
-    const string SPECIAL = "licence_special_bonus";
-    const string OWN = "perks";
-
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -57,28 +54,16 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
         Dispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, Show);
     }
 
-    void Show() => View.Show(CreateAdapter());
-
-    Adapter CreateAdapter()
-    {
-        List<Adapter> all = [];
-        var lent = GetLent().ToList();
-        if (lent.Count > 0)
-        {
-            all.Add(Title(SPECIAL));
-            all.Add(Rows(GearWindowPerkSlotView.LentRow, lent));
-            all.Add(Title(OWN));
-        }
-        all.Add(
+    void Show() =>
+        View.Show(
             Rows(
-                GearWindowPerkSlotView.Row,
+                GearWindowPerkSlotView.Stamp,
                 Model
                     .PerkSlots.Where(slot => !slot.ContentItem.IsExternalSlot)
                     .Select(slot => new GearWindowPerkBaseModel(slot))
-            )
+            ),
+            Rows(GearWindowPerkSlotView.Slip, GetLent())
         );
-        return CompoundAdapter.Concatenate([.. all]);
-    }
 
     /// <summary>Only while whoever lends them does so; those of a subscription are to be seen before, too.</summary>
     IEnumerable<GearWindowPerkBaseModel> GetLent()
@@ -97,8 +82,6 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
                     : new GearWindowPerkBaseModel(slot);
         }
     }
-
-    static TkUniformListAdapter<string> Title(string key) => new(GearLayout.PerksTitle, [key]);
 
     TkUniformListAdapter<GearWindowPerkBaseModel> Rows(
         Template<GearWindowPerkSlotView> template,
@@ -136,11 +119,33 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
 public sealed class PerkListView : BaseView<ExtendedGearModel>
 {
     public required ViewContainer perksContainer;
+    public required ViewContainer lentContainer;
 
-    public void Show(Adapter places) => perksContainer.Setup(places);
+    /// <summary>The room of the slips.</summary>
+    public required Node lentRoom;
 
-    public static PerkListView Build(PanelFace panel) =>
-        panel.Node.Add(new PerkListView { perksContainer = panel.List(Fill.Inset(24, 24, 12, 16), Flow.Down(16)) });
+    public void Show(Adapter own, Adapter lent)
+    {
+        perksContainer.Setup(own);
+        lentRoom.Active = lent.Count > 0;
+        lentContainer.Setup(lent);
+    }
+
+    public static PerkListView Build(PanelFace sheet, Node lent)
+    {
+        sheet.Phrase(Top(44).Inset(56, 320, 500, 0), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper), "perks");
+        GearLayout.Rule(sheet, 366);
+        var slips = lent.List(Fill, Flow.Down(30, new(0, 36, 0, 10)));
+        slips.Above<ClipArea>()!.Padding = new(-20, 0, -20, 0);
+        return sheet.Node.Add(
+            new PerkListView
+            {
+                perksContainer = sheet.List(Fill.Inset(34, 376, 34, 30), Flow.Right(18, new(8, 4, 8, 4))),
+                lentContainer = slips,
+                lentRoom = lent,
+            }
+        );
+    }
 }
 
 /// <summary>What is in a place, or what it waits for, and the way to another perk.</summary>
@@ -164,7 +169,6 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         ACTIVE_STATE
     )]
     public required TarnhookStateSwitch statusStateSwitch;
-    public required Label indexText;
     public required Label lockText;
     public required TkButton rollButton;
 
@@ -205,7 +209,6 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
 
     void Show()
     {
-        indexText.Text = Slot.ContentItem.IsExternalSlot ? "–" : $"{Slot.ContentItem.SlotIndex + 1}";
         var state = Slot.State switch
         {
             ExtendedGearPerkSlotState.LOCKED_PREMIUM => LOCKED_PREMIUM_STATE,
@@ -233,37 +236,74 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         };
     }
 
-    public static readonly Template<GearWindowPerkSlotView> Row = new("perks/slot", ui => Build(ui, isLent: false));
-
-    /// <summary>With a line above that names who lends it.</summary>
-    public static readonly Template<GearWindowPerkSlotView> LentRow = new(
-        "perks/lent-slot",
-        ui => Build(ui, isLent: true)
+    /// <summary>On the licence itself.</summary>
+    public static readonly Template<GearWindowPerkSlotView> Stamp = new(
+        "perks/slot",
+        ui =>
+        {
+            ui.Place(Centre(264, 320));
+            return Build(
+                ui,
+                ui.Child(Top(236).Wide(236), "Ring"),
+                ui.Put(PerkSlotElement.Stamp, Fill.Inset(7, 0, 7, 20))
+            );
+        }
     );
 
-    static GearWindowPerkSlotView Build(Node ui, bool isLent)
-    {
-        const float Height = 180,
-            LineHeight = 56;
-        ui.Place(Centre(860, Height + (isLent ? LineHeight : 0)));
-        var plate = ui.Panel(Fill, Skin.Tile with { Shadow = 6 });
-        var place = plate.Child(Bottom(Height), "Place");
-        var number = place.Panel(Left(56).High(56).Along(18), Skin.Label);
-        var perk = place.Put(PerkSlotElement.Row, Left(620).High(130).Along(92));
-        var locked = place.Child(Fill.Inset(92, 0, 20, 0), "Locked");
-        locked.Icon(Left(84).High(84).Along(14), "lock");
-        var roll = place.Button(Spot(1, .5f, 124, 92).Inset(0, 0, 16, 0), Skin.Green, "", "refresh");
-        var ticket = roll.Panel(Spot(0, 1, 50, 50).Inset(-14, -14, 0, 0), Skin.Label);
-        ticket.Icon(Fill.Inset(6, 6, 6, 6), "ticket");
-        var happy = roll.Panel(Spot(1, 1, 50, 50).Inset(0, -14, -10, 0), Skin.Label);
-        happy.Icon(Fill.Inset(6, 6, 6, 6), "timer");
-        return new()
+    /// <summary>On a slip with the name of whoever lends it.</summary>
+    public static readonly Template<GearWindowPerkSlotView> Slip = new(
+        "perks/lent-slot",
+        ui =>
         {
-            indexText = number.Text(Fill, Skin.Text.Value.Sized(30)),
+            ui.Place(Centre(610, 264));
+            var slip = ui.Panel(Fill, Skin.Sheet);
+            slip.Node.Euler = new(0, 0, 1);
+            var clip = slip.Picture(Spot(0, 1, 40, 90).Inset(38, -36, 0, 0), "gear/paper-clip");
+            (clip.Mode, clip.CatchesPointer) = (PictureMode.Contain, false);
+            var place = slip.Child(Bottom(150).Inset(28, 0, 20, 20), "Place");
+            return Build(
+                place,
+                place.Child(Left(136).High(136), "Ring"),
+                place.Put(PerkSlotElement.Note, Fill),
+                slip.Put(PerkLenderElement.Line, Top(56).Inset(86, 20, 14, 0))
+            );
+        }
+    );
+
+    /// <param name="ring">Where the stamp is, or will be.</param>
+    static GearWindowPerkSlotView Build(Node ui, Node ring, PerkSlotElement perk, PerkLenderElement? lender = null)
+    {
+        var isSlip = lender is not null;
+        var free = ring.Child(Fill, "Free");
+        free.Add(new StampFace { IsFree = true }).Tint = Skin.OnPaper;
+        var plus = free.Panel(Centre(isSlip ? 72 : 96, isSlip ? 72 : 96).Up(isSlip ? 0 : 12), Skin.Upgrade);
+        plus.Icon(Fill.Inset(isSlip ? 16 : 22, isSlip ? 16 : 22, isSlip ? 16 : 22, isSlip ? 16 : 22), "plus");
+        var word = Skin.Text.Value.Sized(31).In(Skin.OnPaper);
+        if (isSlip)
+            free.Phrase(Left(380).Along(156), word.ToLeft, "perks.here");
+        else
+            free.Phrase(Bottom(40).Up(24), word, "perks.free");
+
+        var locked = ring.Child(Fill, "Locked");
+        locked.Add(new StampFace { IsFree = true }).Tint = GearLayout.Pencil with { A = .6f };
+        locked.Icon(Top(isSlip ? 56 : 62).Up(isSlip ? -38 : -34), "lock").Tint = Colour.White with { A = .75f };
+        var reason = isSlip
+            ? locked.Text(Left(380).Along(156), Skin.Text.OnPaper.ToLeft.In(GearLayout.Pencil))
+            : locked.Text(Fill.Inset(26, 98, 26, 34), Skin.Text.OnPaper.Sized(25).In(GearLayout.Pencil));
+
+        var again = ring.Panel(Spot(1, 0, 66, 66).Inset(0, 0, -6, -6), Skin.Tile with { Radius = 999, Shadow = 4 });
+        again.Icon(Fill.Inset(12, 12, 12, 12), "refresh");
+        var roll = ui.Button(Fill, Colour.White with { A = 0 });
+        var ticket = ring.Icon(Spot(1, 0, 46, 46).Inset(0, 0, -22, 36), "ticket");
+        var happy = ring.Panel(Spot(0, 1, 52, 52), Skin.Label);
+        happy.Icon(Fill.Inset(6, 6, 6, 6), "timer");
+        ring.SiblingIndex = 1;
+        return new GearWindowPerkSlotView
+        {
             perkSlotElement = perk,
-            lockText = locked.Text(Fill.Inset(126, 10, 20, 10), Skin.Text.Body.Sized(32).ToLeft),
+            lockText = reason,
             rollButton = roll,
-            lender = isLent ? plate.Put(PerkLenderElement.Line, Top(LineHeight).Inset(14, 8, 14, 0)) : null,
+            lender = lender,
             voucherStateSwitch = ui.Switch("on", "off").Show(ticket, "on"),
             happyHourStateSwitch = ui.Switch("on", "off").Show(happy, "on"),
             statusStateSwitch = ui.Switch(
@@ -274,7 +314,9 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
                     LOCKED_PREMIUM_STATE,
                     ACTIVE_STATE
                 )
-                .Show(perk, EMPTY_STATE, ACTIVE_STATE)
+                .Show(perk, ACTIVE_STATE)
+                .Show(again, ACTIVE_STATE)
+                .Show(free, EMPTY_STATE)
                 .Show(roll, EMPTY_STATE, ACTIVE_STATE)
                 .Show(locked, LOCKED_LEVEL_STATE, LOCKED_TIME_STATE, LEVEL_AND_PREMIUM_STATE, LOCKED_PREMIUM_STATE),
         };
@@ -349,7 +391,7 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
         ui =>
         {
             ui.Place(Centre(830, 48));
-            var name = ui.Text(Fill.Inset(64, 0, 300, 0), Skin.Text.Value.Sized(28).ToLeft);
+            var name = ui.Text(Fill.Inset(56, 0, 196, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper));
             var compare = ui.Button(Right(180).High(50), Skin.Blue, "subscription.compare");
             var off = ui.Icon(Right(36).High(36).Along(-196), "lock");
             var on = ui.Icon(Right(36).High(36).Along(-196), "check");
@@ -357,8 +399,8 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
             {
                 icon = ui.Image(Left(46).High(46).Along(8)),
                 nameText = name,
-                timer = ui.Put(Countdowns.Text, Right(150).High(36).Along(-10)),
-                hintButton = ui.RoundButton(Right(44).High(44).Along(-170), "info"),
+                timer = ui.Put(GearLayout.Countdown, Right(150).High(36).Along(-58)),
+                hintButton = ui.RoundButton(Right(44).High(44).Along(-6), "info"),
                 subscriptionCompareWindowButton = compare,
                 subscriptionStatusStateSwitch = ui.Switch("none", "notActive", "lowerTier", "thisTier")
                     .Show(compare, "notActive", "lowerTier", "thisTier")

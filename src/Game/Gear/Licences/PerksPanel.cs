@@ -75,15 +75,33 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
 
     public static PerksPanelView Build(Node ui)
     {
+        const float Aside = 620;
         var open = ui.Child(Fill, "Open");
-        var locked = ui.Panel(Centre(820, 520), Skin.Panel);
-        locked.Phrase(Bottom(110).Inset(50, 0, 50, 0).Up(20), Skin.Text.Body.Sized(34), "skills.locked");
+        var sheet = open.Panel(Top(808).Inset(0, GearWaters.Height + 12, Aside + 30, 0), Skin.Sheet);
+        var aside = open.Child(Right(Aside).Inset(0, 14, 0, 0), "Aside");
+        // Without slips of others the golden one moves up.
+        aside.Add(
+            new VerticalGroup
+            {
+                Spacing = 44,
+                ControlWidth = true,
+                ControlHeight = true,
+                ExpandWidth = true,
+            }
+        );
+        var lent = aside.Child(Fill, "Lent");
+        lent.Add(new LayoutItem { Min = new(Aside, 330), Preferred = new(Aside, 330) });
+        var gold = aside.Child(Fill, "Golden");
+        gold.Add(new LayoutItem { Min = new(Aside, 470), Preferred = new(Aside, 470) });
+        var locked = ui.Panel(Centre(820, 520).Up(-50), Skin.Sheet);
+        locked.Held(By.Pin, -1);
+        locked.Phrase(Bottom(110).Inset(50, 0, 50, 0).Up(20), Skin.Text.OnPaper.Sized(34), "skills.locked");
         return ui.Add(
             new PerksPanelView
             {
-                licenceView = PerksLicenceView.Build(open.Panel(Left(560), Skin.Panel)),
-                perkListView = PerkListView.Build(open.Panel(Fill.Inset(580, 0, 0, 0), Skin.Panel)),
-                lockedCard = locked.Put(FisheryCardView.Card, Top(300).Wide(500).Up(-50)),
+                licenceView = PerksLicenceView.Build(sheet, gold),
+                perkListView = PerkListView.Build(sheet, lent),
+                lockedCard = locked.Put(FisheryCardView.Card, Top(290).Wide(480).Up(-40)),
                 voucherButton = locked.Button(Bottom(84).Wide(360).Up(-60), Skin.Blue, "perks.vouchers", "ticket"),
                 isLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(open, "off"),
             }
@@ -135,6 +153,12 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
     public required TarnhookStateSwitch maxLevelStateSwitch;
     public required FisheryCardView frontCard;
 
+    /// <summary>What the golden one brings, and costs.</summary>
+    public required Label goldenSpeed;
+    public required Label goldenPractice;
+    public required Label goldenPlaces;
+    public required GenericPriceElement goldenPrice;
+
     public OrderedDelegate GearUpgrade { get; } = new();
 
     protected override void RegisterEvents()
@@ -164,6 +188,15 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         speedBonus.Setup(gear.CurrentUpgrade?.DamageBonus ?? 0);
         probabilityBonus.Node.Active = gear.Upgrades.Exists(each => each.ProbabilityBonus > 0);
         isPremiumStateSwitch.Show(gear.IsPremium);
+        var content = gear.ContentItem;
+        goldenSpeed.Text = Phrasel.Values.AddPercentConverter.Convert(
+            $"{content.PremiumUpgrades.Max(each => (float?)each.DamageBonus) ?? 0:0.#}"
+        );
+        goldenPractice.Text = Phrasel.Values.MultiplicationSignConverter.Convert(
+            $"{content.PremiumProficiencyMultiplier}"
+        );
+        goldenPlaces.Text = $"+{content.PerkSlots.Count(slot => slot is { IsExternalSlot: false, Premium: true })}";
+        goldenPrice.Setup(new(gear.PremiumUpgradePrice.DefaultPrice));
     }
 
     public void AnimateUpgrade()
@@ -177,31 +210,54 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         );
     }
 
-    public static PerksLicenceView Build(PanelFace panel)
+    /// <param name="sheet">The licence.</param>
+    /// <param name="golden">Room for the better one, as long as it isn't the player's.</param>
+    public static PerksLicenceView Build(PanelFace sheet, Node golden)
     {
-        var bar = panel.Bar(Top(40).Inset(40, 0, 40, 0).Up(-420), Skin.Gold, 1);
-        var upgrade = panel.Button(Bottom(92).Inset(50, 0, 50, 0).Up(40), Skin.Gold, "licence.premium.get", "crown");
-        var premium = panel.Phrase(
-            Bottom(92).Inset(50, 0, 50, 0).Up(40),
-            Skin.Text.Value.In(Skin.Sun),
-            "licence.premium"
+        var head = sheet.Put(FisheryCardView.Head, Fill);
+        var rows = sheet.Child(Top(110).Inset(372, 186, 260, 0), "Level");
+        var bar = rows.Bar(Top(30).Inset(176, 14, 0, 0), Skin.Gold, 1, isOnPaper: true);
+        var hint = Skin.Text.Label.Sized(25).ToLeft.In(GearLayout.Pencil);
+        var next = sheet.Phrase(Top(34).Inset(60, 326, 60, 0), hint.ToRight, "licence.next");
+        var last = sheet.Phrase(Top(34).Inset(60, 326, 60, 0), hint.ToRight, "licence.last");
+
+        var gold = golden.Panel(Fill, Skin.Sheet with { Edge = 12, EdgeColour = Colour.Hex("#E8A21C"), Radius = 12 });
+        gold.Icon(Top(104).Wide(104).Up(64), "crown");
+        gold.Phrase(Top(70).Inset(30, 36, 30, 0), Skin.Text.Title.Sized(54).In(Skin.Gold.Deep), "licence.premium");
+        var gains = gold.Child(Top(190).Inset(12, 116, 12, 0), "Gains");
+        var button = gold.Button(Bottom(98).Inset(44, 0, 44, 0).Up(30), Skin.Green);
+        button.Phrase(
+            Fill.Inset(24, 0, 214, 4),
+            Skin.Text.Button.Edged(Skin.Green.Deep).ToRight,
+            "licence.premium.get"
         );
-        var next = panel.Phrase(Top(40).Inset(40, 0, 40, 0).Up(-466), Skin.Text.Label, "licence.next");
-        var last = panel.Phrase(Top(40).Inset(40, 0, 40, 0).Up(-466), Skin.Text.Label, "licence.last");
-        return panel.Node.Add(
+        return sheet.Node.Add(
             new PerksLicenceView
             {
-                frontCard = panel.Put(FisheryCardView.Card, Top(290).Wide(480).Up(-36)),
-                levelInfoText = panel.Text(Top(56).Inset(40, 0, 40, 0).Up(-346), Skin.Text.Title.Sized(40)),
+                frontCard = head,
+                levelInfoText = rows.Text(Spot(0, 1, 166, 58), Skin.Text.Heading.ToLeft.In(Skin.OnPaper)),
                 progressBar = bar,
-                amountText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                speedBonus = panel.Put(LicenceBonusElement.Speed, Top(76).Inset(40, 0, 40, 0).Up(-528)),
-                probabilityBonus = panel.Put(LicenceBonusElement.Probability, Top(76).Inset(40, 0, 40, 0).Up(-616)),
-                upgradeButton = upgrade,
-                isPremiumStateSwitch = panel.Node.Switch("on", "off").Show(premium, "on").Show(upgrade, "off"),
-                maxLevelStateSwitch = panel.Node.Switch("on", "off").Show(last, "on").Show(next, "off"),
+                amountText = rows.Text(Top(34).Inset(176, 50, 0, 0), hint.ToRight),
+                speedBonus = rows.Put(LicenceBonusElement.Speed, Spot(0, 0, 220, 46)),
+                probabilityBonus = rows.Put(LicenceBonusElement.Probability, Spot(0, 0, 220, 46).Along(226)),
+                upgradeButton = button,
+                goldenPrice = button.Put(Prices.Tag, Right(190).Inset(0, 8, 18, 12)),
+                goldenSpeed = Gain(gains, 0, "strength-tireless", "licence.speed"),
+                goldenPractice = Gain(gains, 1, "star", "licence.practice"),
+                goldenPlaces = Gain(gains, 2, "medal", "licence.places"),
+                isPremiumStateSwitch = sheet.Node.Switch("on", "off").Show(golden, "off"),
+                maxLevelStateSwitch = sheet.Node.Switch("on", "off").Show(last, "on").Show(next, "off"),
             }
         );
+    }
+
+    static Label Gain(Node gains, int number, string icon, string key)
+    {
+        var place = gains.Child(Fill, "Gain");
+        (place.AnchorMin, place.AnchorMax) = (new(number / 3f, 0), new((number + 1) / 3f, 1));
+        place.Icon(Top(74), icon);
+        place.Phrase(Bottom(60).Inset(6, 0, 6, 0), Skin.Text.OnPaper.Sized(25) with { Align = new(.5f, 1) }, key);
+        return place.Text(Top(50).Up(-76), Skin.Text.Heading.Sized(42).In(StrengthElement.Good));
     }
 }
 
@@ -219,24 +275,24 @@ public sealed class LicenceBonusElement : BaseElement<float>
         );
     }
 
-    public static readonly Template<LicenceBonusElement> Speed = Make("energy", "licence.speed", "licence.speed.hint");
-    public static readonly Template<LicenceBonusElement> Probability = Make(
-        "star",
-        "licence.chance",
-        "licence.chance.hint"
-    );
+    public static readonly Template<LicenceBonusElement> Speed = Make("strength-tireless", "licence.speed.hint");
+    public static readonly Template<LicenceBonusElement> Probability = Make("eye", "licence.chance.hint");
 
-    static Template<LicenceBonusElement> Make(string icon, string nameKey, string hintKey) =>
+    static Template<LicenceBonusElement> Make(string icon, string hintKey) =>
         new(
             $"perks/bonus/{icon}",
             ui =>
             {
-                ui.Place(Centre(480, 76));
-                var well = ui.Panel(Fill, Skin.Well);
-                well.Icon(Left(48).High(48).Along(14), icon);
-                well.Phrase(Fill.Inset(76, 0, 210, 0), Skin.Text.Value.Sized(30).ToLeft, nameKey);
-                well.Hint(Right(44).High(44).Along(-12), hintKey);
-                return new() { amountText = well.Text(Right(130).Along(-66), Skin.Text.Value.Sized(36).ToRight) };
+                ui.Place(Centre(220, 46));
+                ui.Icon(Left(44).High(44), icon);
+                ui.Hint(Left(40).High(40).Along(158), hintKey);
+                return new()
+                {
+                    amountText = ui.Text(
+                        Left(104).Along(52),
+                        Skin.Text.Value.Sized(33).ToLeft.In(StrengthElement.Good)
+                    ),
+                };
             }
         );
 }
@@ -258,7 +314,10 @@ public sealed class FisheryCardController : BaseController<FisheryCardView, Fish
 /// <inheritdoc cref="FisheryCardController"/>
 public sealed class FisheryCardView : BaseView<FisheryModel>
 {
-    public required LoadableImage picture;
+    public LoadableImage? picture;
+
+    /// <summary>In place of a picture: the water fades into the paper.</summary>
+    public GroundFace? sky;
     public required Label playerName;
     public required PhraselText fisheryName;
     public required Label fisheryNumber;
@@ -290,12 +349,68 @@ public sealed class FisheryCardView : BaseView<FisheryModel>
     protected override void OnModelChanged(FisheryModel? oldModel, FisheryModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        picture.Setup(newModel.LargeIcon?.ToDefaultEntry());
+        picture.Live?.Setup(newModel.LargeIcon?.ToDefaultEntry());
+        sky.Live?.Show(newModel.SmallIcon);
         fisheryName.Setup(newModel.TranslationId);
         fisheryNumber.Text = $"{newModel.Index + 1}";
     }
 
     void Show() => isPremiumStateSwitch.Show(forcedPremium || Model.ExtendedGearModel is { IsPremium: true });
+
+    /// <summary>The head of a sheet: the sky of the water, who fishes there, a seal.</summary>
+    public static readonly Template<FisheryCardView> Head = new(
+        "perks/licence-head",
+        ui =>
+        {
+            ui.Place(Centre(1190, 760));
+            var sky = ui.Child(Top(330).Inset(18, 18, 18, 0), "Sky")
+                .Add(
+                    new GroundFace(Ground.Water)
+                    {
+                        Line = .96f,
+                        IsFading = true,
+                        Tint = Colour.White with { A = .62f },
+                    }
+                );
+            var golden = Frame(ui, 0, 10, Colour.Hex("#E8A21C"));
+            Frame(ui, 16, 2, GearLayout.Pencil with { A = .7f });
+            Frame(ui, 23, 1.5f, GearLayout.Pencil with { A = .7f });
+            var photo = ui.Panel(Spot(0, 1, 216, 252).Inset(54, 58, 0, 0), Skin.Sheet with { Grain = false });
+            photo.Node.Euler = new(0, 0, 2);
+            photo.Panel(Top(176).Inset(14, 14, 14, 0), Skin.Tile with { Radius = 4, Shadow = 0, Edge = 0 });
+            var crown = ui.Icon(Spot(0, 1, 76, 76).Inset(230, 24, 0, 0), "crown");
+            crown.Node.Euler = new(0, 0, -14);
+            var postmark = ui.Picture(Spot(0, 1, 170, 102).Inset(176, 232, 0, 0), "gear/postmark");
+            (postmark.Mode, postmark.CatchesPointer) = (PictureMode.Contain, false);
+            var seal = ui.Picture(Spot(1, 1, 176, 208).Inset(0, 76, 54, 0), "gear/wax-seal");
+            (seal.Mode, seal.CatchesPointer) = (PictureMode.Contain, false);
+            ui.Phrase(
+                Top(76).Inset(306, 54, 250, 0),
+                Skin.Text.Title.Sized(62).ToLeft.In(Skin.OnPaper).Edged(Skin.Cream),
+                "licence.title"
+            );
+            return new()
+            {
+                sky = sky,
+                fisheryName = ui.Phrase(
+                    Top(42).Inset(308, 130, 250, 0),
+                    Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper),
+                    ""
+                ),
+                fisheryNumber = seal.Text(Top(128).Up(-16), Skin.Text.Title.Sized(64).Edged(Skin.Red.Deep)),
+                avatar = photo.Put(PlayerAvatarView.Element, Top(160).Wide(160).Up(-22)),
+                playerName = photo.Text(Bottom(54).Inset(10, 0, 10, 4), Skin.Text.Value.Sized(31).In(Skin.OnPaper)),
+                isPremiumStateSwitch = ui.Switch("on", "off").Show(golden, "on").Show(crown, "on"),
+            };
+        }
+    );
+
+    static Box Frame(Node ui, float inset, float width, Colour colour)
+    {
+        var frame = ui.Box(Fill.Inset(inset, inset, inset, inset), Colour.White with { A = 0 });
+        (frame.Radius, frame.Border, frame.BorderColour, frame.CatchesPointer) = (8, width, colour, false);
+        return frame;
+    }
 
     public static readonly Template<FisheryCardView> Card = new(
         "perks/licence",

@@ -22,6 +22,13 @@ static class RodComparison
         return MathF.Abs(gain) < Least ? 0 : gain;
     }
 
+    /// <summary>The rod with the lure that is on the line, else the one that most lures are fished with.</summary>
+    public static RodModel? InUse(IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures) =>
+        lures.FirstOrDefault(lure => lure.IsEquipped) is { } onLine
+        && rods.FirstOrDefault(rod => rod.IsLureAssigned(onLine.Id)) is { } first
+            ? first
+            : rods.Where(rod => rod.HasAvailableLureAssigned).MaxBy(rod => rod.AvailableAssignedLures.Count);
+
     /// <summary>Strengths for other fish are of no use.</summary>
     static float WorthWith(RodModel rod, LureModel lure) =>
         rod.Properties.Where(property => property.IsActiveForFish(lure)).Sum(property => property.RawValue)

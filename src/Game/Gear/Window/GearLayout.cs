@@ -8,43 +8,42 @@ namespace Tarnhook.Gear;
 /// <summary>How the gear window looks: waters on the left, their rods in the middle, the selected one on the right.</summary>
 static class GearLayout
 {
-    /// <summary>Three rods stand side by side, with a gap.</summary>
-    const float Cell = 216;
+    /// <summary>What hangs at the right of the wall.</summary>
+    const float TagWidth = 620;
 
     const float LureHeight = 74;
 
-    /// <summary>Below the rods, with the air around it.</summary>
-    public const float NextStepHeight = 146;
-
-    public static readonly Template<GroupTitleElement> GroupTitle = Title("gear/rods-title", 3 * Cell - 16, 54);
-
-    public static readonly Template<GroupTitleElement> PerksTitle = Title("gear/perks-title", 860, 54);
+    public static readonly Template<GroupTitleElement> GroupTitle = Title("gear/rods-title", 632, 54);
 
     /// <summary>Above vouchers, which are as wide as their window.</summary>
     public static readonly Template<GroupTitleElement> VouchersTitle = Title("gear/vouchers-title", 960, 54);
     public static readonly Template<GroupTitleElement> ChargeVouchersTitle = Title("gear/charge-title", 790, 54);
 
     /// <summary>As high as a lure, so that the list rests on whole rows.</summary>
-    static readonly Template<GroupTitleElement> LuresTitle = Title("gear/lures-title", 700, LureHeight);
+    static readonly Template<GroupTitleElement> LuresTitle = Title(
+        "gear/lures-title",
+        548,
+        LureHeight,
+        isOnPaper: true
+    );
 
     static readonly Template<RodsLurePropertyElement> LureRow = new(
         "gear/lure-row",
         ui =>
         {
-            ui.Place(Centre(700, LureHeight));
-            var row = ui.Panel(Fill, Skin.Well);
-            var rarity = row.Box(Left(8).Inset(10, 14, 0, 14), Colour.White);
+            ui.Place(Centre(548, LureHeight));
+            var rarity = ui.Box(Left(8).Inset(2, 14, 0, 14), Colour.White);
             rarity.Radius = 4;
-            var button = row.Button(Right(230).High(58).Along(-8).Up(4), Skin.Blue);
-            var style = Skin.Text.Button.Sized(32).Edged(Skin.Blue.Deep);
-            var put = button.Phrase(Fill.Inset(18, 0, 18, 4), style, "gear.putOnRod");
-            var free = button.Phrase(Fill.Inset(18, 0, 18, 4), style, "gear.releaseLure");
-            var keep = button.Phrase(Fill.Inset(18, 0, 18, 4), style, "gear.keepOnRod");
+            var button = ui.Button(Right(176).High(54).Along(-4).Up(3), Skin.Blue);
+            var style = Skin.Text.Button.Sized(29).Edged(Skin.Blue.Deep);
+            var put = button.Phrase(Fill.Inset(12, 0, 12, 4), style, "gear.putOnRod");
+            var free = button.Phrase(Fill.Inset(12, 0, 12, 4), style, "gear.releaseLure");
+            var keep = button.Phrase(Fill.Inset(12, 0, 12, 4), style, "gear.keepOnRod");
             return new()
             {
-                lureIcon = row.Image(Left(84).Inset(26, 4, 0, 4)),
+                lureIcon = ui.Image(Left(84).Inset(18, 4, 0, 4)),
                 rarityImage = rarity,
-                description = row.Text(Fill.Inset(124, 0, 250, 0), Skin.Text.Value.Sized(30).ToLeft),
+                description = ui.Text(Fill.Inset(112, 0, 190, 0), Skin.Text.Value.Sized(29).ToLeft.In(Skin.OnPaper)),
                 addButton = button,
                 statusStateSwitch = ui.Switch("None", "Assigned", "NotAssigned")
                     .Show(put, "NotAssigned")
@@ -60,29 +59,60 @@ static class GearLayout
         Open = Examples.Window<GearWindowState, GearStateModel>(_ => new(GearPanelType.RODS)),
     };
 
+    /// <summary>The same, opened at another page.</summary>
+    public static readonly Template<GearMainView> Licence = new("gear/licence", Build)
+    {
+        Open = Examples.Window<GearWindowState, GearStateModel>(_ => new(GearPanelType.PERKS)),
+    };
+
+    /// <inheritdoc cref="Licence"/>
+    public static readonly Template<GearMainView> Skills = new("gear/skills", Build)
+    {
+        Open = Examples.Window<GearWindowState, GearStateModel>(_ => new(GearPanelType.SKILL_TREE)),
+    };
+
     static GearMainView Build(Node ui)
     {
         var frame = ui.FullWindow("gear.title", Ground.Wood);
         frame.Title.Node.Place(Spot(0, 1, 240, 80).Inset(134, 26, 0, 0));
         var stage = frame.Stage;
+        var meadow = stage.Child(Fill, "Meadow");
+        meadow.SiblingIndex = 0;
+        meadow.Add(new GroundFace(Ground.Water) { Line = .3f });
+        var grass = meadow.Box(Fill.Inset(0, 236, 0, 0), Colour.White);
+        (grass.Ramp, grass.RampAngle, grass.CatchesPointer) = (
+            new(
+                (0, Colour.Hex("#B9DA8A00")),
+                (.05f, Colour.Hex("#A9D277")),
+                (.5f, Colour.Hex("#7DB850")),
+                (1, Colour.Hex("#4F8E39"))
+            ),
+            -90,
+            false
+        );
         return new()
         {
             closeButton = frame.Close,
             tabsContainer = stage.Put(TabButtons.Row, Spot(0, 1, 580, 76).Inset(390, 28, 0, 0)),
-            picker = FisheryThumbnails.List(stage, Left(350).Inset(20, 122, 0, 24)),
-            rodPanelView = Rods(stage.Child(Fill.Inset(390, 126, 38, 34), "Rods")),
-            perksPanelView = PerksPanelView.Build(stage.Child(Fill.Inset(390, 126, 38, 34), "Licence")),
-            skillTreePanelView = SkillTreePanelView.Build(stage.Child(Fill.Inset(390, 126, 38, 34), "Skills")),
+            picker = GearWaters.Row(stage, Top(GearWaters.Height).Inset(30, 116, TagWidth + 66, 0)),
+            rodPanelView = Rods(stage.Child(Fill.Inset(36, 122, 38, 34), "Rods")),
+            perksPanelView = PerksPanelView.Build(stage.Child(Fill.Inset(36, 122, 38, 34), "Licence")),
+            meadow = meadow,
+            skillTreePanelView = SkillTreePanelView.Build(stage.Child(Fill.Inset(36, 122, 38, 34), "Skills")),
         };
     }
 
-    static Template<GroupTitleElement> Title(string address, float width, float height) =>
+    static Template<GroupTitleElement> Title(string address, float width, float height, bool isOnPaper = false) =>
         new(
             address,
             ui =>
             {
                 ui.Place(Centre(width, height));
-                return new() { titleText = ui.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(30).ToLeft) };
+                var style = Skin.Text.Value.Sized(30).ToLeft;
+                return new()
+                {
+                    titleText = ui.Phrase(Fill.Inset(8, 0, 8, 0), isOnPaper ? style.In(Skin.OnPaper) : style),
+                };
             }
         );
 
@@ -103,32 +133,24 @@ static class GearLayout
 
     static DisplayRodsView Display(Node ui)
     {
+        const float Foot = 92;
         // What is known of a rod takes the same room everywhere; the rods have the rest.
-        var list = ui.Panel(Fill.Inset(0, 0, 792, 0), Skin.Panel);
-        var sort = list.Panel(Top(64).Inset(20, 20, 20, 0), Skin.Well);
-        var rods = list.List(Fill.Inset(32, 100, 16, 14), Flow.Grid(Cell, 54));
-        Widen(rods);
+        var wall = ui.Child(Fill.Inset(0, GearWaters.Height + 2, TagWidth + 28, 0), "Wall");
+        var sort = wall.Panel(Top(62), Skin.Well with { Radius = 18 });
+        var rods = wall.List(Fill.Inset(0, 70, 0, Foot + 14), Flow.Wrap(12, 4, JustifyContent.Center));
         var maximize = sort.RoundButton(Right(52).High(52).Along(-6), "search");
-        var merge = list.Button(
-            Bottom(80).Inset(24, 0, 24, 0).Up(24 + NextStepHeight),
-            Skin.Blue,
-            "rods_auto_upgrade_mode",
-            "up"
-        );
+        var foot = wall.Child(Bottom(Foot), "Foot");
+        var merge = foot.Button(Left(440).Inset(0, 0, 0, 8), Skin.Blue, "", "up");
         return ui.Add(
             new DisplayRodsView
             {
-                rodSortView = list.Node,
+                rodSortView = wall,
+                rodsAmount = sort.Text(Right(220).Along(-72), Skin.Text.Label.Sized(27).ToRight),
                 maximizeButton = maximize,
                 massAutoUpgradeButton = merge,
-                nextStep = list.Put(NextGearStepElement.Strip, Bottom(124).Inset(20, 0, 20, 0).Up(20)),
-                massAutoUpgradeTooltip = list.Button(
-                    Bottom(80).Inset(24, 0, 24, 0).Up(24 + NextStepHeight),
-                    Colour.White with
-                    {
-                        A = 0,
-                    }
-                ),
+                massAutoUpgradeText = merge.Node.Below<Label>()!,
+                nextStep = foot.Put(NextGearStepElement.Strip, Fill.Inset(460, 0, 0, 8)),
+                massAutoUpgradeTooltip = foot.Button(Left(440).Inset(0, 0, 0, 8), Colour.White with { A = 0 }),
                 massAutoUpgradeTutorialIcon = merge.Badge(Spot(1, 1, 40, 40).Inset(0, -8, -6, 0)).Node.Parent!,
                 sortByNewButton = Sort(sort, 0, "gear.sortByNew"),
                 sortByLevelButton = Sort(sort, 1, "gear.sortByLevel"),
@@ -137,12 +159,12 @@ static class GearLayout
                     .Node.Add(
                         new RodScrollView
                         {
-                            rodsContainer = rods.Paged(),
-                            RodElement = RodCards.Thumbnail,
-                            GroupTitle = GroupTitle,
+                            rodsContainer = rods,
+                            RodElement = RodOnWall.Row,
+                            GroupTitle = VouchersTitle,
                         }
                     ),
-                rodDetailsView = Details(ui.Panel(Right(768), Skin.Panel)),
+                rodDetailsView = Details(ui.Child(Right(TagWidth), "Details")),
             }
         );
     }
@@ -152,86 +174,128 @@ static class GearLayout
 
     static ToggleButton Sort(PanelFace row, int number, string key)
     {
-        var tab = row.Tab(Left(194).Along(6 + number * 196), key);
+        var tab = row.Tab(Left(176).Along(6 + number * 180), key);
         tab.IsLocked = false;
         return tab;
     }
 
-    static RodDetailsView Details(PanelFace panel)
+    /// <summary>A paper tag with all that is known of the rod, and below it what can be done.</summary>
+    static RodDetailsView Details(Node ui)
     {
-        var picture = panel.Image(Top(170).Inset(30, 20, 30, 0));
-        var name = panel.Text(Top(54).Inset(36, 186, 430, 0), Skin.Text.Title.Sized(46).ToLeft);
-        var rarity = panel.Text(Top(36).Inset(36, 238, 330, 0), Skin.Text.Value.Sized(28).In(Colour.White).ToLeft);
-        var status = panel.Button(Top(92).Inset(30, 184, 330, 0), Colour.White with { A = 0 });
-        var level = panel.Panel(Spot(1, 1, 108, 52).Inset(0, 190, 116, 0), Skin.Small);
-        level.Icon(Left(40).High(40).Along(10), "star");
-        var favourite = Heart(panel);
-        var use = panel.Button(Spot(1, 1, 180, 56).Inset(0, 186, 238, 0), Skin.Red, "gear.use");
+        var tag = ui.Panel(Fill.Inset(0, 10, 0, 0), Skin.Sheet);
+        tag.Held(By.Hole);
+        var dark = Skin.OnPaper;
+        var head = tag.Child(Top(62).Inset(32, 34, 32, 0), "Head");
+        var name = head.Text(Fill.Inset(0, 0, 226, 0), Skin.Text.Title.Sized(50).ToLeft.In(dark));
+        var stars = head.Child(Right(220), "Stars");
+        stars.Add(new HorizontalGroup { Spacing = 2, Align = new(1, .5f) });
+        var level = head.Text(Fill, Skin.Text.Small);
+        level.Node.Active = false;
+        var status = tag.Button(Top(104).Inset(30, 30, 110, 0), Colour.White with { A = 0 });
+        var line = tag.Child(Top(40).Inset(32, 96, 96, 0), "Kind");
+        line.Add(
+            new HorizontalGroup
+            {
+                Spacing = 14,
+                Align = new(0, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var word = Skin.Text.Value.Sized(27).ToLeft;
+        var rarity = line.Text(Fill, word.In(Colour.White));
+        var comparison = line.Text(Fill, word.In(Colour.White));
+        Rule(tag, 144);
+        var tabs = tag.Panel(Top(60).Inset(30, 232, 30, 0), Skin.Small with { Radius = 20 });
+        var perks = Tab(tabs, 0, "gear.perks");
+        var lures = Tab(tabs, 1, "");
+        var room = Fill.Inset(30, 302, 30, 54);
+        var perksList = tag.List(room, Flow.Down(2, new(0, 4, 0, 4)));
+        var luresList = tag.List(room, Flow.Down(4, new(0, 4, 0, 4)));
+        var legend = tag.Child(Bottom(40).Inset(34, 0, 30, 12), "Legend");
+        legend.Box(Left(7).High(24), dark).Radius = 3;
+
+        var use = ui.Button(Bottom(100).Up(112), Skin.Red, "", "cast");
         var lesson = use.Node.Child(Fill, "Lesson");
         lesson.HintArrow("gear.use", Spot(0, 1, 60, 60).Up(50).Along(60));
-        var compared = panel.Child(Top(34).Inset(300, 252, 34, 0), "Compared");
-        var (better, worse) = (compared.Icon(Right(28).High(28), "up"), compared.Icon(Right(28).High(28), "down"));
-        var tabs = panel.Panel(Top(64).Inset(30, 370, 30, 0), Skin.Well);
-        var perks = Tab(tabs, 0, "gear.perks");
-        var lures = Tab(tabs, 1, "gear.lures");
-        // Four rows, on high screens more.
-        var room = Fill.Inset(26, 446, 26, 144);
-        var redraw = panel.Button(Bottom(80).Inset(30, 0, 392, 0).Up(24), Skin.Blue, "rodRedraw.title", "refresh");
-        var charge = panel.Button(Bottom(80).Inset(392, 0, 30, 0).Up(24), Skin.Blue, "supercharge.go", "energy");
+        var redraw = ui.Button(Bottom(84).Inset(0, 0, 318, 8), Skin.Blue, "rodRedraw.title", "refresh");
+        var charge = ui.Button(Bottom(84).Inset(318, 0, 0, 8), Skin.Blue, "supercharge.go", "energy");
         var voucher = charge.Panel(Spot(1, 1, 50, 50).Inset(0, -14, -8, 0), Skin.Label);
         voucher.Icon(Fill.Inset(6, 6, 6, 6), "ticket");
-        var perksList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
-        var luresList = panel.List(room, Flow.Down(10, new(0, 6, 0, 6)));
-        return panel.Node.Add(
+        return ui.Add(
             new RodDetailsView
             {
-                rodPicture = picture,
+                tag = tag.Node,
                 rodName = name,
                 rarityText = rarity,
                 statusButton = status,
-                levelText = level.Text(Fill.Inset(52, 0, 14, 0), Skin.Text.Value.Sized(34)),
-                favouriteButton = favourite,
+                levelText = level,
+                stars = [.. Enumerable.Range(0, 7).Select(_ => stars.Icon(Centre(29, 29), "star").Node)],
+                favouriteButton = Heart(tag),
                 useButton = use,
+                useText = use.Node.Below<Label>()!,
                 useLesson = lesson,
-                comparison = compared.Text(Fill.Inset(0, 0, 36, 0), Skin.Text.Value.Sized(26).ToRight),
-                comparedStateSwitch = panel
-                    .Node.Switch("Better", "Worse", "Same")
-                    .Show(better, "Better")
-                    .Show(worse, "Worse"),
-                criticalStrikeChance = Value(panel, 0, "criticalStrikeChanceDescription"),
-                comboBonus = Value(panel, 1, "comboBonusDescription"),
+                comparison = comparison,
+                criticalStrikeChance = Value(tag, 0, "criticalStrikeChanceDescription"),
+                comboBonus = Value(tag, 1, "comboBonusDescription"),
+                dreamFish = Value(tag, 2, "supercharge.chance"),
+                chargeTime = tag.Put(Countdown, Spot(1, 1, 140, 30).Inset(0, 8, 22, 0)),
                 perksButton = perks,
                 luresButton = lures,
+                luresText = lures.Node.Below<Label>()!,
                 redrawButton = redraw,
                 superchargeButton = charge,
-                superchargeTooltip = panel.Button(Bottom(80).Inset(392, 0, 30, 0).Up(24), Colour.White with { A = 0 }),
+                superchargeTooltip = ui.Button(Bottom(84).Inset(318, 0, 0, 8), Colour.White with { A = 0 }),
                 voucher = voucher.Node,
-                superchargeRodElement = panel.Put(SuperchargeRodElement.Strip, Spot(0, 1, 400, 56).Inset(30, 20, 0, 0)),
                 perksContainer = perksList.Paged(),
                 perksAnchor =
                     perksList.Node.Get<ViewContainerAnchor>()
                     ?? perksList.Node.Add(new ViewContainerAnchor { Container = perksList }),
                 luresContainer = luresList.Paged(),
-                tabStateSwitch = panel
+                tabStateSwitch = tag
                     .Node.Switch("perks", "lures")
                     .Show(perksList.Above<ScrollArea>()!, "perks")
                     .Show(luresList.Above<ScrollArea>()!, "lures"),
-                RodPropertyElement = RodProperties.Row,
+                legend = legend,
+                legendText = legend.Text(Fill.Inset(18, 0, 0, 0), Skin.Text.Label.Sized(24).ToLeft.In(Pencil)),
+                RodPropertyElement = StrengthElement.Row,
                 LureElement = LureRow,
                 LureGroupTitle = LuresTitle,
             }
         );
     }
 
-    static Label Value(PanelFace panel, int number, string key)
+    /// <summary>How long something still lasts, on paper.</summary>
+    public static readonly Template<TimerTextCanvas> Countdown = new(
+        "gear/countdown",
+        ui =>
+        {
+            ui.Place(Centre(150, 36));
+            ui.Icon(Left(30).High(30), "timer");
+            return new()
+            {
+                TextComponent = ui.Text(Fill.Inset(36, 0, 0, 0), Skin.Text.Value.Sized(27).ToLeft.In(Skin.OnPaper)),
+            };
+        }
+    );
+
+    /// <summary>Lesser words on paper.</summary>
+    public static readonly Colour Pencil = Colour.Hex("#5B6F72");
+
+    /// <summary>A thin line across a sheet.</summary>
+    public static void Rule(INode sheet, float from) =>
+        sheet.Box(Top(2).Inset(30, from, 30, 0), Colour.Hex("#8C7A5480")).CatchesPointer = false;
+
+    /// <summary>One of three, side by side.</summary>
+    static Label Value(PanelFace tag, int number, string key)
     {
-        var well = panel.Panel(Top(66).Inset(30, 288, 30, 0), Skin.Well with { Radius = 18 });
-        well.Node.AnchorMin = new(number * .5f, 1);
-        well.Node.AnchorMax = new(number * .5f + .5f, 1);
-        well.Node.OffsetMin = well.Node.OffsetMin with { X = number == 0 ? 30 : 8 };
-        well.Node.OffsetMax = well.Node.OffsetMax with { X = number == 0 ? -8 : -30 };
-        well.Phrase(Fill.Inset(20, 0, 120, 0), Skin.Text.Label.Sized(26).ToLeft, key);
-        return well.Text(Right(110).Inset(0, 0, 18, 0), Skin.Text.Value.Sized(32).ToRight);
+        var place = tag.Child(Top(70).Inset(26, 154, 26, 0), "Value");
+        place.AnchorMin = new(number / 3f, 1);
+        place.AnchorMax = new((number + 1) / 3f, 1);
+        place.OffsetMin = place.OffsetMin with { X = 8 };
+        place.OffsetMax = place.OffsetMax with { X = -8 };
+        place.Phrase(Bottom(28), Skin.Text.Label.Sized(23).In(Pencil), key);
+        return place.Text(Top(42), Skin.Text.Value.Sized(35).In(Skin.OnPaper));
     }
 
     static ToggleButton Tab(PanelFace row, int number, string key)
@@ -242,12 +306,12 @@ static class GearLayout
         return tab;
     }
 
-    /// <summary>Red for a favourite, dark for any other.</summary>
+    /// <summary>Red for a favourite, pale for any other.</summary>
     static ToggleButton Heart(PanelFace panel)
     {
-        var node = panel.Child(Spot(1, 1, 72, 72).Inset(0, 180, 30, 0), "Favourite");
-        node.Add(new PanelFace(Skin.Tile with { Radius = 999 }));
-        var heart = node.Icon(Fill.Inset(14, 14, 14, 14), "heart");
+        var node = panel.Child(Spot(1, 1, 56, 56).Inset(0, 88, 28, 0), "Favourite");
+        node.Add(new HitBox());
+        var heart = node.Icon(Fill.Inset(4, 4, 4, 4), "heart");
         return node.Add(
             new ToggleButton
             {
@@ -255,15 +319,12 @@ static class GearLayout
                 stateSwitch = node.Switch("normal", "disabled", "pressed", "toggled", "toggledPress")
                     .Change(
                         heart,
-                        h => h.Tint,
-                        (h, v) => h.Tint = v,
+                        h => h.Effect,
+                        (h, v) => h.Effect = v,
                         null,
-                        Colour.White with
-                        {
-                            A = .35f,
-                        },
-                        ("toggled", Colour.White),
-                        ("toggledPress", Colour.White)
+                        PaintEffect.Silhouette(Colour.Hex("#B9AE93")),
+                        ("toggled", null),
+                        ("toggledPress", null)
                     ),
             }
         );

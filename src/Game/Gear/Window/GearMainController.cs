@@ -105,6 +105,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         var shown = Model.PanelType.Value;
         View.rodPanelView.Node.Active = shown == GearPanelType.RODS;
         View.perksPanelView.Node.Active = shown == GearPanelType.PERKS;
+        View.meadow.Active = shown == GearPanelType.SKILL_TREE;
         View.skillTreePanelView.Node.Active = shown == GearPanelType.SKILL_TREE;
         if (shown != GearPanelType.RODS)
             MarkRodsAsSeen();

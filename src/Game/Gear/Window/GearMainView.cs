@@ -11,4 +11,7 @@ public sealed class GearMainView : TkMainView<GearStateModel>
     public required RodPanelView rodPanelView;
     public required PerksPanelView perksPanelView;
     public required SkillTreePanelView skillTreePanelView;
+
+    /// <summary>Through which the river of the skills runs.</summary>
+    public required Node meadow;
 }

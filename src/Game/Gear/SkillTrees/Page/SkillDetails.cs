@@ -150,6 +150,9 @@ public sealed class SkillDetailsController
 public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
 {
     public required SkillElement skillElement;
+
+    /// <summary>In its place for the skill of a species.</summary>
+    public required SkillElement fishElement;
     public required PhraselText skillName;
     public required PhraselText skillDescription;
     public required PowerScoreView powerScoreSkill;
@@ -203,7 +206,8 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
     protected override void OnModelChanged(SkillDetailsViewModel? oldModel, SkillDetailsViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        skillElement.Setup(Skill);
+        (skillElement.Node.Active, fishElement.Node.Active) = (Skill.Fish is null, Skill.Fish is not null);
+        (Skill.Fish is null ? skillElement : fishElement).Setup(Skill);
         skillName.Setup(Skill.Name);
         skillDescription.Setup(Skill.Description);
         powerScoreSkill.Setup(newModel.PowerScoreModel);
@@ -216,7 +220,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
         {
             nextValue.Text = ToText(next.Value);
             costIcon.Setup(next.SkillTokenIcon.ToDefaultEntry());
-            costAmount.Text = $"{next.TokensToUnlock}";
+            costAmount.Text = Phrasel.GetPhrasel("skills.cost", next.TokensToUnlock);
             costStateSwitch.Show(Skill.IsLevelBuyable(next));
         }
         var action = Skill.IsUnlocked ? "ST_upgrade_button" : "ST_unlock_button";
@@ -253,41 +257,52 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
         );
     }
 
-    public static SkillDetailsView Build(PanelFace panel)
+    public static SkillDetailsView Build(Node ui)
     {
-        var skill = panel.Put(SkillElement.Round, Top(96).Wide(96).Up(-64));
-        skill.Node.Scale = new(1.7f, 1.7f, 1);
-        skill.button.Interactable = false;
-        var values = panel.Panel(Top(110).Inset(30, 0, 30, 0).Up(-420), Skin.Well);
-        var arrow = values.Icon(Centre(44, 44), "right");
-        var next = values.Text(Right(170), Skin.Text.Title.Sized(48).In(Colour.Hex("#B6EE6A")));
-        var cost = panel.Child(Top(60).Inset(30, 0, 30, 0).Up(-546), "Cost");
-        var amount = cost.Text(Spot(.5f, .5f, 90, 56).Along(40), Skin.Text.Title.Sized(44).ToLeft);
-        var buy = panel.Button(Bottom(92).Inset(40, 0, 40, 0).Up(110), Skin.Green);
-        var offer = panel.Button(Bottom(104).Inset(40, 0, 40, 0).Up(104), Skin.Green);
-        var done = panel.Phrase(Bottom(92).Inset(30, 0, 30, 0).Up(110), Skin.Text.Value.In(Skin.Sun), "skills.max");
-        return panel.Node.Add(
+        var panel = ui.Panel(Fill.Inset(0, 10, 0, 196), Skin.Sheet);
+        panel.Held(By.Pin);
+        var dark = Skin.OnPaper;
+        var skill = panel.Child(Top(SkillElement.Height).Wide(SkillElement.Width).Up(-34), "Skill");
+        skill.Scale = new(1.2f, 1.2f, 1);
+        var (stone, fish) = (skill.Put(SkillElement.Stone, Fill), skill.Put(SkillElement.Fish, Fill));
+        stone.button.Interactable = fish.button.Interactable = false;
+        var values = panel.Child(Top(80).Inset(40, 382, 40, 0), "Values");
+        var arrow = values.Text(Centre(70, 70), Skin.Text.Title.Sized(54).In(dark), "→");
+        var next = values.Text(Right(220), Skin.Text.Title.Sized(58).ToLeft.In(StrengthElement.Good));
+        var below = panel.Child(Bottom(64).Inset(36, 0, 36, 14), "Power");
+        GearLayout.Rule(below, 0);
+        var cost = ui.Child(Bottom(46).Up(8), "Cost");
+        var amount = cost.Text(Fill, Skin.Text.Value.Sized(29).Edged());
+        var buy = ui.Button(Bottom(100).Up(72), Skin.Green);
+        var icon = buy.Image(Spot(.5f, .5f, 64, 64).Along(-130).Up(2));
+        var offer = ui.Button(Bottom(108).Up(64), Skin.Green);
+        var done = ui.Phrase(Bottom(92).Up(70), Skin.Text.Value.In(Skin.Sun).Edged(), "skills.max");
+        var hint = Skin.Text.Value.Sized(27).In(GearLayout.Pencil);
+        return ui.Add(
             new SkillDetailsView
             {
-                skillElement = skill,
-                skillName = panel.Phrase(Top(64).Inset(24, 0, 24, 0).Up(-232), Skin.Text.Title.Sized(46)),
-                skillDescription = panel.Phrase(Top(100).Inset(34, 0, 34, 0).Up(-302), Skin.Text.Body.Sized(30)),
-                powerScoreSkill = panel.Put(PowerScoreView.Element, Bottom(40).Wide(150).Up(46)),
-                currentValue = values.Text(Left(170), Skin.Text.Title.Sized(48)),
+                skillElement = stone,
+                fishElement = fish,
+                skillName = panel.Phrase(Top(64).Inset(24, 238, 24, 0), Skin.Text.Title.Sized(50).In(dark)),
+                skillDescription = panel.Phrase(Top(72).Inset(34, 304, 34, 0), Skin.Text.OnPaper.Sized(29)),
+                powerScoreSkill = below.Put(PowerScoreView.Element, Bottom(44).Wide(150).Up(4)),
+                currentValue = values.Text(Left(220), Skin.Text.Title.Sized(54).ToRight.In(GearLayout.Pencil)),
                 nextValue = next,
-                infoButton = panel.RoundButton(Spot(1, 1, 60, 60).Inset(0, 18, 18, 0), "info"),
+                infoButton = panel.RoundButton(Spot(1, 1, 56, 56).Inset(0, 18, 18, 0), "info"),
                 buyButton = buy,
-                buyText = buy.Phrase(Fill.Inset(18, 0, 18, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
+                buyText = buy.Phrase(
+                    Fill.Inset(206, 0, 18, 4),
+                    Skin.Text.Button.Sized(46).ToLeft.Edged(Skin.Green.Deep)
+                ),
                 supplyOfferBuyButton = offer,
                 supplyOfferBuyText = offer.Phrase(
-                    Top(50).Inset(18, 4, 18, 0),
-                    Skin.Text.Button.Sized(32).Edged(Skin.Green.Deep)
+                    Top(52).Inset(18, 4, 18, 0),
+                    Skin.Text.Button.Sized(34).Edged(Skin.Green.Deep)
                 ),
-                supplyOfferPriceView = offer.Put(Prices.OnButton, Bottom(50).Inset(14, 0, 14, 10)),
-                costIcon = cost.Image(Spot(.5f, .5f, 60, 60).Along(-44)),
+                supplyOfferPriceView = offer.Put(Prices.OnButton, Bottom(52).Inset(14, 0, 14, 8)),
+                costIcon = icon,
                 costAmount = amount,
-                costStateSwitch = panel
-                    .Node.Switch("on", "off")
+                costStateSwitch = ui.Switch("on", "off")
                     .Change(
                         amount,
                         l => l.Tint,
@@ -296,13 +311,10 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                         Colour.White,
                         ("off", Colour.Hex("#FF8A70"))
                     ),
-                lockButton = panel.RoundButton(Spot(0, 1, 60, 60).Inset(18, 18, 0, 0), "lock"),
-                boatUnlockText = panel.Text(Top(40).Inset(30, 0, 30, 0).Up(-612), Skin.Text.Label),
-                unreachable = panel
-                    .Phrase(Top(40).Inset(30, 0, 30, 0).Up(-612), Skin.Text.Label, "skills.unreachable")
-                    .Node,
-                detailsStateSwitch = panel
-                    .Node.Switch("blue", "green", "red", "max")
+                lockButton = panel.RoundButton(Spot(0, 1, 56, 56).Inset(18, 18, 0, 0), "lock"),
+                boatUnlockText = panel.Text(Top(40).Inset(30, 464, 30, 0), hint),
+                unreachable = panel.Phrase(Top(40).Inset(30, 464, 30, 0), hint, "skills.unreachable").Node,
+                detailsStateSwitch = ui.Switch("blue", "green", "red", "max")
                     .Show(arrow, "blue", "green", "red")
                     .Show(next, "blue", "green", "red")
                     .Show(cost, "blue", "green", "red")

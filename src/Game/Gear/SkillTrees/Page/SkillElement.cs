@@ -7,103 +7,75 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
-/// <summary>A ring with a piece for each level, filled as far as the player has come.</summary>
-public sealed class SkillSectorEffect : Visual
+/// <summary>A dot for each level, filled as far as the player has come.</summary>
+public sealed class SkillDots : Visual
 {
-    const float Width = 9;
+    const float Size = 17;
 
-    /// <summary>Degrees between two pieces.</summary>
-    const float Gap = 9;
+    public SkillDots() => (Keep, CatchesPointer, Spill) = (true, false, 4);
 
-    public SkillSectorEffect() => (Keep, CatchesPointer, Spill) = (true, false, Width);
-
-    public int SectorCount
+    public int Levels
     {
         get;
         set => Set(ref field, value);
-    } = 2;
+    } = 3;
 
-    public float Fill
+    public int Learnt
     {
         get;
         set => Set(ref field, value);
-    } = 1;
+    }
+
+    /// <summary>Of the rings; the rarity of a fish.</summary>
+    public Colour Ring
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    } = Colour.Hex("#5E7F88");
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
-        if (SectorCount < 1)
-            return;
-        float piece = 360f / SectorCount,
-            gap = SectorCount > 1 ? Gap : 0;
-        (paint.Style, paint.StrokeWidth, paint.StrokeCap) = (SKPaintStyle.Stroke, Width, SKStrokeCap.Butt);
-        paint.Color = Colour.White;
-        for (int i = 0; i < MathF.Round(Fill * SectorCount); i++)
-            c.DrawArc(new(0, 0, size.X, size.Y), i * piece - 90 + gap / 2, piece - gap, false, paint);
-    }
-}
-
-/// <summary>How many of a skill's levels the player has.</summary>
-public sealed class SkillLevelElement : BaseElement<SkillModel>
-{
-    public required SkillSectorEffect activeLevelEffect;
-    public required SkillSectorEffect backgroundLevelEffect;
-
-    [States("green", "yellow")]
-    public required TarnhookStateSwitch levelStateSwitch;
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Model, Show);
-    }
-
-    protected override void OnModelChanged(SkillModel? oldModel, SkillModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        activeLevelEffect.SectorCount = backgroundLevelEffect.SectorCount = newModel.Levels.Count;
-    }
-
-    void Show()
-    {
-        activeLevelEffect.Fill = Model.Levels.Count > 0 ? (float)Model.CurrentLevel / Model.Levels.Count : 0;
-        levelStateSwitch.ChangeState(Model.HasMaximumLevel ? "green" : "yellow");
-    }
-
-    public static readonly Template<SkillLevelElement> Ring = new(
-        "skills/ring",
-        ui =>
+        float left = (size.X - Levels * (Size + 4) + 4) / 2 + Size / 2;
+        for (int i = 0; i < Levels; i++)
         {
-            ui.Place(Centre(100, 100));
-            var all = ui.Child(Fill, "All").Add(new SkillSectorEffect { Tint = Colour.Hex("#0A2A36") });
-            var active = ui.Child(Fill, "Active").Add(new SkillSectorEffect());
-            return new()
-            {
-                backgroundLevelEffect = all,
-                activeLevelEffect = active,
-                levelStateSwitch = ui.Switch("green", "yellow")
-                    .Change(
-                        active,
-                        e => e.Tint,
-                        (e, v) => e.Tint = v,
-                        null,
-                        Skin.Sun,
-                        ("green", Colour.Hex("#8FDC4A"))
-                    ),
-            };
+            var at = new SKPoint(left + i * (Size + 4), size.Y / 2);
+            paint.Color = Skin.Ink;
+            c.DrawCircle(at, Size / 2 + 2, paint);
+            paint.Color = Ring;
+            c.DrawCircle(at, Size / 2, paint);
+            paint.Color = i < Learnt ? Skin.Sun : Colour.Hex("#123442");
+            c.DrawCircle(at, Size / 2 - 3, paint);
         }
-    );
+    }
 }
 
-/// <summary>A skill in the tree: what it is about, how far the player is, and whether he can have it.</summary>
+/// <summary>A skill in the river: what it is about, how far the player is, and whether he can have it.</summary>
 public sealed class SkillElement : BaseElement<SkillModel>
 {
+    public const float Width = 216,
+        Height = 168;
+    public const float RiverWidth = 1240;
+
+    static readonly PaintEffect deep = PaintEffect.Silhouette(Colour.Hex("#0B3348"));
+
     public required LoadableImage icon;
-    public required SkillLevelElement levelElement;
-    public required PanelFace rarityBackground;
+    public required SkillDots levels;
+
+    /// <summary>A fish has none.</summary>
+    public Picture? stone;
+    public Picture? learntStone;
     public required TkButton button;
     public required Node selected;
+
+    /// <summary>It opens the one that the player looks at.</summary>
+    public required Node opener;
     public required Node plus;
     public required Node locked;
+    public required CanvasGroup look;
 
     int currentLevel;
 
@@ -124,58 +96,72 @@ public sealed class SkillElement : BaseElement<SkillModel>
     protected override void OnModelChanged(SkillModel? oldModel, SkillModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        icon.Setup(newModel.Icon?.ToDefaultEntry());
-        levelElement.Setup(newModel);
-        rarityBackground.Tint = newModel is { Type: SkillType.Weight, Rarity: not RarityEnum.NONE }
-            ? Colour.Mix(Colour.White, RarityColours.Of(newModel.Rarity), .55f)
-            : Colour.White;
+        icon.Setup((newModel.Fish?.AssetModel ?? newModel.Icon)?.ToDefaultEntry());
+        levels.Levels = newModel.Levels.Count;
+        if (newModel.Rarity != RarityEnum.NONE)
+            levels.Ring = RarityColours.Of(newModel.Rarity);
         currentLevel = newModel.CurrentLevel;
     }
 
     void Show()
     {
-        bool isHeld = Model.IsSkillForLockedLure || Model.IsLockedByFisheryPower;
+        bool isHeld = Model.IsSkillForLockedLure || Model.IsLockedByFisheryPower,
+            isDeep = !Model.IsUnlocked && !Model.IsReachable;
         selected.Active = Model.Selected;
+        opener.Active = Model.Children.Any(each => each is { Selected: true, IsReachable: false });
         plus.Active = Model.CanGrow && !isHeld;
         locked.Active = isHeld;
-        button.Node.Get<CanvasGroup>()!.Alpha = Model.IsUnlocked || Model.IsReachable ? 1 : .6f;
+        levels.Learnt = Model.CurrentLevel;
+        // Under water until another one is learnt.
+        look.Alpha = isDeep ? .58f : 1;
+        if (stone is { } grey && learntStone is { } dry)
+            (grey.Node.Active, dry.Node.Active) = (!Model.IsUnlocked, Model.IsUnlocked);
+        else if (icon.Get<Picture>() is { } fish)
+            fish.Effect = isDeep ? deep : null;
         if (Model.CurrentLevel == currentLevel)
             return;
         currentLevel = Model.CurrentLevel;
         Sound.PlaySmall("lure-upgrade");
-        Sequence.Run(button, Step.Scale(button, 1.22f, .12f, Curve.EaseOut), Step.Scale(button, 1, .3f, Curve.OutBack));
+        Sequence.Run(look, Step.Scale(look, 1.22f, .12f, Curve.EaseOut), Step.Scale(look, 1, .3f, Curve.OutBack));
     }
 
-    public static readonly Template<SkillElement> Round = new(
-        "skills/skill",
-        ui =>
+    public static readonly Template<SkillElement> Stone = new("skills/stone", ui => Build(ui, isFish: false));
+
+    public static readonly Template<SkillElement> Fish = new("skills/fish", ui => Build(ui, isFish: true));
+
+    static SkillElement Build(Node ui, bool isFish)
+    {
+        ui.Place(Centre(Width, Height));
+        var opener = ui.Rays(Centre(230, 230), Skin.Sun with { A = .8f }).Node;
+        var selected = ui.Box(Centre(isFish ? 196 : 156, isFish ? 140 : 156).Up(4), Colour.Hex("#FFC23C33"));
+        (selected.Radius, selected.Border, selected.BorderColour, selected.CatchesPointer) = (78, 6, Skin.Sun, false);
+        var look = ui.Child(Fill, "Look");
+        Picture? Ground(string art)
         {
-            ui.Place(Centre(96, 96));
-            var selected = ui.Panel(
-                Fill.Inset(-9, -9, -9, -9),
-                Skin.Tile with
-                {
-                    Radius = 999,
-                    Top = Skin.Sun,
-                    Bottom = Skin.Sun,
-                    Shadow = 0,
-                }
-            );
-            var button = ui.Button(Fill, Colour.White with { A = 0 });
-            button.Node.Add(new CanvasGroup());
-            var face = button.Panel(Fill.Inset(4, 4, 4, 4), Skin.Tile with { Radius = 999, Shadow = 4 });
-            return new()
-            {
-                button = button,
-                rarityBackground = face,
-                icon = face.Image(Fill.Inset(15, 15, 15, 15)),
-                levelElement = button.Put(SkillLevelElement.Ring, Fill.Inset(7, 7, 7, 7)),
-                selected = selected.Node,
-                plus = button.Icon(Spot(1, 1, 38, 38).Along(2).Up(2), "up").Node,
-                locked = button.Icon(Spot(1, 1, 38, 38).Along(2).Up(2), "lock").Node,
-            };
+            if (isFish)
+                return null;
+            var picture = look.Picture(Centre(146, 146).Up(4), art);
+            (picture.Mode, picture.CatchesPointer) = (PictureMode.Contain, false);
+            return picture;
         }
-    );
+        var (stone, learnt) = (Ground("gear/stone"), Ground("gear/stone-learnt"));
+        var badge = Spot(.5f, 1, 46, 46).Inset(0, 4, 0, 0).Along(isFish ? 74 : 56);
+        var plus = look.Panel(badge, Skin.Upgrade);
+        plus.Icon(Fill.Inset(8, 8, 8, 8), "up");
+        return new()
+        {
+            opener = opener,
+            selected = selected.Node,
+            look = look.Add(new CanvasGroup()),
+            stone = stone,
+            learntStone = learnt,
+            icon = look.Image(isFish ? Centre(186, 104).Up(14) : Centre(66, 66).Up(16)),
+            levels = look.Child(Bottom(24).Up(isFish ? 28 : 31), "Levels").Add(new SkillDots()),
+            plus = plus.Node,
+            locked = look.Icon(badge, "lock").Node,
+            button = ui.Button(Fill.Inset(10, 4, 10, 4), Colour.White with { A = 0 }),
+        };
+    }
 }
 
 /// <summary>Colours of rarities, for what has no fish of its own.</summary>
@@ -183,116 +169,4 @@ static class RarityColours
 {
     public static Colour Of(RarityEnum rarity) =>
         rarity == RarityEnum.NONE ? Colour.White : LiveContent.GetRarityColors(rarity.ToString()).SkillColor;
-}
-
-/// <summary>A cell beside the tree. Only those with a skill are made today.</summary>
-public sealed class HexSkillElementModel(SkillModel? skill, HexSkillElementModel.Type type) : IModel
-{
-    public enum Type
-    {
-        Skill = 0,
-        Background = 1,
-        Border = 2,
-    }
-
-    public HexSkillElementModel(SkillModel skill)
-        : this(skill, Type.Skill) { }
-
-    public HexSkillElementModel(Type type)
-        : this(null, type) { }
-
-    public SkillModel? Skill => skill;
-    public Type HexType => type;
-}
-
-/// <inheritdoc cref="HexSkillElementModel"/>
-public sealed class HexSkillElement : BaseElement<HexSkillElementModel>
-{
-    public required SkillElement skill;
-    public required HexFace rarityFrame;
-
-    [States("skill", "empty", "border")]
-    public required TarnhookStateSwitch hexStateSwitch;
-
-    public OrderedDelegate<SkillModel> SkillClicked => skill.SkillClicked;
-
-    protected override void OnModelChanged(HexSkillElementModel? oldModel, HexSkillElementModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        if (newModel.Skill is { } shown)
-        {
-            skill.Setup(shown);
-            rarityFrame.Frame = RarityColours.Of(shown.Rarity);
-        }
-        hexStateSwitch.ChangeState(
-            newModel.HexType switch
-            {
-                HexSkillElementModel.Type.Skill => "skill",
-                HexSkillElementModel.Type.Background => "empty",
-                _ => "border",
-            }
-        );
-    }
-
-    public static readonly Template<HexSkillElement> Cell = new(
-        "skills/cell",
-        ui =>
-        {
-            ui.Place(Centre(112, 126));
-            var frame = ui.Child(Fill, "Hexagon").Add(new HexFace());
-            var skill = ui.Put(SkillElement.Round, Centre(96, 96));
-            skill.Node.Scale = new(.84f, .84f, 1);
-            return new()
-            {
-                rarityFrame = frame,
-                skill = skill,
-                hexStateSwitch = ui.Switch("skill", "empty", "border")
-                    .Show(skill, "skill")
-                    .Show(frame, "skill", "empty"),
-            };
-        }
-    );
-}
-
-/// <summary>A dark hexagon in a frame.</summary>
-public sealed class HexFace : Visual
-{
-    public HexFace() => (Keep, CatchesPointer) = (true, false);
-
-    public Colour Frame
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = Colour.Hex("#5E7F88");
-
-    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
-    {
-        var (middle, reach) = (size / 2, size / 2 - new Vector2(4));
-        using var line = new SKPathBuilder();
-        for (int i = 0; i < 6; i++)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.PI / 3 * i - MathF.PI / 2);
-            // As wide as the box, whatever its shape is.
-            var at = new SKPoint(middle.X + cos / .866f * reach.X, middle.Y + sin * reach.Y);
-            if (i == 0)
-                line.MoveTo(at);
-            else
-                line.LineTo(at);
-        }
-        line.Close();
-        using var path = line.Detach();
-        (paint.Style, paint.Color) = (SKPaintStyle.Fill, Colour.Hex("#0A2A36E0"));
-        c.DrawPath(path, paint);
-        (paint.Style, paint.Color, paint.StrokeWidth, paint.StrokeJoin) = (
-            SKPaintStyle.Stroke,
-            Frame,
-            4,
-            SKStrokeJoin.Round
-        );
-        c.DrawPath(path, paint);
-    }
 }

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -156,7 +157,7 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
         tokenIcon.Setup(token.Icon.ToDefaultEntry());
         tokenAmount.Text = $"{token.Amount}";
         int unlocked = Model.UnlockedSkills.Count();
-        skillCountText.Text = $"{unlocked}/{Model.AllSkills.Count}";
+        skillCountText.Text = Phrasel.GetPhrasel("skills.learnt", unlocked, Model.AllSkills.Count);
         anyUnlockedStateSwitch.Show(unlocked == 0);
         sellUnlockedStateSwitch.Show(token.IsSellable);
         // Nobody thinks of selling while there is something left to learn.
@@ -166,32 +167,49 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
 
     public static SkillTreeActiveView Build(Node ui)
     {
-        var tree = ui.Panel(Left(976), Skin.Panel);
-        var bar = tree.Child(Top(64).Inset(24, 18, 24, 0), "Tokens");
-        var pill = bar.Pill(Left(220).High(56), "");
-        var count = bar.Panel(Left(150).High(52).Along(244), Skin.Small);
-        count.Icon(Left(36).High(36).Along(12), "star");
-        var first = bar.Phrase(Fill.Inset(414, 0, 0, 0), Skin.Text.Label.ToLeft, "skills.first");
-        var selling = bar.Child(Right(210).High(60), "Selling");
+        const float Aside = 620;
+        var list = ui.List(Fill.Inset(-36, GearWaters.Height + 4, Aside + 26, -34), Flow.Manual());
+        var river = list.Above<ScrollArea>()!.Viewport.Child(Top(10).Turn(.5f, 1), "River");
+        river.SiblingIndex = 0;
+        var tokens = ui.Child(Spot(1, 1, Aside, 60).Inset(0, 8, 0, 0), "Tokens");
+        var pill = tokens.Pill(Left(190).High(56).Along(8), "");
+        tokens.Phrase(
+            Fill.Inset(222, 0, 214, 0),
+            Skin.Text.Value.Sized(27).ToLeft.Edged() with
+            {
+                Wrap = true,
+            },
+            "skills.tokensHere"
+        );
+        var selling = tokens.Child(Right(200).High(60), "Selling");
         var sell = selling.Button(Fill, Skin.Gold, "gear.sell");
         var sellLocked = selling.Button(Fill, Skin.Grey, "gear.sell");
         sellLocked.Explains(SELL_LOCKED_TOOLTIP_ID);
-        var list = tree.List(Fill.Inset(20, 92, 8, 14), Flow.Manual());
-        var fill = tree.Button(Spot(0, 0, 120, 50).Inset(20, 0, 0, 16), Skin.Grey, "skills.debug");
+        var first = ui.Phrase(
+            Spot(0, 1, 800, 40).Inset(20, GearWaters.Height + 8, 0, 0),
+            Skin.Text.Value.Sized(29).ToLeft.Edged(),
+            "skills.first"
+        );
+        var fill = ui.Button(Spot(0, 0, 120, 50), Skin.Grey, "skills.debug");
         return ui.Add(
             new SkillTreeActiveView
             {
                 tokenIcon = pill.Icon.Node.Add(new LoadableImage()),
                 tokenAmount = pill.Value,
                 buyTokensButton = pill.Plus!,
-                skillCountText = count.Text(Fill.Inset(52, 0, 10, 0), Skin.Text.Value.Sized(30)),
+                skillCountText = ui.Text(
+                    Spot(1, 1, 300, 40).Inset(0, GearWaters.Height + 8, Aside + 50, 0),
+                    Skin.Text.Value.Sized(29).ToRight.Edged()
+                ),
                 anyUnlockedStateSwitch = ui.Switch("on", "off").Show(first, "on"),
                 sellTokensButton = sell,
                 sellLockedButton = sellLocked,
                 sellUnlockedStateSwitch = ui.Switch("on", "off").Show(sell, "on").Show(sellLocked, "off"),
                 debugFillAllButton = fill,
-                skillTreeView = tree.Node.Add(new SkillTreeView { container = list }),
-                detailsView = SkillDetailsView.Build(ui.Panel(Fill.Inset(996, 0, 0, 0), Skin.Panel)),
+                skillTreeView = ui.Add(
+                    new SkillTreeView { container = list, river = river.Add(new RiverFace { Content = list.Node }) }
+                ),
+                detailsView = SkillDetailsView.Build(ui.Child(Right(Aside).Inset(0, 92, 0, 0), "Details")),
             }
         );
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
@@ -8,8 +9,6 @@ namespace Tarnhook.Gear;
 public sealed class DisplayRodsController
     : BaseController<DisplayRodsView, RodPanelModel, AvailableRodsModel, GearContext>
 {
-    const string ASSIGNED_RODS_TEXT = "gearAssignedRodsCategory_B";
-    const string REMAINING_RODS_TEXT = "gearUnassignedRodsCategory_B";
     const string MAU_NOTIFICATION_SHOWED_ONCE_KEY = "MAU_NOTIFICATION_SHOWED_ONCE_KEY";
     const string MAU_BUTTON_SHOWED_ONCE_KEY = "MAU_BUTTON_SHOWED_ONCE_KEY";
 
@@ -30,8 +29,8 @@ public sealed class DisplayRodsController
         scrollableModel = new(
             enhanceRodsModel,
             RodThumbnailFlags.ALLOW_SELECTION,
-            [rod => rod.HasAvailableLureAssigned, rod => !rod.HasAvailableLureAssigned],
-            [ASSIGNED_RODS_TEXT, REMAINING_RODS_TEXT]
+            // Those in use hang on top.
+            [rod => rod.HasAvailableLureAssigned, rod => !rod.HasAvailableLureAssigned]
         );
     }
 
@@ -84,7 +83,7 @@ public sealed class DisplayRodsController
         View.ShowMassAutoUpgrade(
             Content.LiveContent.NewRodsWindowSettings.MassAutoUpgradeEnabled
                 && Prefs.Int(MAU_BUTTON_SHOWED_ONCE_KEY) == 1,
-            isEnabled,
+            massAutoUpgradeModel.UpgradableRodCount,
             isEnabled && Prefs.Int(MAU_NOTIFICATION_SHOWED_ONCE_KEY) == 0
         );
         View.ShowNextStep(nextSteps.Find());
@@ -107,6 +106,7 @@ public sealed class DisplayRodsController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.Maximized, scrollController.Rebuild);
         Dispatcher.RegisterEvent(View.SortClicked, flags => ViewModel.SetSortingFlags(flags));
         Dispatcher.RegisterEvent(rodDetailsController.OnShowRodUpgradeWindowClose, UpdateDisplayRodPanel);
         Dispatcher.RegisterEvent(View.MassAutoUpgradeClicked, OpenMassAutoUpgrade);
@@ -150,6 +150,8 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     /// <summary>More rods at once, in place of the details.</summary>
     public required TkButton maximizeButton;
     public required TkButton massAutoUpgradeButton;
+    public required Label massAutoUpgradeText;
+    public required Label rodsAmount;
 
     /// <summary>Lies over the button while no rods can be merged, and says why.</summary>
     public required TkButton massAutoUpgradeTooltip;
@@ -166,11 +168,15 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
 
     public OrderedDelegate MassAutoUpgradeClicked { get; } = new();
 
+    /// <summary>Or made small again.</summary>
+    public OrderedDelegate Maximized { get; } = new();
+
     IEnumerable<ToggleButton> SortButtons => [sortByNewButton, sortByLevelButton, sortByRarityButton];
 
     protected override void OnModelChanged(AvailableRodsModel? oldModel, AvailableRodsModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        rodsAmount.Text = Phrasel.GetPhrasel("gear.rods", newModel.Rods.Count);
         sortByNewButton.IsToggled = newModel.HasFlag(SortingFlags.ByNew);
         sortByLevelButton.IsToggled = newModel.HasFlag(SortingFlags.ByLevel);
         sortByRarityButton.IsToggled = newModel.HasFlag(SortingFlags.ByRarity);
@@ -205,19 +211,21 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
         isMaximized = isLarge;
         if (isLarge)
             usualSize = rodSortView.OffsetMax;
-        rodSortView.OffsetMax = isLarge ? default : usualSize;
+        rodSortView.OffsetMax = isLarge ? usualSize with { X = 0 } : usualSize;
         rodDetailsView.Node.Active = !isLarge;
+        rodScrollView.RodElement = isLarge ? RodOnWall.Half : RodOnWall.Row;
+        Maximized.Invoke();
     }
 
-    /// <summary>The list has the room of the button while there is none.</summary>
-    public void ShowMassAutoUpgrade(bool isActive, bool isEnabled, bool showNotification)
+    /// <summary>What to do next has the room of the button while there is none.</summary>
+    public void ShowMassAutoUpgrade(bool isActive, int rods, bool showNotification)
     {
         massAutoUpgradeButton.Node.Active = isActive;
-        massAutoUpgradeButton.Interactable = isEnabled;
-        massAutoUpgradeTooltip.Node.Active = isActive && !isEnabled;
+        massAutoUpgradeButton.Interactable = rods > 0;
+        massAutoUpgradeText.Text = Phrasel.GetPhrasel(rods > 0 ? "gear.merge" : "rods_auto_upgrade_merge", rods);
+        massAutoUpgradeTooltip.Node.Active = isActive && rods == 0;
         massAutoUpgradeTutorialIcon.Active = showNotification;
-        var list = rodScrollView.Node;
-        list.OffsetMin = list.OffsetMin with { Y = GearLayout.NextStepHeight + (isActive ? 118 : 14) };
+        nextStep.Node.OffsetMin = nextStep.Node.OffsetMin with { X = isActive ? 460 : 0 };
     }
 
     public void ShowNextStep(NextGearStep? step)

@@ -162,22 +162,14 @@ public sealed class NextGearStepElement : BaseElement<NextGearStep>
         "gear/next-step",
         ui =>
         {
-            ui.Place(Centre(680, 124));
+            ui.Place(Centre(680, 84));
             var button = ui.Button(Fill, Skin.Green);
-            button.Phrase(
-                Top(40).Inset(136, 14, 70, 0),
-                Skin.Text.Small.Sized(26).Edged(Skin.Green.Deep).ToLeft,
-                "gear.next"
-            );
-            button.Icon(Right(48).High(48).Along(-16), "right");
+            button.Icon(Right(42).High(42).Along(-18), "right");
             return new()
             {
                 button = button,
-                icon = button.Image(Left(108).High(96).Along(16).Up(2)),
-                stepText = button.Text(
-                    Bottom(62).Inset(136, 0, 70, 16),
-                    Skin.Text.Button.Sized(38).Edged(Skin.Green.Deep).ToLeft
-                ),
+                icon = button.Image(Left(72).High(72).Along(18).Up(2)),
+                stepText = button.Text(Fill.Inset(100, 0, 70, 4), Skin.Text.Button.Sized(36).Edged(Skin.Green.Deep)),
             };
         }
     )

@@ -12,7 +12,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     const string AUTO_ASSIGNED_LURES_TITLE = "header_lures_auto_assigned";
 
     readonly List<NewLureThumbnailModel> lures = [];
-    (RodModel Rod, int Level, bool CanUpgrade) shownRod;
+    (RodModel Rod, int Level, bool CanUpgrade, RodModel? Used) shownRod;
 
     /// <summary>Other rods may be spare now.</summary>
     public OrderedDelegate Refreshed { get; } = new();
@@ -51,9 +51,12 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         View.Show(rod);
         // Lists stay as they are while nothing in them changes: the player may be pressing one of their buttons.
         var canUpgrade = CanUpgrade(rod);
-        if (shownRod != (rod, rod.Level, canUpgrade))
-            ShowStrengths(rod, canUpgrade);
-        View.ShowUse(GetUnused(rod).Any(), CompareWithUsed(rod));
+        var used = RodComparison.InUse(Model.Rods, LuresOf(rod));
+        if (used == rod)
+            used = null;
+        if (shownRod != (rod, rod.Level, canUpgrade, used))
+            ShowStrengths(rod, canUpgrade, used);
+        View.ShowUse(GetUnused(rod).Any(), CompareWithUsed(rod), rod.AvailableAssignedLures.Count, used);
         var hasVoucher = Context
             .Game.SuperchargeVouchersManager.GetVouchersFor(rod)
             .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);
@@ -63,7 +66,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
             ShowLures(now);
         else
             Return(now);
-        shownRod = (rod, rod.Level, canUpgrade);
+        shownRod = (rod, rod.Level, canUpgrade, used);
     }
 
     bool CanBeSupercharged(RodModel rod) =>
@@ -99,19 +102,12 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     }
 
     /// <summary>What the player fishes with in this water, but not with this rod.</summary>
-    IEnumerable<LureModel> GetUnused(RodModel rod) =>
-        (Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? []).Where(lure =>
-            !rod.IsLureAssigned(lure.Id)
-        );
+    IEnumerable<LureModel> GetUnused(RodModel rod) => LuresOf(rod).Where(lure => !rod.IsLureAssigned(lure.Id));
 
-    int CompareWithUsed(RodModel rod) =>
-        MathF.Sign(
-            RodComparison.GainOf(
-                rod,
-                Model.Rods,
-                [.. Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? []]
-            )
-        );
+    List<LureModel> LuresOf(RodModel rod) =>
+        [.. Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? []];
+
+    int CompareWithUsed(RodModel rod) => MathF.Sign(RodComparison.GainOf(rod, Model.Rods, LuresOf(rod)));
 
     /// <summary>All lures of its water are fished with it from now on.</summary>
     public void Use()
@@ -138,25 +134,21 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     static (LureModel?, LureThumbnailAssignState) Describe(NewLureThumbnailModel lure) =>
         (lure.LureModel, lure.AssignState);
 
-    void ShowStrengths(RodModel rod, bool canUpgrade)
+    void ShowStrengths(RodModel rod, bool canUpgrade, RodModel? used)
     {
         View.perksContainer.Setup(
             new RodPropertiesAdapter(
                 View.RodPropertyElement,
                 RodPropertiesAdapter.GetProperties(rod, canUpgrade),
                 () => MainThread.Forget(OnShowRodUpgradeWindow())
-            )
+            ).WithPreSetupAction(row => ((StrengthElement)row).Used = used)
         );
         if (canUpgrade)
             MainThread.Forget(View.ScrollToNextLevel(rod.Level));
     }
 
     List<NewLureThumbnailModel> GetLures(RodModel rod) =>
-        [
-            .. (Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? [])
-                .OrderByDescending(lure => lure.Rarity)
-                .Select(lure => new NewLureThumbnailModel(lure, rod)),
-        ];
+        [.. LuresOf(rod).OrderByDescending(lure => lure.Rarity).Select(lure => new NewLureThumbnailModel(lure, rod))];
 
     void ShowLures(List<NewLureThumbnailModel> now)
     {

@@ -9,26 +9,33 @@ namespace Tarnhook.Gear;
 /// <summary>A rod with all that is known of it; its lures are on a page of their own.</summary>
 public sealed class RodDetailsView : BaseView<AvailableRodsModel>
 {
-    public required LoadableImage rodPicture;
+    public required Node tag;
     public required Label rodName;
     public required Label rarityText;
 
     /// <summary>Over the name: what the rod is for, and who put lures on it.</summary>
     public required TkButton statusButton;
     public required Label levelText;
+    public required List<Node> stars;
     public required Label criticalStrikeChance;
     public required Label comboBonus;
+
+    /// <summary>How many more fish outgrow themselves; a dash while the rod isn't charged.</summary>
+    public required Label dreamFish;
+    public required TimerTextCanvas chargeTime;
     public required ToggleButton favouriteButton;
 
     /// <summary>From now on all lures of its water are fished with it.</summary>
     public required TkButton useButton;
+    public required Label useText;
     public required Node useLesson;
 
-    /// <summary>Beside the rod that is used now.</summary>
+    /// <summary>For how many lures it is in use, or how it does beside the rod that is.</summary>
     public required Label comparison;
 
-    [States("Better", "Worse", "Same")]
-    public required TarnhookStateSwitch comparedStateSwitch;
+    /// <summary>Names the rod whose values are marked in the bars.</summary>
+    public required Node legend;
+    public required Label legendText;
 
     /// <summary>Draws new values for what it is good at.</summary>
     public required TkButton redrawButton;
@@ -39,9 +46,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
 
     /// <summary>On the button: it can be done without giving a rod away.</summary>
     public required Node voucher;
-    public required SuperchargeRodElement superchargeRodElement;
     public required ToggleButton perksButton;
     public required ToggleButton luresButton;
+    public required Label luresText;
     public required ViewContainer perksContainer;
     public required ViewContainerAnchor perksAnchor;
     public required ViewContainer luresContainer;
@@ -54,6 +61,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public required Template<GroupTitleElement> LureGroupTitle { get; init; }
 
     bool isPerksTabActive = true;
+    bool hasLegend;
 
     public OrderedDelegate FavouriteButtonClicked { get; } = new();
     public OrderedDelegate UseClicked { get; } = new();
@@ -61,30 +69,61 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     public OrderedDelegate SuperchargeClicked { get; } = new();
 
     /// <param name="better">Than the rod that is used; 0 for as good, or where there is none to compare it with.</param>
-    public void ShowUse(bool canBeUsed, int better)
+    /// <param name="lures">Those that are fished with it.</param>
+    /// <param name="used">The rod that most is fished with, unless it is this one.</param>
+    public void ShowUse(bool canBeUsed, int better, int lures, RodModel? used)
     {
         useButton.Node.Active = canBeUsed;
+        // The tag hangs down to what can be done.
+        tag.OffsetMin = tag.OffsetMin with
+        {
+            Y = canBeUsed ? 234 : 116,
+        };
+        useButton.Node.Get<ButtonFace>()!.Tone = better < 0 ? Skin.Blue : Skin.Red;
+        useText.Text = Phrasel.GetPhrasel(lures > 0 ? "gear.useForAll" : "gear.use");
         useLesson.Active = better > 0;
-        comparison.Text = better == 0 ? "" : Phrasel.GetPhrasel(better > 0 ? "gear.better" : "gear.worse");
-        comparedStateSwitch.ChangeState(
-            better == 0 ? "Same"
-            : better > 0 ? "Better"
-            : "Worse"
-        );
-        comparison.Tint = better > 0 ? Colour.Hex("#B6EE6A") : Colour.Hex("#FF9C86");
+        var name = used is null ? "" : Phrasel.GetPhrasel(used.TranslationId);
+        luresText.Text = Phrasel.GetPhrasel("gear.luresOn", lures);
+        comparison.Text =
+            lures > 0 ? Phrasel.GetPhrasel("gear.inUse", lures)
+            : used is null ? ""
+            : Phrasel.GetPhrasel(
+                better > 0 ? "gear.better"
+                    : better < 0 ? "gear.worse"
+                    : "gear.same",
+                name
+            );
+        comparison.Tint =
+            lures > 0 || better == 0 ? GearLayout.Pencil
+            : better > 0 ? StrengthElement.Good
+            : StrengthElement.Bad;
+        legend.Active = used is not null && isPerksTabActive;
+        hasLegend = used is not null;
+        legendText.Text = Phrasel.GetPhrasel("gear.notch", name);
     }
 
     public void Show(RodModel rod)
     {
-        rodPicture.Setup(rod.CurrentLevel?.AssetModel.ToDefaultEntry());
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
         levelText.Text = rod.Level.ToString(CultureInfo.CurrentCulture);
-        var look = Skin.Rarity(rod.RodRarity.ToString());
-        rarityText.Text = rod.RodRarity == RodRarity.NONE ? "" : Phrasel.GetPhrasel("rarity." + rod.RodRarity);
-        rarityText.Tint = rod.RodRarity == RodRarity.LEGACY ? Skin.Quiet : look.Tone.Light;
+        foreach (var (i, star) in stars.Index())
+            star.Active = i < rod.Level;
+        var content = rod.ContentItem;
+        rarityText.Text =
+            content is { HasCustomRarity: true, CustomRarityNamePhraselId: { } own } ? Phrasel.GetPhrasel(own)
+            : rod.RodRarity == RodRarity.NONE ? ""
+            : Phrasel.GetPhrasel("rarity." + rod.RodRarity);
+        rarityText.Tint =
+            content.HasCustomRarity ? rod.GetRodRarityColor(rod.RodRarity)
+            : rod.RodRarity == RodRarity.LEGACY ? GearLayout.Pencil
+            : Skin.Rarity(rod.RodRarity.ToString()).Tone.Deep;
         criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
-        superchargeRodElement.Setup(rod);
+        dreamFish.Node.Parent!.Active = Content.LiveContent.RodSuperchargeSettings.Enabled;
+        dreamFish.Text = rod.IsSupercharged ? Share(rod.DreamFishingChanceBonus) : "–";
+        chargeTime.Node.Active = rod.IsSupercharged;
+        if (rod.SuperchargedRodModel is { } charged)
+            chargeTime.Setup(charged.EndTime);
         favouriteButton.IsToggled = rod.IsFavourite;
     }
 
@@ -102,7 +141,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     {
         voucher.Active = hasVoucher;
         superchargeButton.Node.Active = isChargeable;
-        redrawButton.Node.OffsetMax = redrawButton.Node.OffsetMax with { X = isChargeable ? -392 : -30 };
+        redrawButton.Node.OffsetMax = redrawButton.Node.OffsetMax with { X = isChargeable ? -318 : 0 };
         superchargeButton.Interactable = hasFuel;
         superchargeTooltip.Node.Active = isChargeable && !hasFuel;
     }
@@ -173,6 +212,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         perksButton.IsToggled = isPerksTabActive;
         luresButton.IsToggled = !isPerksTabActive;
         tabStateSwitch.ChangeState(isPerksTabActive ? "perks" : "lures");
+        legend.Active = hasLegend && isPerksTabActive;
     }
 
     static string Share(float? value) => Phrasel.Values.Share(value ?? 0);

@@ -38,6 +38,13 @@ public sealed class RodScrollController(Action<RodModel>? rodClickedAction)
         ReturnThumbnails();
     }
 
+    /// <summary>The rods are to look otherwise.</summary>
+    public void Rebuild()
+    {
+        groups = null;
+        OnOrderUpdate();
+    }
+
     void OnOrderUpdate()
     {
         var now = Model.GetGroups();
@@ -63,14 +70,27 @@ public sealed class RodScrollController(Action<RodModel>? rodClickedAction)
                 TightGridViewLayoutGenerator.NEW_LINE_KEY,
                 null
             );
-        var adapter = new TkUniformListAdapter<NewRodThumbnailModel>(View.RodElement, models).WithAction(
-            element => ((RodThumbnailElement)element).Selected.Add(OnRodClicked),
-            element => ((RodThumbnailElement)element).Selected.Remove(OnRodClicked)
-        );
+        var adapter = new TkUniformListAdapter<NewRodThumbnailModel>(View.RodElement, models)
+            .WithPreSetupAction(element =>
+            {
+                if (element is RodOnWall row)
+                    row.GainOf = GainOf;
+            })
+            .WithAction(
+                element => ((RodThumbnailElement)element).Selected.Add(OnRodClicked),
+                element => ((RodThumbnailElement)element).Selected.Remove(OnRodClicked)
+            );
         if (models.Count > 0)
             adapter.SetElementValue(0, TightGridViewLayoutGenerator.NEW_LINE_KEY, null);
         yield return adapter;
     }
+
+    float GainOf(RodModel rod) =>
+        RodComparison.GainOf(
+            rod,
+            Model.EnhanceRodsModel.AvailableRodsModel?.Rods ?? [],
+            [.. Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id)?.AvailableLures ?? []]
+        );
 
     void OnRodClicked(NewRodThumbnailModel thumbnail)
     {
@@ -93,7 +113,7 @@ public sealed class RodScrollController(Action<RodModel>? rodClickedAction)
 public sealed class RodScrollView : BaseView<RodScrollViewModel>
 {
     public required ViewContainer rodsContainer;
-    public required Template<RodThumbnailElement> RodElement { get; init; }
+    public required Template<RodThumbnailElement> RodElement { get; set; }
     public required Template<GroupTitleElement> GroupTitle { get; init; }
 
     protected override void SetupObserver()

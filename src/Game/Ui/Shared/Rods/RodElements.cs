@@ -7,7 +7,7 @@ using Tarnhook.Player;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>A rod in a list: its picture, stars and rarity.</summary>
-public sealed class RodThumbnailElement : BaseElement<NewRodThumbnailModel>
+public class RodThumbnailElement : BaseElement<NewRodThumbnailModel>
 {
     public required LoadableImage icon;
     public required Label starAmount;
@@ -61,7 +61,7 @@ public sealed class RodThumbnailElement : BaseElement<NewRodThumbnailModel>
         ModelObserver.Observe(Model, Refresh);
     }
 
-    void Refresh()
+    protected virtual void Refresh()
     {
         starAmount.Text = Model.Level.ToString(CultureInfo.CurrentCulture);
         if (thumbnailButton.Live is { } button)

@@ -5,7 +5,7 @@ using Tarnhook.Player;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>Something that a rod is good at, or the place where the next such thing will stand.</summary>
-public sealed class RodPropertyElement : BaseElement<RodPropertyModel>
+public class RodPropertyElement : BaseElement<RodPropertyModel>
 {
     [States("active", "next_upgrade", "upgrade", "locked")]
     public required StateSwitchPro propertyActiveStateSwitch;
@@ -38,7 +38,7 @@ public sealed class RodPropertyElement : BaseElement<RodPropertyModel>
         Listen(tooltipButton.Live?.OnClick, ShowTooltip);
     }
 
-    void Refresh()
+    protected virtual void Refresh()
     {
         propertyActiveStateSwitch.ChangeState(
             Model.IsValid ? "active"

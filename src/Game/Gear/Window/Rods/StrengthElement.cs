@@ -1,0 +1,80 @@
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>Something that a rod is good at, written on its tag. A notch in the bar says how good the rod in use is at it.</summary>
+public sealed class StrengthElement : RodPropertyElement
+{
+    /// <summary>Values on paper beside others.</summary>
+    public static readonly Colour Good = Colour.Hex("#2F7A12"),
+        Bad = Colour.Hex("#B5300F");
+
+    public required Node notch;
+
+    /// <summary>With which it is compared; none for itself.</summary>
+    public RodModel? Used { get; set; }
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        var before = Used?.GetProperty(Model.Id)?.RawValue ?? 0;
+        notch.Active = before > 0;
+        if (Model.Content is { Range.Max: > 0 and var best })
+            notch.AnchorMin = notch.AnchorMax = new(Math.Clamp(before / best, 0, 1), .5f);
+        valueText.Tint = Model.RawValue < before ? Bad : Good;
+    }
+
+    public static readonly Template<RodPropertyElement> Row = new(
+        "gear/strength",
+        ui =>
+        {
+            ui.Place(Centre(556, 76));
+            var own = ui.Child("Own");
+            var bar = own.Bar(Bottom(18).Inset(66, 0, 96, 0).Up(10), Skin.Green, isOnPaper: true);
+            var notch = bar.Child(Spot(0, .5f, 7, 30), "Notch");
+            notch.Add(
+                new Box
+                {
+                    Tint = Skin.OnPaper,
+                    Radius = 3,
+                    CatchesPointer = false,
+                }
+            );
+            var place = ui.Child("Place");
+            var star = place.Icon(Left(36).High(36).Along(8), "star");
+            var locked = place.Icon(Right(34).High(34).Along(-14), "lock");
+            var upgrade = place.Button(Right(196).High(54).Along(-4).Up(3), Skin.Green, "upgrade.button");
+            var tooltip = own.Button(Fill, Colour.White with { A = 0 });
+            return new StrengthElement
+            {
+                notch = notch,
+                propertyActiveStateSwitch = ui.Switch("active", "next_upgrade", "upgrade", "locked")
+                    .Show(own, "active")
+                    .Show(place, "next_upgrade", "upgrade", "locked")
+                    .Show(locked, "locked")
+                    .Show(upgrade, "upgrade")
+                    .Change(
+                        star,
+                        s => s.Tint,
+                        (s, v) => s.Tint = v,
+                        null,
+                        Colour.White,
+                        ("locked", Colour.White with { A = .45f })
+                    ),
+                description = own.Text(Fill.Inset(66, 2, 100, 30), Skin.Text.Value.Sized(29).ToLeft.In(Skin.OnPaper)),
+                valueText = own.Text(Right(90).Inset(0, 0, 0, 26), Skin.Text.Value.Sized(32).ToRight.In(Colour.White)),
+                icon = own.Image(Left(52).High(52).Along(2)),
+                progressBar = bar.Node.Add(new SkinProgressBar(bar)),
+                tooltipButton = tooltip,
+                starLevelText = place.Text(Left(36).Along(48), Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)),
+                lockedDescription = place.Text(
+                    Fill.Inset(88, 0, 210, 0),
+                    Skin.Text.Label.Sized(25).ToLeft.In(GearLayout.Pencil)
+                ),
+                upgradeButton = upgrade,
+            };
+        }
+    );
+}
