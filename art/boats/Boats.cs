@@ -1,189 +1,337 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+
 namespace Tarnhook.Tools.Art.Boats;
 
-/// <summary>The boats that players show, one painted for each water. The bow looks left; below the waterline is nothing.</summary>
-static class Boats
+/// <summary>
+/// Boats in layers that lie upon each other: hulls, and what is built onto them in the colour of their water. Those that
+/// look the same everywhere are SVG files beside this one. The bow looks left; below the waterline is nothing.
+/// </summary>
+static partial class Boats
 {
     const string Ink = "#0A2530";
     const string Line = $"stroke=\"{Ink}\" stroke-width=\"3\" stroke-linejoin=\"round\" stroke-linecap=\"round\"";
 
-    enum Kind
-    {
-        Canoe,
-        RowingBoat,
-        Cutter,
-        Trawler,
-    }
+    /// <param name="Trim">The roof and the pennant.</param>
+    /// <param name="Sign">The fish on its sticker.</param>
+    sealed record Water(string Id, string Trim, string Sign, Coat Second);
 
+    /// <summary>Another paint than the first.</summary>
     /// <param name="Light">Of the hull in the sun.</param>
-    /// <param name="Trim">The roof, the pennant and the stripe.</param>
-    sealed record Paint(string Water, Kind Kind, string Light, string Body, string Deep, string Trim)
-    {
-        /// <summary>What shows of the hull: the sheer from the bow to the stern, and back along the water.</summary>
-        public string Hull =>
-            Kind switch
-            {
-                Kind.Canoe =>
-                    "M34 104Q34 168 120 196Q320 226 520 196Q606 168 606 104Q636 176 596 224Q570 258 500 264H140Q70 258 44 224Q4 176 34 104Z",
-                Kind.RowingBoat => "M52 128Q92 184 190 198Q380 218 580 164L562 262Q330 270 130 262Q74 214 52 128Z",
-                Kind.Cutter => "M62 176Q130 206 240 210Q420 214 590 178L566 262Q330 270 152 262Q92 232 62 176Z",
-                _ => "M30 132Q70 196 150 204Q340 222 596 172L584 262Q330 268 112 262Q62 214 30 132Z",
-            };
-    }
+    sealed record Coat(string Light, string Body, string Deep, string Pattern);
 
-    static readonly Paint[] paints =
+    static readonly Water[] waters =
     [
-        new("lake", Kind.RowingBoat, "#FF9A68", "#E04A26", "#8E1F0C", "#2596BA"),
-        new("river", Kind.Canoe, "#B4E072", "#5FA838", "#1F5426", "#F5A91E"),
-        new("jungle", Kind.Canoe, "#FFE08A", "#E8A021", "#8A4306", "#2F8F6B"),
-        new("fjord", Kind.Trawler, "#8AB4D8", "#2F648C", "#143450", "#EC4A24"),
-        new("reef", Kind.Cutter, "#8CF4DC", "#1FA79A", "#0A5650", "#FF8E72"),
-        new("ocean", Kind.Cutter, "#6E8CB8", "#24406E", "#0F1E3C", "#FFC23C"),
-        new("tarn", Kind.RowingBoat, "#D6C4F4", "#7A5CB0", "#3C2468", "#F4DCA8"),
+        new("lake", "#2596BA", "perch", new("#86DDEA", "#2596BA", "#0C4A66", Stripes("#FFF6E0"))),
+        new("reef", "#FF8E72", "clownfish", new("#FFD0B8", "#FF8E72", "#9A3A28", Dots("#FFF6E0", "#1FA79A"))),
+        new("fjord", "#EC4A24", "cod", new("#FFFBEC", "#E9DDBC", "#8A7A52", Diamonds("#EC4A24"))),
+        new("river", "#F5A91E", "salmon", new("#FFEB94", "#F5A91E", "#94540A", Checks("#1F5426"))),
+        new("jungle", "#2F8F6B", "piranha", new("#9CE0B8", "#2F8F6B", "#0F4432", Leaves("#FFE08A"))),
+        new("ocean", "#FFC23C", "marlin", new("#F4FAFF", "#C8D8E4", "#3A5468", Swell("#24406E"))),
+        new("tarn", "#F4DCA8", "char", new("#4A5A8C", "#1E2850", "#0A1028", Lights())),
     ];
 
-    public static IEnumerable<Recipe> Recipes =>
-        from paint in paints
-        let text = Draw(paint)
-        select new Recipe($"boats/{paint.Water}", text, ["SvgPictures.cs"], () => SvgPictures.Paint(text, 1.5f))
-        {
-            Quality = 92,
-        };
+    /// <param name="folder">That of the pictures: a sticker shows a fish that is painted already.</param>
+    public static IEnumerable<Recipe> Recipes(string folder) =>
+        [
+            .. waters.SelectMany(water => Of(water, folder)),
+            .. FromAboard(folder),
+            .. from part in plain
+            let text = File.ReadAllText(Path.Combine(folder, "boats", $"part-{part.Id}.svg"))
+            select Icon(part.Id, text, part.Box),
+        ];
 
-    static string Draw(Paint paint)
+    /// <summary>What one sees of her while one fishes: it lies upon the picture of the bow.</summary>
+    static IEnumerable<Recipe> FromAboard(string folder)
     {
-        string boat = paint.Kind switch
+        string bow = File.ReadAllText(Path.Combine(folder, "boats", "bow.svg"));
+        foreach (var water in waters)
+            yield return Aboard(
+                $"rim-{water.Id}-second",
+                Rim(bow, water.Second.Light, water.Second.Body, water.Second.Deep)
+            );
+        foreach (string paint in (string[])[.. waters.Select(water => water.Id), "gold", "monster"])
         {
-            Kind.Canoe => Canoe(paint),
-            Kind.RowingBoat => RowingBoat(paint),
-            Kind.Cutter => Cutter(paint),
-            _ => Trawler(paint),
+            // The colours of the hull, from the sun into the shade.
+            string hull = File.ReadAllText(Path.Combine(folder, "boats", $"hull-{paint}.svg"));
+            var colours = Colours().Matches(hull);
+            yield return Aboard(
+                $"rim-{paint}",
+                Rim(bow, colours[0].Groups[1].Value, colours[1].Groups[1].Value, colours[2].Groups[1].Value)
+            );
+        }
+        yield return Aboard("bow-plate", Plate);
+        yield return Aboard("bow-lantern", Lamps(bow, [.28], ["#FFE08A"], 34));
+        yield return Aboard(
+            "bow-lamps",
+            Lamps(bow, [.06, .12, .19, .27, .36, .46], ["#FFE08A", "#9AE8F2", "#FF9A68", "#C6EC74"], 20)
+        );
+        foreach (var water in waters)
+            yield return Aboard($"bow-pennant-{water.Id}", Flags(bow, water.Trim));
+        yield return Aboard("bow-figurehead", Scrolls);
+        string horn = File.ReadAllText(Path.Combine(folder, "boats", "part-horn.svg"));
+        yield return Aboard(
+            "bow-horn",
+            $"<g transform=\"translate(760 44) scale(1.1)\">{horn[(horn.IndexOf('>') + 1)..horn.LastIndexOf('<')]}</g>"
+        );
+    }
+
+    [GeneratedRegex("stop-color=\"(#\\w+)\"")]
+    private static partial Regex Colours();
+
+    [GeneratedRegex("<clipPath id=\"c\"><path d=\"M([^Z]+)Z")]
+    private static partial Regex DeckOf();
+
+    static Recipe Aboard(string name, string drawing)
+    {
+        string text = Svg(1400, 420, drawing);
+        return new($"boats/{name}", text, ["SvgPictures.cs"], () => SvgPictures.Paint(text, 1)) { Quality = 94 };
+    }
+
+    /// <summary>The left edge of the deck, from the bow to whoever fishes there.</summary>
+    static List<(double X, double Y)> Edge(string bow) =>
+        [
+            .. DeckOf()
+                .Match(bow)
+                .Groups[1]
+                .Value.Split('L')
+                .Select(point => point.Split(' '))
+                .Select(point =>
+                    (
+                        double.Parse(point[0], CultureInfo.InvariantCulture),
+                        double.Parse(point[1], CultureInfo.InvariantCulture)
+                    )
+                )
+                .TakeWhile(point => point.Item1 <= 700),
+        ];
+
+    /// <summary>A band along both edges; it grows as it comes nearer.</summary>
+    static string Band(string bow, double from, double to, string left, string right)
+    {
+        var edge = Edge(bow);
+        return Side(-1, left) + Side(1, right);
+
+        string Side(int way, string colour) =>
+            Filled(
+                "M"
+                    + string.Join(
+                        'L',
+                        edge.Select(each => At(700 + way * (700 - each.X) * from, each.Y))
+                            .Concat(
+                                Enumerable.Reverse(edge).Select(each => At(700 + way * (700 - each.X) * to, each.Y))
+                            )
+                    )
+                    + "Z",
+                colour
+            );
+    }
+
+    static string Rim(string bow, string light, string body, string deep) =>
+        Band(bow, 1.008, 1.1, light, body) + Band(bow, 1.045, 1.1, body, deep) + Band(bow, 1.094, 1.104, Ink, Ink);
+
+    /// <summary>Lamps on both edges.</summary>
+    /// <param name="along">Their places, from 0 at the bow to 1 at the lower edge.</param>
+    static string Lamps(string bow, double[] along, string[] colours, int size)
+    {
+        var edge = Edge(bow);
+        string lamps =
+            "<defs><radialGradient id=\"l\"><stop stop-color=\"#FFF3C4\" stop-opacity=\".9\"/><stop offset=\".4\" stop-color=\"#FFC866\" stop-opacity=\".4\"/><stop offset=\"1\" stop-color=\"#FFB04A\" stop-opacity=\"0\"/></radialGradient></defs>";
+        foreach (var (i, share) in along.Index())
+        foreach (int way in (int[])[-1, 1])
+        {
+            double y = 30 + 390 * share;
+            var at = edge.MinBy(each => Math.Abs(each.Y - y));
+            double x = 700 + way * (700 - at.X) * 1.05,
+                grown = size * (.7 + share);
+            string place = string.Create(
+                CultureInfo.InvariantCulture,
+                $"translate({x:0.#} {at.Y - .6 * grown:0.#}) scale({grown / 20:0.##})"
+            );
+            lamps +=
+                $"<g transform=\"{place}\"><circle r=\"26\" fill=\"url(#l)\"/><path d=\"M-8 -10H8L6 12H-6Z\" fill=\"{colours[i % colours.Length]}\" {Line}/><path d=\"M-10 -10H10M-7 12H7\" {Line} fill=\"none\"/></g>";
+        }
+        return lamps;
+    }
+
+    static string Flags(string bow, string colour)
+    {
+        var edge = Edge(bow);
+        string flags = "";
+        for (double share = .03; share < .5; share *= 1.5)
+            foreach (int way in (int[])[-1, 1])
+            {
+                double y = 30 + 390 * share;
+                var at = edge.MinBy(each => Math.Abs(each.Y - y));
+                double x = 700 + way * (700 - at.X) * 1.07,
+                    size = 12 + 46 * share;
+                flags +=
+                    $"M{At(x - size / 2, at.Y)}L{At(x + size / 2, at.Y)}L{At(x + way * size / 3, at.Y + 1.3 * size)}Z";
+            }
+        return $"<path d=\"{flags}\" fill=\"{colour}\" {Line}/>";
+    }
+
+    /// <summary>For her name.</summary>
+    const string Plate = $"""
+        <defs><linearGradient id="b" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#FFF3C4"/><stop offset=".5" stop-color="#F0B23C"/><stop offset="1" stop-color="#8A5410"/></linearGradient></defs>
+        <path d="M606 66H794L806 116H594Z" fill="url(#b)" {Line}/><g fill="#8A5410"><circle cx="612" cy="74" r="2.5"/><circle cx="788" cy="74" r="2.5"/><circle cx="604" cy="108" r="2.5"/><circle cx="796" cy="108" r="2.5"/></g>
+        """;
+
+    /// <summary>Of the figurehead one sees its golden wings.</summary>
+    const string Scrolls = $"""
+        <defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#FFF3A8"/><stop offset=".5" stop-color="#F5A91E"/><stop offset="1" stop-color="#94540A"/></linearGradient></defs>
+        <path d="M682 46Q640 44 616 12Q606 34 622 50Q604 44 592 30Q590 54 616 66Q648 74 682 58ZM718 46Q760 44 784 12Q794 34 778 50Q796 44 808 30Q810 54 784 66Q752 74 718 58Z" fill="url(#g)" {Line}/>
+        """;
+
+    /// <summary>Parts that look the same in every water, and where each lies in its layer.</summary>
+    static readonly (string Id, string Box)[] plain =
+    [
+        ("lantern", "200 70 74 74"),
+        ("lamps", "56 72 280 100"),
+        ("crane", "90 50 136 110"),
+        ("rods", "516 14 118 176"),
+        ("barrels", "474 124 134 70"),
+        ("figurehead", "0 48 94 124"),
+        ("horn", "44 80 100 78"),
+    ];
+
+    /// <summary>The part alone, as large as it can be, for its card.</summary>
+    static Recipe Icon(string name, string svg, string box)
+    {
+        string text = svg.Replace("0 0 640 290", box, StringComparison.Ordinal);
+        return new($"boats/icon-{name}", text, ["SvgPictures.cs"], () => SvgPictures.Paint(text, 1.5f))
+        {
+            Quality = 101,
         };
+    }
+
+    static IEnumerable<Recipe> Of(Water water, string folder)
+    {
+        yield return Layer($"hull-{water.Id}-second", Hull(water.Second));
+        yield return Layer($"part-cabin-{water.Id}", Cabin(water.Trim));
+        yield return Layer($"part-awning-{water.Id}", Awning(water.Trim));
+        yield return Layer($"part-pennant-{water.Id}", Pennant(water.Trim));
+        yield return Icon($"cabin-{water.Id}", Svg(640, 290, Cabin(water.Trim)), "302 70 172 142");
+        yield return Icon($"awning-{water.Id}", Svg(640, 290, Awning(water.Trim)), "300 68 184 146");
+        yield return Icon($"pennant-{water.Id}", Svg(640, 290, Pennant(water.Trim)), "124 29 96 49");
+        yield return new(
+            $"boats/sticker-{water.Id}",
+            Sticker + water.Sign,
+            ["SvgPictures.cs"],
+            () => PaintSticker(Path.Combine(folder, "fish", water.Sign + "-icon.webp"))
+        )
+        {
+            Quality = 101,
+        };
+    }
+
+    static Recipe Layer(string name, string drawing)
+    {
+        string text = Svg(640, 290, drawing);
+        return new($"boats/{name}", text, ["SvgPictures.cs"], () => SvgPictures.Paint(text, 2)) { Quality = 94 };
+    }
+
+    static string Svg(int width, int height, string drawing) =>
+        $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {width} {height}\">{drawing}</svg>";
+
+    static SKImage PaintSticker(string fish)
+    {
+        const int Size = 128;
+        using var ring = SvgPictures.Paint(Svg(64, 64, Sticker), 2);
+        using var sign = SKImage.FromEncodedData(fish);
+        using var surface = SKSurface.Create(new SKImageInfo(Size, Size));
+        surface.Canvas.DrawImage(ring, SKRect.Create(Size, Size), SKSamplingOptions.Default);
+        surface.Canvas.DrawImage(
+            sign,
+            SKRect.Create(18, 18, 92, 92),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
+        return surface.Snapshot();
+    }
+
+    /// <summary>The edge of the hull, from the bow to the stern.</summary>
+    static double Sheer(double x) =>
+        x < 150
+            ? 204 - 72 * Math.Pow((150 - x) / 120, 2.2)
+            : 204 + 10 * Math.Sin((x - 150) / 150) - 32 * Math.Pow((x - 150) / 446, 2);
+
+    /// <summary>A figure again and again along the hull.</summary>
+    static string Along(int from, int step, Func<int, double, string> figure) =>
+        string.Concat(Enumerable.Range(0, (600 - from) / step + 1).Select(i => figure(i, from + i * step)));
+
+    static string At(double x, double y) => string.Create(CultureInfo.InvariantCulture, $"{x:0.#} {y:0.#}");
+
+    static string Filled(string path, string colour) => $"<path d=\"{path}\" fill=\"{colour}\"/>";
+
+    static string Stripes(string colour) => Filled(Along(60, 64, (_, x) => $"M{At(x, 120)}h30l-44 150h-30Z"), colour);
+
+    static string Dots(string one, string other) =>
+        Filled(Along(70, 76, (_, x) => Dot(x, Sheer(x) + 22, 8)), one)
+        + Filled(Along(108, 76, (_, x) => Dot(x, Sheer(x) + 36, 6)), other);
+
+    static string Dot(double x, double y, int r) =>
+        $"M{At(x - r, y)}a{r} {r} 0 1 0 {2 * r} 0a{r} {r} 0 1 0 -{2 * r} 0Z";
+
+    static string Diamonds(string colour) =>
+        Filled(Along(84, 46, (_, x) => $"M{At(x, Sheer(x) + 12)}l16 14l-16 14l-16 -14Z"), colour);
+
+    static string Checks(string colour) =>
+        Filled(Along(40, 16, (i, x) => $"M{At(x, Sheer(x) + (i % 2 == 0 ? 10 : 24))}h16v14h-16Z"), colour);
+
+    static string Leaves(string colour) =>
+        Filled(Along(76, 52, (_, x) => $"M{At(x, Sheer(x) + 40)}q2 -24 30 -26q-2 24 -30 26Z"), colour);
+
+    static string Swell(string colour) =>
+        Filled("M20 214" + Along(20, 80, (_, _) => "q20 -22 40 0t40 0") + "V290H20Z", colour);
+
+    /// <summary>Of the north.</summary>
+    static string Lights() =>
+        Filled("M40 170Q160 240 300 214T600 190V214Q480 214 330 236T40 200Z", "#5CF0B0")
+        + Filled("M60 206Q190 250 320 232T600 214V226Q470 232 340 248T70 224Z", "#8C7CF0");
+
+    static string Hull(Coat coat)
+    {
+        string pattern = coat.Pattern;
         return $"""
-            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 290">
-            <defs>
-            <linearGradient id="hull" x1="0" y1="0" x2="0" y2="1"><stop offset=".1" stop-color="{paint.Light}"/><stop offset=".45" stop-color="{paint.Body}"/><stop offset="1" stop-color="{paint.Deep}"/></linearGradient>
-            <linearGradient id="wood" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#FFD68E"/><stop offset=".5" stop-color="#C9743A"/><stop offset="1" stop-color="#6A3018"/></linearGradient>
-            <linearGradient id="inside" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#E9A25A"/><stop offset="1" stop-color="#5A2814"/></linearGradient>
-            <linearGradient id="wall" x1="0" y1="0" x2="1" y2=".4"><stop stop-color="#FFFBEC"/><stop offset="1" stop-color="#D9C49A"/></linearGradient>
-            <linearGradient id="glass" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#D8F6FF"/><stop offset=".5" stop-color="#6FC3DC"/><stop offset="1" stop-color="#246A84"/></linearGradient>
-            <linearGradient id="steel" x1="0" y1="0" x2="1" y2="0"><stop stop-color="#F4FAF8"/><stop offset=".5" stop-color="#9FB6BE"/><stop offset="1" stop-color="#4A626C"/></linearGradient>
-            <radialGradient id="lamp"><stop stop-color="#FFF3C4"/><stop offset=".3" stop-color="#FFC866" stop-opacity=".6"/><stop offset="1" stop-color="#FFB04A" stop-opacity="0"/></radialGradient>
-            <clipPath id="side"><path d="{paint.Hull}"/></clipPath>
-            </defs>
-            {boat}
+            <defs><linearGradient id="hull" x1="0" y1="0" x2="0" y2="1"><stop offset=".1" stop-color="{coat.Light}"/><stop offset=".45" stop-color="{coat.Body}"/><stop offset="1" stop-color="{coat.Deep}"/></linearGradient><linearGradient id="wood" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#FFD68E"/><stop offset=".5" stop-color="#C9743A"/><stop offset="1" stop-color="#6A3018"/></linearGradient><clipPath id="side"><path d="M30 132Q70 196 150 204Q340 222 596 172L584 262Q330 268 112 262Q62 214 30 132Z"/></clipPath></defs>
+            <path d="M30 132Q70 196 150 204Q340 222 596 172L584 262Q330 268 112 262Q62 214 30 132Z" fill="url(#hull)" {Line}/>
+            <g clip-path="url(#side)">
+            {pattern}
+            <path d="M20 176Q90 226 170 230Q350 242 600 202M40 206Q110 244 190 246Q360 254 600 226" fill="none" stroke="{Ink}" stroke-width="2" opacity=".3"/>
+            <path d="M30 150Q74 208 152 216Q342 234 598 184" fill="none" stroke="#FFF" stroke-width="5" opacity=".35"/>
+            <path d="M60 248Q330 272 600 250V290H60Z" fill="#FFF6E0"/><path d="M60 256Q330 278 600 258V290H60Z" fill="{coat.Deep}"/>
+            </g>
+            <path d="M30 132Q70 196 150 204Q340 222 596 172" fill="none" stroke="{Ink}" stroke-width="13" stroke-linecap="round"/><path d="M30 132Q70 196 150 204Q340 222 596 172" fill="none" stroke="url(#wood)" stroke-width="7" stroke-linecap="round"/>
+            <g fill="#FFF6E0" {Line}><path d="M214 214V226M470 204V216" fill="none"/><path d="M206 226Q214 220 222 226V246Q214 254 206 246ZM462 216Q470 210 478 216V236Q470 244 462 236Z"/></g>
             <g fill="none" stroke="#F4FDFF" stroke-linecap="round"><path d="M70 264Q96 254 122 264T176 264T230 264T284 264T338 264T392 264T446 264T500 264T554 264T612 262" stroke-width="7"/><path d="M40 276Q66 270 92 276M188 278Q240 272 290 278M420 278Q470 272 520 278M580 274Q600 270 622 274" stroke-width="4" opacity=".6"/></g>
-            </svg>
             """;
     }
 
-    /// <summary>A thing drawn twice: its ink, and itself.</summary>
-    static string Stick(string path, int wide, string colour)
-    {
-        string Stroke(int width, string with) =>
-            $"<path d=\"{path}\" fill=\"none\" stroke=\"{with}\" stroke-width=\"{width}\" stroke-linecap=\"round\" stroke-linejoin=\"round\"/>";
-        return Stroke(wide + 6, Ink) + Stroke(wide, colour);
-    }
-
-    static string Lantern(int x, int y) =>
+    static string Cabin(string trim) =>
         $"""
-            <g transform="translate({x} {y})"><circle r="46" fill="url(#lamp)" opacity=".85"/><path d="M-9 -12H9L12 14H-12Z" fill="#FFE08A" {Line}/><path d="M-11 -12L0 -21L11 -12ZM-12 14H12V20H-12Z" fill="#A8662F" {Line}/></g>
-            """;
-
-    /// <summary>Both ends rise; a paddle, a basket, and a rod that waits.</summary>
-    static string Canoe(Paint paint) =>
-        $"""
-            {Stick("M470 196L604 14", 4, "#E9B060")}
-            <path d="M604 14Q622 60 612 92" fill="none" stroke="#F4FAFF" stroke-width="1.6" opacity=".8"/>
-            <path d="M34 104Q80 150 180 162Q320 176 460 162Q560 150 606 104Q606 168 520 196Q320 226 120 196Q34 168 34 104Z" fill="url(#inside)" {Line}/>
-            <path d="M150 160Q146 180 156 202M232 168Q230 190 236 211M404 168Q408 190 402 211M486 160Q492 180 482 202" fill="none" stroke="#FFD68E" stroke-width="6" opacity=".55"/>
-            <path d="M176 170L206 208M446 172L420 209" fill="none" stroke="{Ink}" stroke-width="20" stroke-linecap="round"/><path d="M176 170L206 208M446 172L420 209" fill="none" stroke="#F2B56A" stroke-width="13" stroke-linecap="round"/>
-            {Stick("M104 176V34", 5, "#C9743A")}{Stick("M104 36H128", 3, "#C9743A")}{Lantern(130, 62)}
-            <path d="M262 136Q258 120 300 118Q342 120 338 136L330 204H270Z" fill="#D9A050" {Line}/><path d="M264 146H336M266 164H334M268 182H332" stroke="#7A4A22" stroke-width="4" opacity=".6"/><path d="M278 124V200M300 122V204M322 124V200" stroke="#FFE3A8" stroke-width="4" opacity=".7"/><path d="M258 136Q300 150 342 136" fill="none" stroke="{Ink}" stroke-width="10" stroke-linecap="round"/><path d="M258 136Q300 150 342 136" fill="none" stroke="#F6D08A" stroke-width="5" stroke-linecap="round"/><path d="M272 134Q276 96 300 96T328 134" fill="none" stroke="{Ink}" stroke-width="8"/><path d="M272 134Q276 96 300 96T328 134" fill="none" stroke="#C98A40" stroke-width="3.5"/>
-            <path d="M352 150Q392 128 424 152V196Q390 212 352 200Z" fill="{paint.Trim}" {Line}/><path d="M364 146V204M380 139V207" stroke="#FFF6E0" stroke-width="5" opacity=".85"/>
-            <path d="{paint.Hull}" fill="url(#hull)" {Line}/>
-            <g clip-path="url(#side)">
-            <path d="M20 170Q60 226 180 234Q320 246 460 234Q580 226 620 170" fill="none" stroke="{Ink}" stroke-width="2" opacity=".45"/>
-            <path d="M26 130Q44 190 130 208Q320 238 510 208Q596 190 614 130" fill="none" stroke="#FFF" stroke-width="6" opacity=".35"/>
-            <path d="M0 90H70Q62 190 128 270H0ZM640 90H570Q578 190 512 270H640Z" fill="{paint.Trim}" stroke="{Ink}" stroke-width="3"/><path d="M84 150Q90 214 144 270M556 150Q550 214 496 270" fill="none" stroke="#FFF6E0" stroke-width="7"/>
-            <path d="M240 238l20 -13 20 13 -20 13ZM300 240l20 -13 20 13 -20 13ZM360 238l20 -13 20 13 -20 13Z" fill="#FFF6E0"/>
-            </g>
-            <path d="{paint.Hull}" fill="none" {Line}/>
-            {Stick("M34 104Q34 168 120 196Q320 226 520 196Q606 168 606 104", 7, "url(#wood)")}
-            {Stick("M206 116L152 246", 6, "#F2B56A")}
-            <path d="M158 224Q182 236 172 256Q158 284 140 276Q130 262 138 238Q146 222 158 224Z" fill="#F2B56A" {Line}/><path d="M156 234L148 266" stroke="#FFE9BE" stroke-width="4" stroke-linecap="round"/><path d="M198 112L214 118" stroke="{Ink}" stroke-width="13" stroke-linecap="round"/><path d="M198 112L214 118" stroke="#F2B56A" stroke-width="7" stroke-linecap="round"/>
-            """;
-
-    /// <summary>Planks over planks, thwarts, and its oars.</summary>
-    static string RowingBoat(Paint paint) =>
-        $"""
-            {Stick("M512 190L590 20M474 196L534 14", 4, "#E9B060")}
-            <path d="M590 20Q604 84 598 146M534 14Q526 66 556 150" fill="none" stroke="#F4FAFF" stroke-width="1.6" opacity=".8"/>
-            <path d="M52 128Q150 150 262 154Q440 158 580 164Q380 218 190 198Q92 184 52 128Z" fill="url(#inside)" {Line}/>
-            <path d="M150 150Q150 168 164 192M250 154Q252 176 262 204M360 157Q366 178 366 204M470 160Q480 174 482 190" fill="none" stroke="#FFD68E" stroke-width="6" opacity=".5"/>
-            <path d="M196 152H262L278 204H214ZM392 158H452L462 194H404Z" fill="#F2B56A" {Line}/><path d="M204 158H258M398 164H448" stroke="#FFF0CC" stroke-width="5" stroke-linecap="round" opacity=".8"/>
-            <path d="M290 112H362V190H290Z" fill="{paint.Trim}" {Line}/><path d="M286 106H366V130H286Z" fill="{paint.Trim}" {Line}/><path d="M294 112H358" stroke="#FFF" stroke-width="5" opacity=".55" stroke-linecap="round"/><path d="M314 104V94H338V104" fill="none" stroke="{Ink}" stroke-width="6"/><path d="M318 124H334V142H318Z" fill="#FFE08A" {Line}/>
-            <path d="M404 122H446L440 170H410Z" fill="url(#steel)" {Line}/><path d="M402 122Q425 130 448 122Q425 112 402 122Z" fill="#12465A" {Line}/><path d="M424 122Q418 96 434 84Q448 92 446 104L460 96Q458 112 440 122Z" fill="#F5A91E" {Line}/>
-            {Stick("M104 148V58", 5, "#C9743A")}{Stick("M104 60H132", 3, "#C9743A")}{Lantern(134, 86)}
-            <path d="{paint.Hull}" fill="url(#hull)" {Line}/>
-            <g clip-path="url(#side)">
-            <path d="M40 152Q96 212 196 220Q384 238 600 184M58 182Q116 234 206 238Q390 254 600 206M80 214Q150 254 230 254Q400 266 600 228" fill="none" stroke="{Ink}" stroke-width="3" opacity=".5"/>
-            <path d="M40 157Q96 217 196 225Q384 243 600 189M58 187Q116 239 206 243Q390 259 600 211" fill="none" stroke="#FFF" stroke-width="4" opacity=".3"/>
-            <path d="M44 138Q92 198 192 209Q384 229 600 174" fill="none" stroke="#FFF6E0" stroke-width="8"/>
-            <path d="M562 150L600 150V270H546Z" fill="{paint.Deep}" opacity=".6"/>
-            </g>
-            {Stick("M52 128Q92 184 190 198Q380 218 580 164", 7, "url(#wood)")}
-            <path d="M318 196V212M330 195V211" stroke="{Ink}" stroke-width="9" stroke-linecap="round"/><path d="M318 196V212M330 195V211" stroke="#E9F2F0" stroke-width="4" stroke-linecap="round"/>
-            {Stick("M372 150L226 246", 7, "#F2B56A")}
-            <path d="M250 222L262 240L200 280Q176 286 172 270Q174 254 196 248Z" fill="#F2B56A" {Line}/><path d="M192 262L246 232" stroke="#FFF0CC" stroke-width="5" stroke-linecap="round"/><path d="M214 246l12 18" stroke="{paint.Trim}" stroke-width="9"/>
-            """;
-
-    /// <summary>One mast, three sails, and a cabin to sleep in.</summary>
-    static string Cutter(Paint paint) =>
-        $"""
-            {Stick("M128 190L12 152", 6, "#C9743A")}
-            <path d="M20 152L282 16M92 174L282 62M578 176L288 12" stroke="{Ink}" stroke-width="2.4" opacity=".8"/>
-            {Stick("M284 206V12", 7, "#C9743A")}<path d="M282 200V14" stroke="#FFD68E" stroke-width="2.5"/>
-            <path d="M286 12Q314 4 332 16T366 18L350 28L364 40Q340 42 324 34T286 34Z" fill="{paint.Trim}" {Line}/>
-            <path d="M270 34Q222 116 44 150Q150 170 262 160Q250 96 270 34Z" fill="#FFF6E0" {Line}/><path d="M236 86Q160 136 60 150Q150 166 258 158Q252 128 256 104Z" fill="#E2CFA4" opacity=".6"/><path d="M252 70Q196 122 92 143L110 155Q206 140 254 98Z" fill="{paint.Trim}"/>
-            <path d="M298 62L430 34Q492 92 556 166Q430 182 298 168Z" fill="#FFF6E0" {Line}/><path d="M470 78Q514 122 556 166Q430 182 298 168V146Q430 160 500 142Z" fill="#E2CFA4" opacity=".7"/><path d="M298 96L456 62L482 92L298 126Z" fill="{paint.Trim}"/><path d="M302 68L428 41" stroke="#FFF" stroke-width="5" stroke-linecap="round"/><path d="M362 52Q384 110 372 170M440 46Q476 110 470 168" fill="none" stroke="{Ink}" stroke-width="2" opacity=".3"/>
-            {Stick("M290 64L436 32M290 174L566 172", 6, "#C9743A")}
-            <path d="M318 210L326 180H450L466 206Q390 214 318 210Z" fill="url(#wall)" {Line}/><path d="M312 182Q316 172 330 172H452Q464 174 466 184Z" fill="{paint.Trim}" {Line}/><g fill="url(#glass)" {Line}><circle cx="352" cy="196" r="8"/><circle cx="388" cy="197" r="8"/><circle cx="424" cy="196" r="8"/></g>
-            <path d="{paint.Hull}" fill="url(#hull)" {Line}/>
-            <g clip-path="url(#side)">
-            <path d="M60 190Q136 226 240 230Q420 234 600 198" fill="none" stroke="#FFF6E0" stroke-width="7"/><path d="M60 200Q136 236 240 240Q420 244 600 208" fill="none" stroke="{Ink}" stroke-width="2" opacity=".5"/>
-            <path d="M90 246Q330 268 600 246V290H60Z" fill="#FFF6E0"/><path d="M90 255Q330 276 600 256V290H60Z" fill="{paint.Deep}"/>
-            </g>
-            {Stick("M62 176Q130 206 240 210Q420 214 590 178", 7, "url(#wood)")}
-            <g><circle cx="510" cy="214" r="15" fill="none" stroke="{Ink}" stroke-width="12"/><circle cx="510" cy="214" r="15" fill="none" stroke="#FFF6E0" stroke-width="7"/><circle cx="510" cy="214" r="15" fill="none" stroke="#EC4A24" stroke-width="7" stroke-dasharray="11.8 11.8"/></g>
-            """;
-
-    /// <summary>A wheelhouse and a mast with a lantern.</summary>
-    static string Trawler(Paint paint) =>
-        $"""
-            <path d="M556 178L626 26M524 182L572 22" fill="none" stroke="{Ink}" stroke-width="8" stroke-linecap="round"/>
-            <path d="M556 178L626 26M524 182L572 22" fill="none" stroke="#E9B060" stroke-width="3.5" stroke-linecap="round"/>
-            <path d="M626 26Q632 90 622 150M572 22Q566 70 600 150" fill="none" stroke="#F4FAFF" stroke-width="1.4" opacity=".7"/>
-            <path d="M30 132Q120 150 230 158Q440 168 596 172Q340 222 150 204Q70 196 30 132Z" fill="url(#wood)" {Line}/>
-            <path d="M216 190V34" stroke="{Ink}" stroke-width="12" stroke-linecap="round"/><path d="M216 190V34" stroke="#C9743A" stroke-width="6" stroke-linecap="round"/><path d="M215 186V36" stroke="#FFD68E" stroke-width="2" stroke-linecap="round"/>
-            <path d="M213 38Q186 30 168 42T132 44L150 56L130 70Q156 76 176 66T213 66Z" fill="{paint.Trim}" {Line}/>
-            <path d="M216 78L60 140" stroke="{Ink}" stroke-width="2" opacity=".75"/>
-            <path d="M216 78L330 84" stroke="{Ink}" stroke-width="2" opacity=".75"/>
-            <circle cx="238" cy="108" r="44" fill="url(#lamp)" opacity=".8"/>
-            <path d="M218 92H238" stroke="{Ink}" stroke-width="4"/><path d="M229 96H247L250 122H226Z" fill="#FFE08A" {Line}/><path d="M227 96L238 88L249 96ZM226 122H250V127H226Z" fill="#A8662F" {Line}/>
+            <defs><linearGradient id="wall" x1="0" y1="0" x2="1" y2=".4"><stop stop-color="#FFFBEC"/><stop offset="1" stop-color="#D9C49A"/></linearGradient><linearGradient id="glass" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#D8F6FF"/><stop offset=".5" stop-color="#6FC3DC"/><stop offset="1" stop-color="#246A84"/></linearGradient></defs>
             <path d="M318 206L328 96H446L462 198Q390 210 318 206Z" fill="url(#wall)" {Line}/>
             <path d="M446 96L462 198L438 201L426 96Z" fill="#8A5A28" opacity=".25"/>
             <path d="M340 110H378V150H337ZM390 110H430L434 150H390Z" fill="url(#glass)" {Line}/>
             <path d="M343 114L358 114L346 146H341Z" fill="#FFF" opacity=".55"/><path d="M394 114L406 114L396 146H394Z" fill="#FFF" opacity=".55"/>
-            <path d="M308 98Q312 78 332 76H446Q464 78 466 98Z" fill="{paint.Trim}" {Line}/><path d="M322 88Q326 82 336 82H420" fill="none" stroke="#FFF" stroke-width="4" stroke-linecap="round" opacity=".5"/>
+            <path d="M308 98Q312 78 332 76H446Q464 78 466 98Z" fill="{trim}" {Line}/><path d="M322 88Q326 82 336 82H420" fill="none" stroke="#FFF" stroke-width="4" stroke-linecap="round" opacity=".5"/>
             <g><circle cx="386" cy="180" r="17" fill="none" stroke="{Ink}" stroke-width="13"/><circle cx="386" cy="180" r="17" fill="none" stroke="#FFF6E0" stroke-width="8"/><circle cx="386" cy="180" r="17" fill="none" stroke="#EC4A24" stroke-width="8" stroke-dasharray="13.35 13.35"/></g>
-            <path d="{paint.Hull}" fill="url(#hull)" {Line}/>
-            <g clip-path="url(#side)">
-            <path d="M20 176Q90 226 170 230Q350 242 600 202" fill="none" stroke="{Ink}" stroke-width="2" opacity=".45"/>
-            <path d="M40 206Q110 244 190 246Q360 254 600 226" fill="none" stroke="{Ink}" stroke-width="2" opacity=".4"/>
-            <path d="M30 150Q74 208 152 216Q342 234 598 184" fill="none" stroke="#FFF" stroke-width="5" opacity=".35"/>
-            <path d="M60 244Q330 268 600 246V290H60Z" fill="#FFF6E0"/><path d="M60 254Q330 276 600 256V290H60Z" fill="{paint.Deep}"/>
-            </g>
-            <path d="M30 132Q70 196 150 204Q340 222 596 172" fill="none" stroke="{Ink}" stroke-width="13" stroke-linecap="round"/><path d="M30 132Q70 196 150 204Q340 222 596 172" fill="none" stroke="url(#wood)" stroke-width="7" stroke-linecap="round"/>
-            <g {Line} fill="#FFF6E0"><path d="M214 214V226M470 204V216" fill="none"/><path d="M206 226Q214 220 222 226V246Q214 254 206 246ZM462 216Q470 210 478 216V236Q470 244 462 236Z"/></g>
             """;
+
+    static string Awning(string trim) =>
+        $"""
+            <path d="M326 206V104M456 200V104" fill="none" stroke="{Ink}" stroke-width="9" stroke-linecap="round"/><path d="M326 206V104M456 200V104" fill="none" stroke="#E9B060" stroke-width="4" stroke-linecap="round"/>
+            <path d="M306 110L330 74H452L478 110Q467 122 457 110Q446 122 435 110Q424 122 413 110Q403 122 392 110Q381 122 370 110Q360 122 349 110Q338 122 327 110Q317 122 306 110Z" fill="#FFF6E0" {Line}/><path d="M327 110L346 74H363L349 110Q338 122 327 110ZM370 110L381 74H399L392 110Q381 122 370 110ZM413 110V74H431L435 110Q424 122 413 110ZM457 110L447 74H452L478 110Q467 122 457 110Z" fill="{trim}"/><path d="M306 110L330 74H452L478 110" fill="none" {Line}/>
+            """;
+
+    static string Pennant(string trim) =>
+        $"""
+            <path d="M213 38Q186 30 168 42T132 44L150 56L130 70Q156 76 176 66T213 66Z" fill="{trim}" {Line}/>
+            """;
+
+    /// <summary>Its ring: the fish of the water swims in it.</summary>
+    const string Sticker = $"""
+        <defs><linearGradient id="a" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="#BFF0FF"/><stop offset="0.5" stop-color="#3FB8D8"/><stop offset="1" stop-color="#0C4A66"/></linearGradient><linearGradient id="b" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="#FFF3A8"/><stop offset="0.5" stop-color="#F5A91E"/><stop offset="1" stop-color="#94540A"/></linearGradient></defs>
+        <path d="M32 8A24 24 0 1 0 32 56A24 24 0 1 0 32 8Z" fill="{Ink}" stroke="{Ink}" stroke-width="13" stroke-linejoin="round" stroke-linecap="round"/><path d="M32 8A24 24 0 1 0 32 56A24 24 0 1 0 32 8Z" fill="#FFFBF0" stroke="#FFFBF0" stroke-width="9" stroke-linejoin="round" stroke-linecap="round"/><circle cx="32" cy="32" r="24" fill="url(#b)" stroke="{Ink}" stroke-width="2.8" stroke-linejoin="round" stroke-linecap="round"/><circle cx="32" cy="32" r="18.5" fill="url(#a)" stroke="{Ink}" stroke-width="2.8" stroke-linejoin="round" stroke-linecap="round"/><path d="M15.5 42Q20 39 24 42T32 42T40 42T48.5 42" fill="none" stroke="#FFFFFF" stroke-width="2.8" stroke-linecap="round"/>
+        """;
 }

@@ -63,6 +63,7 @@ static class PerkTables
         }
         licence.eventUpgrades.Add(Lent(draft, PlaceOfDerby(fishery), perks));
         licence.subscriptionUpgrades.Add(Lent(draft, PlaceOfClub(fishery), perks));
+        licence.boatUpgrades.Add(Lent(draft, PlaceOfBoat(fishery), perks));
     }
 
     /// <summary>Open as long as a derby is on. The perk in it waits for the next one.</summary>
@@ -70,6 +71,9 @@ static class PerkTables
 
     /// <summary>For members of the anglers' club.</summary>
     public static string PlaceOfClub(FisheryDesign fishery) => fishery.Id + ".place.club";
+
+    /// <summary>For who has a strong boat there.</summary>
+    public static string PlaceOfBoat(FisheryDesign fishery) => fishery.Id + ".place.boat";
 
     static string Lent(ContentDraft draft, string id, List<ExtendedGearPerkProto> perks)
     {

@@ -37,7 +37,20 @@ sealed class SkillTables : IContentPart
     /// <summary>From the top to the bottom of the tree, with the species beside them.</summary>
     static readonly (Skill[] Skills, Rarity[] Species)[] sectors =
     [
-        ([new("weight", TypeProto.WEIGHT, "Good water", "Every fish here is heavier", .01, 5)], [Rarity.Common]),
+        (
+            [
+                new("weight", TypeProto.WEIGHT, "Good water", "Every fish here is heavier", .01, 5),
+                new(
+                    "boat",
+                    TypeProto.FISHERY_POWER_BONUS,
+                    "Old shipmates",
+                    "What the power of this water brings counts for more",
+                    .15,
+                    3
+                ),
+            ],
+            [Rarity.Common]
+        ),
         (
             [
                 new(
@@ -83,6 +96,9 @@ sealed class SkillTables : IContentPart
     ];
 
     const string SpeciesAbout = "skill.species.about";
+
+    /// <summary>It is learnt as far as the boat of the water allows.</summary>
+    public const string OfBoat = "skill.boat";
 
     static readonly (int Amount, string Title)[] packs = [(1, "One token"), (3, "Three tokens"), (10, "Ten tokens")];
 

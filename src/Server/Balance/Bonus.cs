@@ -26,4 +26,10 @@ public enum Bonus
 
     /// <summary>How often the better of two weights counts.</summary>
     Luck,
+
+    /// <summary>How wide the zone is in which the combo grows.</summary>
+    ComboZone,
+
+    /// <summary>How often baits bring other colours, and how much they add to the combo.</summary>
+    Bait,
 }

@@ -1,25 +1,112 @@
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Content;
+using Tarnhook.Server.People;
+using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Boats;
 
-/// <summary>The boat that others see beside a player's card.</summary>
+/// <summary>
+/// The boats that others see. Somebody from the crowd has one as strong as his level, with parts, paint and name that are
+/// always the same.
+/// </summary>
 static class BoatShow
 {
-    /// <summary>Until then one fishes from a borrowed one.</summary>
-    const int FirstLevel = 16;
+    /// <summary>Measured with simulated players: so many points, and so many more for each level.</summary>
+    const int FirstPoints = 380,
+        PointsOfLevel = 24;
 
-    /// <param name="level">Whose boat it is.</param>
+    /// <summary>Nobody can have more.</summary>
+    const int MostPoints = 3400;
+
+    /// <summary>No longer than a hull.</summary>
+    static readonly string[] names =
+    [
+        "Marta",
+        "Old Otter",
+        "Seagull",
+        "Lucky Hook",
+        "Luna",
+        "Aurora",
+        "Nautilus",
+        "Wanda",
+        "Albatross",
+        "Rosalie",
+        "Freya",
+        "Tortuga",
+        "Belle",
+        "Pelican",
+        "Gudrun",
+        "Stella",
+        "Moby",
+        "Lady Perch",
+        "Carmen",
+        "Nessie",
+        "Sirena",
+        "Odin",
+        "Flotsam",
+        "Amalia",
+    ];
+
     /// <param name="here">Where the one who looks is fishing. Who has no boat there shows that of his last water.</param>
-    public static BoatGeneralInfo? Of(GameContent content, int level, string? here)
+    public static BoatGeneralInfo? Of(Player other, string? here)
     {
-        if (level < FirstLevel)
-            return null;
-        var open = content.Fisheries.Where(water =>
-            water.type != FisheryProto.FisheryTypeProto.SEASONAL && water.minimalLevel!.level <= level
+        var waters = other.Boats.Fleet.Keys.ToList();
+        return waters.Count == 0 ? null : other.Boats.Describe(waters.Find(water => water == here) ?? waters[^1]);
+    }
+
+    /// <inheritdoc cref="Of(Player, string?)"/>
+    public static BoatGeneralInfo? Of(World world, Angler angler, string? here)
+    {
+        var open = world.Content.Fisheries.Where(water => Fishes(world, angler, water.id!)).ToList();
+        return open.Count == 0
+            ? null
+            : Describe(
+                world,
+                angler,
+                (open.Find(water => water.id == here) ?? open.MaxBy(water => water.minimalLevel!.level)!).id!
+            );
+    }
+
+    public static bool Fishes(World world, Angler angler, string water) =>
+        angler.Level >= Boats.FirstLevel
+        && world.Content.Fisheries.Find(water) is { } fishery
+        && fishery.minimalLevel!.level <= angler.Level;
+
+    public static int PointsOf(Angler angler, string water) =>
+        Math.Min(
+            MostPoints,
+            (int)((FirstPoints + PointsOfLevel * angler.Level) * angler.Dice($"boat {water}").Between(.8f, 1.2f))
         );
-        var water = open.FirstOrDefault(each => each.id == here) ?? open.MaxBy(each => each.minimalLevel!.level)!;
-        var boat = content.Root.boatTable.Find(each => each.id == water.id);
-        return boat is null ? null : new() { fisheryId = water.id, skinId = boat.defaultSkinId };
+
+    /// <summary>Of the player with this number or somebody from the crowd; none for who has no boat there.</summary>
+    public static long? PowerOf(World world, int number, string water) =>
+        world.PlayerWith(number) is { } player ? player.Boats.Fleet.GetValueOrDefault(water)?.Points.Values.Sum()
+        : world.Crowd.Find(number) is { } angler && Fishes(world, angler, water) ? PointsOf(angler, water)
+        : null;
+
+    static BoatGeneralInfo? Describe(World world, Angler angler, string water)
+    {
+        var settings = world.Content.Root.fisheryPowerSettingsTable.Find(each => each.fisheryId == water);
+        if (world.Content.Root.boatTable.Find(each => each.id == settings?.boatId) is not { } boat)
+            return null;
+        int power = WaterPower.LevelAt(settings!, PointsOf(angler, water));
+        var dice = angler.Dice($"looks of boat {water}");
+        var told = new BoatGeneralInfo
+        {
+            fisheryId = water,
+            skinId = boat.defaultSkinId,
+            name = names[dice.Below(names.Length)],
+        };
+        foreach (var upgrade in boat.upgrades.Where(each => each.requiredFisheryPowerLevel <= power))
+            told.parts.Add(upgrade.parts[dice.Below(upgrade.parts.Count)].id);
+        told.level = told.parts.Count;
+        // What his steps have brought him, he shows as often as not.
+        foreach (var reward in settings!.levels.Where(each => each.level <= power).SelectMany(each => each.rewards))
+        foreach (var present in world.Content.Packs.Find(reward.rewardId)?.packElements ?? [])
+            if (dice.Fraction() < .5f)
+                if (present.packElementType == PackElementTypeEnumProto.VANITY_BOAT_SKIN_PE)
+                    told.skinId = present.id;
+                else if (present.packElementType == PackElementTypeEnumProto.VANITY_BOAT_STICKER_PE)
+                    told.stickers.Add(new() { stickerId = present.id, index = told.stickers.Count });
+        return told;
     }
 }

@@ -33,6 +33,7 @@ public sealed class Maker : PlayerPart
         if (Player.Profile.NameChanges == 0)
             (Player.Profile.Name, Player.Profile.NameChanges) = ("Old Salt", 1);
         Player.Strength.Begin();
+        Player.Boats.Greet();
         Player.Honours.Settle();
         // Long ago: else everything would be on at once.
         Player.Profile.NewLevels.Clear();

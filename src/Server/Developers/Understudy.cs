@@ -30,6 +30,18 @@ sealed class Understudy(Player player)
                 ClaimAll();
             while (EvolveRod()) { }
         }
+        Sail();
+    }
+
+    /// <summary>Builds onto the boats what there is to build, but for the last part of each: the player wants to try it.</summary>
+    void Sail()
+    {
+        player.Boats.LaunchAll();
+        player.Boats.ReckonAll();
+        ClaimAll();
+        foreach (var water in player.Boats.Fleet.Keys)
+            while (player.Boats.UpgradesFor(water) is [var next, _, ..])
+                player.Boats.Build(water, next.upgradeIndex, next.parts[World.Dice.Below(next.parts.Count)].id);
     }
 
     /// <summary>The newest water, with its own lure for what is new or with one of the best for records.</summary>

@@ -186,7 +186,8 @@ public abstract class MatchBook<T> : PlayerPart
         return caught;
     }
 
-    protected CardPlayerInfo RivalsCard() => new AnglerFace(World, World.Crowd.Find(Now!.Rival)!).DescribeCard();
+    protected CardPlayerInfo RivalsCard() =>
+        new AnglerFace(World, World.Crowd.Find(Now!.Rival)!).DescribeCard(Now.Water);
 
     protected Gear.OwnedLure? LureFor(string fish) =>
         Player.LureBox.Find(World.Content.LureOf(World.Content.Fish[fish]).id);

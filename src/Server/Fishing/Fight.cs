@@ -166,7 +166,7 @@ public sealed class Fight : PlayerPart
             mainFish = fish,
             lineMax = LineStrength() * fierceness.Line * Thin,
             lineBreakDuration = fierceness.LineBreakDuration,
-            comboZoneSizeModifier = 1,
+            comboZoneSizeModifier = 1 + Player.Bonus(Balance.Bonus.ComboZone, lure),
             minigameMode = bite.Mode,
             // Until the first fish is in the boat no line breaks: the fight waits until the tension is mended.
             tutorialType =

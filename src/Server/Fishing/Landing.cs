@@ -38,7 +38,7 @@ static class Landing
         var bait = player.Helpers.BaitFor(lure);
         if (bait != null)
         {
-            combo += bait.defaultComboBonusFraction;
+            combo += bait.defaultComboBonusFraction * (1 + player.Bonus(Bonus.Bait, lure));
             player.Helpers.UseBait(bait);
         }
         combo = MathF.Min(1, combo + player.Bonus(Bonus.Combo, lure) + (variant?.comboBonusFraction ?? 0));

@@ -138,7 +138,10 @@ public sealed class Helpers : PlayerPart
     /// <summary>The colours in which this fish comes; none for its own.</summary>
     public string? DrawVariant(FishProto fish, LureProto lure)
     {
-        if (BaitFor(lure) is not { } bait || !World.Dice.Chance(bait.fishVariantChance))
+        if (
+            BaitFor(lure) is not { } bait
+            || !World.Dice.Chance(bait.fishVariantChance * (1 + Player.Bonus(Balance.Bonus.Bait, lure)))
+        )
             return null;
         var drawn = World.Dice.Pick(
             World

@@ -22,7 +22,7 @@ public sealed class StarBook : PlayerPart
     /// <summary>Of all waters.</summary>
     public int Stars => World.Content.Fisheries.Sum(StarsIn);
 
-    int StarsIn(FisheryProto fishery) =>
+    public int StarsIn(FisheryProto fishery) =>
         World
             .Content.FishIn(fishery)
             .Sum(fish =>

@@ -2,6 +2,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Server.Badges;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Boats;
 using Tarnhook.Server.People;
 
 namespace Tarnhook.Server.Vanity;
@@ -36,8 +37,14 @@ sealed class AnglerFace(World world, Angler angler)
             );
     }
 
-    public CardPlayerInfo DescribeCard() =>
-        new() { generalInfo = angler.Describe(), vanityItemsPublicInfo = DescribeLooks() };
+    /// <param name="here">Where whoever looks is fishing: it is the boat of this water that he sees.</param>
+    public CardPlayerInfo DescribeCard(string? here = null) =>
+        new()
+        {
+            generalInfo = angler.Describe(),
+            vanityItemsPublicInfo = DescribeLooks(),
+            boatInfo = BoatShow.Of(world, angler, here),
+        };
 
     VanityItemsPublicInfo DescribeLooks()
     {

@@ -16,12 +16,10 @@ public sealed class CardHandler : Handler
                 {
                     generalInfo = other.Profile.Describe(),
                     vanityItemsPublicInfo = other.Looks.DescribeCard(),
-                    boatInfo = BoatShow.Of(World.Content, other.Profile.Level, request.fisheryId),
+                    boatInfo = BoatShow.Of(other, request.fisheryId),
                 },
             };
-        var card = FindAngler(request.id)?.DescribeCard();
-        card?.boatInfo = BoatShow.Of(World.Content, card.generalInfo!.level, request.fisheryId);
-        return new() { info = card };
+        return new() { info = FindAngler(request.id)?.DescribeCard(request.fisheryId) };
     }
 
     public PlayerProfileReply Profile(Player player, PlayerProfileRequest request)

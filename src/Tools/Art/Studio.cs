@@ -16,7 +16,7 @@ public sealed class Studio(string folder)
         .. Gear.RodPictures.Recipes,
         .. Interface.Cards.Recipes,
         .. Players.Portraits.Recipes,
-        .. Boats.Boats.Recipes,
+        .. Boats.Boats.Recipes(folder),
         .. Clans.Emblems.Recipes,
         .. ClanLeagues.Leagues.Recipes,
         .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),

@@ -109,6 +109,6 @@ public sealed class RankingTests : IDisposable
             }
         );
         Assert.True(powers.TryGetModel("lake", out var model));
-        Assert.Equal(12, model.Total);
+        Assert.Equal(12, model.Status.CurrentScore);
     }
 }

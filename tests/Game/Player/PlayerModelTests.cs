@@ -317,49 +317,19 @@ public sealed class PlayerModelTests : IDisposable
 
     /// <summary>What the best power ever has opened stays open.</summary>
     [Theory]
-    [InlineData(499, ExtendedGearPerkSlotState.LOCKED_FISHERY_POWER)]
-    [InlineData(500, ExtendedGearPerkSlotState.EMPTY)]
+    [InlineData(1099, ExtendedGearPerkSlotState.LOCKED_FISHERY_POWER)]
+    [InlineData(1100, ExtendedGearPerkSlotState.EMPTY)]
     public void Power_in_a_water_opens_a_place_of_its_licence_and_no_other(int best, ExtendedGearPerkSlotState expected)
     {
-        const string Place = "power.place";
-        var design = ShippedContent.Read();
-        design.extendedGearUpgradeTable.Add(new() { id = Place });
-        foreach (var licence in design.extendedGearTable)
-            licence.boatUpgrades.Add(Place);
-        design
-            .fisheryPowerSettingsTable.Find(each => each.fisheryId == "lake")!
-            .levels.Add(
-                new()
-                {
-                    level = 2,
-                    threshold = 500,
-                    rewards =
-                    {
-                        new()
-                        {
-                            rewardId = Place,
-                            type = FisheryPowerLevelRewardProto.FisheryPowerRewardTypeProto.LICENCE_SLOT_UNLOCK,
-                        },
-                    },
-                }
-            );
-        LiveContent.Reset();
-        LiveContent.Init(design);
         player.Setup();
         foreach (string water in (string[])["lake", "reef"])
         {
             var licence = player.Backpack.GetExtendedGear(water + ".licence");
             licence.UpdateFishery(new(LiveContent.GetFishery(water)!, licence, player));
         }
-        var power = new FisheryPowerModel("lake");
-        power.Update(
-            new FisheryPowerNotification
-            {
-                scores = new() { total = 20 },
-                maxScores = new() { total = best },
-            }
-        );
-        player.Backpack.UpdateFisheryPowerLicence("lake", power.GetLicenceSlots());
+        var power = new FisheryPowerModel(LiveContent.GetFisheryPowerSettings("lake")!);
+        power.Update(new FisheryPower { total = 20 }, new FisheryPower { total = best });
+        player.Backpack.UpdateFisheryPowerLicence("lake", power.Status.GetLicenceSlots());
         Assert.Equal(expected, PlaceOf("lake"));
         Assert.Equal(ExtendedGearPerkSlotState.LOCKED_FISHERY_POWER, PlaceOf("reef"));
 

@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Features.Vanity;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -9,18 +8,12 @@ namespace Tarnhook.Features.Boats;
 /// <summary>A boat on its water. It rocks a little, and turns when it is dragged.</summary>
 public sealed class BoatSceneView : BaseElement<BoatModel>
 {
-    /// <summary>Seen from the front, a painted boat would be a line.</summary>
-    const float Narrowest = .16f;
-
-    float shownYaw;
-
     public required LoadableImage water;
-    public required ModelDisplay boat;
-    public required Label nameText;
-    public required UserRotationElement rotation;
+    public required Boat boat;
+    public required TurningBoat turning;
 
     /// <summary>Somebody holds it, or has let go.</summary>
-    public OrderedDelegate<bool> OnInteraction => rotation.OnInteraction;
+    public OrderedDelegate<bool> OnInteraction => turning.OnInteraction;
 
     public static readonly Template<BoatSceneView> Scene = new(
         "boats/scene",
@@ -29,9 +22,59 @@ public sealed class BoatSceneView : BaseElement<BoatModel>
             ui.Place(Centre(1034, 400));
             var frame = ui.Panel(Fill, Skin.Tile with { Radius = 24 });
             var water = frame.Image(Top(407).Inset(8, 8, 8, 0), "Water");
-            var waves = frame.Child(Bottom(274).Wide(604).Up(66), "Waves");
-            var boat = waves.Model(Fill);
-            ui.Add(
+            var boat = frame.RockingBoat(Bottom(290).Wide(640).Up(58));
+            return new()
+            {
+                water = water,
+                boat = boat.boat,
+                turning = boat,
+            };
+        }
+    );
+
+    protected override void OnModelChanged(BoatModel? oldModel, BoatModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        water.Setup(LiveContent.GetFisheryPowerSettings(newModel.FisheryId)?.BoatHubScene?.ToDefaultEntry());
+        boat.Setup(newModel);
+    }
+}
+
+/// <summary>A boat that rocks on the waves. Whoever drags it looks around it, and lets it come to rest again.</summary>
+public sealed class TurningBoat : Component, IPointerDown, IPointerUp, IDragBegin, IDrag
+{
+    const float DegreesForUnit = .35f;
+
+    public required Boat boat;
+
+    public OrderedDelegate<bool> OnInteraction { get; } = new();
+
+    void IPointerDown.PointerDown(PointerEvent e) => OnInteraction.Invoke(true);
+
+    void IDragBegin.DragBegin(PointerEvent e) { }
+
+    void IDrag.Drag(PointerEvent e) => boat.Yaw -= e.Delta.X * DegreesForUnit;
+
+    /// <summary>One sees her from the side again, whichever is nearer.</summary>
+    void IPointerUp.PointerUp(PointerEvent e)
+    {
+        OnInteraction.Invoke(false);
+        Sequence.Run(boat, Step.Value(boat.Yaw, MathF.Round(boat.Yaw / 180) * 180, .5f, yaw => boat.Yaw = yaw));
+    }
+}
+
+static class BoatBuilder
+{
+    extension(INode ui)
+    {
+        public TurningBoat RockingBoat(At at)
+        {
+            // It catches the pointer where she is.
+            var place = ui.Child(at, "Boat");
+            place.Box(Fill, Colour.White with { A = 0 });
+            var waves = place.Child(Fill, "Waves");
+            var boat = waves.Put(Boat.Element, Fill);
+            waves.Add(
                 new Sequence(
                     Step.Turn(waves, new(0, 0, 1.4f), 1.9f, Curve.EaseInOut),
                     Step.Turn(waves, new(0, 0, -1.2f), 1.9f, Curve.EaseInOut)
@@ -41,55 +84,7 @@ public sealed class BoatSceneView : BaseElement<BoatModel>
                     Auto = true,
                 }
             );
-            return new()
-            {
-                water = water,
-                boat = boat,
-                nameText = frame.Text(Top(44).Inset(40, 16, 40, 0), Skin.Text.Value.Edged()),
-                rotation = boat.Node.Add(new UserRotationElement { display = boat, autoAngleXRotation = 0 }),
-            };
+            return place.Add(new TurningBoat { boat = boat });
         }
-    );
-
-    protected override void WhenCreated()
-    {
-        base.WhenCreated();
-        rotation.OnInteraction.Add(ComeToRest);
-    }
-
-    protected override void EachFrame()
-    {
-        base.EachFrame();
-        if (boat.Yaw == shownYaw)
-            return;
-        shownYaw = boat.Yaw;
-        boat.Node.Scale = new(MathF.Max(Narrowest, MathF.Abs(MathF.Cos(float.DegreesToRadians(shownYaw)))), 1, 1);
-    }
-
-    /// <summary>Whoever lets it go sees it from the side again.</summary>
-    void ComeToRest(bool isHeld)
-    {
-        if (!isHeld)
-            Sequence.Run(boat.Node, boat.TurnTo(MathF.Round(boat.Yaw / 180) * 180, .5f));
-    }
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(Model.SkinId, ShowPaint);
-        ModelObserver.Observe(Model.Name, name => nameText.Text = Label.Escape(name));
-    }
-
-    protected override void OnModelChanged(BoatModel? oldModel, BoatModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        water.Setup(LiveContent.GetFisheryPowerSettings(newModel.FisheryId)?.BoatHubScene?.ToDefaultEntry());
-    }
-
-    void ShowPaint(string skinId)
-    {
-        var paint = LiveContent.GetVanityItem(VanityItemType.BoatSkin, skinId)?.Graphic ?? Model.AssetLoadEntry;
-        if (paint is not null)
-            MainThread.Forget(boat.Show(paint.ToDefaultEntry()));
     }
 }

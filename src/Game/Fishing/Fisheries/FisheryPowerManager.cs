@@ -1,9 +1,13 @@
 using System.Diagnostics.CodeAnalysis;
 using Tarnhook.Content;
+using Tarnhook.Features.Boats;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -15,74 +19,186 @@ namespace Tarnhook
 
 namespace Tarnhook.Fishing.Fisheries
 {
-    /// <summary>What the player's boat and gear amount to in one fishery.</summary>
-    public partial class FisheryPowerModel(string fisheryId) : UpdatableModel
+    /// <summary>
+    /// The power in each water for which the server has told one. It opens places for perks and levels of a skill, brings
+    /// bonuses, and lets the boat grow.
+    /// </summary>
+    public sealed class FisheryPowerManager : AbstractRequestGameManager
     {
-        long total;
-        long maximum;
+        public FisheriesPowerModel Model { get; } = new();
 
-        public string FisheryId { get; } = fisheryId;
-        public long Total => total;
-        public long Maximum => maximum;
-
-        public void Update(FisheryPowerNotification message)
-        {
-            total = message.scores?.total ?? 0;
-            maximum = message.maxScores?.total ?? 0;
-            NotifyChanged();
-        }
-
-        /// <summary>Places for perks; what the best power ever has opened stays open.</summary>
-        public IReadOnlyList<FisheryPowerLicenceSlotRewardModel> GetLicenceSlots() =>
-            [
-                .. (LiveContent.GetFisheryPowerSettings(FisheryId)?.LicenceSlots ?? []).Select(
-                    slot => new FisheryPowerLicenceSlotRewardModel(slot.Level, slot.PlaceId, maximum >= slot.Power)
-                ),
-            ];
-    }
-
-    /// <summary>A place for a perk that enough power opens.</summary>
-    /// <param name="LicenceId">The place.</param>
-    public sealed record FisheryPowerLicenceSlotRewardModel(int RequiredLevel, string LicenceId, bool IsUnlocked);
-
-    /// <summary>The power in each fishery for which the server has told one; a game without boats has none.</summary>
-    public sealed class FisheryPowerManager : AbstractGameManager
-    {
-        readonly Dictionary<string, FisheryPowerModel> models = [];
+        /// <summary>Those who fish in a water, the strongest first.</summary>
+        public BoatHubRankingModel CurrentRankingModel { get; } = new();
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Register<FisheryPowerNotification>(Update);
-            Register<FisheryPowersNotification>(message => message.fisheries.ForEach(Update));
-            Game.MainScreenWindowManager.AddPlank(() =>
-                Game.ShortcutManager.HasOpener(ShortcutType.BOAT_HUB)
-                && Game.FisheryManager.CurrentFisheryModel?.Id is { } water
-                && TryGetModel(water, out var power)
-                    ? new(
-                        Door.Harbour,
-                        "boats.title",
-                        "boat",
-                        () => Game.ShortcutManager.Open(ShortcutContentModel.ToBoatHub(water))
+            Register<FisheryPowerNotification>(message =>
+            {
+                Model.Update(message);
+                UpdateExternalSystems(message.scores?.fisheryId);
+            });
+            Register<FisheryPowersNotification>(message =>
+            {
+                Model.Update(message);
+                UpdateExternalSystems();
+                Game.BoatManager.OnFisheryChanged();
+            });
+            Register<FisheryPowerChangeNotification>(UpdateFisheryOnChange);
+            Register<BoatUpgradesNotification>(Model.SetUpgradesForBoat);
+            // Skills and licences may come later than the first news.
+            Game.SkillTreeManager.SkillTreesUpdated.Register(UpdateExternalSystems);
+            Game.FisheryManager.initialized.Add(UpdateExternalSystems);
+            Game.MainScreenWindowManager.AddPlank(CreatePlank);
+        }
+
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            Game.FisheryManager.FisherySceneChangedEvent.Add(OnFisheryChanged);
+        }
+
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            Game.FisheryManager.FisherySceneChangedEvent.Remove(OnFisheryChanged);
+        }
+
+        public bool TryGetModel(string? fisheryId, [NotNullWhen(true)] out FisheryPowerModel? model) =>
+            Model.TryGetFisheryPower(fisheryId, out model);
+
+        public PlayerCardModel GetLocalPlayerCard(string fisheryId)
+        {
+            Game.BoatManager.Model.TryGetForFishery(fisheryId, out var boat);
+            return new(Game.PlayerManager.Player.Profile) { BoatModel = boat };
+        }
+
+        /// <summary>By how much the boat's skill raises the bonuses of a water: a share of them.</summary>
+        public float GetSkillBonus(FisheryPowerModel power) =>
+            power.Status.GetLastUnlockedSkillLevel() is { SkillTreeId: var id }
+                ? Game.SkillTreeManager.GetSkillTreeForFishery(power.FisheryId)?.GetSkill(id)?.CurrentLevelModel?.Value
+                    ?? 0
+                : 0;
+
+        /// <summary>What the power of a water brings now, with what the boat's skill adds.</summary>
+        public FisheryPowerBonusesModel GetBonuses(FisheryPowerModel power) =>
+            power.BonusUpgrade.Bonus.Times(1 + GetSkillBonus(power));
+
+        public async Task UpdateRanking(string fisheryId) =>
+            CurrentRankingModel.Update(
+                await SendRequest<FisheryPowerRankingReply>(
+                    new FisheryPowerRankingRequest { fisheryId = fisheryId },
+                    blockInput: false
+                ),
+                GetLocalPlayerCard(fisheryId),
+                LiveContent.GetFisheryPowerSettings(fisheryId)?.RankingRewards ?? [],
+                fisheryId
+            );
+
+        /// <summary>Builds the next upgrade of a boat.</summary>
+        /// <param name="partId">The one that the player has chosen for it.</param>
+        public async Task SendUpgradeResponse(string fisheryId, int newLevel, string? partId)
+        {
+            await SendRequest<BoatUpgradeReply>(
+                new BoatUpgradeRequest
+                {
+                    fisheryId = fisheryId,
+                    level = newLevel,
+                    partId = partId,
+                }
+            );
+            Game.BoatManager.NextLevel(fisheryId, partId);
+        }
+
+        public async Task<ClaimableReward> GetClaimableReward(string fisheryId, string factorRewardId) =>
+            (
+                await SendRequest<ClaimFisheryPowerFactorRewardReply>(
+                    new ClaimFisheryPowerFactorRewardRequest { fisheryId = fisheryId, factorRewardId = factorRewardId }
+                )
+            ).reward!;
+
+        void UpdateFisheryOnChange(FisheryPowerChangeNotification message)
+        {
+            if (!TryGetModel(message.score?.fisheryId, out var power))
+                return;
+            if (!Game.RodoManager.NeedRodoClaim)
+                Game.ToastManager.ShowToast(
+                    FisheryPowerToasts.Changed,
+                    new FisheryPowerChangedToastModel(
+                        (int)(message.prevScore?.total ?? 0),
+                        (int)message.score!.total,
+                        power.FisheryId
                     )
-                    {
-                        Line = Phrasel.GetPhrasel("boats.power", TextFormatUtils.GetRoundedFormat(power.Total, 3)),
-                    }
-                    : null
+                );
+            power.Update(message.score, message.maxScore);
+            if (!power.Levels.WasLevelUpdated)
+                return;
+            if (!Game.RodoManager.NeedRodoClaim)
+                Game.ToastManager.ShowToast(
+                    FisheryPowerToasts.Upgraded,
+                    new FisheryPowerUpgradeToastModel(
+                        power.BonusUpgrade.PreviousBonus,
+                        power.BonusUpgrade.Bonus,
+                        power.FisheryId,
+                        power.BonusesSettings
+                    )
+                );
+            UpdateExternalSystems(power.FisheryId);
+        }
+
+        void OnFisheryChanged()
+        {
+            if (!Game.FisheryManager.TemporaryFisheryEnabled)
+                CurrentRankingModel.Clear();
+        }
+
+        void UpdateExternalSystems()
+        {
+            foreach (var power in Model.All)
+                UpdateExternalSystems(power.FisheryId);
+        }
+
+        void UpdateExternalSystems(string? fisheryId)
+        {
+            if (!TryGetModel(fisheryId, out var power))
+                return;
+            UpdateSkillTree(power);
+            Game.PlayerManager.Player.Backpack.UpdateFisheryPowerLicence(
+                power.FisheryId,
+                power.Status.GetLicenceSlots()
             );
         }
 
-        public bool TryGetModel(string fisheryId, [NotNullWhen(true)] out FisheryPowerModel? model) =>
-            models.TryGetValue(fisheryId, out model);
-
-        void Update(FisheryPowerNotification message)
+        void UpdateSkillTree(FisheryPowerModel power)
         {
-            if (message.scores?.fisheryId is not { Length: > 0 } id)
+            var levels = power.Status.GetSkillTreeLevels();
+            if (levels.Count == 0 || Game.SkillTreeManager.GetSkillTreeForFishery(power.FisheryId) is null)
                 return;
-            if (!models.TryGetValue(id, out var model))
-                models.Add(id, model = new(id));
-            model.Update(message);
-            Game.PlayerManager.Player.Backpack.UpdateFisheryPowerLicence(id, model.GetLicenceSlots());
+            int unlocked = levels.Count(each => each.IsUnlocked);
+            var next = levels[Math.Min(unlocked, levels.Count - 1)];
+            Game.SkillTreeManager.UpdateFisheryPowerSkills(
+                power.FisheryId,
+                next.SkillTreeId,
+                unlocked,
+                next.RequiredLevel
+            );
         }
+
+        /// <summary>To the boat of the water where the player is. Others that can be built on call with it.</summary>
+        Plank? CreatePlank() =>
+            Game.ShortcutManager.HasOpener(ShortcutType.BOAT_HUB)
+            && Game.FisheryManager.CurrentFisheryModel?.Id is { } water
+            && TryGetModel(water, out var power)
+                ? new(
+                    Door.Harbour,
+                    "boats.title",
+                    "boat",
+                    () => Game.ShortcutManager.Open(ShortcutContentModel.ToBoatHub(water))
+                )
+                {
+                    Line = Phrasel.GetPhrasel("boats.power", power.Levels.CurrentLevel),
+                    Badge = Model.All.Sum(each => each.Notifications.GetAmountNotification()),
+                }
+                : null;
     }
 }

@@ -130,13 +130,15 @@ namespace Tarnhook.Server.Gear.Licences
         static IEnumerable<(int Slot, string Id)> LentPlacesOf(ExtendedGearProto design) =>
             design
                 .eventUpgrades.Concat(design.subscriptionUpgrades)
+                .Concat(design.boatUpgrades)
                 .Select((id, i) => (Math.Max(design.upgrades.Count, design.premiumUpgrades.Count) + i, id));
 
-        /// <summary>Events lend places for perks, and so does the club.</summary>
+        /// <summary>Events lend places for perks, and so do the club and a strong boat.</summary>
         HashSet<string> Lent =>
             [
                 .. Player.ShortEvents.SelectMany(each => each.LentPlaces),
                 .. Player.Subscriptions.Benefits?.licenceUpgrades?.upgrades ?? [],
+                .. Player.Boats.LentPlaces,
             ];
 
         /// <summary>What a perk can be put into, and where it helps.</summary>

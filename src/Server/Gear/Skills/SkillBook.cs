@@ -38,7 +38,8 @@ namespace Tarnhook.Server.Gear.Skills
                 ? settings.pointWeight * settings.skillTokenValue * Player.Travels.Fisheries.Keys.Sum(SpentIn)
                 : 0;
 
-        int SpentIn(string water) =>
+        /// <summary>Tokens.</summary>
+        public int SpentIn(string water) =>
             TreeOf(water) is { } tree
                 ? SkillsOf(tree)
                     .Sum(skill => skill.skillLevels.Take(LevelOf(water, skill.id)).Sum(level => level.tokensToUnlock))
@@ -143,6 +144,7 @@ namespace Tarnhook.Server.Gear.Skills
             );
             int level = LevelOf(water!, skill.id);
             RefusedException.Unless(level < skill.skillLevels.Count, "there is no more to learn");
+            RefusedException.Unless(!IsHeld(water!, skill), "the boat is not strong enough for it");
             int cost = skill.skillLevels[level].tokensToUnlock,
                 missing = cost - Tokens.GetValueOrDefault(water!);
             if (missing > 0)
@@ -160,6 +162,11 @@ namespace Tarnhook.Server.Gear.Skills
             Player.Did(new(DeedKind.SkillUpgraded, skill.id) { Level = level + 1, Water = water });
         }
 
+        /// <summary>Its next level asks for a stronger boat.</summary>
+        bool IsHeld(string water, SkillProto skill) =>
+            skill.type == TypeProto.FISHERY_POWER_BONUS
+            && LevelOf(water, skill.id) >= Player.Boats.SkillLevelIn(water, skill.id);
+
         /// <summary>Of no use any more where everything is learnt.</summary>
         public void Sell(string water, int amount)
         {
@@ -167,7 +174,8 @@ namespace Tarnhook.Server.Gear.Skills
             RefusedException.Unless(
                 World.Content.Root.sellSettings is { sellSkillTokensEnabled: true }
                     && tree?.skillTokenSellPrice != null
-                    && SkillsOf(tree).All(each => LevelOf(water, each.id) == each.skillLevels.Count),
+                    && SkillsOf(tree)
+                        .All(each => IsHeld(water, each) || LevelOf(water, each.id) == each.skillLevels.Count),
                 "nobody buys these tokens"
             );
             RefusedException.Unless(amount > 0 && amount <= Tokens.GetValueOrDefault(water), "too few tokens");

@@ -1,6 +1,8 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Protocol;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -22,12 +24,20 @@ public sealed class FisheryPowerChangedToastModel(int prev, int current, string 
     public void Merge(FisheryPowerChangedToastModel other) => Difference += other.Difference;
 }
 
-/// <summary>What the player's strength in a fishery brings, before and after.</summary>
-public sealed record FisheryPowerBonusesModel(
-    float ComboZoneSizeModifier,
-    float BaitModifier,
-    float FishWeightModifier
-);
+/// <summary>What the player's strength in a fishery brings there, in shares.</summary>
+public sealed record FisheryPowerBonusesModel(float ComboZoneSizeModifier, float BaitModifier, float FishWeightModifier)
+{
+    /// <summary>Nothing for no record.</summary>
+    public static FisheryPowerBonusesModel Of(FisheryPowerBonusSettingsProto? proto) =>
+        new(
+            proto?.comboZoneSizeModifier ?? 0,
+            Math.Max(proto?.baitFishVariantChanceModifier ?? 0, proto?.baitDefaultComboBonusFractionModifier ?? 0),
+            proto?.flatteningPointModifier ?? 0
+        );
+
+    public FisheryPowerBonusesModel Times(float factor) =>
+        new(ComboZoneSizeModifier * factor, BaitModifier * factor, FishWeightModifier * factor);
+}
 
 /// <summary>One bonus as it is shown; a fishery may do without it.</summary>
 public sealed class FisheryPowerSingleBonusViewModel(float value, bool disabled) : IModel
@@ -41,17 +51,20 @@ public sealed class FisheryPowerUpgradeToastModel(
     FisheryPowerBonusesModel prev,
     FisheryPowerBonusesModel current,
     string fisheryId,
-    (bool ComboZone, bool Bait, bool Weight) disabled = default
+    FisheryPowerBonusesSettingsContentModel? disabled = null
 ) : IToastModel, IIdentifiable, IMergeable<FisheryPowerUpgradeToastModel>
 {
     public string Id => $"FisheryPowerUpgradeToast_{fisheryId}";
     public bool ForceShow => false;
     public FisheryPowerSingleBonusViewModel ComboZoneSizeModifier { get; } =
-        new(current.ComboZoneSizeModifier - prev.ComboZoneSizeModifier, disabled.ComboZone);
+        new(
+            current.ComboZoneSizeModifier - prev.ComboZoneSizeModifier,
+            disabled is { ComboZoneSizeModifierDisabled: true }
+        );
     public FisheryPowerSingleBonusViewModel BaitModifier { get; } =
-        new(current.BaitModifier - prev.BaitModifier, disabled.Bait);
+        new(current.BaitModifier - prev.BaitModifier, disabled is { BaitModifierDisabled: true });
     public FisheryPowerSingleBonusViewModel FishWeightModifier { get; } =
-        new(current.FishWeightModifier - prev.FishWeightModifier, disabled.Weight);
+        new(current.FishWeightModifier - prev.FishWeightModifier, disabled is { FishWeightModifierDisabled: true });
 
     public void Merge(FisheryPowerUpgradeToastModel later)
     {

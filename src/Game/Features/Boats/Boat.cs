@@ -1,0 +1,193 @@
+using System.Numerics;
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Boats;
+
+/// <summary>
+/// A boat from the side, with all that was built onto her. She follows her model: whatever changes there is seen at once.
+/// What somebody only looks at is shown on her and never kept.
+/// </summary>
+public sealed class Boat : BaseElement<BoatModel>
+{
+    /// <summary>Of the pictures that she is made of.</summary>
+    public const float Width = 640,
+        Height = 290;
+
+    /// <summary>Seen from the front, a painted boat would be a line.</summary>
+    const float Narrowest = .16f;
+    const float StickerSize = 46,
+        TrophySize = 74;
+
+    /// <summary>Middles of the stickers on the hull.</summary>
+    static readonly Vector2[] stickerPlaces = [new(262, 233), new(158, 228), new(528, 222)];
+    static readonly Vector2 trophyHook = new(74, 190);
+
+    /// <summary>These stand behind her rail, those on top of it.</summary>
+    static readonly string[] behind = ["rods", "barrels"],
+        above = ["figurehead", "horn"];
+
+    /// <summary>Painted in the colour of their water.</summary>
+    static readonly string[] coloured = ["cabin", "awning", "pennant"];
+
+    public required LayeredPicture hull;
+    public required Picture arriving;
+    public required Label nameText;
+
+    string? paint,
+        trophy,
+        name,
+        next;
+
+    /// <summary>Degrees about her mast: 0 looks left, 180 right.</summary>
+    public float Yaw
+    {
+        get;
+        set
+        {
+            field = value;
+            var seen = MathF.Cos(float.DegreesToRadians(value));
+            var width = MathF.CopySign(MathF.Max(Narrowest, MathF.Abs(seen)), seen);
+            hull.Node.Parent!.Scale = new(width, 1, 1);
+            // Also from the other side it can be read.
+            nameText.Node.Scale = new(MathF.Sign(width), 1, 1);
+        }
+    }
+
+    public static readonly Template<Boat> Element = new(
+        "boats/boat",
+        ui =>
+        {
+            ui.Place(Centre(Width, Height));
+            var body = ui.Child(Fill, "Body");
+            var hull = body.Child(Fill, "Hull").Add(new LayeredPicture());
+            var arriving = body.Child(Fill, "Arriving").Add(new Picture { CatchesPointer = false });
+            var name = body.Text(Centre(172, 40).Along(58).Up(-84), Skin.Text.Value.Sized(24));
+            name.Node.Euler = new(0, 0, 2.5f);
+            return new()
+            {
+                hull = hull,
+                arriving = arriving,
+                nameText = name,
+            };
+        }
+    );
+
+    /// <summary>A paint that somebody tries on; none for her own.</summary>
+    public void ApplySkin(string? skinId) => Try(ref paint, skinId);
+
+    /// <inheritdoc cref="ApplySkin"/>
+    public void SetTrophy(string? trophyId) => Try(ref trophy, trophyId);
+
+    /// <summary>Stands on the hull while it is being typed; none for her own name.</summary>
+    public void SetName(string? text)
+    {
+        name = text;
+        ShowName();
+    }
+
+    /// <summary>A part that could be built next, pale; none for none.</summary>
+    public void SetHighlight(string? partId) => Try(ref next, partId);
+
+    void Try(ref string? tried, string? id)
+    {
+        if (tried == id)
+            return;
+        tried = id;
+        Show();
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+        ModelObserver.Observe(Model.Level, _ => Show());
+        ModelObserver.Observe(Model.SkinId, _ => Show());
+        ModelObserver.Observe(Model.TrophyId, _ => Show());
+        ModelObserver.Observe(Model.Name, _ => ShowName());
+        foreach (var slot in Model.Stickers)
+            ModelObserver.Observe(slot, Show);
+    }
+
+    protected override void OnModelChanged(BoatModel? oldModel, BoatModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        (paint, trophy, name, next) = (null, null, null, null);
+    }
+
+    void ShowName() => nameText.Text = Label.Escape(name ?? Model.Name.Value);
+
+    void Show()
+    {
+        if (Model is not null)
+            MainThread.Forget(hull.Show(Layers()));
+    }
+
+    List<Layer> Layers()
+    {
+        List<(string Id, float Alpha)> parts = [.. Model.Parts.Select(part => (part, 1f))];
+        if (next is not null && !Model.Parts.Contains(next))
+            parts.Add((next, .5f));
+        List<Layer> layers =
+        [
+            .. parts.Where(part => behind.Contains(part.Id)).Select(part => Part(part.Id, part.Alpha)),
+            new(Path(Model.AssetLoadEntry)),
+            .. parts
+                .Where(part => !behind.Contains(part.Id) && !above.Contains(part.Id))
+                .Select(part => Part(part.Id, part.Alpha)),
+            new(Path(GraphicOf(VanityItemType.BoatSkin, paint ?? Model.SkinId.Value))),
+            .. parts.Where(part => above.Contains(part.Id)).Select(part => Part(part.Id, part.Alpha)),
+        ];
+        foreach (var slot in Model.Stickers.Where(slot => !slot.IsEmpty))
+            layers.Add(Fixed(stickerPlaces[slot.Index], StickerSize, VanityItemType.BoatSticker, slot.StickerId));
+        if ((trophy ?? Model.TrophyId.Value) is { Length: > 0 } hung)
+            layers.Add(Fixed(trophyHook, TrophySize, VanityItemType.BoatMonsterTrophy, hung));
+        return layers;
+    }
+
+    Layer Part(string id, float alpha) => new(PathOf(id), alpha);
+
+    string PathOf(string part) => $"boats/part-{part}" + (coloured.Contains(part) ? "-" + Model.FisheryId : "");
+
+    static Layer Fixed(Vector2 middle, float size, VanityItemType kind, string id) =>
+        new(Path(GraphicOf(kind, id)))
+        {
+            Box = new((middle.X - size / 2) / Width, (middle.Y - size / 2) / Height, size / Width, size / Height),
+        };
+
+    static AssetBundleEntryModel? GraphicOf(VanityItemType kind, string id) =>
+        LiveContent.GetVanityItem(kind, id)?.Graphic;
+
+    static string Path(AssetBundleEntryModel? picture) => picture?.ToDefaultEntry().Path ?? "";
+
+    /// <summary>Something that was just built comes from above; call it before the model knows of it.</summary>
+    public async Task Drop(string partId)
+    {
+        const float High = 260,
+            Seconds = .55f;
+        if (await AssetFiles.LoadAsync<Art>(PathOf(partId)) is not { } art)
+            return;
+        try
+        {
+            arriving.Art = art;
+            await Sequence.RunAsync(
+                arriving,
+                Node.Lifetime,
+                Step.Anchored(arriving, new(0, High), 0),
+                Step.Fade(arriving, 0, 0),
+                Step.Anchored(arriving, default, Seconds, Curve.EaseIn),
+                Step.Join(Step.Fade(arriving, 1, Seconds / 2)),
+                Step.Punch(this, .05f, .3f)
+            );
+        }
+        finally
+        {
+            arriving.Live?.Art = null;
+            AssetFiles.Release(art);
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Boats;
+
+// Boats on the water where somebody fishes.
+public sealed partial class BoatManager
+{
+    /// <summary>Metres: of the opponent's boat in a duel, and of those that pass by far out.</summary>
+    static readonly Vector2 otherPlace = new(-17, 52);
+    const float Offing = 92,
+        BeyondView = 62;
+
+    /// <summary>Seconds between two that pass by.</summary>
+    const int ShortestCalm = 25,
+        LongestCalm = 80;
+
+    readonly List<BoatModel> others = [];
+    FreeSailing? opponent;
+    string? shownWater;
+
+    public override void OnGameModelAvailable()
+    {
+        base.OnGameModelAvailable();
+        if (!LiveContent.FisheryPowerGlobalSettings.Enabled)
+            return;
+        Game.FisheryManager.FisherySceneChangedEvent.Add(OnFisheryChanged);
+        Game.DuelsManager.DuelFisheryChanged.Add(OnDuelStarted);
+        Game.DuelsManager.DuelFinished.Add(OnDuelFinished);
+    }
+
+    public override void OnGameStopped()
+    {
+        base.OnGameStopped();
+        Game.FisheryManager.FisherySceneChangedEvent.Remove(OnFisheryChanged);
+        Game.DuelsManager.DuelFisheryChanged.Remove(OnDuelStarted);
+        Game.DuelsManager.DuelFinished.Remove(OnDuelFinished);
+    }
+
+    /// <summary>Another water, or the player has got his boats.</summary>
+    internal void OnFisheryChanged()
+    {
+        if (
+            Game.FisheryManager is
+            { TemporaryFisheryEnabled: false, CurrentFisheryModel.Id: { } water, Tackle: not null }
+        )
+            MainThread.Forget(LoadBoatOnFishery(water));
+    }
+
+    /// <summary>Until he has one of his own there, the player fishes from a borrowed boat.</summary>
+    public async Task LoadBoatOnFishery(string fishery)
+    {
+        if (!Game.FisheryPowerManager.TryGetModel(fishery, out _))
+            return;
+        var boat = await UpdateBoat(fishery);
+        if (
+            boat is null
+            || Game.FisheryManager.Tackle is not { } tackle
+            || fishery != Game.FisheryManager.CurrentFisheryModel?.Id
+        )
+            return;
+        if (tackle.Boat.Node.Below<OwnBow>() is null)
+            OwnBow.Element.Make(tackle.Boat.Node, bow => bow.Setup(boat));
+        if (shownWater == fishery)
+            return;
+        shownWater = fishery;
+        others.Clear();
+        var reply = await AskUntilAnswered<FisheryPowerRankingReply>(
+            new FisheryPowerRankingRequest { fisheryId = fishery }
+        );
+        if (shownWater != fishery)
+            return;
+        others.AddRange(
+            reply
+                .ranking.Where(each =>
+                    each.playerInfo?.generalInfo?.playerId != Game.PlayerManager.Player.Profile.PlayerId
+                )
+                .Select(each => Read(each.playerInfo?.boatInfo))
+                .OfType<BoatModel>()
+        );
+        await PassBy(fishery);
+    }
+
+    static BoatModel? Read(BoatGeneralInfo? info)
+    {
+        if (!LiveContent.TryGetBoatForFishery(info?.fisheryId, out var content))
+            return null;
+        var boat = new BoatModel(content);
+        boat.Update(info!);
+        return boat;
+    }
+
+    /// <summary>Now and then somebody else crosses the view, as long as the player stays in this water.</summary>
+    async Task PassBy(string fishery)
+    {
+        while (others.Count > 0)
+        {
+            await Frames.Seconds(Dice.Common.Range((float)ShortestCalm, LongestCalm));
+            if (shownWater != fishery || IsReleased || Game.FisheryManager.Fishery is not { } scene)
+                return;
+            float from = Dice.Common.Range(0, 2) == 0 ? BeyondView : -BeyondView;
+            var passing = FreeSailing.Launch(
+                scene,
+                others[Dice.Common.Range(0, others.Count)],
+                new(from, Offing),
+                () => new(-from, Offing)
+            );
+            while (passing.Live is { } boat && boat.Node.Position.X * MathF.Sign(from) > 1 - BeyondView)
+                await Frames.Seconds(1);
+            passing.Live?.Node.Destroy();
+        }
+    }
+
+    void OnDuelStarted()
+    {
+        OnDuelFinished();
+        if (Game.DuelsManager.Model?.Opponent.Card?.BoatModel is { } boat && Game.FisheryManager.Fishery is { } scene)
+            opponent = FreeSailing.Launch(scene, boat, otherPlace);
+    }
+
+    void OnDuelFinished()
+    {
+        opponent.Live?.Node.Destroy();
+        opponent = null;
+    }
+}

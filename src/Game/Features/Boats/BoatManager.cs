@@ -1,0 +1,183 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Boats;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Protocol;
+using VanityItemType = Tarnhook.Features.Vanity.VanityItemType;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public BoatManager BoatManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.Boats
+{
+    /// <summary>Knows the player's boats and what he makes of them, and shows them wherever somebody fishes.</summary>
+    public sealed partial class BoatManager : AbstractRequestGameManager
+    {
+        public BoatsModel Model { get; } = new();
+        public BoatLooksModel Skins { get; } = new();
+        public BoatLooksModel Stickers { get; } = new();
+        public BoatLooksModel Trophies { get; } = new();
+
+        public async Task<BoatModel?> UpdateBoat(string fisheryId)
+        {
+            if (!Model.TryGetForFishery(fisheryId, out var boat))
+                return null;
+            var reply = await SendRequest<GetBoatInfoReply>(
+                new GetBoatInfoRequest { fisheryId = fisheryId },
+                blockInput: false
+            );
+            boat.Update(reply.boatInfo!);
+            return boat;
+        }
+
+        public async Task FetchSkins(string fisheryId)
+        {
+            var reply = await SendRequest<GetBoatSkinsReply>(
+                new GetBoatSkinsRequest { fisheryId = fisheryId },
+                blockInput: false
+            );
+            Game.VanityItemManager.UpdateSkins(reply.skins);
+            Update(Skins, fisheryId, VanityItemType.BoatSkin, reply.skins);
+        }
+
+        public async Task FetchStickers(string fisheryId)
+        {
+            var reply = await SendRequest<GetBoatStickersReply>(
+                new GetBoatStickersRequest { fisheryId = fisheryId },
+                blockInput: false
+            );
+            Game.VanityItemManager.UpdateStickers(reply.stickers);
+            Update(Stickers, fisheryId, VanityItemType.BoatSticker, reply.stickers);
+        }
+
+        public async Task FetchTrophies(string fisheryId)
+        {
+            var reply = await SendRequest<GetBoatMonsterTrophiesReply>(
+                new GetBoatMonsterTrophiesRequest { fisheryId = fisheryId },
+                blockInput: false
+            );
+            Game.VanityItemManager.UpdateTrophies(reply.monsterTrophies);
+            Update(Trophies, fisheryId, VanityItemType.BoatMonsterTrophy, reply.monsterTrophies);
+        }
+
+        /// <summary>What this version does not know is left out.</summary>
+        void Update(BoatLooksModel looks, string fisheryId, VanityItemType type, List<SingleVanityItemInfo> infos)
+        {
+            var known = Game.VanityItemManager.AllVanityItemsOfType(type).ToDictionary(item => item.Id);
+            looks.Update(
+                fisheryId,
+                infos.Select(info => known.GetValueOrDefault(info.id ?? "")).OfType<VanityItemModel>()
+            );
+        }
+
+        public Task SetSkinIfOwned(string fisheryId, VanityItemModel? skin) =>
+            SetIfOwned(
+                fisheryId,
+                skin,
+                boat => boat.SkinId,
+                id =>
+                    SendRequest<SetBoatSkinReply>(
+                        new SetBoatSkinRequest { fisheryId = fisheryId, skinId = id },
+                        blockInput: false
+                    )
+            );
+
+        public Task SetTrophyIfOwned(string fisheryId, VanityItemModel? trophy) =>
+            SetIfOwned(
+                fisheryId,
+                trophy,
+                boat => boat.TrophyId,
+                id =>
+                    SendRequest<SetBoatMonsterTrophyReply>(
+                        new SetBoatMonsterTrophyRequest { fisheryId = fisheryId, monsterTrophyId = id },
+                        blockInput: false
+                    )
+            );
+
+        /// <summary>Seen at once. What she wears already needs no asking.</summary>
+        async Task SetIfOwned(
+            string fisheryId,
+            VanityItemModel? item,
+            Func<BoatModel, UpdatableModel<string>> worn,
+            Func<string, Task> send
+        )
+        {
+            if (item is not { IsOwned: true } || !Model.TryGetForFishery(fisheryId, out var boat))
+                return;
+            if (worn(boat).Value == item.Id)
+                return;
+            worn(boat).Value = item.Id;
+            await Keep(fisheryId, send(item.Id));
+        }
+
+        /// <summary>Refused, she is again as the server knows her.</summary>
+        async Task Keep(string fisheryId, Task sent)
+        {
+            try
+            {
+                await sent;
+            }
+            catch
+            {
+                MainThread.Forget(UpdateBoat(fisheryId));
+                throw;
+            }
+        }
+
+        /// <summary>Only seen until <see cref="SendStickers"/>. One that is on her already trades places.</summary>
+        public void SetSticker(string fisheryId, string stickerId, int slotIndex)
+        {
+            if (
+                !Model.TryGetForFishery(fisheryId, out var boat)
+                || !boat.TryGetStickerWithIndex(slotIndex, out var target)
+            )
+                return;
+            if (boat.TryGetStickerWithId(stickerId, out var from) && from != target)
+                from.Update(target.StickerId);
+            target.Update(stickerId);
+        }
+
+        /// <inheritdoc cref="SetSticker"/>
+        public void ClearSticker(string fisheryId, int slotIndex)
+        {
+            if (Model.TryGetForFishery(fisheryId, out var boat))
+                boat.ClearSticker(slotIndex);
+        }
+
+        public async Task SendStickers(string fisheryId)
+        {
+            if (!Model.TryGetForFishery(fisheryId, out var boat))
+                return;
+            var request = new SetBoatStickerRequest { fisheryId = fisheryId };
+            request.stickers.AddRange(
+                boat.Stickers.Where(slot => !slot.IsEmpty)
+                    .Select(slot => new StickerPlacement { stickerId = slot.StickerId, index = slot.Index })
+            );
+            await Keep(fisheryId, SendRequest<SetBoatStickerReply>(request, blockInput: false));
+        }
+
+        /// <returns>False when no boat can be called so.</returns>
+        public async Task<bool> SetBoatName(string fisheryId, string name)
+        {
+            if (!Model.TryGetForFishery(fisheryId, out var boat))
+                return false;
+            var reply = await SendRequest<SetBoatNameReply>(
+                new SetBoatNameRequest { fisheryId = fisheryId, name = name }
+            );
+            if (reply.success)
+                boat.SetName(name);
+            return reply.success;
+        }
+
+        /// <summary>She has been built on.</summary>
+        public void NextLevel(string fisheryId, string? partId)
+        {
+            if (Model.TryGetForFishery(fisheryId, out var boat))
+                boat.NextLevel(partId);
+        }
+    }
+}
