@@ -73,8 +73,16 @@ sealed class FishTables : IContentPart
             agressionId = Pulls.Id(species),
             iconAssetBundleEntry = Asset("fish", species.Id + "-icon"),
             modelAssetBundleEntry = Asset("fish", species.Id),
-            tags = new() { tagsList = { species.Rarity.ToString().ToLowerInvariant(), fishery.Id } },
+            tags = Tags(fishery, species),
         };
+
+    /// <summary>For rods that are made for some fish, and how it fights.</summary>
+    static FishTagsProto Tags(FisheryDesign fishery, SpeciesDesign species)
+    {
+        var tags = new FishTagsProto { tagsList = { species.Rarity.ToString().ToLowerInvariant(), fishery.Id } };
+        tags.tagsList.AddRange(species.Moves.Distinct().Select(move => $"{move.ToString().ToLowerInvariant()}s"));
+        return tags;
+    }
 
     /// <summary>Rare ones want a finer hand. One that never does anything for long leaves no time for that.</summary>
     static float ComboZone(SpeciesDesign species) =>

@@ -15,6 +15,7 @@ public sealed record FisheryElements
     {
         ["fishery-ocean"] = new()
         {
+            IsOpenSea = true,
             Far = 100,
             FarReach = 470,
             NearReach = 540,
@@ -22,6 +23,9 @@ public sealed record FisheryElements
         ["fishery-reef"] = new() { Far = 110, FarReach = 430 },
         ["fishery-fjord"] = new() { FarReach = 370 },
     };
+
+    /// <summary>No land is near.</summary>
+    public bool IsOpenSea { get; init; }
 
     /// <summary>Distances of its far and its near edge below the waterline, in units of the painted view.</summary>
     public float Far { get; init; } = 118;

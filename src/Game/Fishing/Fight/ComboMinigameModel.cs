@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Gear;
 
 namespace Tarnhook.Fishing.Fight;
 
@@ -23,6 +24,9 @@ public sealed class ComboMinigameModel(MinigameComboContentModel content) : Upda
 
     /// <summary>1 for a combo that ends when it is full.</summary>
     public float MaxComboFraction { get; private set; } = 1;
+
+    /// <summary>The skill of this water that has the combo begin with a part of it, if the player has learnt it.</summary>
+    public SkillModel? ComboBonusSkill { get; internal set; }
 
     public int RecordCombo => frame.RecordCombo;
     public int ComboMultiplier => frame.ComboMultiplier;

@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Gear;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
 
@@ -107,6 +108,9 @@ namespace Tarnhook.Fishing.Fight
                 if (IsReleased)
                     return;
                 minigame.SonarMinigamePanelModel = CreateSonarPanel(minigame);
+                minigame.Combo.ComboBonusSkill = Game
+                    .SkillTreeManager.GetSkillTreeForFishery(minigame.Fishery.Id)
+                    ?.GetUnlockedSkill(SkillType.Combo);
                 minigame.EffectPanelModel = MinigameUseEffectPanelModel.Of(Game, minigame);
                 minigame.OnFishingSuccess.Add(() => FishCaught.Invoke(minigame.AllFish));
                 var manager = protocol.CreateMinigameManager(minigame, Scene.Staging);

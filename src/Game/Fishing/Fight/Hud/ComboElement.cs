@@ -18,6 +18,9 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     /// <summary>Beyond a full combo.</summary>
     public required RingBar comboMeterExtraProgressBar;
 
+    /// <summary>On a full combo, when a skill has added to it.</summary>
+    public required LoadableImage comboBonusSkill;
+
     int shownPercent;
     int shownMultiplier;
     bool isMaxCombo;
@@ -54,6 +57,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     {
         (shownPercent, shownMultiplier) = (-1, -1);
         tension.Setup(newModel);
+        comboBonusSkill.Setup(newModel.Combo.ComboBonusSkill?.Icon?.ToDefaultEntry());
         isMaxCombo = true;
         ShowMaxCombo(false);
         base.OnModelChanged(oldModel, newModel);
@@ -65,6 +69,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
             return;
         isMaxCombo = isFull;
         comboText.Tint = isFull ? Skin.Sun : Colour.White;
+        comboBonusSkill.Node.Active = isFull && Model.Combo.ComboBonusSkill is not null;
         if (!isFull)
             return;
         full ??= comboPanel.Sequence(Step.Punch(comboPanel, .18f, .5f));

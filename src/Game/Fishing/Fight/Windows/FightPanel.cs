@@ -126,9 +126,10 @@ public static class FightPanelsBuilder
     extension(INode ui)
     {
         /// <summary>The layout line is all it takes: features bring the panels.</summary>
-        public void FightPanels(FightStage stage)
+        /// <param name="isLost">Nothing hangs there, so the sky is free.</param>
+        public void FightPanels(FightStage stage, bool isLost = false)
         {
-            var above = stage == FightStage.Outcome ? BelowTheCatch(ui) : InTheSky(ui);
+            var above = stage == FightStage.Outcome && !isLost ? BelowTheCatch(ui) : InTheSky(ui);
             var left = ui.Child(Left(420).Inset(30, 130, 0, 260), "Panels left");
             left.Add(new VerticalGroup { Spacing = Gap, Align = new(0, 1) });
             var right = ui.Child(Right(420).Inset(0, 130, 30, 400), "Panels right");

@@ -49,17 +49,17 @@ static class MinigameOutcomeLayout
                 Radius = 38,
             }
         );
-        var (weight, unit, best, bestWeight, advice) = Weight(panel);
-        var honours = panel.Child(Spot(0, 1, 828, 116).Inset(56, 562, 0, 0), "Honours");
-        honours.Add(new PackLayout { Align = new(.5f, .5f), elementSeparation = 16 });
-        var rewards = honours.Child(Centre(340, 104), "Rewards");
-        rewards.Add(new HorizontalGroup { Spacing = 10, Align = new(.5f, .5f) });
-        var ranking = honours.Child(Centre(320, 90), "Ranking");
-        var upgrade = honours.Button(Centre(380, 70), Skin.Green, "fight.upgrade", "up");
-        var all = honours.Button(Centre(220, 70), Skin.Blue, "fight.ranking.all");
-        var trophy = ranking.Icon(Left(76).High(76), "trophy");
-        var rankingLabel = ranking.Text(Top(40).Inset(94, 0, 0, 0), Skin.Text.Label.Sized(30).ToLeft);
-        var place = ranking.Text(Top(50).Inset(94, 34, 0, 0), Skin.Text.Heading.Sized(44).ToLeft);
+        var (weight, unit, best, bestWeight, advice, tags) = Weight(panel);
+        // Beside the card of the lure, which lies on the corner.
+        var honours = panel.Child(Spot(0, 1, 640, 138).Inset(250, 536, 0, 0), "Honours");
+        honours.Add(new PackLayout { Align = new(0, .5f), elementSeparation = 16 });
+        var rewards = honours.Child(Centre(330, 104), "Rewards");
+        rewards.Add(new HorizontalGroup { Spacing = 10, Align = new(0, .5f) });
+        var ranking = honours.Child(Centre(350, 96), "Ranking");
+        var all = honours.Button(Centre(200, 66), Skin.Blue, "fight.ranking.all");
+        var trophy = ranking.Icon(Left(88).High(88), "trophy");
+        var place = ranking.Text(Top(54).Inset(106, 2, 0, 0), Skin.Text.Heading.Sized(46).ToLeft);
+        var rankingLabel = ranking.Text(Bottom(38).Inset(106, 0, 0, 0), Skin.Text.Label.Sized(28).ToLeft);
         var confetti = panel
             .Child(Top(10).Wide(10))
             .Add(
@@ -91,7 +91,14 @@ static class MinigameOutcomeLayout
         );
         var coins = Third(panel, 2, "coin", "fight.coins");
         var points = Third(panel, 0, "medal", "fight.points");
-        var claim = panel.Button(Claim(isAlone: false), Skin.Blue, "claim");
+        var combo = Third(panel, 1, "tension", "fight.combo");
+        var claim = panel.Button(Claim(isAlone: false), Skin.Gold, "claim");
+        var lure = panel.Put(
+            LureCardPreviewProxyElement.Card,
+            Spot(0, 0, CardParts.Width, CardParts.Height).Turn(0, 0)
+        );
+        lure.Node.AnchoredPosition = new(-14, 18);
+        (lure.Node.Scale, lure.Node.Euler) = (new(.7f), new(0, 0, 3.5f));
         ui.FightPanels(FightStage.Outcome);
         var view = new MinigameOutcomeWindow
         {
@@ -104,30 +111,33 @@ static class MinigameOutcomeLayout
             fishVariantBadge = panel.Put(FishVariantBadgeElement.Element, Spot(0, 1, 108, 108).Along(-46).Up(40)),
             fishNameBox = nameBox,
             rarity = rarity,
-            sizeStars = panel.Stars(Spot(0, 1, 560, 52).Inset(54, 172, 0, 0), 52, 0, 10),
+            sizeStars = panel.Stars(Spot(0, 1, 560, 52).Inset(54, 164, 0, 0), 52, 0, 10),
             sizeName = panel.Text(
-                Top(50).Inset(600, 174, 56, 0),
+                Top(50).Inset(600, 166, 56, 0),
                 Skin.Text.Value.Sized(34).ToRight.In(Colour.Hex("#FFE7A8"))
             ),
-            gearLuckIcon = GearLuckIcon.Build(weight.Above<PanelFace>()!, Spot(0, 0, 58, 58).Inset(12, 0, 0, 12)),
+            gearLuckIcon = GearLuckIcon.Build(panel, Spot(0, 1, 62, 62).Inset(6, 292, 0, 0)),
             fishWeightText = weight,
             fishWeightUnit = unit,
             bestLabel = best,
             bestWeight = bestWeight,
-            fishPointsText = points,
-            fishPointsLabel = points.Above<PanelFace>()!.Below<PhraselText>()!,
-            dreamFishingComparablePointsText = Below(points),
-            bonusComboPercent = Third(panel, 1, "tension", "fight.combo"),
-            softCurrencyRewardText = coins,
-            vipBonusText = Below(coins),
-            softCurrencyLabel = coins.Above<PanelFace>()!.Below<PhraselText>()!,
-            scRewardInfoButton = coins.Above<PanelFace>()!.Node.Add(new GestureHandlers()),
+            fishTags = tags,
+            fishPointsText = points.Number,
+            fishPointsLabel = points.Meaning,
+            dreamFishingComparablePointsText = points.Special,
+            bonusComboPercent = combo.Number,
+            comboBonusSkill = combo.Icon.Image(Spot(1, 0, 44, 44).Inset(0, 0, -10, -8)),
+            softCurrencyRewardText = coins.Number,
+            softCurrencyIcon = coins.Icon,
+            vipBonusText = coins.Special,
+            softCurrencyLabel = coins.Meaning,
+            scRewardInfoButton = coins.Node.Add(new GestureHandlers()),
             bestFishContainer = ranking,
             bestFishLabel = rankingLabel,
             bestFishPlace = place,
             rankPlaceStateSwitch = Medals(ranking, trophy, place),
             showBiggestFishButton = all,
-            upgradeButton = upgrade,
+            lureCard = lure,
             howToGetBiggerFishButton = advice,
             honours = honours,
             fishRewardsElement = rewards.Add(new FishRewardsElement()),
@@ -136,7 +146,7 @@ static class MinigameOutcomeLayout
             fishTouchListener = fish.Add(new GestureHandlers()),
             claimButton = claim,
             claimText = claim.Node.Below<PhraselText>()!,
-            castAgainButton = panel.Button(Spot(1, 0, 468, 92).Inset(0, 0, 56, 22), Skin.Red, "fight.again", "cast"),
+            castAgainButton = panel.Button(Spot(1, 0, 352, 92).Inset(0, 0, 56, 26), Skin.Red, "fight.again", "cast"),
             shareButton = panel.RoundButton(Spot(1, 1, 68, 68).Inset(0, -30, -20, 0), "share"),
             blende = hurry,
         };
@@ -149,14 +159,13 @@ static class MinigameOutcomeLayout
     }
 
     /// <summary>Where "Claim" lies; it has the whole row where nobody can cast again.</summary>
-    internal static At Claim(bool isAlone) => Spot(0, 0, isAlone ? 828 : 330, 92).Inset(56, 0, 0, 22);
+    internal static At Claim(bool isAlone) => Spot(0, 0, isAlone ? 634 : 262, 92).Inset(250, 0, 0, 26);
 
-    static (Label Weight, Label Unit, Label Best, Label BestWeight, TkButton Advice) Weight(PanelFace panel)
+    static (Label Weight, Label Unit, Label Best, Label BestWeight, TkButton Advice, Label Tags) Weight(PanelFace panel)
     {
-        var well = panel.Panel(Top(158).Inset(56, 254, 56, 0), Skin.Well);
-        well.Icon(Left(112).High(112).Along(26), "weight");
+        var part = panel.Child(Top(170).Inset(56, 218, 56, 0), "Weight");
         // The unit follows the number, however long that is.
-        var row = well.Child(Fill.Inset(152, 0, 230, 0), "Weight");
+        var row = part.Child(Fill.Inset(0, 0, 232, 0), "Number");
         row.Add(
             new HorizontalGroup
             {
@@ -167,25 +176,33 @@ static class MinigameOutcomeLayout
             }
         );
         return (
-            row.Text(Fill, Skin.Text.Hero.Edged().ToLeft),
-            row.Text(Fill, Skin.Text.Title.ToLeft),
-            well.Text(Top(40).Inset(0, 62, 28, 0), Skin.Text.Label.ToRight),
-            well.Text(Top(44).Inset(0, 98, 28, 0), Skin.Text.Value.ToRight),
-            well.RoundButton(Spot(1, 1, 52, 52).Inset(0, 10, 22, 0), "info")
+            row.Text(Fill, Skin.Text.Hero.Sized(178).Edged().ToLeft),
+            row.Text(Fill, Skin.Text.Title.Sized(64).ToLeft),
+            part.Text(Top(38).Inset(500, 22, 0, 0), Skin.Text.Label.ToRight),
+            part.Text(Top(46).Inset(500, 60, 0, 0), Skin.Text.Value.Sized(36).ToRight),
+            part.RoundButton(Spot(1, 1, 52, 52).Inset(0, 104, 0, 0), "info"),
+            part.Text(Top(36).Inset(420, 112, 0, 0), Skin.Text.Label.Sized(26).ToRight)
         );
     }
 
-    static Label Third(PanelFace panel, int place, string icon, string key)
+    /// <summary>A number with its icon, and below it what it means or what is special about it.</summary>
+    static (Node Node, Node Icon, Label Number, PhraselText Meaning, Label Special) Third(
+        PanelFace panel,
+        int place,
+        string icon,
+        string key
+    )
     {
-        var well = panel.Panel(Spot(0, 1, 262, 112).Inset(56 + place * 283, 434, 0, 0), Skin.Well);
-        well.Icon(Left(76).High(76).Along(16), icon);
-        well.Phrase(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(27).ToLeft, key);
-        return well.Text(Top(56).Inset(102, 14, 10, 0), Skin.Text.Heading.Sized(46).ToLeft);
+        var part = panel.Child(Spot(0, 1, 268, 104).Inset(56 + place * 282, 400, 0, 0), icon);
+        var picture = part.Icon(Left(78).High(78), icon).Node;
+        return (
+            part,
+            picture,
+            part.Text(Top(58).Inset(94, 2, 0, 0), Skin.Text.Heading.Sized(50).ToLeft),
+            part.Phrase(Top(36).Inset(94, 60, 0, 0), Skin.Text.Label.Sized(28).ToLeft, key),
+            part.Text(Top(36).Inset(94, 60, 0, 0), Skin.Text.Label.Sized(25).ToLeft.In(Skin.Sun))
+        );
     }
-
-    /// <summary>What is special about a number, in place of its label.</summary>
-    static Label Below(Label number) =>
-        number.Above<PanelFace>()!.Text(Top(34).Inset(102, 64, 10, 0), Skin.Text.Label.Sized(25).ToLeft.In(Skin.Sun));
 
     static RankingPlaceStateSwitch Medals(Node ranking, Picture trophy, Label place)
     {

@@ -94,7 +94,8 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
         // It went on behind another window, where nobody hears of its end.
         if (View.IsRevealed && !allowClose)
             OnAnimationFinished();
-        View.OfferUpgrade(FindUpgrade() is not null);
+        var upgrade = FindUpgrade();
+        View.OfferUpgrade(upgrade ?? Model.EquippedLure, canUpgrade: upgrade is not null);
     }
 
     /// <summary>Of the lure on the line, or else of the one for this fish: what the next press should be.</summary>

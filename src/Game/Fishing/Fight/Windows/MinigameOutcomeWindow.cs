@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Switches;
 using Tarnhook.Ui.Toolkit;
@@ -35,6 +36,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>Below so many kilograms.</summary>
     const float SmallestWeight = .1f;
     const float AroundRarity = 52;
+    const float BesideAdvice = 64;
     const float LookTime = .6f;
     internal const float FullHeight = 800;
 
@@ -86,8 +88,17 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>To everybody who has caught such a fish.</summary>
     public required TkButton showBiggestFishButton;
 
-    /// <summary>What the coins are good for, as soon as there are enough.</summary>
-    public required TkButton upgradeButton;
+    /// <summary>What has caught it. With its green arrow it can be made better now, and a press leads there.</summary>
+    public required LureCardPreviewProxyElement lureCard;
+
+    /// <summary>How it fights, so that one knows it the next time.</summary>
+    public required Label fishTags;
+
+    /// <summary>On the combo, when a skill of this water has added to it.</summary>
+    public required LoadableImage comboBonusSkill;
+
+    /// <summary>From here the coins fly to the purse.</summary>
+    public required Node softCurrencyIcon;
 
     /// <summary>Beside the weight, for who has seen a heavier one.</summary>
     public required TkButton howToGetBiggerFishButton;
@@ -106,6 +117,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     public required StarMeterGainElement starMeterLine;
 
     readonly List<FishStampElement> fishStamps = [];
+    float? tagsHome;
     public required TkButton claimButton;
     public required PhraselText claimText;
     public required TkButton castAgainButton;
@@ -122,7 +134,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     /// <summary>Of all that were caught, the one that hangs there.</summary>
     MinigameFishModel fish = null!;
-    bool canUpgrade;
 
     Sequence? reveal;
     bool wasSoundPlayed;
@@ -182,7 +193,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         Listen(blende.OnClick, blendeClicked.Invoke);
         Listen(howToGetBiggerFishButton.OnClick, howToGetBiggerFishClicked.Invoke);
         Listen(showBiggestFishButton.OnClick, showBiggestFish.Invoke);
-        Listen(upgradeButton.OnClick, upgradeClicked.Invoke);
+        Listen(lureCard.lureCard.OnLureClick, upgradeClicked.Invoke);
         Listen(shareButton.OnClick, shareClicked.Invoke);
         multiFishingOutcomeElement.changeFish.Add(ChangeFish);
         Listen(multiFishingOutcomeElement.leftButton.OnClick, () => multiFishingOutcomeElement.Turn(-1));
@@ -213,7 +224,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
-        wasSoundPlayed = IsRevealed = canUpgrade = false;
+        wasSoundPlayed = IsRevealed = false;
         blende.Node.Active = true;
         shareButton.Node.Active = false;
         castAgainButton.Node.Active = newModel.CanCastAgain;
@@ -240,6 +251,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             }.Where(text => text.Length > 0)
         );
         softCurrencyLabel.Node.Active = vipBonusText.Text.Length == 0;
+        var skill = newModel.Combo.ComboBonusSkill?.Icon;
+        comboBonusSkill.Node.Active = skill is not null;
+        comboBonusSkill.Setup(skill?.ToDefaultEntry());
         starMeterLine.Node.Active = NewStars > 0 && newModel.Fishery.StarMeter is { Thresholds.Count: > 0 };
         if (starMeterLine.Node.Active)
             starMeterLine.Setup(newModel.Fishery.StarMeter!);
@@ -255,6 +269,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         fishVariantBadge.Setup(new() { HasBadge = variant is not null, BadgeImage = variant?.Badge.ToDefaultEntry() });
         if (fish.Fish is { } species)
             ShowRarity(species);
+        fishTags.Text = string.Join(" · ", (fish.Fish?.Tags ?? []).Select(Manner).Where(text => text.Length > 0));
         sizeName.Text = fish.SizeCategory is { } size
             ? Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId))
             : "";
@@ -266,10 +281,27 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestFishContainer.Active = index == 0 && Model.FinishedModel is { HasBestFishPlace: true };
         gearLuckIcon.Show(index == 0 && Model.FinishedModel is { IsLuckActive: true });
         howToGetBiggerFishButton.Node.Active = !Model.IsPvP && fish.WeightToBeat > fish.Weight;
+        tagsHome ??= fishTags.Node.AnchoredPosition.X;
+        fishTags.Node.AnchoredPosition = fishTags.Node.AnchoredPosition with
+        {
+            X = tagsHome.Value - (howToGetBiggerFishButton.Node.Active ? BesideAdvice : 0),
+        };
         ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
         ShowDream();
-        OfferUpgrade(canUpgrade);
+        OfferRanking();
+        fishNameBox.Revalidate();
     }
+
+    /// <summary>Other tags are for rods.</summary>
+    static string Manner(string tag) =>
+        tag switch
+        {
+            "runs" => Phrasel.GetPhrasel("fish.tag.runs"),
+            "dives" => Phrasel.GetPhrasel("fish.tag.dives"),
+            "leaps" => Phrasel.GetPhrasel("fish.tag.leaps"),
+            "turns" => Phrasel.GetPhrasel("fish.tag.turns"),
+            _ => "",
+        };
 
     /// <summary>A fish that has outgrown itself stands beside what it was.</summary>
     void ShowDream()
@@ -283,24 +315,27 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestWeight.Text = Phrasel.Values.WeightConverter.Convert(dream.ComparableWeight);
     }
 
-    /// <summary>Medals go first: there is no room for all of it.</summary>
-    public void OfferUpgrade(bool canUpgrade)
+    /// <param name="lure">None in fights without one.</param>
+    /// <param name="canUpgrade">It can be paid, too.</param>
+    public void OfferUpgrade(LureModel? lure, bool canUpgrade)
     {
-        this.canUpgrade = canUpgrade;
-        var hasMedals = fishStamps.Exists(stamp => stamp.Node.Active);
-        upgradeButton.Node.Active = canUpgrade && !hasMedals;
+        lureCard.Node.Active = lure is not null;
+        if (lure is null)
+            return;
+        lureCard.Setup(lure);
+        lureCard.lureCard.Card.Ready.Active = canUpgrade;
+        lureCard.lureCard.SetIsClickable(canUpgrade);
+    }
+
+    /// <summary>Medals go first: there is no room for all of it.</summary>
+    void OfferRanking() =>
         showBiggestFishButton.Node.Active =
             bestFishContainer.Active
-            && !upgradeButton.Node.Active
-            && !hasMedals
+            && !fishStamps.Exists(stamp => stamp.Node.Active)
+            && !fishRewardsElement.Node.Active
             // Who fishes against others has no time to read.
             && !Model.IsPvP
             && !LockFeature.GetLockModel(LockFeatureType.RANKING).Locked;
-        // Without anything to say below the coins the panel is lower.
-        var more = bestFishContainer.Active || upgradeButton.Node.Active || hasMedals || fishRewardsElement.Node.Active;
-        windowPanel.SetSize(null, more ? FullHeight : FullHeight - 112);
-        fishNameBox.Revalidate();
-    }
 
     /// <summary>What a happy hour has brought, as a share; fish that pay nothing get nothing on top.</summary>
     static float MoreCoinsFor(MinigameModel model) =>

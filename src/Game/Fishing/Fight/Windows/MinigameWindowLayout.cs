@@ -204,6 +204,7 @@ static class MinigameWindowLayout
                 comboText = combo.Text(Bottom(48), Skin.Text.Value.Sized(36).Edged()),
                 comboMeterProgressBar = ring,
                 comboMeterExtraProgressBar = extra,
+                comboBonusSkill = combo.Image(Spot(1, 1, 60, 60).Inset(0, -4, 4, 0)),
             }
         );
     }

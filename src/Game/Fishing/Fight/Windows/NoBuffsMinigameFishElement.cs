@@ -4,19 +4,23 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>A fish that got away: how large it was at least. What the player has never seen he does not see now.</summary>
+/// <summary>The name of a fish that got away, and how large it was at least. What the player has never seen has none.</summary>
 public sealed class NoBuffsMinigameFishElement : BaseElement<NoBuffsMinigameFishElement.DataModel>
 {
     /// <param name="Size">In stars.</param>
-    public sealed record DataModel(MinigameFishModel FishModel, int Size) : IModel;
+    public sealed record DataModel(MinigameFishModel FishModel, int Size) : IModel
+    {
+        public bool WasSeen => FishModel.SonarModel.WasActive;
+        public bool IsKnown =>
+            WasSeen
+            || FishModel.Fish is { } fish
+                && (fish.IsBoss || FishModel.SonarModel.Minigame.Fishery.CaughtFish.Contains(fish.Id));
+    }
 
-    static readonly PaintEffect unseen = PaintEffect.Silhouette(Colour.Hex("#5C9DAE"));
-
-    public required LoadableImage icon;
     public required Label nameText;
 
-    /// <summary>A boss has no size.</summary>
-    public required PhraselText infoText;
+    /// <summary>A boss has no size; of what the sonar has shown one knows what it was worth.</summary>
+    public required Label infoText;
     public required StarRow stars;
 
     protected override void OnModelChanged(DataModel? oldModel, DataModel newModel)
@@ -24,16 +28,15 @@ public sealed class NoBuffsMinigameFishElement : BaseElement<NoBuffsMinigameFish
         base.OnModelChanged(oldModel, newModel);
         var (lost, size) = newModel;
         var fish = lost.Fish!;
-        var isKnown =
-            lost.SonarModel.WasActive || lost.SonarModel.Minigame.Fishery.CaughtFish.Contains(fish.Id) || fish.IsBoss;
-        icon.Setup(fish.LargeIcon?.ToDefaultEntry());
-        icon.Node.Get<Picture>()!.Effect = isKnown ? null : unseen;
-        nameText.Text = isKnown ? fish.NameText : "?";
-        infoText.Setup(
-            fish.IsBoss ? "minigame_outcome_boss_info"
-            : size > 0 ? "minigame_outcome_fish_stars_info"
-            : "minigame_outcome_no_stars_info"
-        );
+        nameText.Text = newModel.IsKnown ? fish.GetName(lost.FishVariantId) : "?";
+        infoText.Text =
+            newModel.WasSeen && !fish.IsBoss
+                ? Phrasel.GetPhrasel("sonar.points", lost.SonarModel.MinPoints, lost.SonarModel.MaxPoints)
+                : Phrasel.GetPhrasel(
+                    fish.IsBoss ? "minigame_outcome_boss_info"
+                    : size > 0 ? "minigame_outcome_fish_stars_info"
+                    : "minigame_outcome_no_stars_info"
+                );
         stars.Lit = size;
         stars.Node.Active = size > 0 && !fish.IsBoss;
     }
@@ -43,13 +46,12 @@ public sealed class NoBuffsMinigameFishElement : BaseElement<NoBuffsMinigameFish
         "fight/lost-fish",
         ui =>
         {
-            ui.Place(Centre(800, 136));
+            ui.Place(Centre(880, 150));
             return new()
             {
-                icon = ui.Image(Left(180).High(136)),
-                nameText = ui.Text(Top(64).Inset(206, 4, 10, 0), Skin.Text.Title.Sized(50).ToLeft),
-                infoText = ui.Phrase(Top(40).Inset(206, 80, 400, 0), Skin.Text.Label.ToLeft),
-                stars = ui.Stars(Spot(1, 1, 390, 40).Inset(0, 80, 0, 0), 38, 0, 10),
+                nameText = ui.Text(Top(84), Skin.Text.Title.Sized(66).Edged().ToLeft),
+                infoText = ui.Text(Bottom(52).Inset(580, 0, 0, 0), Skin.Text.Value.Sized(33).Edged().ToLeft),
+                stars = ui.Stars(Spot(0, 0, 560, 52), 52, 0, 10),
             };
         }
     );
@@ -58,13 +60,12 @@ public sealed class NoBuffsMinigameFishElement : BaseElement<NoBuffsMinigameFish
         "fight/lost-fish-of-several",
         ui =>
         {
-            ui.Place(Centre(392, 66));
+            ui.Place(Centre(430, 78));
             return new()
             {
-                icon = ui.Image(Left(84).High(62)),
-                nameText = ui.Text(Top(34).Inset(96, 0, 4, 0), Skin.Text.Value.Sized(28).ToLeft),
-                infoText = ui.Phrase(Bottom(28).Inset(96, 0, 190, 0), Skin.Text.Small.Sized(20).ToLeft),
-                stars = ui.Stars(Spot(1, 0, 184, 22), 18, 0, 10),
+                nameText = ui.Text(Top(42).Inset(0, 0, 4, 0), Skin.Text.Value.Sized(34).Edged().ToLeft),
+                infoText = ui.Text(Bottom(34).Inset(206, 0, 0, 0), Skin.Text.Small.Sized(24).Edged().ToLeft),
+                stars = ui.Stars(Spot(0, 0, 196, 34), 19, 0, 10),
             };
         }
     );

@@ -1,6 +1,8 @@
+using System.Numerics;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -62,48 +64,63 @@ public sealed class FisheryCollectionController
     }
 }
 
-/// <inheritdoc cref="FisheryCollectionWindowState"/>
+/// <summary>A chart with a picture of each water; the boat lies where the player is.</summary>
 public sealed class FisheryCollectionWindow : TkMainView<FisheryCollectionModel>
 {
-    public required ViewContainer fisheries;
-    public required ListTabs groupSelection;
+    /// <summary>So many find room beside each other; of more the chart goes on at its right.</summary>
+    const int Room = 8;
+    const float Margin = .136f;
+
+    /// <summary>By turns above and below, and none quite as high as the next.</summary>
+    static readonly float[] heights = [.33f, .7f, .31f, .67f, .34f, .69f, .28f, .71f];
+
+    public required ScrollArea scroll;
+    public required MapSheet sheet;
 
     /// <summary>How many of them are open.</summary>
     public required Label fisheryAmountLabel;
+
+    readonly List<FisheryThumbnailView> pictures = [];
 
     public OrderedDelegate<FisheryModel> FisherySelected { get; } = new();
 
     public void Show(IReadOnlyList<FisheryGroupModel> groups, FisheryModel? current)
     {
-        List<Adapter> adapters = [];
-        List<ListPart> parts = [];
-        foreach (var group in groups)
+        foreach (var old in pictures)
+            old.Node.Parent!.Destroy();
+        pictures.Clear();
+        // In the order of the journey; those that come and go lie beside the way, and so last.
+        var waters = groups
+            .SelectMany(group => group.Fisheries.Select(fishery => (Fishery: fishery, group.Header)))
+            .OrderBy(each => each.Fishery.Type == FisheryType.SEASONAL)
+            .ToList();
+        var wide = Math.Max(1, waters.Count / (float)Room);
+        scroll.Content.SetSize(wide * scroll.Viewport.Size.X, null);
+        Vector2[] places =
+        [
+            .. waters.Select(
+                (_, i) =>
+                    new Vector2(
+                        (Margin + (1 - 2 * Margin) * i * wide / Math.Max(1, waters.Count - 1)) / wide,
+                        heights[i % heights.Length]
+                    )
+            ),
+        ];
+        sheet.Show([.. waters.Zip(places, (water, at) => PlaceOf(water.Fishery, at))]);
+        foreach (var ((fishery, header), at) in waters.Zip(places))
         {
-            parts.Add(
-                new(
-                    group.TitleId,
-                    Phrasel.GetPhrasel(group.TitleId),
-                    adapters.Sum(adapter => adapter.Count),
-                    group.Notification
-                )
-            );
-            adapters.Add(new TkUniformListAdapter<FisheryGroupHeaderModel>(FisheryGroupHeaders.Wide, [group.Header]));
-            var featured = group.IsFeatured ? 1 : 0;
-            if (group.IsFeatured)
-                adapters.Add(
-                    Tiles(FisheryThumbnails.Featured, [new FeaturedFisheryWrapperModel(group.Fisheries[0])], current)
-                );
-            adapters.Add(
-                Tiles(
-                    FisheryThumbnails.Large,
-                    group.Fisheries.Skip(featured).Select(fishery => new FisheryWrapperModel(fishery)),
-                    current
-                )
-            );
+            var isHere = fishery == current;
+            var point = scroll.Content.Child(Spot(at.X, 1 - at.Y, 0, 0), fishery.Id);
+            var picture = (isHere ? FisheryThumbnails.Here : FisheryThumbnails.OnMap).Make(point);
+            picture.Hint = fishery.Type == FisheryType.SEASONAL ? header.hintTextPhrasel : null;
+            var entry = new FisheryWrapperModel(fishery);
+            if (isHere)
+                entry.Select();
+            picture.Setup(entry);
+            picture.Picked = picked => FisherySelected.Invoke(picked.Fishery);
+            pictures.Add(picture);
         }
-        fisheries.Setup(CompoundAdapter.Concatenate([.. adapters]));
-        groupSelection.Setup(parts);
-        var all = groups.SelectMany(group => group.Fisheries).Where(fishery => fishery.IsActive).ToList();
+        var all = waters.Select(water => water.Fishery).Where(fishery => fishery.IsActive).ToList();
         fisheryAmountLabel.Text = Phrasel.GetPhrasel(
             "fishery_collection_open",
             all.Count(fishery => fishery.IsUnlocked),
@@ -111,31 +128,25 @@ public sealed class FisheryCollectionWindow : TkMainView<FisheryCollectionModel>
         );
     }
 
-    Adapter Tiles(Template<FisheryThumbnailView> tile, IEnumerable<FisheryWrapperModel> entries, FisheryModel? current)
-    {
-        var all = entries.ToList();
-        all.Find(entry => entry.Fishery == current)?.Select();
-        return new TkUniformListAdapter<FisheryWrapperModel>(tile, all).WithPreSetupAction(element =>
-            ((FisheryThumbnailView)element).Picked = entry => FisherySelected.Invoke(entry.Fishery)
-        );
-    }
+    static MapSheet.Place PlaceOf(FisheryModel fishery, Vector2 at) =>
+        new(at, !FisheryElements.Of(fishery.SmallIcon?.DefaultModel.BundleName ?? "").IsOpenSea, fishery.IsUnlocked);
 
     [Window(typeof(FisheryCollectionWindowState))]
     public static readonly Template<FisheryCollectionWindow> Window = new(
         "fisheries/collection",
         ui =>
         {
-            var frame = ui.FullWindow("fishery_collection_title");
-            var list = frame.Room.List(Fill.Inset(0, 92, 0, 0), Flow.Wrap(14, 18));
-            var anchor = list.Add(new ViewContainerAnchor { Pivot = new(.5f, 1), Target = new(.5f, 1) });
-            anchor.Container = list;
-            var tabs = frame.Room.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f));
+            var frame = ui.FullWindow("fishery_collection_title", Ground.Wood);
+            var chart = frame.Ground.Node.Scroll(Fill, horizontal: true);
             return new()
             {
                 closeButton = frame.Close,
-                fisheries = list,
-                groupSelection = tabs.Node.Add(new ListTabs { Tabs = tabs, List = anchor }),
-                fisheryAmountLabel = frame.Room.Text(Spot(1, 1, 620, 76).Inset(0, 0, 12, 0), Skin.Text.Label.ToRight),
+                scroll = chart,
+                sheet = chart.Content.Child(Fill, "Sheet").Add(new MapSheet()),
+                fisheryAmountLabel = frame.Stage.Text(
+                    Spot(0, 1, 420, 60).Inset(370, 40, 0, 0),
+                    Skin.Text.Value.Sized(36).Edged().ToLeft
+                ),
             };
         }
     )

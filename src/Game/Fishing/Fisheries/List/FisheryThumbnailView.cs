@@ -26,6 +26,12 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
     /// <summary>Until a season begins or ends.</summary>
     public TimerTextCanvas? timer;
 
+    /// <summary>Lies where the player is.</summary>
+    public Picture? boat;
+
+    /// <summary>Tells why a water comes and goes.</summary>
+    public TkButton? hintButton;
+
     [States(Basic, "InActive", "LevelLock", "FishAndLevelLock", "TimeLock", "TimeUnlock")]
     public required TarnhookStateSwitch lockStateSwitch;
 
@@ -35,6 +41,17 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
     /// <summary>Records of its fish make the player stronger.</summary>
     [States("on", "off")]
     public required TarnhookStateSwitch hasPowerScoreBonusStateSwitch;
+
+    /// <summary>The key of what it tells; none where there is nothing to explain.</summary>
+    public string? Hint
+    {
+        get;
+        set
+        {
+            field = value;
+            hintButton.Live?.Node.Active = value is not null;
+        }
+    }
 
     /// <summary>Whoever shows the list hears of the press.</summary>
     public Action<FisheryWrapperModel>? Picked { get; set; }
@@ -46,6 +63,8 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
             return;
         fisheryIcon.Setup(Model.Icon?.ToDefaultEntry());
         fisheryName.Setup(Model.TitleId);
+        if (boat.Live is { Art: null } own && AssetFiles.Exists($"boats/{Model.Fishery.Id}"))
+            own.Art = AssetFiles.Load<Art>($"boats/{Model.Fishery.Id}");
         selectedStateSwitch.ChangeState(Model.Selected ? "Visible" : "Hidden");
         hasPowerScoreBonusStateSwitch.Show(
             Model.Fishery.ContentItem.CountFishRankToPowerScore
@@ -66,6 +85,10 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
     {
         base.RegisterEvents();
         Listen(button.OnClick, OnClick);
+        Listen(
+            hintButton.Live?.OnClick,
+            () => ControlAccess?.Overlay?.ShowTooltip(TooltipModel.CreateWithText(hintButton!, Hint!, true), true)
+        );
     }
 
     void OnClick() => Picked?.Invoke(Model);

@@ -11,16 +11,24 @@ public static class FisheryThumbnails
     const float Air = 12;
 
     static readonly PanelLook Plain = Skin.Tile with { Radius = 24, Edge = 3, EdgeColour = Skin.Ink };
+    static readonly PanelLook ToMakeBetter = new(Skin.Green.Light, Skin.Green.Body)
+    {
+        Radius = 999,
+        Edge = 3,
+        EdgeColour = Skin.Ink,
+        Nets = false,
+        Shadow = 0,
+    };
     static readonly PanelLook Chosen = Plain with { Edge = 6, EdgeColour = Skin.Sun };
 
     /// <summary>Its view, with the name and the stars along the lower edge.</summary>
     public static readonly Template<FisheryThumbnailView> Tile = Sized("fisheries/tile", 318, Height, 1);
 
-    /// <summary>Four in a row of a window.</summary>
-    public static readonly Template<FisheryThumbnailView> Large = Sized("fisheries/large", 436, 236, 1.3f);
+    /// <summary>A picture that is pinned on the chart.</summary>
+    public static readonly Template<FisheryThumbnailView> OnMap = new("fisheries/map", ui => Pin(ui, 282, 184, false));
 
-    /// <summary>The room of two.</summary>
-    public static readonly Template<FisheryThumbnailView> Featured = Sized("fisheries/featured", 886, 236, 1.5f);
+    /// <summary>The same of the water where the player is.</summary>
+    public static readonly Template<FisheryThumbnailView> Here = new("fisheries/here", ui => Pin(ui, 414, 264, true));
 
     static Template<FisheryThumbnailView> Sized(string name, float width, float height, float text) =>
         new(name, ui => Build(ui, width, height, text));
@@ -73,6 +81,67 @@ public static class FisheryThumbnails
             hasPowerScoreBonusStateSwitch = ui.Switch("on", "off").Show(strength, "on"),
             selectedStateSwitch = ui.Switch("Visible", "Hidden")
                 .Change(face, f => f.Look, (f, look) => f.Look = look, null, Plain, ("Visible", Chosen)),
+        };
+    }
+
+    static FisheryThumbnailView Pin(Node ui, float width, float height, bool isHere)
+    {
+        const float Edge = 11;
+        const float Below = 106;
+        ui.Place(Centre(width, height + 2 * Below));
+        var tile = ui.Tile(
+            Centre(width, height),
+            isHere ? Skin.Sheet with { Edge = 6, EdgeColour = Skin.Sun } : Skin.Sheet
+        );
+        var icon = tile.Image(Fill.Inset(Edge, Edge, Edge, Edge));
+        var picture = icon.Get<Picture>()!;
+        picture.Mode = PictureMode.Cover;
+        tile.Held(By.Pin, isHere ? 1.6f : -1.4f);
+        var locked = tile.Icon(Centre(84, 84), "lock").Node;
+        var paper = (TextStyle style) => style.In(Skin.OnPaper).Edged(Colour.Hex("#F6F0D8"));
+        var name = ui.Phrase(Spot(.5f, 0, 400, 58).Up(Below - 66), paper(Skin.Text.Heading.Sized(isHere ? 50 : 42)));
+        var line = Spot(.5f, 0, 380, 42).Up(Below - 106);
+        var stars = ui.Text(line.Along(20), paper(Skin.Text.Value.Sized(32)));
+        stars.Icon(Spot(.5f, .5f, 38, 38).Along(-88), "star");
+        var need = ui.Text(line, paper(Skin.Text.Value.Sized(30)));
+        // For waters that come and go: below the stars, where there are any.
+        var time = ui.Text(line.Up(-40), paper(Skin.Text.Value.Sized(30)).In(Colour.Hex("#B3231A")));
+        var hint = ui.RoundButton(Spot(.5f, 0, 44, 44).Along(104).Up(Below - 148), "info");
+        var better = tile.Panel(Spot(1, 1, 58, 58).Inset(0, -20, -22, 0), ToMakeBetter);
+        better.Icon(Fill.Inset(9, 9, 9, 9), "up");
+        Picture? boat = null;
+        if (isHere)
+        {
+            boat = ui.Picture(Spot(1, .5f, 210, 140).Along(84).Up(-height / 2 + 34));
+            (boat.Mode, boat.CatchesPointer) = (PictureMode.Contain, false);
+        }
+        return new()
+        {
+            button = tile,
+            fisheryIcon = icon,
+            fisheryName = name,
+            starMeterStarsText = stars,
+            levelLockText = need,
+            notification = better.Text(Bottom(40).Wide(80).Up(-26), Skin.Text.Value.Sized(32).Edged()),
+            timer = time.Node.Add(new TimerTextCanvas()),
+            hintButton = hint,
+            boat = boat,
+            lockStateSwitch = ui.Switch("Basic", "InActive", "LevelLock", "FishAndLevelLock", "TimeLock", "TimeUnlock")
+                .Show(locked, "InActive", "LevelLock", "FishAndLevelLock", "TimeLock")
+                .Show(time, "TimeLock", "TimeUnlock")
+                // Where nobody has been there is only a drawing.
+                .Change(
+                    picture,
+                    p => p.Effect,
+                    (p, effect) => p.Effect = effect,
+                    null,
+                    PaintEffect.Grey,
+                    ("Basic", null),
+                    ("TimeUnlock", null)
+                ),
+            hasPowerScoreBonusStateSwitch = ui.Switch("on", "off")
+                .Show(tile.Icon(Spot(0, 0, 50, 50).Inset(-12, 0, 0, -10), "energy"), "on"),
+            selectedStateSwitch = ui.Switch("Visible", "Hidden"),
         };
     }
 
