@@ -36,6 +36,11 @@ if (args is ["bosses", .. var tries])
     BossTable.Print(tries is [var fights] ? int.Parse(fights) : 60);
     return 0;
 }
+if (args is ["arena", .. var weekends])
+{
+    ArenaTable.Print(weekends is [var times] ? int.Parse(times) : 100);
+    return 0;
+}
 if (args is ["guests", .. var tokens])
 {
     GuestTable.Print(tokens is [var plays] ? int.Parse(plays) : 100_000);

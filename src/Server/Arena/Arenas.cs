@@ -1,7 +1,7 @@
+using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Fight;
 using Tarnhook.Rules.Time;
-using Tarnhook.Server.Account;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
@@ -10,138 +10,274 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Arena
 {
     /// <summary>
-    /// The arena that is open to the player: what he has caught there, and what the fish that got away have left. No day
-    /// opens one yet: it has no windows in which clans could meet.
+    /// A weekend on which the player's clan meets another one in a water of its own. Whoever pays a cast fights what bites;
+    /// what gets away keeps its wounds. The rod begins anew each time.
     /// </summary>
-    public sealed class Arenas : PlayerPart
+    public sealed partial class Arenas : RunPart<Arenas.Match>
     {
+        public sealed class Match : RunState
+        {
+            /// <summary>The row of the design, and with it all prices.</summary>
+            public string Design { get; set; } = "";
+
+            /// <summary>The clan for which the player fishes: another one that he joins meanwhile has no part in it.</summary>
+            public int Clan { get; set; }
+            public int Against { get; set; }
+            public int Points { get; set; }
+
+            /// <summary>By fish, as <see cref="Left"/>.</summary>
+            public Dictionary<string, int> Caught { get; set; } = [];
+
+            /// <summary>The strength of the next one, where it has been fought before.</summary>
+            public Dictionary<string, int> Left { get; set; } = [];
+
+            /// <summary>How far the player is with what opens a locked fish, by lock and number.</summary>
+            public Dictionary<string, int> Done { get; set; } = [];
+
+            /// <summary>What the sonar has shown last; the first has the number 1.</summary>
+            public List<string> Seen { get; set; } = [];
+
+            /// <summary>What the last cast has cost.</summary>
+            public int Cast { get; set; }
+
+            /// <summary>The day of the last catch.</summary>
+            public int Day { get; set; } = -1;
+            public TideRod Rod { get; set; } = new();
+        }
+
+        const string Name = "arena";
         const string By = "arena";
 
         /// <summary>A client counts hit points in parts of them.</summary>
         const double Rounding = 0.5;
 
-        /// <summary>The design of the one that is open.</summary>
-        public string? Open { get; set; }
-        public DateTimeOffset Until { get; set; }
+        /// <summary>From each of these levels on an arena of its own is fished, as coins come faster.</summary>
+        static readonly int[] levels = [22, 32, 43, 54];
 
-        /// <summary>By fish, as <see cref="Left"/>.</summary>
-        public Dictionary<string, int> Caught { get; set; } = [];
+        /// <summary>The one that has ended last: whoever still looks at it sees how.</summary>
+        public Match? Over { get; set; }
 
-        /// <summary>The strength of the next one, where it has been fought before.</summary>
-        public Dictionary<string, int> Left { get; set; } = [];
+        protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+
+        [JsonIgnore]
+        public Match? Now => Current(Name);
 
         public override void Mend()
         {
-            if (World.Content.Root.arenaTable.TrueForAll(each => each.id != Open))
-                Open = null;
+            if (Over != null && !IsKnown(Over))
+                Over = null;
+            foreach (var (id, match) in Runs.ToList())
+                if (!IsKnown(match))
+                    Runs.Remove(id);
         }
 
-        bool IsOn(string? arena) => Open != null && Open == arena && World.Now < Until;
+        bool IsKnown(Match match) => World.Content.Root.arenaTable.Exists(each => each.id == match.Design);
 
-        ArenaProto Design => World.Content.Root.arenaTable.Find(each => each.id == Open)!;
-        ArenaFishSetupProto Setup =>
-            World.Content.Root.arenaFishSetupTable.Find(each => each.id == Design.fishSetupId)!;
-        ArenaGearLevelProto Gear => World.Content.Root.arenaGearTable.Find(each => each.id == Design.gearId)!.levels[0];
-
-        public override void Greet()
+        protected override void Open(Match match)
         {
-            if (IsOn(Open))
-                Player.Send(
-                    new ArenasNotification
-                    {
-                        arenas =
-                        {
-                            new ArenaBriefInfo
-                            {
-                                arenaId = Open,
-                                status = ArenaBriefInfo.Status.ACTIVE,
-                                timeToRegularEnd = Run.Seconds(Until - World.Now),
-                            },
-                        },
-                    }
-                );
+            var designs = World.Content.Root.arenaTable;
+            int stage = Array.FindLastIndex(levels, level => level <= Player.Profile.Level);
+            match.Design = designs[Math.Clamp(stage, 0, designs.Count - 1)].id!;
+            match.Clan = Player.Membership.Clan;
+            match.Against = Rivals.Against(match.Clan, match.Run);
+            Over = null;
         }
 
-        [Command("Opens an arena for an hour, with all its fish unhurt")]
-        public void Call()
+        /// <summary>What was landed is paid in any case; the prize is for those who are still with their clan.</summary>
+        protected override void Close(Match match)
         {
-            (Open, Until) = (World.Content.Root.arenaTable[0].id, World.Now.AddHours(1));
-            Caught.Clear();
-            Left.Clear();
+            Over = match;
+            PayCatches();
+            if (match.Points == 0 || match.Clan != Player.Membership.Clan)
+                return;
+            bool isWon = PointsOf(match, match.Clan) >= PointsOf(match, match.Against);
+            if (match.Points >= ForPrize)
+                Player.RewardBook.Grant(isWon ? "arena.won" : "arena.lost", Source);
+            Player.Did(
+                new(DeedKind.ArenaEnded, match.Design)
+                {
+                    Points = match.Points,
+                    Won = isWon,
+                    Place = Rank(match).First(each => each.IsPlayer).Place,
+                }
+            );
+        }
+
+        [Command("Opens an arena for so many hours, of which some may be gone; whoever has no clan joins one")]
+        public void Call(double hours = 1, double gone = 0)
+        {
+            if (Player.Membership.Clan == 0)
+                Player.Membership.Join();
+            Open(Runs[Name] = new() { Run = new(Name, World.Now.AddHours(-gone), World.Now.AddHours(hours)) });
             Greet();
         }
 
-        public ArenaDashboardReply Show(string? id)
+        [Command("Opens all fish of the arena")]
+        public void Unlock()
         {
-            var arena = new Protocol.Arena { arenaId = id ?? "", status = Protocol.Arena.Status.NOT_AVAILABLE };
-            if (Open != null && Open == id)
-            {
-                arena.status = IsOn(id) ? Protocol.Arena.Status.ACTIVE : Protocol.Arena.Status.FINISHED;
-                arena.fishes.AddRange(Setup.fishes.Select(Describe));
-                arena.fishCatches.AddRange(Setup.fishes.Select(Count));
-            }
-            return new() { arena = arena };
+            if (Now is not { } match)
+                return;
+            foreach (var (key, goal, _) in GoalsOf(match))
+                match.Done[key] = goal.requiredPoints;
+            Player.Send(new ArenaFishLockUnlockedNotification());
         }
 
-        ArenaFish Describe(ArenaFishProto fish) =>
-            new()
+        /// <summary>The one that the client means: the one that is on, or the last one.</summary>
+        Match? Find(string? design) => new[] { Now, Over }.FirstOrDefault(match => match?.Design == design);
+
+        Protocol.Arena.Status StatusOf(Match? match) =>
+            match == null || match.Clan != Player.Membership.Clan ? Protocol.Arena.Status.NOT_AVAILABLE
+            : match == Now ? Protocol.Arena.Status.ACTIVE
+            : Protocol.Arena.Status.FINISHED;
+
+        /// <summary>For whatever is asked for only while it is on.</summary>
+        Match Asked(string? design) =>
+            Find(design) is { } match && StatusOf(match) == Protocol.Arena.Status.ACTIVE
+                ? match
+                : throw new RefusedException($"no arena \"{design}\" is on");
+
+        ArenaProto DesignOf(Match match) => World.Content.Root.arenaTable.Find(each => each.id == match.Design)!;
+
+        ArenaFishSetupProto SetupOf(Match match) =>
+            World.Content.Root.arenaFishSetupTable.Find(each => each.id == DesignOf(match).fishSetupId)!;
+
+        ArenaFishingSpotProto SpotOf(Match match, string? id) =>
+            DesignOf(match).fishingSpots.Find(each => each.id == id) ?? DesignOf(match).fishingSpots[0];
+
+        ArenaFishProto FishOf(Match match, string? id) =>
+            SetupOf(match).fishes.Find(each => each.fishId == id) ?? throw new RefusedException($"no fish \"{id}\"");
+
+        string RarityOf(string? fish) => World.Content.Root.arenaFishModelTable.Find(each => each.id == fish)!.rarity!;
+
+        static int HpOf(Match match, ArenaFishProto fish) => match.Left.GetValueOrDefault(fish.fishId!, fish.hp);
+
+        /// <summary>Of the whole clan: there are only so many.</summary>
+        int CaughtOf(Match match, ArenaFishProto fish) =>
+            match.Caught.GetValueOrDefault(fish.fishId!)
+            + Rivals.Caught(SetupOf(match), DesignOf(match).fishingSpots[0], fish, MatesPointsOf(match));
+
+        bool IsGone(Match match, ArenaFishProto fish) =>
+            fish.totalAmount >= 0 && CaughtOf(match, fish) >= fish.totalAmount;
+
+        /// <summary>What can bite there now.</summary>
+        List<ArenaFishingSpotFishProto> SwimmingAt(Match match, string? spot) =>
+            SpotOf(match, spot)
+                .availableFish.FindAll(each =>
+                    FishOf(match, each.fishId) is var fish && !IsGone(match, fish) && !IsLocked(match, fish)
+                );
+
+        public ArenaSonarUseReply Look(ArenaSonarUseRequest request)
+        {
+            var match = Find(request.arenaId);
+            if (StatusOf(match) != Protocol.Arena.Status.ACTIVE)
+                return new()
+                {
+                    status =
+                        StatusOf(match) == Protocol.Arena.Status.FINISHED
+                            ? ArenaSonarUseReply.Status.ARENA_TIME_HAS_ENDED
+                            : ArenaSonarUseReply.Status.ARENA_LOCKED,
+                };
+            var price = SpotOf(match!, request.fishingSpotId)
+                .sonarUsePrice?.prices.Find(each => each.resource == request.resourceId);
+            if (price == null || Player.Wallet[price.resource!] < price.price)
+                return new() { status = ArenaSonarUseReply.Status.MISSING_SONAR_RESOURCE };
+            Player.Wallet.Take(price.resource!, price.price);
+            var swimming = SwimmingAt(match!, request.fishingSpotId);
+            match!.Seen.Clear();
+            // Each kind once: whoever pays wants to choose.
+            for (int i = 0; i < GearOf(match).sonarFishCapacity && swimming.Count > 0; i++)
             {
-                fishId = fish.fishId,
-                rarityId = World.Content.Root.arenaFishModelTable.Find(each => each.id == fish.fishId)!.rarity,
-                totalAmount = fish.totalAmount,
-                stockedOut = IsGone(fish),
-                locked = false,
-                hpPercentage = HpOf(fish) / (float)fish.hp,
-                arenaPointsMin = fish.pointsMin,
-                arenaPointsMax = fish.pointsMax,
-            };
+                var next = World.Dice.Pick(swimming, each => each.drawWeight)!;
+                swimming.Remove(next);
+                match.Seen.Add(next.fishId!);
+            }
+            var reply = new ArenaSonarUseReply { status = ArenaSonarUseReply.Status.SUCCESS };
+            reply.fishChoices.AddRange(
+                match.Seen.Select(
+                    (id, index) =>
+                        new ArenaSonarFish
+                        {
+                            fishId = id,
+                            instanceId = index + 1,
+                            hpPercentage = HpOf(match, FishOf(match, id)) / (double)FishOf(match, id).hp,
+                        }
+                )
+            );
+            return reply;
+        }
 
-        ArenaFishCatch Count(ArenaFishProto fish) =>
-            new() { fishId = fish.fishId, catchAmount = Caught.GetValueOrDefault(fish.fishId!) };
-
-        bool IsGone(ArenaFishProto fish) => Caught.GetValueOrDefault(fish.fishId!) >= fish.totalAmount;
-
-        int HpOf(ArenaFishProto fish) => Left.GetValueOrDefault(fish.fishId!, fish.hp);
+        public void StopLooking(string? design) => Find(design)?.Seen.Clear();
 
         public ArenaStartFishingReply Start(ArenaStartFishingRequest request)
         {
-            if (!IsOn(request.arenaId))
-                return new() { status = ArenaStartFishingReply.Status.ARENA_TIME_HAS_ENDED };
-            var spot = Design.fishingSpots.Find(each => each.id == request.fishingSpotId) ?? Design.fishingSpots[0];
-            var swimming = spot.availableFish.FindAll(each => !IsGone(Fish(each.fishId)));
-            if (swimming.Count == 0)
-                return new() { status = ArenaStartFishingReply.Status.ARENA_LOCKED };
-            var fish = Fish(World.Dice.Pick(swimming, each => each.drawWeight)!.fishId);
-            int hp = HpOf(fish);
-            Player.Fight.Begin(By, fish.fishId!, FightLength.Seconds(hp, Gear.castDmg, MostDamage));
+            var match = Find(request.arenaId);
+            if (StatusOf(match) != Protocol.Arena.Status.ACTIVE)
+                return new()
+                {
+                    status =
+                        StatusOf(match) == Protocol.Arena.Status.FINISHED
+                            ? ArenaStartFishingReply.Status.ARENA_TIME_HAS_ENDED
+                            : ArenaStartFishingReply.Status.ARENA_LOCKED,
+                };
+            var price = SpotOf(match!, request.fishingSpotId).fishingPrice!;
+            if (Player.Wallet[price.resource!] < price.price)
+                return new() { status = ArenaStartFishingReply.Status.MISSING_FISHING_RESOURCE };
+            var fish = FishOf(match!, Bite(match!, request));
+            match!.Seen.Clear();
+            Player.Wallet.Take(price.resource!, price.price);
+            match.Cast = price.price;
+            return Begin(match, fish);
+        }
+
+        string Bite(Match match, ArenaStartFishingRequest request)
+        {
+            if (request.pickedFish is { } picked)
+            {
+                RefusedException.Unless(
+                    match.Seen.ElementAtOrDefault(picked.instanceId - 1) == picked.fishId,
+                    "the sonar has not shown that"
+                );
+                return picked.fishId!;
+            }
+            return World.Dice.Pick(SwimmingAt(match, request.fishingSpotId), each => each.drawWeight)?.fishId
+                ?? throw new RefusedException("nothing swims there");
+        }
+
+        ArenaStartFishingReply Begin(Match match, ArenaFishProto fish)
+        {
+            int hp = HpOf(match, fish);
+            var gear = GearAgainst(match, RarityOf(fish.fishId));
+            Player.Fight.Begin(By, fish.fishId!, FightLength.Seconds(hp, gear.castDmg, MostDamage(gear)));
             var reply = new ArenaStartFishingReply
             {
                 status = ArenaStartFishingReply.Status.SUCCESS,
                 fishId = fish.fishId,
                 currentHp = hp,
                 hpPercentage = hp / (double)fish.hp,
-                dps = Gear.dps,
-                initialDmg = Gear.castDmg,
-                critStrikeDmg = Gear.critStrikeDmg,
-                minigameLengthMillis = (long)(Gear.timeToCatchFish * 1000),
+                dps = gear.dps,
+                initialDmg = gear.castDmg,
+                critStrikeDmg = gear.critStrikeDmg,
+                minigameLengthMillis = (long)(gear.timeToCatchFish * 1000),
             };
             reply.aggressionPoints.AddRange(
-                Pull.Draw(World, fish.aggressionId ?? Setup.defaultFishAggressionId, new(.5f), Gear.timeToCatchFish)
+                Pull.Draw(
+                    World,
+                    fish.aggressionId ?? SetupOf(match).defaultFishAggressionId,
+                    new(.5f),
+                    gear.timeToCatchFish
+                )
             );
             reply.critCharges.AddRange(
-                Gear.critCharges.Select(charge => new ArenaFishingCritCharge { critMultiplier = charge.dmgMultiplier })
+                gear.critCharges.Select(charge => new ArenaFishingCritCharge { critMultiplier = charge.dmgMultiplier })
             );
             return reply;
         }
 
-        ArenaFishProto Fish(string? id) =>
-            Setup.fishes.Find(each => each.fishId == id) ?? throw new RefusedException($"no fish \"{id}\"");
-
         /// <summary>In a second, by whoever never leaves the best tension.</summary>
-        double MostDamage =>
-            Gear.dps
-            + Gear.critStrikeDmg
-                * Gear.critCharges.Select(charge => charge.dmgMultiplier).FirstOrDefault()
+        double MostDamage(ArenaGearLevelProto gear) =>
+            gear.dps
+            + gear.critStrikeDmg
+                * gear.critCharges.Select(charge => charge.dmgMultiplier).FirstOrDefault()
                 / World.Content.Root.arenaGlobalSettings!.critChargeLoadDuration;
 
         public ArenaFinishFishingReply Finish(ArenaFinishFishingRequest request)
@@ -149,26 +285,36 @@ namespace Tarnhook.Server.Arena
             RefusedException.Unless(Player.Fight.Hooked is { By: By }, "no fight in the arena");
             string id = Player.Fight.Hooked!.Fish;
             double seconds = (World.Now - Player.Fight.Hooked.Since).TotalSeconds;
-            if (!IsOn(request.arenaId))
-            {
-                Player.Fight.End(By, id, false);
-                return new() { status = ArenaFinishFishingReply.Status.ARENA_TIME_HAS_ENDED };
-            }
-            var fish = Fish(id);
-            int hp = HpOf(fish);
+            var match = Find(request.arenaId);
+            if (StatusOf(match) != Protocol.Arena.Status.ACTIVE)
+                return Break(match, id);
+            var fish = FishOf(match!, id);
+            int hp = HpOf(match!, fish);
             // Nobody can have done more than that in this time.
-            double most = Gear.castDmg + Gear.critStrikeDmg + MostDamage * seconds;
+            var gear = GearAgainst(match!, RarityOf(id));
+            double most = gear.castDmg + gear.critStrikeDmg + MostDamage(gear) * seconds;
             double damage = double.IsFinite(request.dmgDealt) ? Math.Clamp(request.dmgDealt, 0, most) : 0;
             bool isCaught = Player.Fight.End(By, id, !request.lineBreak && damage >= hp - Rounding);
             if (!isCaught)
             {
-                Left[id] = Math.Max(1, hp - (int)damage);
+                match!.Left[id] = Math.Max(1, hp - (int)damage);
+                Player.Send(TellScores(match, fish));
                 return new() { status = ArenaFinishFishingReply.Status.FISH_ESCAPED };
             }
-            Left.Remove(id);
-            Caught[id] = Caught.GetValueOrDefault(id) + 1;
+            match!.Left.Remove(id);
+            match.Caught[id] = match.Caught.GetValueOrDefault(id) + 1;
             int points = fish.pointsMin + World.Dice.Below(fish.pointsMax - fish.pointsMin + 1);
-            Player.Did(new(DeedKind.ArenaFishCaught, id) { Points = points });
+            match.Points += points;
+            Owe(match, RarityOf(id));
+            Player.Did(
+                new(DeedKind.ArenaFishCaught, id)
+                {
+                    Points = points,
+                    Level = match.Rod.Level,
+                    With = [RarityOf(id)],
+                }
+            );
+            Player.Send(TellScores(match, fish));
             return new()
             {
                 status = ArenaFinishFishingReply.Status.SUCCESS,
@@ -177,24 +323,22 @@ namespace Tarnhook.Server.Arena
                     fishId = id,
                     totalAmount = fish.totalAmount,
                     arenaPoints = points,
-                    stockedOut = IsGone(fish),
+                    stockedOut = IsGone(match, fish),
                 },
-                caughtFishCatch = Count(fish),
+                caughtFishCatch = Count(match, fish),
             };
         }
-    }
 
-    /// <inheritdoc cref="Arenas"/>
-    public sealed class ArenaHandler : Handler
-    {
-        public ArenaDashboardReply Show(Player player, ArenaDashboardRequest request) =>
-            player.Arenas.Show(request.arenaId);
-
-        public ArenaStartFishingReply Start(Player player, ArenaStartFishingRequest request) =>
-            player.Arenas.Start(request);
-
-        public ArenaFinishFishingReply Finish(Player player, ArenaFinishFishingRequest request) =>
-            player.Arenas.Finish(request);
+        /// <summary>The arena has ended before the fight: nobody pays for that.</summary>
+        ArenaFinishFishingReply Break(Match? match, string fish)
+        {
+            Player.Fight.End(By, fish, false);
+            if (StatusOf(match) != Protocol.Arena.Status.FINISHED)
+                return new() { status = ArenaFinishFishingReply.Status.ARENA_LOCKED };
+            Player.Wallet[Account.Wallet.Coins] += match!.Cast;
+            match.Cast = 0;
+            return new() { status = ArenaFinishFishingReply.Status.ARENA_TIME_HAS_ENDED };
+        }
     }
 }
 
@@ -203,5 +347,6 @@ namespace Tarnhook.Server.State
     public partial class Player
     {
         public Arena.Arenas Arenas => Part<Arena.Arenas>();
+        public Arena.ArenaCrowd ArenaCrowd => Part<Arena.ArenaCrowd>();
     }
 }

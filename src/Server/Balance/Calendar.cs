@@ -24,7 +24,7 @@ public static class Calendar
         ["derby"] = new(LockedFeatureType.SHORT_EVENTS),
         ["championship"] = new(LockedFeatureType.CHAMPIONSHIP),
         ["monsters"] = new(null, NotYet),
-        ["arena"] = new(null, NotYet, NeedsClan: true),
+        ["arena"] = new(null, 22, NeedsClan: true),
         ["cup"] = new(null, 27, NeedsClan: true),
         ["wheel"] = new(null, 9),
         ["slots"] = new(null, 16),

@@ -215,6 +215,7 @@ namespace Tarnhook.Server.Clans
             Player.ClanLife.Arrive();
             Player.ClanLeague.Enter();
             Player.ClanMatch.Enter();
+            Player.Arenas.Greet();
         }
 
         /// <summary>He is in at once, or they think about it for some minutes.</summary>
@@ -308,6 +309,7 @@ namespace Tarnhook.Server.Clans
             Player.ClanWall.Clear();
             Player.ClanBoard.Clear();
             Player.ClanLife.Leave();
+            Player.Arenas.Greet();
         }
 
         [Command("The player's clan does without him")]

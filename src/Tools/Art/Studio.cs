@@ -31,7 +31,10 @@ public sealed class Studio(string folder)
 
     /// <summary>Files of text that go with the pictures.</summary>
     public IReadOnlyDictionary<string, string> Texts { get; } =
-        new Dictionary<string, string> { ["fish/shapes.json"] = Fish.FishPictures.Shapes };
+        new Dictionary<string, string>
+        {
+            ["fish/shapes.json"] = Fish.FishPictures.Shapes(Path.Combine(folder, "fish")),
+        };
 
     public List<string> OldTexts =>
         [

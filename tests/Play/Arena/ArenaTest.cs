@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Arena;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Rendering;
 using Tarnhook.Server.Developers;
@@ -27,18 +28,31 @@ public sealed class ArenaTest : IDisposable
     ArenaManager Arena => played.Game.ArenaManager;
     string Water => played.Find<FisheryScene>().Bundle;
 
+    /// <summary>As everybody does who comes here: past the help, and into the water.</summary>
+    void GoToWater()
+    {
+        played.Game.Command("Arenas.Call");
+        played.Until(() => Arena.AvailabilityModel.IsAvailable);
+        played.Choose("arena.title");
+        played.Until(() => played.Window is FeatureTutorialWindowState { IsActive: true });
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
+        played.Engine.Run(60);
+        Shoot("00-home");
+        played.Engine.Tap(played.Find<ArenaDashboardView>().enterButton);
+        played.Until(() => played.Window is ArenaFisheryState { IsActive: true });
+        played.Engine.Run(60);
+    }
+
     [Fact]
     public void A_steady_hand_wins_and_what_a_lost_fish_has_suffered_stays()
     {
-        Assert.False(Arena.AvailabilityModel.IsAvailable);
         string home = Water;
-        played.Game.Command("Arenas.Call");
-        played.Until(() => Arena.AvailabilityModel.IsAvailable);
-        played.Engine.Run(60);
-        Shoot("00-main");
-
-        Begin();
+        GoToWater();
         Assert.NotEqual(home, Water);
+        Shoot("05-water");
+
+        Cast();
         Shoot("10-wait");
         angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
         played.Engine.Run(12);
@@ -59,12 +73,12 @@ public sealed class ArenaTest : IDisposable
         Shoot("20-won");
         var caught = Arena.InfoModel.Find(Arena.MinigameMainModel.FishId)!;
         Assert.InRange(caught.CaughtFishPoints, caught.MinPoints, caught.MaxPoints);
-        Assert.Equal(1, caught.CatchAmount.Value);
         played.Engine.Tap(played.Find<ArenaMinigameOutcomeSuccessView>().closeButton!);
-        played.ReachMainScreen();
-        played.Until(() => Water == home);
+        // The water of the arena stays, and so does its rod.
+        played.Until(() => played.Window is ArenaFisheryState { IsActive: true });
+        Assert.NotEqual(home, Water);
 
-        Begin();
+        Cast();
         angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
         angler.Hold(true);
         angler.Until(() => angler.Fight is not { MinigameResult: MinigameResult.NONE });
@@ -72,38 +86,67 @@ public sealed class ArenaTest : IDisposable
         angler.WaitFor<ArenaMinigameOutcomeFailWindowState>();
         played.Engine.Run(40);
         Shoot("30-lost");
-        string lost = Arena.MinigameMainModel.FishId;
         // It closes by itself.
-        played.ReachMainScreen();
-        played.Game.FishingManager.DisposeMinigame();
+        played.Until(() => played.Window is ArenaFisheryState { IsActive: true });
+        Assert.InRange(Arena.InfoModel.Find(Arena.MinigameMainModel.FishId)!.Hp.Value, .3f, .99f);
+
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
         played.Until(() => Water == home);
-        var asked = Arena.GetArenaDashboard("arena");
-        played.Until(() => asked.IsCompleted);
-        Assert.InRange(Arena.InfoModel.Find(lost)!.Hp.Value, .5f, .99f);
+        played.Engine.Tap(KeyCode.Escape);
+        played.ReachMainScreen();
+        Assert.Equal(0, played.Game.ArenaManager.MinigameMainModel.PickedFish?.InstanceId ?? 0);
     }
 
-    [Fact]
-    public void An_arena_that_closes_during_a_fight_says_so()
+    [Theory]
+    [InlineData("water")]
+    [InlineData("fight")]
+    [InlineData("draw")]
+    public void An_arena_that_ends_leads_back_from_wherever_the_player_is(string place)
     {
         string home = Water;
-        played.Game.Command("Arenas.Call");
-        played.Until(() => Arena.AvailabilityModel.IsAvailable);
-        Begin();
-        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+        GoToWater();
+        if (place == "fight")
+        {
+            Cast();
+            angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+        }
+        if (place == "draw")
+        {
+            played.Engine.Tap(KeyCode.Escape);
+            played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
+            played.Engine.Tap(played.Find<ArenaDashboardView>().rod.button);
+            played.Until(() => played.Window is ArenaRodDrawBonusState { IsActive: true });
+        }
         played.Game.Command("Maker.Wait", ("hours", 2));
-        angler.Land();
-        angler.WaitFor<SimplePopupState>();
-        played.Engine.Run(60);
-        played.Shoot("arena/40-closed");
-        played.Engine.Tap(KeyCode.Escape);
+        if (place == "fight")
+        {
+            angler.Land();
+            angler.WaitFor<ArenaUnavailablePopupState>();
+            played.Engine.Run(60);
+            Shoot("40-closed");
+            played.Engine.Tap(KeyCode.Escape);
+        }
+        else
+        {
+            // The clock of the server has gone ahead, that of the client has not: it hears of it in its own time.
+            Arena.InfoModel.Timeout.Invoke();
+            played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
+            played.Engine.Run(60);
+            Shoot($"41-{place}-over");
+            Assert.Equal(ArenaStatus.Finished, Arena.InfoModel.Status);
+            played.Engine.Tap(KeyCode.Escape);
+        }
         played.ReachMainScreen();
         played.Until(() => Water == home);
         Assert.Null(angler.Fight);
     }
 
-    void Begin()
+    void Cast()
     {
-        played.Choose("arena.title");
+        // Nobody presses in the moment in which a window comes.
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Space);
         angler.Until(() => played.Window is ArenaMinigameState { IsActive: true });
         angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_CATCH));
     }

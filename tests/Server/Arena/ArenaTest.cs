@@ -1,19 +1,27 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Clans.League;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.State;
 using Status = Tarnhook.Protocol.ArenaFinishFishingReply.Status;
 
 namespace Tarnhook.Server.Tests.Arena;
 
 public sealed class ArenaTest : IDisposable
 {
-    const string Id = "arena";
+    const string Id = "arena.1",
+        Coins = "SOFT_CURRENCY";
+
+    /// <summary>Of a cast at the first spot.</summary>
+    const int Price = 700;
 
     readonly PlayedServer played = new(typeof(ArenaTest).Assembly);
-    readonly BareClient client;
+    BareClient client;
 
     public ArenaTest()
     {
         client = played.Connect();
         client.LogIn("anna");
+        client.Command("Wallet.Add", ("resource", Coins), ("amount", 1_000_000));
     }
 
     public void Dispose()
@@ -22,9 +30,10 @@ public sealed class ArenaTest : IDisposable
         played.Dispose();
     }
 
-    void Open() => client.Command("Arenas.Call");
+    void Open(double hours = 1) => client.Command("Arenas.Call", ("hours", hours));
 
-    ArenaStartFishingReply Cast() => client.Ask<ArenaStartFishingReply>(new ArenaStartFishingRequest { arenaId = Id });
+    ArenaStartFishingReply Cast(ArenaPickedFish? picked = null) =>
+        client.Ask<ArenaStartFishingReply>(new ArenaStartFishingRequest { arenaId = Id, pickedFish = picked });
 
     ArenaFinishFishingReply? Finish(double damage, int seconds, bool lineBreak = false)
     {
@@ -42,21 +51,47 @@ public sealed class ArenaTest : IDisposable
             .SingleOrDefault();
     }
 
-    [Fact]
-    public void It_is_open_for_its_time_only()
+    /// <summary>By somebody who has all the time that he needs.</summary>
+    string Land()
     {
-        Assert.Equal(ArenaStartFishingReply.Status.ARENA_TIME_HAS_ENDED, Cast().status);
+        string fish = Cast().fishId!;
+        Assert.Equal(Status.SUCCESS, Finish(9999, 400)!.status);
+        return fish;
+    }
+
+    Protocol.Arena Show() => client.Ask<ArenaDashboardReply>(new ArenaDashboardRequest { arenaId = Id }).arena!;
+
+    long Money => client.Heard.OfType<PlayerInfo>().SelectMany(info => info.resources).Last(Is).value;
+
+    static bool Is(Resource resource) => resource.type!.id == Coins;
+
+    void Return()
+    {
+        client.Dispose();
+        played.Restart();
+        client = played.Connect();
+        client.LogIn("anna");
+    }
+
+    [Fact]
+    public void It_is_open_for_its_time_only_and_a_fight_that_it_cuts_short_costs_nothing()
+    {
+        Assert.Equal(ArenaStartFishingReply.Status.ARENA_LOCKED, Cast().status);
         Open();
+        long before = Money;
         Assert.Equal(ArenaStartFishingReply.Status.SUCCESS, Cast().status);
+        Assert.Equal(before - Price, Money);
         Assert.Equal(Status.ARENA_TIME_HAS_ENDED, Finish(9999, 3700)!.status);
+        Assert.Equal(before, Money);
         Assert.Equal(ArenaStartFishingReply.Status.ARENA_TIME_HAS_ENDED, Cast().status);
+        Assert.Equal(Protocol.Arena.Status.FINISHED, Show().status);
     }
 
     [Theory]
-    [InlineData(9999, 45, false, Status.SUCCESS)]
-    [InlineData(9999, 45, true, Status.FISH_ESCAPED)]
+    [InlineData(9999, 400, false, Status.SUCCESS)]
+    [InlineData(9999, 400, true, Status.FISH_ESCAPED)]
     [InlineData(9999, 2, false, Status.FISH_ESCAPED)]
-    [InlineData(double.NaN, 45, false, Status.FISH_ESCAPED)]
+    [InlineData(double.NaN, 400, false, Status.FISH_ESCAPED)]
     public void A_fish_is_caught_once_by_whoever_can_have_beaten_it(double damage, int seconds, bool broken, Status end)
     {
         Open();
@@ -68,15 +103,179 @@ public sealed class ArenaTest : IDisposable
     [Fact]
     public void A_lost_fish_keeps_its_wounds_until_it_is_caught()
     {
-        Open();
+        Open(hours: 20);
         var first = Cast();
         Finish(300, 20, lineBreak: true);
+        Assert.InRange(client.Last<ArenaUpdateNotification>().singleFishHp.Single().hpPercentage, .4f, .9f);
         ArenaStartFishingReply again;
         // Others bite in between, and go unhurt.
         while ((again = Cast()).fishId != first.fishId)
             Finish(0, 20, lineBreak: true);
         Assert.Equal(first.currentHp - 300, again.currentHp);
-        Assert.InRange(again.hpPercentage, .4, .9);
-        Assert.Equal(1, Finish(again.currentHp, 45)!.caughtFishCatch!.catchAmount);
+        Finish(again.currentHp, 400);
+        Assert.Equal(1, Show().fishes.Find(fish => fish.fishId == first.fishId)!.hpPercentage);
+    }
+
+    [Fact]
+    public void Locked_fish_bite_only_when_enough_others_were_landed()
+    {
+        const string Locked = "arena.swordfish";
+        Open(hours: 40);
+        for (int fish = 0; fish < 10; fish++)
+        {
+            Assert.True(Show().fishes.Find(each => each.fishId == Locked)!.locked);
+            Assert.Empty(client.Heard.OfType<ArenaFishLockUnlockedNotification>());
+            Assert.NotEqual(Locked, Land());
+        }
+        Assert.Single(client.Heard.OfType<ArenaFishLockUnlockedNotification>());
+        var opened = Show().fishes;
+        Assert.False(opened.Find(each => each.fishId == Locked)!.locked);
+        // The last one asks for a duel, too.
+        Assert.Equal(
+            [10, 0],
+            opened.Find(each => each.fishId == "arena.marlin")!.locks.Select(goal => goal.currentProgress)
+        );
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_landed_is_paid_once_when_the_player_leaves_or_comes_back(bool isCutOff)
+    {
+        Open();
+        client.Send(new EnterArenaDashboardNotification { arenaId = Id });
+        Land();
+        Assert.Empty(client.Heard.OfType<GivenFishRewardMessage>());
+        if (isCutOff)
+            Return();
+        else
+            client.Send(new LeaveArenaDashboardNotification { arenaId = Id });
+        client.Send(new EnterArenaDashboardNotification { arenaId = Id });
+        client.Send(new LeaveArenaDashboardNotification { arenaId = Id });
+        Return();
+        Assert.Single(
+            client.Heard.OfType<AfterLoginClaimableRewards>().Single().rewards,
+            each => each.source == "Arena"
+        );
+    }
+
+    [Fact]
+    public void Whoever_leaves_his_clan_is_out_of_the_arena_and_has_his_catch_paid()
+    {
+        Open();
+        Assert.Single(client.Last<ArenasNotification>().arenas);
+        Land();
+        client.Command("Membership.Join", ("clan", 5));
+        Assert.Empty(client.Last<ArenasNotification>().arenas);
+        Assert.Equal(Protocol.Arena.Status.NOT_AVAILABLE, Show().status);
+        Assert.Equal(ArenaStartFishingReply.Status.ARENA_LOCKED, Cast().status);
+        played.Clock.Advance(3600);
+        client.Heard.Clear();
+        Show();
+        Assert.Single(client.Heard.OfType<GivenFishRewardMessage>());
+    }
+
+    [Fact]
+    public void Drawn_bonuses_lie_there_until_one_is_chosen()
+    {
+        Open();
+        long before = Money;
+        var drawn = Draw();
+        Assert.Equal(3, drawn.Count);
+        Return();
+        Assert.Equal(drawn, Draw());
+        client.Send(new ArenaRedrawBonusRequest { arenaId = Id, multiRedraw = true });
+        Assert.Equal(before - 2 * Price, Money);
+        drawn = Draw();
+        Assert.Equal(8, drawn.Count);
+
+        var chosen = Choose(drawn[^1]);
+        Assert.Equal((drawn[^1], 1), (chosen.bonuses.Single().id!, chosen.bonuses[0].currentLevel));
+        Assert.False(chosen.nextBonusDrawAvailable);
+        Choose(drawn[0]);
+        Assert.NotNull(client.Refusal);
+    }
+
+    List<string> Draw() =>
+        client
+            .Ask<ArenaDrawBonusReply>(new ArenaDrawBonusRequest { arenaId = Id })
+            .drawnBonuses.ConvertAll(each => each.bonus!.id!);
+
+    ArenaGearPickBonusReply Choose(string bonus) =>
+        client.Ask<ArenaGearPickBonusReply>(new ArenaGearPickBonusRequest { arenaId = Id, bonusId = bonus });
+
+    [Fact]
+    public void A_rod_that_begins_anew_gives_back_what_its_levels_have_cost()
+    {
+        Open();
+        long before = Money;
+        for (int level = 1; level < 10; level++)
+            client.Send(new ArenaGearUpgradeRequest { arenaId = Id });
+        Assert.Equal(before - 10.5 * Price, Money);
+        client.Send(new ArenaGearUpgradeRequest { arenaId = Id });
+        Assert.NotNull(client.Refusal);
+        var rod = client.Ask<ArenaGearResetReply>(new ArenaGearResetRequest { arenaId = Id }).gear!;
+        Assert.Equal((1, before - Price), (rod.currentLevel, Money));
+    }
+
+    [Fact]
+    public void The_sonar_shows_what_can_be_fought_and_each_only_once()
+    {
+        Open();
+        var seen = client
+            .Ask<ArenaSonarUseReply>(new ArenaSonarUseRequest { arenaId = Id, resourceId = Coins })
+            .fishChoices;
+        Assert.Equal(2, seen.DistinctBy(fish => fish.fishId).Count());
+        var picked = new ArenaPickedFish { fishId = seen[1].fishId, instanceId = seen[1].instanceId };
+        Assert.Equal(picked.fishId, Cast(picked).fishId);
+        Finish(0, 1);
+        Cast(picked);
+        Assert.NotNull(client.Refusal);
+    }
+
+    [Fact]
+    public void A_weekend_is_won_by_four_casts_a_day_as_often_as_not()
+    {
+        const int Weekends = 60;
+        var won = new int[3];
+        for (int weekend = 0; weekend < Weekends; weekend++)
+        {
+            Open(hours: 1);
+            played.Clock.Advance(3599);
+            int[] points = [.. Show().results.Select(clan => clan.arenaPointsSum)];
+            foreach (var (way, own) in ((int[])[0, 420, 900]).Index())
+                won[way] += points[0] + own >= points[1] ? 1 : 0;
+            played.Clock.Advance(24 * 3600);
+        }
+        Assert.InRange(won[0], 1, Weekends / 3);
+        Assert.InRange(won[1], Weekends / 3, Weekends * 3 / 4);
+        Assert.InRange(won[2], Weekends * 4 / 5, Weekends);
+    }
+
+    [Fact]
+    public void It_comes_every_other_weekend_to_whoever_has_a_clan()
+    {
+        client.Command("Maker.Become", ("level", 22));
+        client.Command("Membership.Join", ("clan", 2));
+        // The level has opened one at once.
+        played.Clock.Advance(3 * 24 * 3600);
+        var days = new List<bool>();
+        for (int day = 0; day < 28; day++)
+        {
+            played.Clock.Advance(24 * 3600);
+            client.Heard.Clear();
+            days.Add(Show().status == Protocol.Arena.Status.ACTIVE);
+        }
+        Assert.Equal(2 * 3, days.Count(isOn => isOn));
+    }
+
+    [Theory]
+    [InlineData("GET_ARENA_POINTS", 25)]
+    [InlineData("FINISH_ARENA", 1)]
+    public void A_match_of_clans_can_ask_for_the_arena(string goal, int count)
+    {
+        var judge = ClanGoal.Judge(new ClanPackProto { goalType = goal })!;
+        Deed[] deeds = [new(DeedKind.ArenaFishCaught) { Points = 25 }, new(DeedKind.ArenaEnded)];
+        Assert.Equal(count, deeds.Sum(judge.Count));
     }
 }

@@ -52,7 +52,12 @@ public sealed class GenericWindowLoadingPopup : BaseMainView<GenericWindowLoadin
     public required Sequence animationController;
     public float delay;
 
-    [Window(typeof(GenericWindowLoadingState), Layer = WindowLayer.LOADING)]
+    [Window(
+        typeof(GenericWindowLoadingState),
+        Layer = WindowLayer.LOADING,
+        Lifetime = WindowLifetime.PRELOAD,
+        PreloadMode = WindowPreloadMode.BACKGROUND
+    )]
     public static readonly Template<GenericWindowLoadingPopup> Window = new(
         "core/window-loading",
         ui =>

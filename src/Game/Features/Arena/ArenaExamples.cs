@@ -2,17 +2,84 @@ using Tarnhook.Fishing.Fight;
 
 namespace Tarnhook.Features.Arena;
 
-/// <summary>Fights in the arena for the pictures of its windows: it need not be open on that day.</summary>
+/// <summary>The arena for the pictures of its windows: it need not be open on that day.</summary>
 static class ArenaExamples
 {
+    public static Action Home { get; } = In(_ => { });
+
+    public static Action Water { get; } =
+        In(game =>
+            game.GameStateMachine.ChangeState<ArenaFisheryState, ArenaFishingSpotModel>(
+                game.ArenaManager.FishingSpotModel
+            )
+        );
+
+    public static Action Goals { get; } = In(game => game.ArenaManager.OpenLockedFishWindow(null));
+
+    public static Action Ranking { get; } = In(game => MainThread.Forget(OpenRanking(game)));
+
+    public static Action Rod { get; } = In(game => MainThread.Forget(OpenRod(game)));
+
+    public static Action Draw { get; } = In(game => MainThread.Forget(OpenDraw(game, isAll: false)));
+
+    public static Action Bonuses { get; } = In(game => MainThread.Forget(OpenDraw(game, isAll: true)));
+
+    static async Task OpenRanking(Game game)
+    {
+        var arena = game.ArenaManager;
+        game.GameStateMachine.ChangeState<ArenaRankingState, ArenaRankingModel>(
+            new(
+                await arena.GetArenaRanking(arena.InfoModel.Id),
+                game.PlayerManager.Player.Profile,
+                arena.LiveUpdateModel
+            )
+        );
+    }
+
+    /// <summary>One that has grown a little.</summary>
+    static async Task OpenRod(Game game)
+    {
+        var arena = game.ArenaManager;
+        for (int level = 1; arena.RodModel.IsBonusDrawAvailable; level++)
+        {
+            await arena.DrawRodBonuses();
+            await arena.SelectRodBonus(arena.RodModel.DrawBonusOptions.Bonuses[0].Id);
+            if (level < 5)
+                await arena.UpgradeRod();
+        }
+        game.GameStateMachine.ChangeState<ArenaRodWindowState, ArenaRodModel>(arena.RodModel);
+    }
+
+    static async Task OpenDraw(Game game, bool isAll)
+    {
+        var arena = game.ArenaManager;
+        await arena.DrawRodBonuses();
+        if (isAll)
+            game.GameStateMachine.ChangeState<ArenaRodBonusInfoState, ArenaRodModel>(arena.RodModel);
+        else
+            game.GameStateMachine.ChangeState<ArenaRodDrawBonusState, ArenaRodModel>(arena.RodModel);
+    }
+
     /// <param name="wins">By a steady hand; else the line breaks.</param>
-    public static Action Fight(bool wins) => Examples.In(game => MainThread.Forget(Fight(game, wins)));
+    public static Action Fight(bool wins) => In(game => MainThread.Forget(Fight(game, wins)));
+
+    static Action In(Action<Game> open) => Examples.In(game => MainThread.Forget(Open(game, open)));
+
+    static async Task Open(Game game, Action<Game> open)
+    {
+        // Nobody needs its help for a picture.
+        Prefs.Set("arenaOpenedTutorialOnFirstEnter", 1);
+        game.Command("Arenas.Call", ("hours", 30), ("gone", 40));
+        await Frames.Until(() => game.IsDestroyed || game.ArenaManager.AvailabilityModel.IsAvailable);
+        game.ArenaManager.OpenCurrentArena();
+        await Frames.Until(() => game.IsDestroyed || game.GameStateMachine.CurrentState is ArenaDashboardState);
+        if (!game.IsDestroyed)
+            open(game);
+    }
 
     static async Task Fight(Game game, bool wins)
     {
-        game.Command("Arenas.Call");
-        await Frames.Until(() => game.IsDestroyed || game.ArenaManager.AvailabilityModel.IsAvailable);
-        game.ArenaManager.OpenCurrentArena();
+        game.ArenaManager.OpenMinigame();
         var fishing = game.FishingManager;
         for (bool? isCaught = null; isCaught is null && !game.IsDestroyed; await Frames.Next())
         {

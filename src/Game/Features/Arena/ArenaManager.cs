@@ -2,8 +2,8 @@ using Tarnhook.Content;
 using Tarnhook.Features.Arena;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
-using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -18,24 +18,33 @@ namespace Tarnhook.Features.Arena
     /// <summary>What the windows of the arena need.</summary>
     public sealed class ArenaContext : FightContext;
 
-    /// <summary>The arena: a water of its own, in which fish are fought against time.</summary>
-    public sealed class ArenaManager : AbstractRequestGameManager
+    /// <summary>Windows that have no use any more when the arena is over: who stands in one is led home.</summary>
+    interface IArenaRodState : IState;
+
+    /// <summary>The arena: two clans, a water of its own, and fish that are fought against time.</summary>
+    public sealed partial class ArenaManager : AbstractRequestGameManager
     {
         ArenaBriefInfoModel? allArenas;
+        Task? opening;
 
         public ArenaModel InfoModel { get; } = new();
+        public ArenaFishingSpotModel FishingSpotModel { get; } = new();
+        public ArenaRodModel RodModel { get; } = new();
+        public ArenaSonarModel SonarModel { get; } = new();
         public ArenaMinigameMainModel MinigameMainModel { get; } = new();
+        public ArenaLiveUpdateModel LiveUpdateModel { get; } = new();
         public ArenaAvailabilityModel AvailabilityModel { get; } = new();
-
-        /// <summary>Where the player fishes: the first place of that water.</summary>
-        public ArenaFishingSpotContentModel CurrentFishingSpotContent =>
-            LiveContent.GetArena(InfoModel.Id).FishingSpots[0];
+        public ArenaLockedFishModel LockedFishModel { get; } = new();
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
             Register<ArenasNotification>(CreateArenaModelsOnStart);
             Register<ArenaUpdateNotification>(UpdateArena);
+            Register<ArenaLiveUpdateNotification>(news => LiveUpdateModel.Update(news, Clock.Now));
+            Register<ArenaFishLockUnlockedNotification>(_ => CountUnlockedFish());
+            Game.PlayerManager.Player.Resources.Register(OnResourcesChanged);
+            InfoModel.Timeout.Add(() => MainThread.Forget(RefreshModel()));
             Game.ShortcutManager.AddOpener(ShortcutType.ARENA, OpenFromShortcut);
             Game.MainScreenWindowManager.AddPlank(() =>
                 AvailabilityModel.IsAvailable ? PlankOf(AvailabilityModel) : null
@@ -45,18 +54,7 @@ namespace Tarnhook.Features.Arena
         Plank PlankOf(ArenaAvailabilityModel arena)
         {
             var isOpen = arena.Status == ArenaStatus.Active;
-            return new(
-                Door.Contests,
-                "arena.title",
-                "trophy",
-                () =>
-                {
-                    if (isOpen)
-                        OpenCurrentArena();
-                    else
-                        Game.ToastManager.ShowTextToast("arena.soon");
-                }
-            )
+            return new(Door.Contests, "arena.title", "trophy", OpenCurrentArena)
             {
                 Picture = arena.Icon.ToDefaultEntry(),
                 Begins = isOpen ? null : arena.EndTime,
@@ -65,19 +63,27 @@ namespace Tarnhook.Features.Arena
             };
         }
 
-        bool OpenFromShortcut(ShortcutContentModel shortcut)
+        public override void UpdateManager()
         {
-            var id = shortcut.GetParameter(ShortcutParameterType.ARENA_ID) ?? AvailabilityModel.Id;
-            if (string.IsNullOrEmpty(id))
-                return false;
-            MainThread.Forget(OpenArena(id));
-            return true;
+            base.UpdateManager();
+            LiveUpdateModel.Update(Clock.Now);
         }
 
         public override void OnGameStopped()
         {
             AvailabilityModel.Clear();
+            Game.PlayerManager.Player.Resources.Unregister(OnResourcesChanged);
+            InfoModel.Dispose();
             base.OnGameStopped();
+        }
+
+        bool OpenFromShortcut(ShortcutContentModel shortcut)
+        {
+            var id = shortcut.GetParameter(ShortcutParameterType.ARENA_ID) ?? AvailabilityModel.Id;
+            if (string.IsNullOrEmpty(id))
+                return false;
+            OpenArena(id);
+            return true;
         }
 
         public void OpenCurrentArena()
@@ -86,69 +92,130 @@ namespace Tarnhook.Features.Arena
                 return;
             AvailabilityModel.UnseenNotificationCount = 0;
             AvailabilityModel.NotifyChanged();
-            MainThread.Forget(OpenArena(AvailabilityModel.Id!));
+            OpenArena(AvailabilityModel.Id!);
         }
 
-        /// <summary>Leads straight into a fight.</summary>
-        async Task OpenArena(string arenaId)
+        /// <summary>Its home, or back there. While it is on its way, nobody gets a second one.</summary>
+        void OpenArena(string arenaId)
         {
-            await GetArenaDashboard(arenaId);
-            if (InfoModel.Status != ArenaStatus.Active)
-                Game.PopupsManager.OpenOkPopup("fight.over", "arena.over");
-            else
-                OpenMinigame();
+            if (opening is null or { IsCompleted: true })
+                MainThread.Forget(opening = Open());
+
+            async Task Open()
+            {
+                if (!await GetArenaDashboard(arenaId))
+                    return;
+                if (Game.GameStateMachine.HasState<ArenaDashboardState>())
+                    GoHome();
+                else
+                    Game.GameStateMachine.ChangeState<ArenaDashboardState, ArenaModel>(InfoModel);
+            }
         }
 
-        public async Task GetArenaDashboard(string arenaId) =>
-            InfoModel.CreateArena(
-                await SendRequest<ArenaDashboardReply>(new ArenaDashboardRequest { arenaId = arenaId })
-            );
+        void GoHome() => Game.GameStateMachine.PopManyStates(state => state is ArenaDashboardState);
 
-        public void OpenMinigame() =>
-            Game.FishingManager.StartMinigame(
-                MinigameInitModel.FromArena(Game.FisheryManager.CurrentFisheryModel!),
-                new ArenaMinigameFlow(Game)
-            );
-
-        /// <returns>Whether a fish is on the hook.</returns>
-        public async Task<bool> StartMinigame()
+        /// <returns>False when it is closed to the player, who reads why.</returns>
+        public async Task<bool> GetArenaDashboard(string arenaId)
         {
-            var reply = await SendRequest<ArenaStartFishingReply>(
-                new ArenaStartFishingRequest { arenaId = InfoModel.Id, fishingSpotId = CurrentFishingSpotContent.Id }
-            );
-            InfoModel.Update(reply);
-            if (reply.status != ArenaStartFishingReply.Status.SUCCESS)
+            if (string.IsNullOrEmpty(arenaId))
                 return false;
-            MinigameMainModel.Update(reply);
+            var reply = await SendRequest<ArenaDashboardReply>(new ArenaDashboardRequest { arenaId = arenaId });
+            LiveUpdateModel.Setup(reply.participants, LiveContent.ArenaGlobalSettings.LiveAvatarPresentDuration);
+            if (reply.arena!.status.ToEnumState() != ArenaStatus.NotAvailable)
+            {
+                RodModel.Update(reply.gear!);
+                FishingSpotModel.Update(reply);
+            }
+            InfoModel.CreateArena(reply, Game.PlayerManager.Player.Profile.ClanId);
+            if (InfoModel.Status == ArenaStatus.NotAvailable)
+            {
+                OpenUnavailablePopup();
+                return false;
+            }
+            LockedFishModel.LockedFishes.Value =
+            [
+                .. InfoModel.Fish.Where(fish => fish.FishLockModel.Requirements.Count > 0),
+            ];
+            RevalidateArenaPrices();
+            FishingSpotModel.NotifyChanged();
             return true;
         }
 
-        public async Task FinishMinigame(ArenaStats stats)
+        void OpenUnavailablePopup()
         {
-            var request = new ArenaFinishFishingRequest
-            {
-                arenaId = InfoModel.Id,
-                dmgDealt = stats.TotalDamage,
-                lineBreak = stats.LineBreak,
-                minigameTimeMillis = stats.Duration,
-                timeInComboZoneMillis = stats.TimeInComboPerfectRange,
-            };
-            request.critStrikes.AddRange(stats.CriticalStrikes.Select(strike => (double)strike));
-            var reply = await SendRequest<ArenaFinishFishingReply>(request, blockInput: false);
-            InfoModel.Update(reply);
-            if (InfoModel.Status == ArenaStatus.Active)
-                MinigameMainModel.Update(reply);
+            if (!Game.GameStateMachine.HasState<ArenaUnavailablePopupState>())
+                Game.GameStateMachine.ChangeState<ArenaUnavailablePopupState, ArenaModel>(InfoModel);
         }
 
-        /// <summary>That of the arena, and its lure in the player's hand.</summary>
-        public Task<TemporaryFishery> ShowFishery()
+        public Task<ArenaRankingReply> GetArenaRanking(string arenaId) =>
+            SendRequest<ArenaRankingReply>(new ArenaRankingRequest { arenaId = arenaId });
+
+        /// <summary>The server tells from now on who else fishes there.</summary>
+        public void EnterArena() => SendNotification(new EnterArenaDashboardNotification { arenaId = InfoModel.Id });
+
+        /// <summary>It stops, and pays what was landed.</summary>
+        public void LeaveArena() => SendNotification(new LeaveArenaDashboardNotification { arenaId = InfoModel.Id });
+
+        /// <param name="focus">The fish that the player has pressed.</param>
+        public void OpenLockedFishWindow(ArenaFishPreviewModel? focus)
         {
-            var usual = LiveContent.ArenaGlobalSettings.Assets;
-            var own = CurrentFishingSpotContent.Assets;
-            return Game.FisheryManager.ShowTemporaryFishery(
-                LiveContent.GetFisheryAssets((own ?? usual).FisheryAssetId),
-                lure: own?.LureModel ?? usual.LureModel
-            );
+            LockedFishModel.Update(focus);
+            if (!LockedFishModel.IsEmpty)
+                Game.GameStateMachine.ChangeState<ArenaLockedFishWindowState, ArenaLockedFishModel>(LockedFishModel);
+        }
+
+        public void ChangeFishingSpot(string spotId)
+        {
+            FishingSpotModel.ChangeFishingSpot(spotId);
+            RevalidateArenaPrices();
+            FishingSpotModel.NotifyChanged();
+        }
+
+        void OnResourcesChanged()
+        {
+            if (InfoModel.Status == ArenaStatus.Active && FishingSpotModel.FishingPriceModel is not null)
+                RevalidateArenaPrices();
+        }
+
+        /// <summary>The first way to pay for the sonar that the player has enough for.</summary>
+        void RevalidateArenaPrices()
+        {
+            var price = FishingSpotModel.FishingPriceModel!;
+            if (price.AlternativePrices.Prices is { Count: > 0 } ways)
+                price.SetSonarPrice(ways.FirstOrDefault(Game.ShopManager.HasResources) ?? ways[0]);
+        }
+
+        public bool CanPay(PriceModel price) => price.IsPriceAffordable(Game.PlayerManager.Player.Resources);
+
+        /// <summary>True when the player has enough; else he is shown where to get more.</summary>
+        public bool CheckPrice(PriceModel price)
+        {
+            if (CanPay(price))
+                return true;
+            Game.ShopManager.OpenResourcePopup(price.ResourceId ?? ResourceTypes.SOFT_CURRENCY);
+            return false;
+        }
+
+        void ValidateArenaStatus()
+        {
+            if (InfoModel.Status is ArenaStatus.Finished or ArenaStatus.NotAvailable)
+                OpenUnavailablePopup();
+        }
+
+        /// <summary>It has begun, or it is over: the server knows how it stands now, a moment later.</summary>
+        async Task RefreshModel()
+        {
+            if (InfoModel.Status == ArenaStatus.Active)
+            {
+                InfoModel.SetFinishedStateOnArenaTimeout();
+                SonarModel.TurnOff();
+            }
+            await Frames.Seconds(1);
+            if (IsReleased)
+                return;
+            await GetArenaDashboard(InfoModel.Id);
+            if (InfoModel.Status == ArenaStatus.Finished && Game.GameStateMachine.CurrentState is IArenaRodState)
+                GoHome();
         }
 
         void CreateArenaModelsOnStart(ArenasNotification notification)
@@ -180,6 +247,14 @@ namespace Tarnhook.Features.Arena
         {
             if (notification.arenaId == InfoModel.Id)
                 InfoModel.Update(notification);
+        }
+
+        void CountUnlockedFish()
+        {
+            AvailabilityModel.UnseenNotificationCount++;
+            AvailabilityModel.NotifyChanged();
+            if (AvailabilityModel.Id is { } id && id == InfoModel.Id)
+                MainThread.Forget(GetArenaDashboard(id));
         }
     }
 }

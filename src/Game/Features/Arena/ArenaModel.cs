@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Arena;
 
@@ -47,101 +48,137 @@ public static class ArenaStatusExtensions
             ArenaFinishFishingReply.Status.ARENA_LOCKED => ArenaStatus.NotAvailable,
             _ => ArenaStatus.Active,
         };
+
+    public static ArenaStatus ToEnumState(this ArenaSonarUseReply.Status status) =>
+        status switch
+        {
+            ArenaSonarUseReply.Status.ARENA_TIME_HAS_ENDED => ArenaStatus.Finished,
+            ArenaSonarUseReply.Status.ARENA_LOCKED => ArenaStatus.NotAvailable,
+            _ => ArenaStatus.Active,
+        };
 }
 
-/// <summary>The arena that the player has open: whether it is on, and which fish are left in it.</summary>
+/// <summary>The arena that the player has open: how long it is on, how both clans stand, and which fish are left in it.</summary>
 public sealed class ArenaModel : UpdatableModel
 {
+    readonly TimerTask refreshModelTask;
+    readonly TimerTask timeToArenaEndCounterTask;
+
+    public ArenaModel()
+    {
+        refreshModelTask = new(Timeout.Invoke, this, "ArenaTimeToRefreshTimer", TimerTaskType.OnlyFuture);
+        timeToArenaEndCounterTask = new(
+            () => ArenaIsEnding.Value = true,
+            this,
+            "ArenaTimeToEndCounterTimer",
+            TimerTaskType.OnlyFuture
+        );
+    }
+
+    /// <summary>What the server has told is no longer true: it has begun, or it is over.</summary>
+    public OrderedDelegate Timeout { get; } = new();
     public string Id { get; private set; } = "";
     public ArenaStatus Status { get; private set; }
-    public IReadOnlyList<ArenaFishPreviewModel> Fish { get; private set; } = [];
 
-    public void CreateArena(ArenaDashboardReply reply)
+    /// <summary>There is little time left.</summary>
+    public UpdatableModel<bool> ArenaIsEnding { get; } = new(false);
+
+    /// <summary>Until it begins, or ends.</summary>
+    public TimeModel Timer { get; private set; } = TimeModel.FromSecondsFromNow(0);
+    public IReadOnlyList<ArenaClanInfoModel> ClanResults { get; private set; } = [];
+    public IReadOnlyList<ArenaFishPreviewModel> Fish { get; private set; } = [];
+    public ArenaRankingScoringType ScoringType { get; private set; }
+
+    /// <summary>Seconds from its beginning to its end.</summary>
+    public int ArenaDuration { get; private set; }
+
+    public void CreateArena(ArenaDashboardReply reply, long playerClanId)
     {
         var arena = reply.arena!;
-        (Id, Status) = (arena.arenaId ?? "", arena.status.ToEnumState());
+        (Id, Status, ArenaDuration) = (arena.arenaId ?? "", arena.status.ToEnumState(), arena.duration);
+        ScoringType = arena.rankingScoringTypeSpecified
+            ? arena.rankingScoringType
+            : ArenaRankingScoringType.TOTAL_DAMAGE_DEALT;
+        ClanResults = ArenaClanInfoModel.Create(arena.clanInfos, arena.results, playerClanId, ScoringType);
+        Timer = TimeModel.FromSecondsFromNow(arena.timer);
         Fish = ArenaFishPreviewModel.Create(arena.fishes, arena.fishCatches);
+        ArenaIsEnding.Value = false;
+        if (Status is ArenaStatus.Approaching or ArenaStatus.Active)
+            Count(arena);
         NotifyChanged();
     }
 
-    public void Update(ArenaStartFishingReply reply)
+    void Count(Protocol.Arena arena)
     {
-        Status = reply.status.ToEnumState();
-        NotifyChanged();
+        refreshModelTask.Cancel();
+        timeToArenaEndCounterTask.Cancel();
+        if (!arena.timeToRefreshSpecified)
+            return;
+        refreshModelTask.Schedule(arena.timeToRefresh);
+        int hurry = arena.timeToRefresh - LiveContent.ArenaGlobalSettings.TimeToArenaEndNotification;
+        if (hurry > 0)
+            timeToArenaEndCounterTask.Schedule(hurry);
+        else
+            ArenaIsEnding.Value = true;
     }
+
+    public void Update(ArenaStartFishingReply reply) => Take(reply.status.ToEnumState());
+
+    public void Update(ArenaSonarUseReply reply) => Take(reply.status.ToEnumState());
 
     public void Update(ArenaFinishFishingReply reply)
     {
-        Status = reply.status.ToEnumState();
         if (reply is { status: ArenaFinishFishingReply.Status.SUCCESS, caughtFish: { } caught })
             Find(caught.fishId)?.Update(caught);
         if (reply.caughtFishCatch is { } amount)
             Find(amount.fishId)?.Update(amount);
-        NotifyChanged();
+        Take(reply.status.ToEnumState());
     }
 
     public void Update(ArenaUpdateNotification notification)
     {
+        foreach (var result in notification.results)
+            ClanResults.FirstOrDefault(clan => clan.ClanInfo.clanId == result.clanId)?.Update(result, ScoringType);
         foreach (var amount in notification.fishCatches)
-            Find(amount.fishId)?.CatchAmount.Value = amount.catchAmount;
+            Find(amount.fishId)?.Update(amount);
         foreach (var hp in notification.singleFishHp)
             Find(hp.fishId)?.UpdateHp(hp.hpPercentage);
     }
 
+    public void SetFinishedStateOnArenaTimeout() => Take(ArenaStatus.Finished);
+
+    void Take(ArenaStatus status)
+    {
+        Status = status;
+        NotifyChanged();
+    }
+
     public ArenaFishPreviewModel? Find(string? id) => Fish.FirstOrDefault(fish => fish.Id == id);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        refreshModelTask.Dispose();
+        timeToArenaEndCounterTask.Dispose();
+        Timeout.Destroy();
+    }
 }
 
-/// <summary>A fish that an arena offers: what it is worth, and how many of it are left.</summary>
-public sealed class ArenaFishPreviewModel : UpdatableModel
+/// <summary>What it costs to fish at a spot.</summary>
+public sealed class ArenaFishingPriceModel(ArenaFishingSpotContentModel spot) : UpdatableModel
 {
-    readonly ArenaFishModelContentModel content;
+    public PriceModel FishingPrice { get; } = new(spot.FishingPricePrice);
 
-    ArenaFishPreviewModel(ArenaFish fish, int catchAmount)
+    /// <summary>The way to pay for the sonar that suits the player now.</summary>
+    public PriceModel SonarPrice { get; private set; } = new(0, "");
+    public PriceContentModel AlternativePrices => spot.SonarPrice;
+    public string SonarPriceResourceId => SonarPrice.ResourceId ?? "";
+
+    public void SetSonarPrice(SinglePriceContentModel price)
     {
-        content = LiveContent.GetArenaFishModel(fish.fishId);
-        Rarity = LiveContent.GetArenaFishRarity(fish.rarityId);
-        (Total, MinPoints, MaxPoints) = (fish.totalAmount, fish.arenaPointsMin, fish.arenaPointsMax);
-        IsStockOut = fish.stockedOut;
-        CatchAmount.Value = catchAmount;
-        Hp.Value = fish.hpPercentage;
-    }
-
-    public string Id => content.Id;
-    public string FishNamePhrasel => content.Name;
-    public ArenaFishAssetsContentModel FishAssets => content.Assets;
-    public ArenaFishRarityContentModel Rarity { get; }
-
-    /// <summary>Less than none where they never run out.</summary>
-    public int Total { get; private set; }
-    public UpdatableModel<int> CatchAmount { get; } = new(0);
-    public int Left => Total - CatchAmount.Value;
-    public int MinPoints { get; }
-    public int MaxPoints { get; }
-
-    /// <summary>Of the player's last one.</summary>
-    public int CaughtFishPoints { get; private set; }
-    public bool IsStockOut { get; private set; }
-
-    /// <summary>What the one that swims there has left of its strength, from 0 to 1.</summary>
-    public UpdatableModel<float> Hp { get; } = new(1);
-
-    public static List<ArenaFishPreviewModel> Create(List<ArenaFish> fishes, List<ArenaFishCatch> catches) =>
-        fishes.ConvertAll(fish => new ArenaFishPreviewModel(
-            fish,
-            catches.Find(amount => amount.fishId == fish.fishId)?.catchAmount ?? 0
-        ));
-
-    public void Update(ArenaCaughtFish caught)
-    {
-        (Total, CaughtFishPoints, IsStockOut) = (caught.totalAmount, caught.arenaPoints, caught.stockedOut);
+        if (price.Price == SonarPrice.Amount && price.ResourceType.Id == SonarPrice.ResourceId)
+            return;
+        SonarPrice = new(price);
         NotifyChanged();
     }
-
-    public void Update(ArenaFishCatch amount)
-    {
-        CatchAmount.Value = amount.catchAmount;
-        NotifyChanged();
-    }
-
-    public void UpdateHp(float share) => Hp.Value = share;
 }

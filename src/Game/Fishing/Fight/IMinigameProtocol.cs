@@ -35,7 +35,11 @@ public interface IMinigameProtocol
 }
 
 /// <summary>The server has refused a cast; the message is the key of the text that says why.</summary>
-public sealed class FishingRefusedException(string textKey) : Exception(textKey);
+public sealed class FishingRefusedException(string textKey) : Exception(textKey)
+{
+    /// <summary>The player has been told why, by a window of the feature.</summary>
+    public static FishingRefusedException Told => new("");
+}
 
 /// <summary>The usual windows and rules; a kind of fight overrides what it does otherwise.</summary>
 public abstract class MinigameProtocol(Game game) : IMinigameProtocol

@@ -69,6 +69,8 @@ sealed class ClanGoal
             ClanEventGoalTypeEnumProto.PLAY_SKIRMISH => new Goal(DeedKind.SkirmishEnded),
             ClanEventGoalTypeEnumProto.PLAY_BATTLE_ROYALE => new Goal(DeedKind.RoyaleEnded),
             ClanEventGoalTypeEnumProto.REACH_EVENT_THRESHOLD => new Goal(DeedKind.EventReached),
+            ClanEventGoalTypeEnumProto.GET_ARENA_POINTS => new Goal(DeedKind.ArenaFishCaught, Measure.Points),
+            ClanEventGoalTypeEnumProto.FINISH_ARENA => new Goal(DeedKind.ArenaEnded),
             _ => null,
         };
         if (condition("fish_rarity") is { } rarities)

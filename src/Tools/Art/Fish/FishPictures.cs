@@ -35,31 +35,30 @@ static class FishPictures
             };
         });
 
-    /// <summary>The bodies by species, for the game to bend their skins: where the skin lies (in body lengths from the
-    /// snout, y down) and how high the body is above and below its axis.</summary>
-    public static string Shapes =>
+    /// <summary>The bodies by species, for the game to bend their skins.</summary>
+    /// <param name="drawings">The folder of those that are drawn.</param>
+    public static string Shapes(string drawings) =>
         JsonSerializer
             .Serialize(
-                All.OrderBy(fish => fish.Id, StringComparer.Ordinal)
-                    .ToDictionary(
-                        fish => fish.Id,
-                        fish =>
-                        {
-                            var box = SkinBox(new FishPainter(fish, 0, 0, 0));
-                            return new
-                            {
-                                skin = new[] { box.Left, box.Top, box.Right, box.Bottom }.Select(v =>
-                                    MathF.Round(v, 4)
-                                ),
-                                top = fish.Top,
-                                bottom = fish.Bottom,
-                                curl = fish.Curl,
-                                flat = fish.Ray,
-                            };
-                        }
-                    )
+                All.Select(fish => (fish.Id, Body: BodyOf(fish)))
+                    .Concat(DrawnFish.In(drawings))
+                    .OrderBy(fish => fish.Id, StringComparer.Ordinal)
+                    .ToDictionary(fish => fish.Id, fish => fish.Body),
+                JsonSerializerOptions.Web
             )
             .Replace("},", "},\n") + "\n";
+
+    static FishBody BodyOf(FishSpec fish)
+    {
+        var box = SkinBox(new FishPainter(fish, 0, 0, 0));
+        return new(
+            [.. new[] { box.Left, box.Top, box.Right, box.Bottom }.Select(v => MathF.Round(v, 4))],
+            fish.Top,
+            fish.Bottom,
+            fish.Curl,
+            fish.Ray
+        );
+    }
 
     static SKRect SkinBox(FishPainter painter)
     {
@@ -99,3 +98,15 @@ static class FishPictures
         return final.Snapshot();
     }
 }
+
+/// <summary>Lengths count in body lengths from the snout, y runs down.</summary>
+/// <param name="Skin">Where the picture lies: left, top, right, bottom.</param>
+/// <param name="Top">How high the body is above its axis, from the snout to the tail.</param>
+/// <param name="Bottom">The same below it.</param>
+sealed record FishBody(
+    IReadOnlyList<float> Skin,
+    IReadOnlyList<float> Top,
+    IReadOnlyList<float> Bottom,
+    float Curl = 0,
+    bool Flat = false
+);

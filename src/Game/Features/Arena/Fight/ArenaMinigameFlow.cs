@@ -1,13 +1,11 @@
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
-using Tarnhook.Fishing.Fisheries;
 
 namespace Tarnhook.Features.Arena;
 
-/// <summary>A fight of the arena: in its water, by its rules, and with one window from the cast to the end.</summary>
+/// <summary>A fight of the arena: by its rules, and with one window from the cast to the end.</summary>
 public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
 {
-    TemporaryFishery? water;
     SimpleMinigameModel model = null!;
 
     ArenaManager Arena => Game.ArenaManager;
@@ -20,10 +18,9 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
     )
     {
         if (!await Arena.StartMinigame())
-            throw new FishingRefusedException(
-                Arena.InfoModel.Status == ArenaStatus.Active ? "arena.poor" : "arena.over"
-            );
-        water = await Arena.ShowFishery();
+            throw Arena.InfoModel.Status == ArenaStatus.Active
+                ? new FishingRefusedException("arena.poor")
+                : FishingRefusedException.Told;
         Minigame = new(Game.FishingManager.DefaultMinigame, initModel, releaseActive, effectsPanelActive);
         model = CreateModel();
         Minigame.Register(() => model.Follow(Minigame.Moment));
@@ -61,7 +58,7 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
         // Whoever has missed the bite has nothing to tell.
         await Arena.FinishMinigame(Minigame.Moment.Own as ArenaStats ?? new());
         if (Arena.InfoModel.Status != ArenaStatus.Active)
-            throw new FishingRefusedException("arena.over");
+            throw FishingRefusedException.Told;
         var isCaught = Fight.MinigameStatus == ArenaMinigameResult.Success;
         Minigame.FinishFishing(isCaught);
         return isCaught;
@@ -74,6 +71,4 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
         else
             Show<ArenaMinigameOutcomeFailWindowState, ArenaMinigameOutcomeFailModel>(new(model));
     }
-
-    public override void OnDisposed() => water?.Dispose();
 }

@@ -24,6 +24,9 @@ public sealed class ArenaMinigameMainModel : UpdatableModel
     public int CurrentHp { get; private set; }
     public float MaxHp => CurrentFishHpPercentage > 0 ? CurrentHp / CurrentFishHpPercentage : CurrentHp;
 
+    /// <summary>Chosen from those that the sonar has shown; none for whatever bites.</summary>
+    public ArenaSonarFishModel? PickedFish { get; set; }
+
     /// <summary>The rules of this fight.</summary>
     public ArenaFightTerms? Terms { get; private set; }
 

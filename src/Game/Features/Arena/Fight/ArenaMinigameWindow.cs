@@ -92,7 +92,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
             var critical = MinigameWindowLayout.CriticalStrike(ui);
             critical.word.Node.Place(Spot(0, 0, 880, 110).Inset(322, 0, 0, 180));
             critical.word.Style = critical.word.Style.Sized(68);
-            var rarity = fish.Phrase(Bottom(34).Inset(112, 0, 20, 0).Up(10), Skin.Text.Small.ToLeft);
+            var rarity = fish.Phrase(Bottom(34).Inset(200, 0, 20, 0).Up(10), Skin.Text.Small.ToLeft);
             return new()
             {
                 minigameStage = ui.Switch(
@@ -113,8 +113,8 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
                         MinigameStage.WAIT_FOR_ACTION,
                         MinigameStage.FIGHTING
                     ),
-                fishIcon = fish.Image(Left(92).High(84).Along(12)),
-                fishName = fish.Phrase(Top(56).Inset(112, 0, 20, 0).Up(-8), Skin.Text.Title.Sized(44).ToLeft),
+                fishIcon = fish.Image(Left(170).High(84).Along(14)),
+                fishName = fish.Phrase(Top(56).Inset(200, 0, 20, 0).Up(-8), Skin.Text.Title.Sized(44).ToLeft),
                 rarity = rarity,
                 rarityText = rarity.Get<Label>()!,
                 reel = MinigameWindowLayout.Reel(ui, water),

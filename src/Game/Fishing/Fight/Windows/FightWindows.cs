@@ -28,10 +28,10 @@ sealed class FightWindows
             Windows.PopManyStates(static state => state is not IFightWindowState or IMinigameOutcomeState);
     }
 
-    /// <summary>Who has let the fish go himself needs no explanation.</summary>
+    /// <summary>Who has let the fish go himself needs no explanation, nor who has got one already.</summary>
     void OnCancelled(string? why)
     {
-        if (why is not null)
+        if (why is { Length: > 0 })
             game.PopupsManager.OpenOkPopup("fight.over", why);
     }
 }

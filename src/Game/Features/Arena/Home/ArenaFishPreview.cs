@@ -1,0 +1,217 @@
+using Tarnhook.Localization;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Arena;
+
+/// <summary>
+/// A fish of the arena as it swims there: its wounds, what it is worth, and how many are left. While it is locked only its
+/// shape is seen, with what is missing. A press on it says more.
+/// </summary>
+public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewModel>
+{
+    public required ModelDisplay fish;
+    public required PhraselText fishNamePhrasel;
+    public required Label about;
+    public required Bar hpBar;
+    public required TkButton tooltipButton;
+
+    /// <summary>Where there is little room.</summary>
+    public bool IsShort { get; init; }
+
+    [States("open", "locked", "gone")]
+    public required TarnhookStateSwitch state;
+
+    ILoadEntry? shown;
+
+    public OrderedDelegate ElementClicked { get; } = new();
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(tooltipButton.OnClick, ElementClicked.Invoke);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Hp, ShowHp);
+    }
+
+    void ShowHp(float hp)
+    {
+        hpBar.Value = hp;
+        hpBar.Tone = hp < 1 ? Skin.Red : Skin.Green;
+    }
+
+    public override void OnModelUpdated()
+    {
+        var isLocked = Model.FishLockModel.IsLocked;
+        var isGone = !isLocked && (Model.IsStockOut || Model.Left == 0 && Model.Total >= 0);
+        fishNamePhrasel.Setup(Model.FishNamePhrasel);
+        state.ChangeState(
+            isLocked ? "locked"
+            : isGone ? "gone"
+            : "open"
+        );
+        about.Text =
+            isLocked ? Missing()
+            : isGone ? Phrasel.GetPhrasel("arena.none")
+            : Worth();
+        Show(isLocked ? Model.FishAssets.Shape : Model.FishAssets.Model.ToDefaultEntry(), isGone);
+    }
+
+    void Show(ILoadEntry entry, bool isGone)
+    {
+        if (entry.Path == shown?.Path)
+            return;
+        shown = entry;
+        MainThread.Forget(Load());
+
+        async Task Load()
+        {
+            fish.CanTurn = false;
+            if (await fish.Show(entry))
+                fish.Play(isGone ? "still" : "idle");
+        }
+    }
+
+    string Worth()
+    {
+        var worth =
+            Model.MinPoints == Model.MaxPoints
+                ? Phrasel.GetPhrasel("arena.worth.one", Model.MinPoints)
+                : Phrasel.GetPhrasel("arena.worth", Model.MinPoints, Model.MaxPoints);
+        return Model.Total < 0 || IsShort ? worth : $"{worth}, {Phrasel.GetPhrasel("arena.many", Model.Left)}";
+    }
+
+    /// <summary>What the player still has to do for it.</summary>
+    string Missing() =>
+        string.Join(
+            IsShort ? "\n" : "  ·  ",
+            Model
+                .FishLockModel.Requirements.Where(goal => !goal.IsFinished)
+                .Take(IsShort ? 1 : 3)
+                .Select(goal =>
+                    goal.Required == 1 ? goal.TextWithParameters.Text
+                    : IsShort ? $"{goal.TextWithParameters.Text} ({goal.Current})"
+                    : $"{goal.TextWithParameters.Text}: {Phrasel.GetPhrasel("arena.goal.of", goal.Current, goal.Required)}"
+                )
+        );
+
+    /// <summary>One of several that swim side by side.</summary>
+    public static readonly Template<ArenaFishPreviewView> Element = new(
+        "arena/fish",
+        ui => Build(ui, 430, 330, fish: 196, name: 42)
+    )
+    {
+        Open = ArenaExamples.Home,
+    };
+
+    /// <summary>The strongest one, below all others.</summary>
+    public static readonly Template<ArenaFishPreviewView> Champion = new(
+        "arena/champion",
+        ui => Build(ui, 900, 470, fish: 330, name: 58)
+    )
+    {
+        Open = ArenaExamples.Home,
+    };
+
+    /// <summary>In a row beside the open water.</summary>
+    public static readonly Template<ArenaFishPreviewView> Small = new(
+        "arena/fish-small",
+        ui =>
+        {
+            ui.Place(Centre(370, 128));
+            ui.Panel(Fill, Skin.Tile with { Shadow = 4 });
+            var fish = ui.Model(Left(168).High(100).Along(8));
+            var locked = ui.Icon(Left(50).High(50).Along(68), "lock");
+            var bar = ui.Bar(Spot(0, .5f, 164, 22).Along(188).Up(-2), Skin.Green, 1);
+            var about = ui.Text(
+                Spot(0, 0, 178, 66).Along(184).Up(10),
+                Skin.Text.Label.Sized(24).ToLeft with
+                {
+                    Align = new(0, 0),
+                    Wrap = true,
+                }
+            );
+            return new()
+            {
+                IsShort = true,
+                fish = fish,
+                fishNamePhrasel = ui.Phrase(Spot(0, 1, 178, 40).Along(184).Up(-12), Skin.Text.Value.Sized(30).ToLeft),
+                hpBar = bar,
+                about = about,
+                tooltipButton = ui.Button(Fill, Colour.White with { A = 0 }),
+                state = ui.Switch("open", "locked", "gone").Show(locked, "locked").Show(bar, "open"),
+            };
+        }
+    );
+
+    static ArenaFishPreviewView Build(Node ui, float width, float height, float fish, float name)
+    {
+        ui.Place(Centre(width, height));
+        var model = ui.Model(Top(fish).Inset(20, 0, 20, 0));
+        var locked = ui.Icon(Top(fish * .3f).Wide(fish * .3f).Up(-fish * .36f), "lock");
+        var bar = ui.Bar(Top(26).Wide(Math.Min(width * .55f, 300)).Up(-(fish + name + 14)), Skin.Green, 1);
+        var about = ui.Text(
+            Top(40).Inset(6, 0, 6, 0).Up(-(fish + name + 44)),
+            Skin.Text.Value.Sized(30).In(Colour.White).Edged()
+        );
+        return new()
+        {
+            fish = model,
+            fishNamePhrasel = ui.Phrase(Top(name + 12).Up(-fish), Skin.Text.Heading.Sized(name).Edged()),
+            hpBar = bar,
+            about = about,
+            tooltipButton = ui.Button(Fill.Inset(20, 0, 20, 0), Colour.White with { A = 0 }),
+            state = ui.Switch("open", "locked", "gone")
+                .Show(locked, "locked")
+                .Show(bar, "open")
+                .Change(
+                    about.Node,
+                    a => a.AnchoredPosition,
+                    (a, place) => a.AnchoredPosition = place,
+                    null,
+                    about.Node.AnchoredPosition,
+                    ("locked", about.Node.AnchoredPosition + new System.Numerics.Vector2(0, 32)),
+                    ("gone", about.Node.AnchoredPosition + new System.Numerics.Vector2(0, 32))
+                )
+                .Change(
+                    about,
+                    a => a.Tint,
+                    (a, tint) => a.Tint = tint,
+                    null,
+                    Colour.White,
+                    ("locked", Skin.Gold.Light)
+                ),
+        };
+    }
+}
+
+/// <inheritdoc cref="ArenaFishPreviewView"/>
+public sealed class ArenaFishPreviewController
+    : BaseController<ArenaFishPreviewView, ArenaFishPreviewModel, ArenaContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.ElementClicked, Explain);
+    }
+
+    void Explain()
+    {
+        if (Model.FishLockModel.IsLocked)
+            Context.Game.ArenaManager.OpenLockedFishWindow(Model);
+        else
+            View.ControlAccess?.Overlay?.ShowTooltip(
+                TooltipModel.CreateWithText(
+                    View.fish,
+                    $"{Phrasel.GetPhrasel(Model.FishNamePhrasel)}\n{Phrasel.GetPhrasel(Model.Rarity.RarityName)}",
+                    isPhraselText: false
+                ),
+                true
+            );
+    }
+}

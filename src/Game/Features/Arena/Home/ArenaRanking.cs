@@ -1,0 +1,94 @@
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Arena;
+
+/// <summary>Everybody who fishes in the arena, by what he has won.</summary>
+public sealed class ArenaRankingModel : IModel
+{
+    public ArenaRankingModel(ArenaRankingReply reply, PlayerProfileModel player, ArenaLiveUpdateModel people)
+    {
+        Entries =
+        [
+            // Of somebody unknown there is nothing to show.
+            .. from entry in reply.ranking
+            let who = entry.playerId == player.PlayerId ? player : people.GetPlayer(entry.playerId)
+            where who is not null
+            select new RankingRowModel(entry.place, who, $"{entry.points:N0}"),
+        ];
+        Me = Entries.FirstOrDefault(row => row.Player == player) ?? new(0, player, "0");
+    }
+
+    public IReadOnlyList<RankingRowModel> Entries { get; }
+
+    /// <summary>Without a place while he has no points.</summary>
+    public RankingRowModel Me { get; }
+}
+
+/// <inheritdoc cref="ArenaRankingModel"/>
+public sealed class ArenaRankingState
+    : BaseWindowState<ArenaRankingState, ArenaRankingController, ArenaRankingView, ArenaRankingModel, ArenaContext>;
+
+/// <inheritdoc cref="ArenaRankingModel"/>
+public sealed class ArenaRankingController : BaseMainController<ArenaRankingView, ArenaRankingModel, ArenaContext>
+{
+    readonly RankingRowController me = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.list.Setup(RankingRowController.List(this, Model.Entries));
+        View.empty.Active = Model.Entries.Count == 0;
+        SetupChild(me, View.MeElement, Model.Me);
+        View.ownLine.Show(Model.Entries, hasLine: true);
+    }
+}
+
+/// <inheritdoc cref="ArenaRankingModel"/>
+public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
+{
+    const float Room = 124;
+
+    public required ViewContainer list;
+    public required Node empty;
+    public required RankingRowView MeElement;
+    public required OwnRankingLine ownLine;
+
+    [Window(typeof(ArenaRankingState))]
+    public static readonly Template<ArenaRankingView> Window = new(
+        "arena/ranking",
+        ui =>
+        {
+            var frame = ui.FullWindow("arena.ranking", Ground.CutWater);
+            frame.Ground.Line = .56f;
+            frame.Ground.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
+            // The two clans watch from their stand.
+            var stand = frame.Stage.Picture(Spot(0, 0, 1000, 458).Inset(20, 0, 0, 380), "arena/stand");
+            (stand.Mode, stand.CatchesPointer) = (PictureMode.Contain, false);
+            var room = frame.Room.Child(Right(820), "Ranking");
+            var list = room.List(Fill.Inset(0, 0, 0, Room), Flow.Down(8));
+            var mine = room.Put(RankingRowView.Row, Bottom(100));
+            frame.Stage.Hint(Spot(0, 1, 60, 60).Inset(470, 36, 0, 0), "arena_ranking_window_tooltip");
+            return new()
+            {
+                closeButton = frame.Close,
+                list = list,
+                empty = room.Phrase(Top(200).Up(-120), Skin.Text.Heading.Edged(), "arena.ranking.empty").Node,
+                MeElement = mine,
+                ownLine = room.Add(
+                    new OwnRankingLine
+                    {
+                        List = list,
+                        Line = mine.Node,
+                        Room = Room,
+                    }
+                ),
+            };
+        }
+    )
+    {
+        Open = ArenaExamples.Ranking,
+    };
+}

@@ -1,0 +1,187 @@
+using Tarnhook.Features.Clans;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Arena;
+
+/// <summary>A clan in the arena on its flag: sign, name, points, and who has won most of them.</summary>
+public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
+{
+    public required ClanAvatarView badge;
+    public required Label clanName;
+    public required Label points;
+    public required PlayerAvatarView bestPlayer;
+    public required Label bestPoints;
+    public required TkButton button;
+
+    int shown = -1;
+
+    /// <summary>They count up from what was there before.</summary>
+    public void ShowPoints(int sum)
+    {
+        if (shown < 0)
+            points.Text = $"{sum:N0}";
+        else if (shown != sum)
+            Sequence.Run(
+                points.Node,
+                Step.Value(shown, sum, .6f, value => points.Text = $"{value:N0}"),
+                Step.Join(Step.Punch(points, .12f, .5f))
+            );
+        shown = sum;
+    }
+
+    public void ShowBest(PlayerProfileModel? player, long sum)
+    {
+        bestPlayer.Node.Active = bestPoints.Node.Active = player is not null;
+        bestPoints.Text = $"{sum:N0}";
+    }
+
+    /// <summary>The player's own clan.</summary>
+    public static readonly Template<ArenaClanInfoView> LeftSide = new("arena/clan-left", ui => Build(ui, isLeft: true));
+
+    /// <summary>The other one.</summary>
+    public static readonly Template<ArenaClanInfoView> RightSide = new(
+        "arena/clan-right",
+        ui => Build(ui, isLeft: false)
+    );
+
+    /// <summary>They look at each other.</summary>
+    static ArenaClanInfoView Build(Node ui, bool isLeft)
+    {
+        ui.Place(Centre(760, 172));
+        float side = isLeft ? 0 : 1,
+            inwards = isLeft ? 1 : -1;
+        var flag = ui.ClanFlag(Fill, isLeft ? Skin.Red : Skin.Blue);
+        var button = ui.Button(Fill, Colour.White with { A = 0 });
+        var value = Skin.Text.Title.Sized(76).In(isLeft ? Skin.Gold.Light : Colour.White).Edged();
+        var name = Skin.Text.Value.Sized(34).In(Colour.White).Edged();
+        return new()
+        {
+            button = button,
+            badge = flag.Put(ClanAvatarView.Element, Spot(side, 1, 170, 170).Along(inwards * 120).Up(-8)),
+            points = flag.Text(
+                Spot(side, 1, 320, 88).Along(inwards * 306).Up(-16),
+                isLeft ? value.ToLeft : value.ToRight
+            ),
+            clanName = flag.Text(
+                Spot(side, 1, 300, 44).Along(inwards * 306).Up(-102),
+                isLeft ? name.ToLeft : name.ToRight
+            ),
+            bestPlayer = flag.Put(PlayerAvatarView.Element, Spot(1 - side, 1, 84, 84).Along(inwards * -22).Up(-14)),
+            bestPoints = flag.Text(
+                Spot(1 - side, 1, 110, 34).Along(inwards * -9).Up(-100),
+                Skin.Text.Value.Sized(28).In(Skin.Gold.Light).Edged()
+            ),
+        };
+    }
+}
+
+/// <inheritdoc cref="ArenaClanInfoView"/>
+public sealed class ArenaClanInfoController : BaseController<ArenaClanInfoView, ArenaClanInfoModel, ArenaContext>
+{
+    readonly PlayerAvatarController bestPlayer = new();
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.button.OnClick,
+            () => Context.Game.EventSink.Invoke("Event_ClanInfoOpened", Model.ClanInfo.clanId)
+        );
+    }
+
+    void Show()
+    {
+        // Clans of one league wear the same frame.
+        var frame = Context.Game.ClanSeasonManager.ClanSeasonModel.PlayerLeague?.ClanFrame;
+        var clan = ClanGamesClanInfoModel.FromProto(Model.ClanInfo, Model.IsPlayerClan, frame);
+        View.badge.Setup(clan.ClanBadge);
+        View.clanName.Text = Label.Escape(clan.ClanName);
+        View.ShowPoints(Model.Points.Value);
+        var best = Model.BestPlayer.IsEmpty
+            ? null
+            : Context.Game.ArenaManager.LiveUpdateModel.GetPlayer(Model.BestPlayer.PlayerId);
+        View.ShowBest(best, Model.BestPlayer.Points);
+        if (best is not null)
+            SetupChild(bestPlayer, View.bestPlayer, best);
+    }
+}
+
+/// <summary>Both clans of the arena, and between them a bar that says who leads.</summary>
+public sealed class ArenaResultsView : BaseUpdatableView<ArenaModel>
+{
+    public required ArenaClanInfoView PlayerClanInfo;
+    public required ArenaClanInfoView OpponentClanInfo;
+    public required Bar progressBar;
+
+    /// <summary>How much of all points the player's clan has.</summary>
+    public void ShowShare(float share) =>
+        Sequence.Run(progressBar.Node, Step.Value(progressBar.Value, share, .6f, value => progressBar.Value = value));
+
+    public static readonly Template<ArenaResultsView> Element = new(
+        "arena/results",
+        ui =>
+        {
+            ui.Place(Top(180));
+            return new()
+            {
+                PlayerClanInfo = ui.Put(ArenaClanInfoView.LeftSide, Spot(0, 1, 760, 172)),
+                OpponentClanInfo = ui.Put(ArenaClanInfoView.RightSide, Spot(1, 1, 760, 172)),
+                progressBar = Split(ui),
+            };
+        }
+    )
+    {
+        Open = ArenaExamples.Home,
+    };
+
+    /// <summary>Red from the left against blue from the right.</summary>
+    static Bar Split(Node ui)
+    {
+        var other = ui.Bar(Top(22).Wide(320).Up(-158), Skin.Blue, 1);
+        return other.Node.Child(Fill).Add(new Bar(Skin.Red) { HasWell = false, Value = .5f });
+    }
+}
+
+/// <inheritdoc cref="ArenaResultsView"/>
+public sealed class ArenaResultsController : BaseController<ArenaResultsView, ArenaModel, ArenaContext>
+{
+    readonly ArenaClanInfoController playerClan = new();
+    readonly ArenaClanInfoController opponentClan = new();
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, ShowClans);
+        foreach (var clan in Model.ClanResults)
+            ModelObserver.Observe(clan, ShowShare);
+    }
+
+    ArenaClanInfoModel? Own => Model.ClanResults.FirstOrDefault(clan => clan.IsPlayerClan);
+    ArenaClanInfoModel? Other => Model.ClanResults.FirstOrDefault(clan => !clan.IsPlayerClan);
+
+    void ShowClans()
+    {
+        // There is nothing to compare without a second one.
+        View.Node.Active = Own is not null && Other is not null;
+        if (Own is not { } own || Other is not { } other)
+            return;
+        SetupChild(playerClan, View.PlayerClanInfo, own);
+        SetupChild(opponentClan, View.OpponentClanInfo, other);
+        ShowShare();
+    }
+
+    void ShowShare()
+    {
+        int own = Own?.Points.Value ?? 0,
+            all = own + (Other?.Points.Value ?? 0);
+        View.ShowShare(all > 0 ? (float)own / all : .5f);
+    }
+}

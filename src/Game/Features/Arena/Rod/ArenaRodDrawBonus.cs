@@ -1,0 +1,229 @@
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Arena;
+
+/// <summary>Bonuses on the deck: the player takes one, or has others drawn, a few or many.</summary>
+public sealed class ArenaRodDrawBonusState
+    : BaseWindowState<
+        ArenaRodDrawBonusState,
+        ArenaRodDrawBonusController,
+        ArenaRodDrawBonusView,
+        ArenaRodModel,
+        ArenaContext
+    >,
+        IArenaRodState;
+
+/// <inheritdoc cref="ArenaRodDrawBonusState"/>
+public sealed class ArenaRodDrawBonusController : BaseMainController<ArenaRodDrawBonusView, ArenaRodModel, ArenaContext>
+{
+    readonly PriceController redrawPrice = new();
+    readonly PriceController multiRedrawPrice = new();
+
+    ArenaManager Arena => Context.Game.ArenaManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(redrawPrice, View.redrawPriceView, Model.RedrawPrice);
+        SetupChild(multiRedrawPrice, View.multiRedrawPriceView, Model.MultiRedrawPrice);
+        View.ShowAmounts(ArenaRodModel.FewOptions, Model.HasMultiRedrawOption ? Model.MultiRedrawBonusAmount : 0);
+        View.Show(Model.DrawBonusOptions.Bonuses);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.DrawBonusOptions, () => View.Select(Model.DrawBonusOptions.Selected));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.OnSelectBonus, Model.DrawBonusOptions.Select);
+        Dispatcher.RegisterEvent(View.confirmButton.OnClick, Take);
+        Dispatcher.RegisterEvent(View.redrawButton.OnClick, () => Redraw(Model.RedrawPrice, isMultispin: false));
+        Dispatcher.RegisterEvent(
+            View.multiRedrawButton.OnClick,
+            () => Redraw(Model.MultiRedrawPrice, isMultispin: true)
+        );
+        Dispatcher.RegisterEvent(
+            View.infoButton.OnClick,
+            () => Context.ChangeState<ArenaRodBonusInfoState, ArenaRodModel>(Model)
+        );
+    }
+
+    async Task Take()
+    {
+        if (Model.DrawBonusOptions.Selected is not { } chosen)
+            return;
+        await Arena.SelectRodBonus(chosen.Id);
+        Context.GoBackToPreviousState();
+    }
+
+    /// <summary>No press is heard until the last card lies still.</summary>
+    async Task Redraw(PriceModel price, bool isMultispin)
+    {
+        if (!Arena.CheckPrice(price))
+            return;
+        await Arena.RedrawRodBonuses(isMultispin);
+        View.Show(Model.DrawBonusOptions.Bonuses);
+        await View.Roll(Model.PossibleBonusesForDraw);
+    }
+}
+
+/// <inheritdoc cref="ArenaRodDrawBonusState"/>
+public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
+{
+    /// <summary>A few cards lie there larger.</summary>
+    const float Large = 1.3f;
+
+    public required Node cards;
+    public required TkButton confirmButton;
+    public required TkButton redrawButton;
+    public required PriceView redrawPriceView;
+    public required Label redrawAmount;
+    public required TkButton multiRedrawButton;
+    public required PriceView multiRedrawPriceView;
+    public required Label multiRedrawAmount;
+    public required TkButton infoButton;
+
+    readonly List<ArenaRodBonusCardView> shown = [];
+
+    public OrderedDelegate<ArenaRodBonusModel> OnSelectBonus { get; } = new();
+
+    /// <param name="many">None where that is not offered.</param>
+    public void ShowAmounts(int few, int many)
+    {
+        redrawAmount.Text = $"×{few}";
+        multiRedrawAmount.Text = $"×{many}";
+        multiRedrawButton.Node.Active = many > 0;
+    }
+
+    public void Show(IReadOnlyList<ArenaRodBonusModel> bonuses)
+    {
+        foreach (var old in shown)
+            old.Node.Destroy();
+        shown.Clear();
+        cards.Scale = bonuses.Count <= ArenaRodModel.FewOptions ? new(Large, Large, 1) : new(1, 1, 1);
+        int inRow = bonuses.Count <= ArenaRodModel.FewOptions ? bonuses.Count : (bonuses.Count + 1) / 2,
+            rows = inRow == 0 ? 0 : (bonuses.Count + inRow - 1) / inRow;
+        foreach (var (index, bonus) in bonuses.Index())
+        {
+            var card = ArenaRodBonusCardView.Element.Make(cards);
+            card.Node.AnchoredPosition = new(
+                (index % inRow - (inRow - 1) / 2f) * 400,
+                ((rows - 1) / 2f - index / inRow) * 372
+            );
+            card.Setup(bonus);
+            card.SelectButtonClicked.Add(OnSelectBonus.Invoke);
+            shown.Add(card);
+        }
+        Select(null);
+    }
+
+    public void Select(ArenaRodBonusModel? chosen)
+    {
+        foreach (var card in shown)
+            card.Select(chosen is not null && card.Model == chosen);
+        confirmButton.Interactable = chosen is not null;
+    }
+
+    public Task Roll(IReadOnlyList<ArenaRodBonusModel> others) =>
+        Task.WhenAll(shown.Select((card, place) => card.PlayRotationAnimation(others, place)));
+
+    [Window(typeof(ArenaRodDrawBonusState))]
+    public static readonly Template<ArenaRodDrawBonusView> Window = new(
+        "arena/draw",
+        ui =>
+        {
+            var frame = ui.FullWindow("arena.bonus.choose", Ground.Deck);
+            frame.Ground.Line = .2f;
+            frame.Ground.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
+            var foot = frame.Room.Child(Bottom(110), "Foot");
+            var few = foot.Button(Spot(0, .5f, 430, 92), Skin.Blue, "");
+            var many = foot.Button(Spot(0, .5f, 430, 92).Along(450), Skin.Blue, "");
+            return new()
+            {
+                closeButton = frame.Close,
+                cards = frame.Room.Child(Centre(0, 0).Up(62), "Cards"),
+                confirmButton = foot.Button(Spot(1, .5f, 440, 104), Skin.Gold, "arena.bonus.take").AsMain(),
+                redrawButton = few,
+                redrawPriceView = few.Put(Prices.OnButton, Fill.Inset(86, 0, 16, 0)).For("arena.bonus.again"),
+                redrawAmount = few.Text(Left(70).Along(16), Skin.Text.Heading.Sized(44).Edged(Skin.Blue.Deep)),
+                multiRedrawButton = many,
+                multiRedrawPriceView = many.Put(Prices.OnButton, Fill.Inset(86, 0, 16, 0)).For("arena.bonus.again"),
+                multiRedrawAmount = many.Text(Left(70).Along(16), Skin.Text.Heading.Sized(44).Edged(Skin.Blue.Deep)),
+                infoButton = frame.Stage.RoundButton(Spot(0, 1, 60, 60).Inset(620, 36, 0, 0), "info"),
+            };
+        }
+    )
+    {
+        Open = ArenaExamples.Draw,
+    };
+}
+
+/// <summary>All that can be drawn, by what it is good for.</summary>
+public sealed class ArenaRodBonusInfoState
+    : BaseWindowState<
+        ArenaRodBonusInfoState,
+        ArenaRodBonusInfoController,
+        ArenaRodBonusInfoView,
+        ArenaRodModel,
+        ArenaContext
+    >,
+        IArenaRodState;
+
+/// <inheritdoc cref="ArenaRodBonusInfoState"/>
+public sealed class ArenaRodBonusInfoController
+    : BaseMainController<ArenaRodBonusInfoView, ArenaRodModel, ArenaContext>;
+
+/// <inheritdoc cref="ArenaRodBonusInfoState"/>
+public sealed class ArenaRodBonusInfoView : TkMainView<ArenaRodModel>
+{
+    /// <summary>Of one kind.</summary>
+    const int Most = 18;
+
+    /// <summary>One for each kind.</summary>
+    public required IReadOnlyList<ViewContainer> columns;
+
+    protected override void OnModelChanged(ArenaRodModel? oldModel, ArenaRodModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        foreach (var (type, column) in columns.Index())
+            column.Setup(
+                new TkUniformListAdapter<ArenaRodBonusModel>(
+                    ArenaRodBonusCardView.Element,
+                    newModel.PossibleBonusesForDraw.Where(bonus => bonus.BonusType == (BonusType)type).Take(Most)
+                )
+            );
+    }
+
+    [Window(typeof(ArenaRodBonusInfoState), Size = WindowSize.POPUP)]
+    public static readonly Template<ArenaRodBonusInfoView> Window = new(
+        "arena/bonuses",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1300, 880), "arena.bonus.all", closesOutside: true);
+            return new()
+            {
+                closeButton = popup.Close,
+                columns =
+                [
+                    .. Enumerable
+                        .Range(0, 3)
+                        .Select(column =>
+                            (ViewContainer)
+                                popup.List(
+                                    Left(390).Inset(0, 80, 0, 36).Along(36 + column * 414),
+                                    Flow.Down(20, new(0, 16, 0, 16))
+                                )
+                        ),
+                ],
+            };
+        }
+    )
+    {
+        Open = ArenaExamples.Bonuses,
+    };
+}

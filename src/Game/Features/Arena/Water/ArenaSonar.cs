@@ -1,0 +1,161 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Arena;
+
+/// <summary>What the sonar has shown: the player chooses one of them before the time is over.</summary>
+public sealed class ArenaSonarController : BaseController<ArenaSonarView, ArenaSonarModel, ArenaContext>
+{
+    readonly PriceController nextPrice = new();
+
+    Sequence? counting;
+
+    ArenaManager Arena => Context.Game.ArenaManager;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.nextSonarButton.OnClick, Arena.UseSonar);
+        Dispatcher.RegisterEvent(View.cancelSonarButton.OnClick, () => Arena.CancelSonar(manual: true));
+    }
+
+    void Show()
+    {
+        counting?.Kill();
+        View.Node.Active = Model.IsDuringSonar;
+        if (!Model.IsDuringSonar)
+            return;
+        SetupChild(nextPrice, View.nextSonarPriceView, Arena.FishingSpotModel.FishingPriceModel!.SonarPrice);
+        View.sonarFishListContainer.Setup(
+            new TkUniformListAdapter<ArenaSonarFishController, ArenaSonarFishView, ArenaSonarFishModel, ArenaContext>(
+                this,
+                ArenaSonarFishView.Element,
+                Model.FishList
+            ).WithContext(Context)
+        );
+        // It goes on while another window is open: the fish do not wait.
+        float left = Model.TimeToPickFish.TimeToEnd,
+            all = LiveContent.ArenaGlobalSettings.SonarSelectFishTimeLimit;
+        counting = Sequence.Run(
+            View,
+            Step.Value(left / all, 0, left, share => View.sonarTimeProgressBar.Value = share, Curve.Line),
+            Step.Call(() => Arena.CancelSonar(manual: false))
+        );
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        counting?.Kill();
+    }
+}
+
+/// <inheritdoc cref="ArenaSonarController"/>
+public sealed class ArenaSonarView : BaseView<ArenaSonarModel>
+{
+    public required TkButton nextSonarButton;
+    public required PriceView nextSonarPriceView;
+    public required TkButton cancelSonarButton;
+    public required ViewContainer sonarFishListContainer;
+    public required Bar sonarTimeProgressBar;
+
+    public static readonly Template<ArenaSonarView> Element = new(
+        "arena/sonar",
+        ui =>
+        {
+            ui.Place(Centre(1180, 560));
+            var panel = ui.Panel(Fill, Skin.Panel);
+            var list = panel.List(Top(370).Inset(24, 60, 24, 0), Flow.Right(16).InMiddle());
+            var next = panel.Button(Bottom(92).Wide(420).Up(28), Skin.Blue);
+            var cancel = panel.RoundButton(Spot(1, 1, 72, 72).Inset(0, -26, -20, 0), "close");
+            return new()
+            {
+                sonarTimeProgressBar = panel.Bar(Top(26).Inset(60, 24, 100, 0), Skin.Gold, 1),
+                sonarFishListContainer = list,
+                nextSonarButton = next,
+                nextSonarPriceView = next.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)).For("arena.sonar.again"),
+                cancelSonarButton = cancel,
+            };
+        }
+    );
+}
+
+/// <summary>One of them.</summary>
+public sealed class ArenaSonarFishController : BaseController<ArenaSonarFishView, ArenaSonarFishModel, ArenaContext>
+{
+    readonly PriceController price = new();
+
+    ArenaManager Arena => Context.Game.ArenaManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(price, View.priceView, Arena.FishingSpotModel.FishingPriceModel!.FishingPrice);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.selectButton.OnClick, Choose);
+    }
+
+    void Choose()
+    {
+        if (Model.FishPreviewModel.FishLockModel.IsLocked)
+        {
+            Arena.SonarModel.TurnOff();
+            Arena.OpenLockedFishWindow(Model.FishPreviewModel);
+        }
+        else if (Arena.CheckPrice(Arena.FishingSpotModel.FishingPriceModel!.FishingPrice))
+            Arena.OpenMinigame(Model);
+    }
+}
+
+/// <inheritdoc cref="ArenaSonarFishController"/>
+public sealed class ArenaSonarFishView : BaseView<ArenaSonarFishModel>
+{
+    public required LoadableImage fish;
+    public required PhraselText fishName;
+    public required Label worth;
+    public required Bar hpBar;
+    public required TkButton selectButton;
+    public required PriceView priceView;
+
+    protected override void OnModelChanged(ArenaSonarFishModel? oldModel, ArenaSonarFishModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var preview = newModel.FishPreviewModel;
+        fish.Setup(preview.FishAssets.SmallIcon.ToDefaultEntry());
+        fishName.Setup(preview.FishNamePhrasel);
+        worth.Text = Phrasel.GetPhrasel("arena.worth", preview.MinPoints, preview.MaxPoints);
+        hpBar.Value = newModel.CurrentHp;
+        hpBar.Tone = newModel.CurrentHp < 1 ? Skin.Red : Skin.Green;
+    }
+
+    public static readonly Template<ArenaSonarFishView> Element = new(
+        "arena/sonar-fish",
+        ui =>
+        {
+            ui.Place(Centre(350, 366));
+            ui.Panel(Fill, Skin.Well);
+            var choose = ui.Button(Bottom(92).Inset(18, 0, 18, 0).Up(16), Skin.Red);
+            return new()
+            {
+                fish = ui.Image(Top(150).Inset(14, 10, 14, 0)),
+                fishName = ui.Phrase(Top(44).Inset(12, 158, 12, 0), Skin.Text.Value.Sized(34)),
+                hpBar = ui.Bar(Top(22).Inset(60, 206, 60, 0), Skin.Green, 1),
+                worth = ui.Text(Top(32).Inset(12, 230, 12, 0), Skin.Text.Label.Sized(26)),
+                selectButton = choose,
+                priceView = choose.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)).For("arena.sonar.fight"),
+            };
+        }
+    );
+}

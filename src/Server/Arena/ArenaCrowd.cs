@@ -1,0 +1,59 @@
+using Tarnhook.Protocol;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Arena;
+
+/// <summary>While the player is in the arena he sees who else fishes there, and how the points grow.</summary>
+public sealed class ArenaCrowd : PlayerPart
+{
+    /// <summary>Seconds from one glance to the next.</summary>
+    const float Shortest = 5,
+        Longest = 10;
+
+    /// <summary>Seen at once.</summary>
+    const int Most = 4;
+
+    /// <summary>When something happens there again; none while the player is elsewhere.</summary>
+    public DateTimeOffset? Next { get; set; }
+
+    /// <summary>Somebody who comes in anew has left the arena without a word: what he has landed waits for him.</summary>
+    public override DateTimeOffset? Due =>
+        Next == null ? null
+        : Player.KnowsProfile ? Next
+        : DateTimeOffset.MinValue;
+
+    public override void Beat()
+    {
+        if (!Player.KnowsProfile)
+        {
+            Leave();
+            return;
+        }
+        Next = World.Now.AddSeconds(World.Dice.Between(Shortest, Longest));
+        if (Player.Arenas.Now is not { } match)
+            return;
+        // Those who are at it now: they have begun today, and not ended.
+        int day = (int)(World.Now - match.Run.Start).TotalDays;
+        var busy = Player
+            .Arenas.PeopleOf(match, match.Clan)
+            .Concat(Player.Arenas.PeopleOf(match, match.Against))
+            .Select(each => each.Who)
+            .Where(who => who.EffortIn(match.Run, 1).ElementAtOrDefault(day) is > 0 and < 1)
+            .ToList();
+        for (int i = World.Dice.Below(Most + 1); i > 0 && busy.Count > 0; i--)
+        {
+            var who = busy[World.Dice.Below(busy.Count)];
+            busy.Remove(who);
+            Player.Send(new ArenaLiveUpdateNotification { playerId = who.Number });
+        }
+        Player.Send(Player.Arenas.TellScores(match));
+    }
+
+    public void Enter() => Next = World.Now.AddSeconds(1);
+
+    public void Leave()
+    {
+        Next = null;
+        Player.Arenas.PayCatches();
+    }
+}
