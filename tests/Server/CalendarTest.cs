@@ -90,11 +90,11 @@ public sealed class CalendarTest : IDisposable
     }
 
     [Fact]
-    public void A_clan_has_its_cup_every_other_week()
+    public void A_clan_has_its_arena_and_its_cup_in_turn()
     {
         (player.Profile.Level, player.Membership.Clan) = (30, 1);
         clock.Advance(4 * 24 * 3600);
-        Assert.Equal("derby championship wheel challenge", On);
+        Assert.Equal("derby arena wheel challenge", On);
         clock.Advance(7 * 24 * 3600);
         Assert.Equal("derby cup wheel challenge", On);
     }
