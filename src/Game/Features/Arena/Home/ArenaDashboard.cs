@@ -174,6 +174,12 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
         Listen(rightButton.OnClick, () => Scroll(1));
     }
 
+    protected override void OnModelChanged(ArenaModel? oldModel, ArenaModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        background.Show(LiveContent.ArenaGlobalSettings.DashboardBackground);
+    }
+
     void Scroll(int by) =>
         anchor.MoveToElement(Math.Clamp(anchor.GetNearestElement() + by, 0, Math.Max(0, fishPanel.ElementsCount - 1)));
 
@@ -199,7 +205,6 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
         {
             var water = ui.Ground(Fill, Ground.CutWater);
             water.Line = .24f;
-            water.Show(LiveContent.ArenaGlobalSettings.DashboardBackground);
             // The stronger a fish is, the deeper it lives.
             var depth = ui.Box(Fill.Inset(0, 270, 0, 0), Colour.White);
             var dark = Colour.Hex("#04203C");

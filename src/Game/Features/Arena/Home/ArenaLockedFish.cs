@@ -64,8 +64,15 @@ public sealed class ArenaLockedFishController
 /// <inheritdoc cref="ArenaLockedFishModel"/>
 public sealed class ArenaLockedFishMainView : TkMainView<ArenaLockedFishModel>
 {
+    public required GroundFace background;
     public required ViewContainer fishContainer;
     public required ViewContainerAnchor anchor;
+
+    protected override void OnModelChanged(ArenaLockedFishModel? oldModel, ArenaLockedFishModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        background.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
+    }
 
     [Window(typeof(ArenaLockedFishWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<ArenaLockedFishMainView> Window = new(
@@ -74,11 +81,11 @@ public sealed class ArenaLockedFishMainView : TkMainView<ArenaLockedFishModel>
         {
             var popup = ui.PopupWindow(Centre(1240, 800), "arena.goals", closesOutside: true, face: Ground.CutWater);
             popup.Face!.Line = .16f;
-            popup.Face.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
             var list = popup.List(Fill.Inset(40, 120, 40, 40), Flow.Down(18));
             return new()
             {
                 closeButton = popup.Close,
+                background = popup.Face,
                 fishContainer = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
             };

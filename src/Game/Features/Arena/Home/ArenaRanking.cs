@@ -51,10 +51,17 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
 {
     const float Room = 124;
 
+    public required GroundFace background;
     public required ViewContainer list;
     public required Node empty;
     public required RankingRowView MeElement;
     public required OwnRankingLine ownLine;
+
+    protected override void OnModelChanged(ArenaRankingModel? oldModel, ArenaRankingModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        background.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
+    }
 
     [Window(typeof(ArenaRankingState))]
     public static readonly Template<ArenaRankingView> Window = new(
@@ -63,7 +70,6 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
         {
             var frame = ui.FullWindow("arena.ranking", Ground.CutWater);
             frame.Ground.Line = .56f;
-            frame.Ground.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
             // The two clans watch from their stand.
             var stand = frame.Stage.Picture(Spot(0, 0, 1000, 458).Inset(20, 0, 0, 380), "arena/stand");
             (stand.Mode, stand.CatchesPointer) = (PictureMode.Contain, false);
@@ -74,6 +80,7 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
             return new()
             {
                 closeButton = frame.Close,
+                background = frame.Ground,
                 list = list,
                 empty = room.Phrase(Top(200).Up(-120), Skin.Text.Heading.Edged(), "arena.ranking.empty").Node,
                 MeElement = mine,

@@ -78,6 +78,7 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
     /// <summary>A few cards lie there larger.</summary>
     const float Large = 1.3f;
 
+    public required GroundFace background;
     public required Node cards;
     public required TkButton confirmButton;
     public required TkButton redrawButton;
@@ -91,6 +92,12 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
     readonly List<ArenaRodBonusCardView> shown = [];
 
     public OrderedDelegate<ArenaRodBonusModel> OnSelectBonus { get; } = new();
+
+    protected override void OnModelChanged(ArenaRodModel? oldModel, ArenaRodModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        background.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
+    }
 
     /// <param name="many">None where that is not offered.</param>
     public void ShowAmounts(int few, int many)
@@ -139,13 +146,13 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
         {
             var frame = ui.FullWindow("arena.bonus.choose", Ground.Deck);
             frame.Ground.Line = .2f;
-            frame.Ground.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
             var foot = frame.Room.Child(Bottom(110), "Foot");
             var few = foot.Button(Spot(0, .5f, 430, 92), Skin.Blue, "");
             var many = foot.Button(Spot(0, .5f, 430, 92).Along(450), Skin.Blue, "");
             return new()
             {
                 closeButton = frame.Close,
+                background = frame.Ground,
                 cards = frame.Room.Child(Centre(0, 0).Up(62), "Cards"),
                 confirmButton = foot.Button(Spot(1, .5f, 440, 104), Skin.Gold, "arena.bonus.take").AsMain(),
                 redrawButton = few,
