@@ -5,6 +5,7 @@ using Tarnhook.Framework.Common;
 using Tarnhook.Loading;
 using Tarnhook.Net;
 using Tarnhook.Options;
+using Tarnhook.States;
 using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
 
@@ -100,9 +101,23 @@ public sealed class StartTests : IDisposable
         Assert.Equal(Texts.Get("start.trouble.refused"), played.Find<CrashPopupView>().Description.Text);
         Assert.InRange(wire.Connections, 2, 10);
 
+        // Long enough for every other sign that there might be.
+        played.Engine.Run(600);
         ConfigManager.StartLocalServer = start;
-        played.Engine.Tap(played.Find<CrashPopupView>().Restart);
+        if (refuses)
+            played.Engine.Tap(played.Find<CrashPopupView>().Restart);
+        else
+            played.Engine.Tap(KeyCode.Escape);
+        Assert.Null(SceneTree.Top.Below<CrashPopupView>());
         played.ReachMainScreen();
+    }
+
+    [Fact]
+    public void A_sign_that_the_game_cannot_begin_goes_when_it_has_begun()
+    {
+        StartTrouble.Show("start.trouble.title", "start.trouble.server");
+        played.ReachMainScreen();
+        Assert.Null(SceneTree.Top.Below<CrashPopupView>());
     }
 
     [Fact]

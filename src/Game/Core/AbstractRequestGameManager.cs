@@ -71,7 +71,9 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
             () =>
             {
                 Complete<Reply>(pending, false);
-                new UnansweredException(typeof(Reply)) { HasBlockedInput = blockInput }.Tell(isPressed: false);
+                // Who asks beside other things, and is called back, has words of his own.
+                if (blockInput || onFail is null)
+                    new UnansweredException(typeof(Reply)) { HasBlockedInput = blockInput }.Tell(isPressed: false);
             }
         );
     }

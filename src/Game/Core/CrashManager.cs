@@ -41,7 +41,7 @@ public class CrashManager : AbstractGameManager
     /// <param name="issueId">By which the maker finds the report.</param>
     public void ShowCrashPopup(string? issueId)
     {
-        crashPopup.Live?.Node.Parent!.Destroy();
+        crashPopup.Live?.Close();
         var texts = LiveContent.IsInitialized ? LiveContent.Settings.CrashWindowSettings : null;
         crashPopup = CrashPopupView.Show(
             new(

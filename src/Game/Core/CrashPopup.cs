@@ -24,6 +24,17 @@ public sealed record PopupModel(
 /// <summary>Covers everything and tells that the game has to start anew. It needs neither windows nor managers.</summary>
 public sealed class CrashPopupView : Component
 {
+    /// <summary>Whoever still taps from before has not read it yet.</summary>
+    const float ReadAfter = .4f;
+
+    /// <summary>Above the sign that the connection is lost.</summary>
+    const int AboveAll = 2000;
+
+    static readonly KeyCode[] keys = [KeyCode.Space, KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Escape, KeyCode.Back];
+
+    static CrashPopupView? shown;
+    float shownFor;
+
     public static readonly Template<CrashPopupView> Template = new(
         "core/crash-popup",
         ui =>
@@ -55,23 +66,35 @@ public sealed class CrashPopupView : Component
     public required TkButton Restart { get; init; }
     public required Label RestartText { get; init; }
 
+    /// <summary>One at a time: the first cause counts.</summary>
     public static CrashPopupView Show(PopupModel model)
     {
+        if (shown.Live is { } first)
+            return first;
         var layer = SceneTree.Top.Child("Crash");
         layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
-        layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.CRITICAL_OVERLAY) });
-        return Template.Make(
+        layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.CRITICAL_OVERLAY), Order = AboveAll });
+        return shown = Template.Make(
             layer,
             view =>
             {
                 view.Say(model);
                 view.Restart.OnClick.AddListener(() =>
                 {
-                    layer.Destroy();
+                    view.Close();
                     model.ButtonClicked?.Invoke(true);
                 });
             }
         );
+    }
+
+    public void Close() => Node.Parent?.Destroy();
+
+    protected override void EachFrame()
+    {
+        shownFor += Clock.RealDelta;
+        if (shownFor > ReadAfter && Array.Exists(keys, Keyboard.Down))
+            Restart.Press();
     }
 
     void Say(PopupModel model)

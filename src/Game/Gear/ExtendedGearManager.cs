@@ -41,11 +41,6 @@ namespace Tarnhook.Gear
         }
 
         /// <summary>What it brings comes as news of the player. Nobody waits for it.</summary>
-        void RequestRefresh() =>
-            SendGeneralRequest<RefreshRequest, RefreshReply>(
-                new(),
-                blockInput: false,
-                _ => OnGeneralReply<RefreshReply>()
-            );
+        void RequestRefresh() => MainThread.Forget(AskUntilAnswered<RefreshReply>(new RefreshRequest()));
     }
 }

@@ -48,11 +48,12 @@ namespace Tarnhook.Gear
             }
             if (request.rods.Count == 0)
                 onDone?.Invoke();
+            else if (onDone is null)
+                // The player looks around meanwhile.
+                MainThread.Forget(AskUntilAnswered<MarkRodsAsSeenReply>(request));
             else
                 SendGeneralRequest<MarkRodsAsSeenRequest, MarkRodsAsSeenReply>(
                     request,
-                    // The player looks around meanwhile, unless something waits for it.
-                    blockInput: onDone is not null,
                     _ => OnGeneralReply<MarkRodsAsSeenReply>(),
                     onDone,
                     onDone

@@ -195,14 +195,14 @@ namespace Tarnhook.Gear
         {
             var request = new MarkLureAsSeenRequest();
             request.lureIds.AddRange(lureIds);
-            SendGeneralRequest<MarkLureAsSeenRequest, MarkLureAsSeenReply>(
-                request,
-                // The player looks around meanwhile.
-                blockInput: false,
-                reply => OnGeneralReply<MarkLureAsSeenReply>(reply.result),
-                MarkFurtherLures,
-                MarkFurtherLures
-            );
+            MainThread.Forget(Mark());
+
+            // The player looks around meanwhile.
+            async Task Mark()
+            {
+                await AskUntilAnswered<MarkLureAsSeenReply>(request);
+                MarkFurtherLures();
+            }
         }
 
         /// <summary>Opens the album on the lure that brings this fish.</summary>

@@ -73,6 +73,9 @@ public interface IConnectionManager : IManager
 /// </summary>
 public sealed class UnansweredException(Type reply) : Exception($"the server sent no {reply.Name}"), IForeseen
 {
+    /// <summary>How the log begins where something is missing that will not come by itself, and nobody knows why.</summary>
+    public const string NotHeard = "The player has not heard that ";
+
     /// <summary>The player could do nothing but wait.</summary>
     public bool HasBlockedInput { get; set; }
 
@@ -80,5 +83,7 @@ public sealed class UnansweredException(Type reply) : Exception($"the server sen
     {
         if (isPressed || HasBlockedInput)
             Game.Instance.ToastManager.ShowToast(Toasts.Text, new TextToastModel("refused") { ForceShow = true });
+        else
+            Log.Warning(NotHeard + Message, LogTags.CONNECTION_TAG);
     }
 }

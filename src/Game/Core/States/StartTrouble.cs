@@ -42,8 +42,13 @@ public static class StartTrouble
         Show("start.trouble.title", "start.trouble.refused");
     }
 
-    /// <summary>The main screen is there.</summary>
-    public static void OnPlaying() => playsSince ??= Clock.Now;
+    /// <summary>The main screen is there: what has been in the way is none any more.</summary>
+    public static void OnPlaying()
+    {
+        playsSince ??= Clock.Now;
+        shown.Live?.Close();
+        shown = null;
+    }
 
     /// <summary>A new run of the program, which knows nothing of the one before.</summary>
     public static void Forget() => (tries, playsSince) = (0, null);

@@ -56,7 +56,7 @@ namespace Tarnhook.Features.Badges
 
         public async Task RefreshMyProfileProgressiveBadges()
         {
-            var reply = await SendRequest<ProgressiveBadgesReply>(new ProgressiveBadgesRequest(), blockInput: false);
+            var reply = await AskUntilAnswered<ProgressiveBadgesReply>(new ProgressiveBadgesRequest());
             foreach (var badge in reply.badges)
                 Take(badge);
             BuildBadges();

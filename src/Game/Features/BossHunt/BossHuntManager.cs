@@ -169,9 +169,8 @@ namespace Tarnhook.Features.BossHunt
         {
             if (contentModels.TryGetValue(id, out var known))
                 return known;
-            var reply = await SendRequest<BossHuntDynamicModelReply>(
-                new BossHuntDynamicModelRequest { bossHuntIds = { id } },
-                blockInput: false
+            var reply = await AskUntilAnswered<BossHuntDynamicModelReply>(
+                new BossHuntDynamicModelRequest { bossHuntIds = { id } }
             );
             foreach (var hunt in reply.bossHuntModels)
                 contentModels.TryAdd(hunt.id!, new(hunt));

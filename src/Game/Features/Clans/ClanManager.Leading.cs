@@ -112,10 +112,7 @@ public sealed partial class ClanManager
     public async Task<bool> CanInvitePlayerToClan(string playerId) =>
         LiveContent.Settings.ClansEnabled
         && (
-            await SendRequest<CanInvitePlayerReply>(
-                new CanInvitePlayerRequest { invitedPlayerId = playerId },
-                blockInput: false
-            )
+            await AskUntilAnswered<CanInvitePlayerReply>(new CanInvitePlayerRequest { invitedPlayerId = playerId })
         ).status == ClanInviteStatus.OK;
 
     public async Task<bool> InvitePlayerToClan(string playerId)

@@ -282,9 +282,8 @@ namespace Tarnhook.Features.Contests
 
         public async Task GetCurrentRanking(ChallengeModel challenge)
         {
-            var reply = await SendRequest<ChallengeRankingReply>(
-                new ChallengeRankingRequest { challengeId = challenge.Id },
-                blockInput: false
+            var reply = await AskUntilAnswered<ChallengeRankingReply>(
+                new ChallengeRankingRequest { challengeId = challenge.Id }
             );
             if (reply.ranking is { } ranking)
                 challenge.Update(ranking, Game.PlayerManager.Player.Profile);

@@ -151,10 +151,7 @@ namespace Tarnhook.Features.Contests
             isAsking = true;
             try
             {
-                var reply = await SendRequest<ChampionshipRankingReply>(
-                    new ChampionshipRankingRequest(),
-                    blockInput: false
-                );
+                var reply = await AskUntilAnswered<ChampionshipRankingReply>(new ChampionshipRankingRequest());
                 var me = Game.PlayerManager.Player.Profile;
                 AllChampionships =
                 [

@@ -244,9 +244,8 @@ namespace Tarnhook.Features.Duels
             waitingForPingResponse = true;
             try
             {
-                await SendRequest<DuelRefreshReply>(
-                    new DuelRefreshRequest { isMatched = State == InnerState.DuelStarted },
-                    blockInput: false
+                await AskUntilAnswered<DuelRefreshReply>(
+                    new DuelRefreshRequest { isMatched = State == InnerState.DuelStarted }
                 );
             }
             finally
@@ -256,8 +255,8 @@ namespace Tarnhook.Features.Duels
         }
 
         /// <param name="slot">Of the card that was pressed, from 1 on.</param>
-        public void ChooseFish(string fishId, uint slot) =>
-            SendNotification(new SelectDuelFishRequest { fishId = fishId, fishSlotClicked = slot });
+        public Task ChooseFish(string fishId, uint slot) =>
+            SendRequest<SelectDuelFishReply>(new SelectDuelFishRequest { fishId = fishId, fishSlotClicked = slot });
 
         public void GiveUp() => MainThread.Forget(End<InstantLooseReply>(new InstantLooseRequest()));
 
@@ -276,7 +275,8 @@ namespace Tarnhook.Features.Duels
             if (Model is not { Chat: { CanChatBeSend: true } chat })
                 return;
             MainThread.Forget(
-                SendRequest<SendDuelChatReply>(new SendDuelChatRequest { id = emoteId }, blockInput: false)
+                SendRequest<SendDuelChatReply>(new SendDuelChatRequest { id = emoteId }, blockInput: false),
+                isPressed: true
             );
             chat.NotifyPlayerChat(emoteId);
         }
@@ -295,7 +295,7 @@ namespace Tarnhook.Features.Duels
         void OnOpponentFound(OpponentFoundMessage message)
         {
             if (State == InnerState.MatchingStarted)
-                SendNotification(new ConfirmDuelRequest());
+                MainThread.Forget(AskUntilAnswered<ConfirmDuelReply>(new ConfirmDuelRequest()));
         }
 
         void OnSelectFish(SelectDuelFishMessage message)

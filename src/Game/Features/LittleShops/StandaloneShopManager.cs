@@ -190,11 +190,7 @@ namespace Tarnhook.Features.LittleShops
         {
             var request = new MarkStandaloneShopOffersAsSeenRequest();
             request.offerIds.AddRange(shop.GetUnseenOffers().Select(each => each.Id));
-            SendGeneralRequest<MarkStandaloneShopOffersAsSeenRequest, MarkStandaloneShopOffersAsSeenReply>(
-                request,
-                blockInput: false,
-                static _ => { }
-            );
+            MainThread.Forget(AskUntilAnswered<MarkStandaloneShopOffersAsSeenReply>(request));
             shop.MarkOffersAsSeen();
         }
     }

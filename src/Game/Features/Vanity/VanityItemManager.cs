@@ -118,9 +118,8 @@ namespace Tarnhook.Features.Vanity
         /// <summary>Asks what the player owns of a kind.</summary>
         public async Task<IReadOnlyCollection<VanityItemModel>> RefreshByType(VanityItemType type)
         {
-            var reply = await SendRequest<GetVanityItemsReply>(
-                new GetVanityItemsRequest { type = type.Named<WireType>() },
-                blockInput: false
+            var reply = await AskUntilAnswered<GetVanityItemsReply>(
+                new GetVanityItemsRequest { type = type.Named<WireType>() }
             );
             foreach (var info in reply.items)
                 if (Find(type, info.id) is { } item)
@@ -138,9 +137,8 @@ namespace Tarnhook.Features.Vanity
             VanityItemType type
         )
         {
-            var reply = await SendRequest<VanityItemsReply>(
-                new VanityItemsRequest { playerId = playerId, type = type.Named<WireType>() },
-                blockInput: false
+            var reply = await AskUntilAnswered<VanityItemsReply>(
+                new VanityItemsRequest { playerId = playerId, type = type.Named<WireType>() }
             );
             return
             [
@@ -238,8 +236,7 @@ namespace Tarnhook.Features.Vanity
         }
 
         public async Task<PlayerCardModel> GetPlayerCard(string playerId) =>
-            (await SendRequest<PlayerCardReply>(new PlayerCardRequest { id = playerId }, blockInput: false)).info
-                is { } info
+            (await AskUntilAnswered<PlayerCardReply>(new PlayerCardRequest { id = playerId })).info is { } info
                 ? new(info)
                 : new();
 
@@ -315,10 +312,7 @@ namespace Tarnhook.Features.Vanity
 
         async Task<List<string>> AskForOwned()
         {
-            var reply = await SendRequest<GetVanityItemsUnlockedReply>(
-                new GetVanityItemsUnlockedRequest(),
-                blockInput: false
-            );
+            var reply = await AskUntilAnswered<GetVanityItemsUnlockedReply>(new GetVanityItemsUnlockedRequest());
             return [.. reply.itemsIds.Except(vanityIdsToClaimDuringGameplay)];
         }
     }

@@ -196,11 +196,14 @@ namespace Tarnhook.Features.Village
         {
             if (!LiveContent.VillageSettings.Enabled)
                 return;
-            Model.Update(await SendRequest<VillageOverviewReply>(new VillageOverviewRequest(), blockInput));
-            Model.Update(await SendRequest<GetHouseBonusesReply>(new GetHouseBonusesRequest(), blockInput));
+            Model.Update(await Ask<VillageOverviewReply>(new VillageOverviewRequest()));
+            Model.Update(await Ask<GetHouseBonusesReply>(new GetHouseBonusesRequest()));
             foreach (var house in Model.AllHouses)
                 if (house.IsNew && (house.IsOwned || Prefs.Int($"{NEW_HOUSE_SEEN_KEY}#{house.Id}") == 1))
                     house.NotifySeen();
+
+            Task<T> Ask<T>(ProtoMessage question)
+                where T : ProtoMessage => blockInput ? SendRequest<T>(question) : AskUntilAnswered<T>(question);
         }
 
         /// <summary>Refused: what was shown was wrong, or another device was quicker. The village shows how things stand.</summary>

@@ -95,18 +95,26 @@ namespace Tarnhook.Fishing.Fisheries
                 onDone?.Invoke(null);
                 return;
             }
-            SendGeneralRequest<StarMeterFisheryDetailsRequest, StarMeterFisheryDetailsReply>(
-                new() { fisheryId = fisheryId },
-                blockInput,
-                reply =>
-                {
-                    if (reply.fisheryDetails is { } details)
-                        meter.Update(details, Game.PlayerManager.Player.Backpack);
-                    OnGeneralReply<StarMeterFisheryDetailsReply>();
-                },
-                () => onDone?.Invoke(meter),
-                () => onDone?.Invoke(null)
-            );
+            MainThread.Forget(Refresh(meter, fisheryId, onDone, blockInput));
+        }
+
+        async Task Refresh(StarMeterModel meter, string fisheryId, Action<StarMeterModel?>? onDone, bool blockInput)
+        {
+            StarMeterModel? told = null;
+            var request = new StarMeterFisheryDetailsRequest { fisheryId = fisheryId };
+            try
+            {
+                var reply = blockInput
+                    ? await SendRequest<StarMeterFisheryDetailsReply>(request)
+                    : await AskUntilAnswered<StarMeterFisheryDetailsReply>(request);
+                if (reply.fisheryDetails is { } details)
+                    meter.Update(details, Game.PlayerManager.Player.Backpack);
+                told = meter;
+            }
+            finally
+            {
+                onDone?.Invoke(told);
+            }
         }
 
         /// <summary>Takes the reward for a size; calls back with what it is.</summary>

@@ -81,8 +81,9 @@ public partial class ExtendedGearManager
                 );
                 end.TrySetResult(Read(reply.perkInfo));
             }
-            catch (UnansweredException)
+            catch (UnansweredException e)
             {
+                e.Tell(isPressed: true);
                 end.TrySetResult([]);
             }
         }
@@ -108,7 +109,7 @@ public partial class ExtendedGearManager
         }
         catch (UnansweredException e)
         {
-            Log.Error($"No perk for voucher {voucher.Id}: {e.Message}", LogTags.GEAR_TAG);
+            e.Tell(isPressed: true);
             return [];
         }
     }

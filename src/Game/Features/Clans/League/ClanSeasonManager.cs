@@ -148,13 +148,12 @@ namespace Tarnhook.Features.Clans
         {
             if (!ClanSeasonModel.ShowSeason)
                 return;
-            var reply = await SendRequest<DynamicLeagueClanRankingReply>(
+            var reply = await AskUntilAnswered<DynamicLeagueClanRankingReply>(
                 new DynamicLeagueClanRankingRequest
                 {
                     seasonId = ClanSeasonModel.SeasonId,
                     highestLeague = getHighestLeague,
-                },
-                blockInput: false
+                }
             );
             if (ModelOf(getHighestLeague) is { } model)
                 model.ClanGamesClanRankingModel.Update(reply, model.ClanGamesDashboardModel);
@@ -164,13 +163,12 @@ namespace Tarnhook.Features.Clans
         {
             if (!ClanSeasonModel.ShowSeason)
                 return;
-            var reply = await SendRequest<ClanSeasonLeaguePlayerRankingReply>(
+            var reply = await AskUntilAnswered<ClanSeasonLeaguePlayerRankingReply>(
                 new ClanSeasonLeaguePlayerRankingRequest
                 {
                     seasonId = ClanSeasonModel.SeasonId,
                     highestLeague = getHighestLeague,
-                },
-                blockInput: false
+                }
             );
             ModelOf(getHighestLeague)?.ClanGamesChampionsRankingModel.Update(reply);
         }

@@ -80,7 +80,7 @@ namespace Tarnhook.Features.Clans
         {
             var request = new GetPlayerGeneralInfosRequest();
             request.playerIds.AddRange(unknown);
-            foreach (var info in (await SendRequest<GetPlayerGeneralInfosReply>(request, blockInput: false)).infos)
+            foreach (var info in (await AskUntilAnswered<GetPlayerGeneralInfosReply>(request)).infos)
                 strangers[info.playerId] = new(0, RoleInClan.ExMember, 0, new PlayerProfileModel(info), false);
         }
 

@@ -239,7 +239,8 @@ namespace Tarnhook.Features.Duels
                 return;
             talk.Say(me.Card.Profile!.Id, emote.Id);
             MainThread.Forget(
-                SendRequest<SendDuelChatReply>(new SendDuelChatRequest { id = emote.Id }, blockInput: false)
+                SendRequest<SendDuelChatReply>(new SendDuelChatRequest { id = emote.Id }, blockInput: false),
+                isPressed: true
             );
         }
 

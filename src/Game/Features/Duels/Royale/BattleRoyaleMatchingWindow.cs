@@ -95,9 +95,10 @@ public sealed class BattleRoyaleMatchingMainController
                 return;
             }
         }
-        catch (UnansweredException)
+        catch (UnansweredException e)
         {
             // The button works again.
+            e.Tell(isPressed: true);
         }
         isStateChanged = false;
         if (Model.WasMatchingFinished)

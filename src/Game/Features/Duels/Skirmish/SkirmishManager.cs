@@ -201,9 +201,10 @@ namespace Tarnhook.Features.Duels
                 var reply = await SendRequest<SkirmishLeaveMatchingReply>(new SkirmishLeaveMatchingRequest());
                 CurrentSkirmish?.Update(reply);
             }
-            catch (UnansweredException)
+            catch (UnansweredException e)
             {
                 // The search goes on.
+                e.Tell(isPressed: true);
                 Ping();
             }
             finally
@@ -227,7 +228,8 @@ namespace Tarnhook.Features.Duels
                 Rewards.RewardManager.Then(
                     SendRequest<SendDuelChatReply>(new SendDuelChatRequest { id = emote.Id }, blockInput: false),
                     onFinish
-                )
+                ),
+                isPressed: true
             );
 
         void OnAfterLogin(AfterLoginSkirmish record)

@@ -1,6 +1,7 @@
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -70,11 +71,23 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
 
     void OnCardClicked(DuelFishModel fish)
     {
-        if (isChosen)
-            return;
+        if (!isChosen)
+            MainThread.Forget(Choose(fish), isPressed: true);
+    }
+
+    async Task Choose(DuelFishModel fish)
+    {
         Sound.PlaySoundEffect(SoundName.LURE_USE);
         cards.ForEach(card => card.SetIsClickable(false));
-        Duels.ChooseFish(fish.Fish.Id, (uint)Model.Fish.ToList().IndexOf(fish) + 1);
+        try
+        {
+            await Duels.ChooseFish(fish.Fish.Id, (uint)Model.Fish.ToList().IndexOf(fish) + 1);
+        }
+        catch (UnansweredException)
+        {
+            cards.ForEach(card => card.SetIsClickable(true));
+            throw;
+        }
     }
 
     void OnFishSelected(FishContentModel fish)

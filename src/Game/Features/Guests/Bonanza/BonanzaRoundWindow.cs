@@ -83,8 +83,9 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         {
             await Claim();
         }
-        catch (UnansweredException)
+        catch (UnansweredException e)
         {
+            e.Tell(isPressed: true);
             if (Status != Status.Destroyed)
                 Close();
         }

@@ -44,11 +44,7 @@ namespace Tarnhook.Features.Guests
         }
 
         public async Task Refresh() =>
-            Take(
-                (
-                    await SendRequest<GetSlotMachinesReply>(new GetSlotMachinesRequest(), blockInput: false)
-                ).slotMachineList
-            );
+            Take((await AskUntilAnswered<GetSlotMachinesReply>(new GetSlotMachinesRequest())).slotMachineList);
 
         void Take(List<SlotMachine> machines)
         {

@@ -109,7 +109,11 @@ namespace Tarnhook.Features.Guests
         public void StartScheduleRequestTask(float delay) => scheduleTask?.Schedule(delay + 1);
 
         public async Task<List<FortuneWheel>> SendGetWheelsListRequest(bool blockInput = true) =>
-            (await SendRequest<FortuneWheelReply>(new FortuneWheelRequest(), blockInput)).wheel;
+            (
+                blockInput
+                    ? await SendRequest<FortuneWheelReply>(new FortuneWheelRequest())
+                    : await AskUntilAnswered<FortuneWheelReply>(new FortuneWheelRequest())
+            ).wheel;
 
         /// <param name="blockInput">False for what nobody has asked for.</param>
         public async Task<List<SingleWheelOfFortuneModel>> SendGetWheelsListRequestAsModels(bool blockInput = true)

@@ -96,10 +96,7 @@ namespace Tarnhook.Features.Profile
 
         public async Task<FriendsRankingModel> SyncFriendsRanking()
         {
-            var reply = await SendRequest<GetDuelFriendsRankingReply>(
-                new GetDuelFriendsRankingRequest(),
-                blockInput: false
-            );
+            var reply = await AskUntilAnswered<GetDuelFriendsRankingReply>(new GetDuelFriendsRankingRequest());
             FriendsRankingModel.Update(reply, Game.PlayerManager.Player.Profile);
             Game.PlayerManager.PagesChanged.Invoke();
             return FriendsRankingModel;
@@ -108,7 +105,7 @@ namespace Tarnhook.Features.Profile
         /// <summary>As letters. Whoever is no friend yet asks to be one.</summary>
         public async Task<IReadOnlyList<InboxMessageModel>> GetFriendsMessagesAsync()
         {
-            var reply = await SendRequest<GetFriendsMessagesReply>(new GetFriendsMessagesRequest(), blockInput: false);
+            var reply = await AskUntilAnswered<GetFriendsMessagesReply>(new GetFriendsMessagesRequest());
             var letters = reply.messages.ConvertAll(message => new InboxMessageModel(message));
             Asking.Update(letters.Where(letter => !IsFriend(letter.Sender.Id)));
             Game.InboxManager.PanelsChanged.Invoke();

@@ -119,15 +119,12 @@ namespace Tarnhook.Fishing.Fisheries
             if (status != DataStatus.NeedsUpdate || id.Length == 0)
                 return;
             status = DataStatus.WaitingForUpdate;
-            SendGeneralRequest<FishingGearManagerFisheryDataRequest, FishingGearManagerFisheryDataNotification>(
-                new() { fisheryId = id },
-                blockInput: false,
-                static _ => { },
-                null,
-                // Who waits goes on without, and the next one asks again.
-                () => status = DataStatus.NeedsUpdate
-            );
+            Ask<FishingGearManagerFisheryDataNotification>(new FishingGearManagerFisheryDataRequest { fisheryId = id });
         }
+
+        /// <summary>The answer is heard like what the server tells by itself.</summary>
+        void Ask<T>(ProtoMessage question)
+            where T : ProtoMessage => MainThread.Forget(AskUntilAnswered<T>(question, running.Token));
 
         async Task Answer(LureModel lure, FishScoreTargetWindow window, Action<FishScoreUIData?> callback)
         {
@@ -150,7 +147,7 @@ namespace Tarnhook.Fishing.Fisheries
                 return;
             }
             questions.Add(new(lure.Id, simulated, bonuses, window, callback));
-            SendNotification(
+            Ask<FishingGearManagerPossibleScoreNotification>(
                 new FishingGearManagerPossibleScoreRequest
                 {
                     lureId = lure.Id,
