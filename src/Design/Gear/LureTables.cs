@@ -34,7 +34,12 @@ sealed class LureTables : IContentPart
         for (var step = 0; step < LureLadder.Steps.Count; step++)
             stars.lureLevels.Add(new() { lureLevel = step, stars = step + 1 });
         draft.Root.starsPerLureUpgradeLevelTable.Add(stars);
-        draft.Root.sellSettings = new() { sellLuresEnabled = true, sellSkillTokensEnabled = true };
+        draft.Root.sellSettings = new()
+        {
+            sellLuresEnabled = true,
+            sellSkillTokensEnabled = true,
+            sellInBoostersEnabled = true,
+        };
     }
 
     static LureProto Lure(

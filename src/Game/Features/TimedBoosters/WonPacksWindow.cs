@@ -72,18 +72,26 @@ public sealed class TimeBoosterElementView : Component
 
     public static TimeBoosterElementView Build(INode ui, At at)
     {
-        var tile = ui.Panel(at, Skin.Well);
+        var tile = ui.Child(at, "Place");
         var below = Bottom(76).Inset(14, 0, 14, 0).Up(14);
         var info = tile.Button(Top(182).Inset(8, 8, 8, 0), Colour.White with { A = 0 });
-        var icon = info.Image(Fill.Inset(12, 4, 12, 8));
-        var name = tile.Phrase(Top(40).Inset(10, 184, 10, 0), Skin.Text.Value.Sized(30));
-        var time = tile.Text(Top(38).Inset(10, 224, 10, 0), Skin.Text.Label);
+        var icon = info.Image(Fill.Inset(4, 0, 4, 0));
+        icon.Component!.Effect = PaintEffect.Raised;
+        var name = tile.Phrase(Top(40).Inset(4, 196, 4, 0), Skin.Text.Value.Sized(32).Edged());
+        var time = tile.Text(Top(38).Inset(10, 236, 10, 0), Skin.Text.Small.Sized(28).Edged());
         var open = tile.Button(below, Skin.Gold, "wonPacks.open");
         var claim = tile.Button(below, Skin.Gold, "claim");
         var buy = tile.Button(below, Skin.Green, "");
         buy.Icon(Left(50).High(50).Along(34), "pearl");
-        var empty = tile.Phrase(Fill.Inset(24, 24, 24, 24), Skin.Text.Label with { Wrap = true }, "wonPacks.empty");
-        return tile.Node.Add(
+        var empty = tile.Phrase(
+            Fill.Inset(30, 40, 30, 90),
+            Skin.Text.Small.Sized(28).Edged() with
+            {
+                Wrap = true,
+            },
+            "wonPacks.empty"
+        );
+        return tile.Add(
             new TimeBoosterElementView
             {
                 icon = icon,
@@ -103,8 +111,7 @@ public sealed class TimeBoosterElementView : Component
                     Step.Turn(icon, default, .07f),
                     Step.Wait(1.6f)
                 ),
-                state = tile
-                    .Node.Switch("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
+                state = tile.Switch("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
                     .Show(empty, "Basic")
                     .Show(info, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
                     .Show(name, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
@@ -266,12 +273,14 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
         {
             const float Width = 250,
                 Gap = 16;
-            var popup = ui.PopupWindow(Centre(Places * (Width + Gap) + 84, 818), "wonPacks.title");
+            var popup = ui.PopupWindow(Centre(Places * (Width + Gap) + 84, 868), "wonPacks.title", face: Ground.Deck);
+            // They stand on its planks.
+            popup.Face!.Line = .27f;
             var places = new TimeBoosterElementView[Places];
             for (int i = 0; i < Places; i++)
                 places[i] = TimeBoosterElementView.Build(
                     popup,
-                    Spot(0, 1, Width, 372).Inset(50 + i * (Width + Gap), 84, 0, 0)
+                    Spot(0, 1, Width, 376).Inset(50 + i * (Width + Gap), 130, 0, 0)
                 );
             var hooks = DuelBoosterElementView.Build(popup, Bottom(124).Inset(50, 0, 50, 0).Up(182));
             var row = popup.Panel(Bottom(124).Inset(50, 0, 50, 0).Up(44), Skin.Well);

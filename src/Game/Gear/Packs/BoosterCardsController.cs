@@ -1,5 +1,6 @@
 using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear.Packs;
 
@@ -11,6 +12,7 @@ public sealed class BoosterCardsController
 
     bool isOpening;
     bool isClosing;
+    SpareSale? sale;
 
     /// <summary>Told once, when the cards are the player's.</summary>
     public Action? SummaryShown { get; set; }
@@ -26,8 +28,8 @@ public sealed class BoosterCardsController
         Dispatcher.RegisterEvent(View.skip, Skip);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Close);
         Dispatcher.RegisterEvent(View.upgradeClicked, Upgrade);
-        Dispatcher.RegisterEvent(View.summary.rodClicked, Context.Game.GearManager.OpenRodInfo);
-        Dispatcher.RegisterEvent(View.sellClicked, new SpareCards(Context.Game).Sell);
+        Dispatcher.RegisterEvent(View.summary.rewardClicked, Explain);
+        Dispatcher.RegisterEvent(View.summary.sellClicked, (item, coins) => sale?.Sell(item, coins));
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked(SpaceBar), OnSpaceBar);
     }
 
@@ -75,7 +77,7 @@ public sealed class BoosterCardsController
         Model.AutoChooseDrafts();
         Model.AutoSaveGainedLureAmount();
         View.ShowSummary();
-        _ = new SpareSale(Context.Game, View.sellAll, [Model], ModelObserver);
+        sale = new(Context.Game, View.summary, ViewModel.Spare, ModelObserver);
         SummaryShown?.Invoke();
     }
 
@@ -94,6 +96,8 @@ public sealed class BoosterCardsController
         isClosing = true;
         Context.GoBackToPreviousState();
     }
+
+    void Explain(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
 
     void Upgrade(LureModel lure) =>
         Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(

@@ -4,10 +4,17 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear.Packs;
 
-/// <summary>How the opening of a pack looks: deep under water, with the light on one card.</summary>
+/// <summary>How the opening of a pack looks: on the planks of the boat, with the light on one card.</summary>
 static class BoosterCardsLayout
 {
-    const float CardScale = 1.45f;
+    const float CardScale = 1.4f;
+
+    /// <summary>The card that is looked at, above the open pack.</summary>
+    const float CardUp = 118;
+
+    /// <summary>Where they begin.</summary>
+    const float Planks = .66f;
+    static readonly At box = Centre(PackBox.Width, PackBox.Height).Up(-352);
 
     [Window(typeof(BoosterCardsState))]
     public static readonly Template<BoosterCardsWindow> Window = new("packs/open", Build)
@@ -19,56 +26,54 @@ static class BoosterCardsLayout
 
     static BoosterCardsWindow Build(Node ui)
     {
-        var water = ui.Picture(Fill, "ui/underwater");
-        water.Mode = PictureMode.Cover;
-        water.Keep = true;
-        // Far down: the cards bring the light.
-        water.Tint = Colour.Hex("#3D7A92");
+        ui.Ground(Fill, Ground.Deck).Line = Planks;
+        var dusk = ui.Box(Fill, Skin.Ink with { A = 0 });
+        dusk.CatchesPointer = false;
         var stage = ui.Stage();
 
         var table = stage.Child(Fill, "Table");
-        var shine = table.Rays(Centre(1180, 1180), Skin.Sun with { A = 0 });
+        var shine = table.Rays(Centre(1500, 1500).Up(CardUp), Skin.Sun with { A = 0 });
         var turning = shine.Node.Sequence(Step.Turn(shine, new(0, 0, -360), 60, Curve.Line));
         (turning.Loops, turning.Auto) = (-1, true);
         var pile = Pile(table);
-        var aside = table.Child(Spot(0, 0, 10, 10).Inset(-160, 0, 0, 60), "Aside");
+        var aside = table.Child(Centre(10, 10).Along(-790).Up(-300), "Aside");
+        var inside = PackBox.BuildInside(table, box);
         var cards = new[] { Card(table), Card(table) };
-        var bag = Bag(table);
+        var pack = PackBox.Build(table, box, inside);
         var (news, looks) = News(table);
-        var hint = table.Phrase(Bottom(60).Wide(900).Up(70), Skin.Text.Heading.Edged(), "packs.tap").Node;
+        var hint = table.Phrase(Top(70).Wide(900).Up(-26), Skin.Text.Title.Edged(), "packs.tap").Node;
         // Above the cards: wherever the player presses, he means the one in the middle.
         var press = ui.Button(Fill, Colour.White with { A = 0 });
         press.ClickSound = null;
         stage = ui.Stage();
         var choice = Choice(stage);
 
-        var summary = stage.Child(Fill, "Summary");
-        var done = summary.Button(Bottom(96).Wide(420).Up(40), Skin.Gold, "packs.done");
+        var summary = BoosterSummaryLayout.Build(stage.Child(Fill, "Summary"));
         return new()
         {
             blendeButton = press,
-            Bag = bag,
+            Box = pack,
+            Dusk = dusk,
             firstLureCard = cards[0],
             secondLureCard = cards[1],
             Pile = pile,
             Aside = aside,
             Shine = shine,
             tapToOpen = hint,
-            mystery = table.Phrase(Bottom(60).Wide(1500).Up(70), Skin.Text.Heading.Edged()),
+            mystery = table.Phrase(Bottom(60).Wide(1500).Up(4), Skin.Text.Heading.Edged()),
             News = news,
             newCardStateSwitch = looks,
             Table = table,
             Choice = choice,
-            summary = BoosterSummaryLayout.Build(summary, done),
-            sellAll = BoosterSummarySellAllView.Build(summary, Spot(1, 0, 330, 240).Inset(0, 0, 50, 46)),
+            summary = summary,
             skipButton = stage.Button(Spot(1, 1, 240, 80).Inset(0, 40, 40, 0), Skin.Blue, "packs.skip"),
-            closeButton = done,
+            closeButton = summary.Done,
         };
     }
 
     static BoosterCardElement Card(Node table)
     {
-        var card = table.Put(BoosterCards.Card, Centre(CardParts.Width, CardParts.Height).Up(-6));
+        var card = table.Put(BoosterCards.Card, Centre(CardParts.Width, CardParts.Height).Up(CardUp));
         card.Node.Scale = new(CardScale, CardScale, 1);
         // The whole screen turns it.
         card.cardButton.Node.Active = false;
@@ -77,56 +82,31 @@ static class BoosterCardsLayout
 
     static CardPile Pile(Node table)
     {
-        const int Most = 5;
-        var pile = table.Child(Centre(CardParts.Width, CardParts.Height).Along(700).Up(-250), "Pile");
-        pile.Scale = new(.56f);
+        const int Most = 3;
+        var pile = table.Child(Centre(CardParts.Width, CardParts.Height).Along(790).Up(-280), "Pile");
+        pile.Scale = new(.42f);
         var cards = new List<Node>();
         for (var i = 0; i < Most; i++)
         {
             var back = pile.Child(Fill, "Back");
             back.Add(new CardBackFace());
-            back.Euler = new(0, 0, 9 - 5 * i);
+            back.Euler = new(0, 0, 7 - 5 * i);
             cards.Add(back);
         }
         pile.Active = false;
-        var left = pile.Panel(Spot(1, 1, 110, 84).Inset(0, -30, -30, 0), Skin.Small);
         return pile.Add(
-            new CardPile { Cards = cards, Left = left.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Title.Sized(56)) }
-        );
-    }
-
-    static PackBag Bag(Node table)
-    {
-        var place = table.Child(Centre(420, 420), "Pack");
-        var bag = place.Child(Fill, "Bag");
-        var glow = bag.Child(Fill.Inset(50, 90, 50, 40), "Glow").Add(new CardGlow { Tint = Skin.Sun with { A = 0 } });
-        var sparks = place.Child(Centre(10, 10), "Sparks").Add(BoosterCards.Sparks());
-        (sparks.Burst, sparks.Speed, sparks.From, sparks.To) = (90, 1000, Colour.White, Skin.Sun with { A = 0 });
-        return place.Add(
-            new PackBag
+            new CardPile
             {
-                Bag = bag,
-                Icon = bag.Image(Fill),
-                Glow = glow,
-                Sparks = sparks,
+                Cards = cards,
+                Left = pile.Text(Bottom(120).Wide(620).Up(-130), Skin.Text.Title.Sized(96).Edged()),
             }
         );
     }
 
     static (Node News, TarnhookStateSwitch Looks) News(Node table)
     {
-        var news = table.Child(Top(76).Wide(520).Up(-92), "News");
-        var ribbon = news.Ribbon(Fill);
-        ribbon.Node.Active = false;
-        Node Line(string key)
-        {
-            var line = ribbon.Node.Parent!.Phrase(
-                Fill.Inset(24, 0, 24, 0),
-                Skin.Text.Title.Sized(46).Edged(Colour.Hex("#7E4204")),
-                key
-            );
-            return line.Node;
-        }
+        var news = table.Child(Top(90).Wide(900).Up(-16), "News");
+        Node Line(string key) => news.Phrase(Fill, Skin.Text.Praise.Sized(76).Edged(Colour.Hex("#7E4204")), key).Node;
         return (
             news,
             news.Switch("BASIC", "NEW_CARD", "UPGRADABLE", "NEW_CARD_UPGRADABLE")

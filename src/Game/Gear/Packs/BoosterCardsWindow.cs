@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -7,7 +6,7 @@ using static Tarnhook.Engine.Step;
 
 namespace Tarnhook.Gear.Packs;
 
-/// <summary>The table on which a pack is opened. Whatever it plays can be hurried, and ends when the window goes.</summary>
+/// <summary>The planks on which a pack is opened. Whatever it plays can be hurried, and ends when the window goes.</summary>
 public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
 {
     /// <summary>The next card comes while the last one still flies.</summary>
@@ -15,7 +14,10 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
 
     /// <summary>The whole screen: cards are turned and put aside with a press anywhere.</summary>
     public required TkButton blendeButton;
-    public required PackBag Bag { get; init; }
+    public required PackBox Box { get; init; }
+
+    /// <summary>Over the place, as soon as the light falls on a card.</summary>
+    public required Box Dusk { get; init; }
 
     /// <summary>Used in turn.</summary>
     public required BoosterCardElement firstLureCard;
@@ -35,7 +37,6 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     public required Node Table { get; init; }
     public required PackChoice Choice { get; init; }
     public required BoosterSummaryElement summary;
-    public required BoosterSummarySellAllView sellAll;
 
     /// <summary>A lure that nobody knows yet, and how near it is to be known.</summary>
     public required PhraselText mystery;
@@ -48,26 +49,27 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     public OrderedDelegate skip { get; } = new();
     public OrderedDelegate<LureModel> upgradeClicked => summary.upgradeClicked;
 
-    /// <summary>So many spare copies of a lure are for sale.</summary>
-    public OrderedDelegate<ISellable, int> sellClicked => summary.sellClicked;
-
-    /// <summary>The pack comes, trembles and bursts.</summary>
-    public Task OpenPack() => Bag.Open(Model.RewardPartModel.BoosterInfo.LargeIcon);
+    /// <summary>The pack comes, trembles and opens.</summary>
+    public async Task OpenPack()
+    {
+        await Box.Open(Model.RewardPartModel.BoosterInfo.LargeIcon);
+        if (!IsDestroyed)
+            Sequence.Run(Dusk, Tint(Dusk, Skin.Ink with { A = .34f }, .3f));
+    }
 
     /// <summary>Shows a card until the player has seen it.</summary>
     public async Task Deal(ClaimableRewardItemModel item, bool waitForPress)
     {
         var card = current = current == firstLureCard ? secondLureCard : firstLureCard;
         card.Lay(item);
-        Pile.Count = Model.Deal.Remaining;
+        Pile.Count = Box.Inside.Left = Model.Deal.Remaining;
+        await card.Come(Box.Mouth);
         if (waitForPress)
         {
             tapToOpen.Active = true;
             await NextPress();
             tapToOpen.Active = false;
         }
-        else
-            await card.Come(Pile.Node.AnchoredPosition);
         await card.FaceUp();
         if (wasSummaryShown || IsDestroyed)
             return;
@@ -77,14 +79,14 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
             return;
         News.Active = mystery.Node.Active = false;
         Sequence.Run(Shine, Tint(Shine, Shine.Tint with { A = 0 }, .2f));
-        var leaving = card.Hide(Aside.AnchoredPosition);
+        var leaving = card.Hide(Aside.AnchoredPosition, stays: true);
         await (Pile.Count > 0 ? Frames.Seconds(NextAfter) : leaving);
     }
 
     /// <summary>The player takes one of several cards; none when the window has gone before.</summary>
     public async Task<ClaimableRewardItemModel?> Choose(ClaimableRewardDraftItemModel draft)
     {
-        Pile.Count = 0;
+        Pile.Count = Box.Inside.Left = 0;
         return await Choice.Choose(draft);
     }
 
@@ -108,7 +110,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
             waiting.TrySetResult();
             return;
         }
-        Bag.HurryUp();
+        Box.HurryUp();
         current.Live?.HurryUp();
     }
 
@@ -117,7 +119,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
         base.OnModelChanged(oldModel, newModel);
         firstLureCard.Node.Active = secondLureCard.Node.Active = tapToOpen.Active = News.Active = false;
         summary.Node.Active = mystery.Node.Active = false;
-        sellAll.Hide();
+        summary.SellAll.Hide();
         skipButton.Node.Active = Content.LiveContent.GetAbOption("boosterSkipEnabled", "") == "true";
     }
 
@@ -176,65 +178,7 @@ public sealed class CardPile : Component
             Node.Active = value > 0;
             for (var i = 0; i < Cards.Count; i++)
                 Cards[i].Active = i < value;
-            Left.Text = value.ToString(CultureInfo.CurrentCulture);
+            Left.Text = Phrasel.GetPhrasel("packs.more", value);
         }
-    }
-}
-
-/// <summary>A pack before it is open.</summary>
-public sealed class PackBag : Component
-{
-    public required Node Bag { get; init; }
-    public required LoadableImage Icon { get; init; }
-    public required CardGlow Glow { get; init; }
-    public required Particles Sparks { get; init; }
-
-    Sequence? playing;
-
-    public async Task Open(Assets.AssetBundleEntryModel? icon)
-    {
-        Node.Active = icon is not null;
-        if (icon is null)
-            return;
-        Icon.Setup(icon.ToDefaultEntry());
-        playing = Node.Add(
-            new Sequence([
-                Fade(Bag, 0, 0),
-                By(Bag, new(0, 420), 0),
-                Fade(Bag, 1, .1f),
-                Join(By(Bag, new(0, -420), .42f, Curve.EaseIn)),
-                Call(() => Sound.PlaySoundEffect(SoundName.FISH_SPLASH)),
-                Punch(Bag, .12f, .35f),
-                Call(() => Sound.PlaySoundEffect(SoundName.VIBRATING_BOOSTER)),
-                .. Tremble(),
-                Call(Burst),
-                Scale(Bag, 1.5f, .16f, Curve.EaseOut),
-                Join(Fade(Bag, 0, .16f)),
-                Wait(.12f),
-            ])
-        );
-        await playing.PlayAsync();
-        if (!IsDestroyed)
-            Bag.Active = false;
-    }
-
-    public void HurryUp() => playing.Live?.Speed = 8;
-
-    IEnumerable<Step> Tremble()
-    {
-        for (var i = 1; i <= 6; i++)
-        {
-            yield return Turn(Bag, new(0, 0, 1.2f * i), .05f);
-            yield return Join(Tint(Glow, Skin.Sun with { A = .12f * i }, .05f));
-            yield return Turn(Bag, new(0, 0, -1.2f * i), .07f);
-        }
-        yield return Turn(Bag, default, .04f);
-    }
-
-    void Burst()
-    {
-        Sound.StopSoundEffect(SoundName.VIBRATING_BOOSTER);
-        Sound.PlaySoundEffect(SoundName.EXPLODING_BOOSTER);
-        Sparks.Play();
     }
 }

@@ -181,7 +181,7 @@ static class BoosterDetailsLayout
         {
             var shade = ui.Button(Fill, Skin.Shade);
             shade.ClickSound = null;
-            var popup = ui.Stage().Popup(Centre(940, 470));
+            var popup = ui.Stage().Popup(Centre(940, 470), "", Ground.Deck, "");
             popup.Node.Add(new HitBox());
             var icon = popup.Image(Spot(0, 1, 300, 300).Inset(44, 100, 0, 0));
             var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);

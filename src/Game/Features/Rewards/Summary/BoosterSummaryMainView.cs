@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Gear.Packs;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -8,11 +9,8 @@ namespace Tarnhook.Features.Rewards;
 /// <inheritdoc cref="BoosterSummaryState"/>
 public sealed class BoosterSummaryMainView : BaseMainView<BoosterSummaryModel>
 {
-    const float RoomForIcons = 76;
-
     public required BoosterSummaryElement summary;
     public required ViewContainer boosterIconsContainer;
-    public required BoosterSummarySellAllView sellAll;
     public required TkButton claimAllButton;
 
     /// <summary>One pack is to be seen alone; none for all together.</summary>
@@ -21,12 +19,10 @@ public sealed class BoosterSummaryMainView : BaseMainView<BoosterSummaryModel>
     protected override void OnModelChanged(BoosterSummaryModel? oldModel, BoosterSummaryModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        sellAll.Hide();
+        summary.SellAll.Hide();
         // A single pack needs no choice.
         var hasIcons = newModel.Parts.Count > 1;
         boosterIconsContainer.Node.Above<ScrollArea>()!.Node.Active = hasIcons;
-        var cards = summary.Cards.Node.Above<ScrollArea>()!.Node;
-        cards.AnchoredPosition = cards.AnchoredPosition with { X = hasIcons ? RoomForIcons : 0 };
         boosterIconsContainer.Setup(
             hasIcons
                 ? new TkUniformListAdapter<BoosterIconModel>(
@@ -59,10 +55,10 @@ public sealed record BoosterIconModel(ClaimableRewardPartModel? Pack, int Index)
 /// <inheritdoc cref="BoosterIconModel"/>
 public sealed class BoosterIconView : BaseElement<BoosterIconModel>
 {
-    const float Size = 124;
-
     public required TkButton button;
     public required LoadableImage boosterIcon;
+    public required PhraselText name;
+    public required Node chosen;
 
     public Action<ClaimableRewardPartModel?>? IconClicked { get; set; }
 
@@ -70,9 +66,19 @@ public sealed class BoosterIconView : BaseElement<BoosterIconModel>
         "rewards/summary-pack",
         ui =>
         {
-            ui.Place(Centre(Size, Size));
-            var tile = ui.Tile(Fill.Inset(6, 6, 6, 6), Skin.Tile);
-            return new() { button = tile, boosterIcon = tile.Image(Fill.Inset(10, 10, 10, 10)) };
+            ui.Place(Centre(140, 160));
+            var light = ui.Child(Top(84).Wide(84).Up(-14), "Chosen")
+                .Add(new CardGlow { Tint = Skin.Sun with { A = .8f } });
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            var icon = ui.Image(Top(112).Wide(112));
+            icon.Component!.Effect = PaintEffect.Raised;
+            return new()
+            {
+                button = button,
+                boosterIcon = icon,
+                chosen = light.Node,
+                name = ui.Phrase(Bottom(38).Inset(2, 0, 2, 4), Skin.Text.Small.Sized(26).Edged()),
+            };
         }
     );
 
@@ -87,67 +93,85 @@ public sealed class BoosterIconView : BaseElement<BoosterIconModel>
         base.OnModelChanged(oldModel, newModel);
         boosterIcon.Setup(
             newModel.Pack is null
-                ? LoadEntry.CreateFromResource("icons/album")
-                : newModel.Pack.BoosterInfo.LargeIcon?.ToDefaultEntry() ?? LoadEntry.CreateFromResource("icons/gift")
+                ? LoadEntry.CreateFromResource("icons/gift")
+                : newModel.Pack.BoosterInfo.LargeIcon?.ToDefaultEntry() ?? LoadEntry.CreateFromResource("icons/album")
         );
+        name.Setup(newModel.Pack is null ? "packs.all" : newModel.Pack.BoosterInfo.TranslationId ?? "");
     }
 
-    public void SetSelected(ClaimableRewardPartModel? pack)
-    {
-        var isChosen = pack == Model.Pack;
-        button.Get<TileFace>()!.Look = isChosen
-            ? Skin.Tile with
-            {
-                Top = Skin.Gold.Body,
-                Bottom = Skin.Gold.Deep,
-            }
-            : Skin.Tile;
-    }
+    public void SetSelected(ClaimableRewardPartModel? pack) => chosen.Active = pack == Model.Pack;
 }
 
 /// <summary>Everything that is too much, sold with one press.</summary>
 public sealed class BoosterSummarySellAllView : Component
 {
+    /// <summary>One press more, so that nobody sells by mistake.</summary>
+    public required TkButton Opener { get; init; }
+    public required Node Offers { get; init; }
     public required PriceButtonElement luresButton;
     public required PriceButtonElement skillTokensButton;
 
     public static BoosterSummarySellAllView Build(INode ui, At at)
     {
         var all = ui.Child(at, "Sell all");
-        PriceButtonElement Button(float up, string key)
+        var opener = all.Button(Fill, Skin.Blue, "packs.sell", "coin");
+        var offers = all.Panel(Spot(1, 1, 440, 10).Turn(1, 0).Up(26), Skin.Popup).Node;
+        offers.Add(
+            new VerticalGroup
+            {
+                Padding = new(28, 26, 28, 30),
+                Spacing = 20,
+                Align = new(.5f, .5f),
+            }
+        );
+        offers.Add(new FitContent { Height = true });
+        PriceButtonElement Offer(string key)
         {
-            var button = all.Put(Buttons.Price, Bottom(84).Up(up));
-            button.Node.Phrase(Top(34).Up(32), Skin.Text.Label.Edged(), key);
-            return button;
+            var row = offers.Child(Centre(384, 76), "Offer");
+            row.Phrase(Left(160), Skin.Text.Value.Sized(32).ToLeft, key);
+            return row.Put(Buttons.Price, Right(210).High(72));
         }
         return all.Add(
             new BoosterSummarySellAllView
             {
-                luresButton = Button(0, "packs.sellLures"),
-                skillTokensButton = Button(124, "packs.sellTokens"),
+                Opener = opener,
+                Offers = offers,
+                luresButton = Offer("packs.sellLures"),
+                skillTokensButton = Offer("packs.sellTokens"),
             }
         );
     }
 
-    public void Hide() => luresButton.Node.Active = skillTokensButton.Node.Active = false;
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        Opener.OnClick.AddListener(() => Offers.Active = !Offers.Active);
+    }
+
+    public void Hide() => Opener.Node.Active = Offers.Active = false;
 
     public void Show(
         SinglePriceContentModel? lures,
-        Action sellLures,
+        Action<ResourceAnimationData> sellLures,
         SinglePriceContentModel? tokens,
-        Action sellTokens
+        Action<ResourceAnimationData> sellTokens
     )
     {
         Show(luresButton, lures, sellLures);
         Show(skillTokensButton, tokens, sellTokens);
+        Opener.Node.Active = lures is not null || tokens is not null;
+        Offers.Active &= Opener.Node.Active;
     }
 
-    static void Show(PriceButtonElement button, SinglePriceContentModel? price, Action sell)
+    static void Show(PriceButtonElement button, SinglePriceContentModel? price, Action<ResourceAnimationData> sell)
     {
-        button.Node.Active = price is not null;
+        button.Node.Parent!.Active = price is not null;
         if (price is null)
             return;
-        var model = PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(price), sell);
+        var model = PriceButtonModel.GetPriceButton(
+            new PriceElementUpdatableModel(price),
+            () => sell(ResourceAnimationDataHelper.GetResourceAnimationData(button))
+        );
         model.Color = ButtonColorType.Orange;
         button.Setup(model);
     }
@@ -160,17 +184,14 @@ static class BoosterSummaryWindowLayout
         "rewards/summary",
         ui =>
         {
-            var water = ui.Picture(Fill, "ui/underwater");
-            (water.Mode, water.Keep, water.Tint) = (PictureMode.Cover, true, Colour.Hex("#3D7A92"));
-            var ground = Winnings.Ground(ui, hasMoney: false);
-            var all = ground.Child(Fill, "Summary");
-            var done = all.Button(Bottom(96).Wide(420).Up(40), Skin.Gold, "packs.done").AsMain();
+            ui.Add(new TakenByItself());
+            var all = ui.Stage().Child(Fill, "Summary");
+            var summary = BoosterSummaryLayout.Build(all);
             return new()
             {
-                summary = BoosterSummaryLayout.Build(all, done),
-                boosterIconsContainer = ground.List(Left(140).Inset(20, 170, 0, 150), Flow.Down(8)),
-                sellAll = BoosterSummarySellAllView.Build(all, Spot(1, 0, 330, 240).Inset(0, 0, 50, 46)),
-                claimAllButton = done,
+                summary = summary,
+                boosterIconsContainer = all.List(Spot(0, 1, 450, 176).Inset(34, 160, 0, 0), Flow.Right(2)),
+                claimAllButton = summary.Done,
             };
         }
     )

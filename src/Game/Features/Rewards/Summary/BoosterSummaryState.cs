@@ -1,6 +1,7 @@
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Rewards;
 
@@ -24,18 +25,24 @@ public sealed class BoosterSummaryState
 public sealed class BoosterSummaryController
     : BaseMainController<BoosterSummaryMainView, BoosterSummaryModel, BoosterSummaryContext>
 {
+    /// <summary>One for all packs: whichever is looked at, a card is sold once.</summary>
+    BoosterSummarySellAllViewModel spare = null!;
+    SpareSale? sale;
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.summary.upgradeClicked, Upgrade);
-        Dispatcher.RegisterEvent(View.summary.sellClicked, new SpareCards(Context.Game).Sell);
+        Dispatcher.RegisterEvent(View.summary.rewardClicked, Explain);
+        Dispatcher.RegisterEvent(View.summary.sellClicked, (item, coins) => sale?.Sell(item, coins));
         Dispatcher.RegisterEvent(View.IconClicked, Show);
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        _ = new SpareSale(Context.Game, View.sellAll, Model.Parts, ModelObserver);
+        spare = new(Model.Parts);
+        sale = new(Context.Game, View.summary, spare, ModelObserver);
     }
 
     protected override void OnFirstResumeState()
@@ -50,9 +57,15 @@ public sealed class BoosterSummaryController
         Sound.PlaySoundEffect(SoundName.OPEN_BOOSTER_SUMMARY);
         View.Select(pack);
         View.summary.Show(
-            new(pack ?? ClaimableRewardPartModel.Together(Model.Parts), Context.Game.PlayerManager.Player.Resources)
+            new(
+                pack ?? ClaimableRewardPartModel.Together(Model.Parts),
+                Context.Game.PlayerManager.Player.Resources,
+                spare
+            )
         );
     }
+
+    void Explain(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
 
     void Upgrade(LureModel lure) =>
         Context.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(

@@ -35,6 +35,9 @@ public sealed class BoosterCardElement : BaseElement<ClaimableRewardItemModel>
     Sequence? playing;
     float pace = 1;
 
+    /// <summary>Where it is looked at; it may lie elsewhere since.</summary>
+    System.Numerics.Vector2? home;
+
     public OrderedDelegate<BoosterCardElement> cardClicked { get; } = new();
     public CardStatus Status { get; private set; } = CardStatus.HIDDEN;
     public bool IsRodCard => Model is { Rod: not null };
@@ -50,6 +53,8 @@ public sealed class BoosterCardElement : BaseElement<ClaimableRewardItemModel>
     public void Lay(ClaimableRewardItemModel item)
     {
         playing.Live?.Kill();
+        if (home is { } place)
+            Node.AnchoredPosition = place;
         Setup(item);
         Face.Node.Active = gainedAmountRing.Active = false;
         Back.Node.Active = true;
@@ -93,32 +98,33 @@ public sealed class BoosterCardElement : BaseElement<ClaimableRewardItemModel>
     }
 
     /// <summary>Puts the card aside, towards a point beside it.</summary>
-    public async Task Hide(System.Numerics.Vector2 towards)
+    /// <param name="stays">It lies there until the next one needs its place.</param>
+    public async Task Hide(System.Numerics.Vector2 towards, bool stays = false)
     {
         Status = CardStatus.HIDING;
-        gainedAmountRing.Active = false;
+        gainedAmountRing.Active = stays;
         Sound.PlaySoundEffect(SoundName.SWOOSH_1);
-        var place = Node.AnchoredPosition;
+        home = Node.AnchoredPosition;
+        var small = stays ? .42f : .3f;
         await Play([
             Jump(Node, towards, 130, .34f, Curve.EaseIn),
-            Join(Scale(Card, .3f, .34f, Curve.EaseIn)),
-            Join(Turn(Card, new(0, 0, 24), .34f)),
+            Join(Scale(Card, small, .34f, Curve.EaseIn)),
+            Join(Turn(Card, new(0, 0, stays ? 9 : 24), .34f)),
             Join(Tint(Glow, Colour.White with { A = 0 }, .2f)),
         ]);
         if (IsDestroyed)
             return;
-        Node.Active = false;
-        Node.AnchoredPosition = place;
+        Node.Active = stays;
         Status = CardStatus.HIDDEN;
     }
 
-    /// <summary>Comes from the pile to its place.</summary>
+    /// <summary>Comes out of its pack, to its place.</summary>
     public Task Come(System.Numerics.Vector2 from)
     {
         var place = Node.AnchoredPosition;
         Node.AnchoredPosition = from;
         Card.Scale = new(.4f);
-        return Play([Jump(Node, place, 60, .26f, Curve.EaseOut), Join(Scale(Card, 1, .26f, Curve.EaseOut))]);
+        return Play([Anchored(Node, place, .28f, Curve.OutBack), Join(Scale(Card, 1, .28f, Curve.EaseOut))]);
     }
 
     public void SetGainedAmount(int amount)

@@ -1,6 +1,8 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -13,41 +15,66 @@ public sealed class BoosterSummaryElement : Component
     const float Beat = .07f;
 
     /// <summary>So many have room to be large.</summary>
-    const int FewCards = 6;
+    const int FewCards = 5;
 
     public required ViewContainer Cards { get; init; }
-    public required LoadableImage icon;
+
+    /// <summary>Coins and whatever else is no card.</summary>
+    public required ViewContainer Things { get; init; }
+    public required PackBox Box { get; init; }
+    public required Picture Shine { get; init; }
     public required PhraselText boosterName;
     public required Label cardsAmount;
-    public required Node Done { get; init; }
+    public required TkButton Done { get; init; }
+    public required BoosterSummarySellAllView SellAll { get; init; }
+    public required ResourceParticleAnimation Flights { get; init; }
 
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
-    public OrderedDelegate<ISellable, int> sellClicked { get; } = new();
+    public OrderedDelegate<SellableItem, ResourceAnimationData> sellClicked { get; } = new();
 
     /// <summary>One tells more about itself.</summary>
-    public OrderedDelegate<RodModel> rodClicked { get; } = new();
+    public OrderedDelegate<RewardData> rewardClicked { get; } = new();
 
     public void Show(BoosterCardsWindowModel model)
     {
         var part = model.RewardPartModel;
         var items = part.GetItemsToSummary();
         Node.Active = true;
-        icon.Setup(part.BoosterInfo.LargeIcon?.ToDefaultEntry());
+        Box.ShowOpen(part.BoosterInfo.LargeIcon ?? Assets.AssetBundleEntryModel.Create("packs", "pack.big"));
         boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
-        var cards = items.Where(item => item.Lure is not null).Sum(item => item.Amount);
-        // Where the title speaks of cards already, the number is enough.
-        cardsAmount.Text =
-            cards == 0 ? ""
-            : part.BoosterInfo.TranslationId is null ? $"{cards}"
-            : $"{cards} {Phrasel.GetPhrasel("packs.cards")}";
+        var amount = items.Where(item => item.Lure is not null).Sum(item => item.Amount);
+        cardsAmount.Text = amount == 0 ? "" : $"{amount:N0} {Phrasel.GetPhrasel("packs.cards")}";
+        var cards = items.Where(IsCard).ToList();
+        // Without a card the rest has the stage for itself.
+        var things = cards.Count == 0 ? [] : items.Where(item => !IsCard(item)).ToList();
+        cards = BestInMiddle(cards.Count == 0 ? items : cards);
         Cards.Setup(
             new TkUniformListAdapter<BoosterSummaryCardModel>(
-                items.Count > FewCards ? BoosterSummaryLayout.SmallCard : BoosterSummaryLayout.Card,
-                items.Select(item => new BoosterSummaryCardModel(item, model))
+                cards.Count > FewCards ? BoosterSummaryLayout.SmallCard : BoosterSummaryLayout.Card,
+                cards.Select(item => new BoosterSummaryCardModel(item, model))
             ).WithAction(Listen, Forget)
         );
+        Things.Setup(
+            new TkUniformListAdapter<IPackElementModel>(
+                BoosterSummaryLayout.Thing,
+                things.Select(item => (IPackElementModel)ModelHandlers.PackModelHandlerInstance.Convert(item))
+            ).WithAction(element => ((BaseRewardElement)element).Tells(rewardClicked.Invoke))
+        );
         Cards.FlushChanges();
-        ComeOneByOne();
+        ComeOneByOne(cards.Count <= FewCards);
+    }
+
+    static bool IsCard(ClaimableRewardItemModel item) => item is not { Lure: null, Rod: null, SkillToken: null };
+
+    /// <summary>A few lie like a fan around the rarest; many keep their order.</summary>
+    static List<ClaimableRewardItemModel> BestInMiddle(List<ClaimableRewardItemModel> items)
+    {
+        if (items.Count is < 3 or > FewCards)
+            return items;
+        var best = items.MaxBy(item => PackFace.Look(item).Scales)!;
+        List<ClaimableRewardItemModel> fan = [.. items.Where(item => item != best)];
+        fan.Insert(fan.Count / 2, best);
+        return fan;
     }
 
     void Listen(ISetupableElement<BoosterSummaryCardModel> element)
@@ -55,7 +82,7 @@ public sealed class BoosterSummaryElement : Component
         var card = (BoosterSummaryCardElement)element;
         card.upgradeClicked.Add(upgradeClicked.Invoke);
         card.sellClicked.Add(sellClicked.Invoke);
-        card.rodClicked.Add(rodClicked.Invoke);
+        card.rewardClicked.Add(rewardClicked.Invoke);
     }
 
     void Forget(ISetupableElement<BoosterSummaryCardModel> element)
@@ -63,17 +90,26 @@ public sealed class BoosterSummaryElement : Component
         var card = (BoosterSummaryCardElement)element;
         card.upgradeClicked.Remove(upgradeClicked.Invoke);
         card.sellClicked.Remove(sellClicked.Invoke);
-        card.rodClicked.Remove(rodClicked.Invoke);
+        card.rewardClicked.Remove(rewardClicked.Invoke);
     }
 
-    void ComeOneByOne()
+    void ComeOneByOne(bool isFan)
     {
-        foreach (var (position, element) in Cards.CreatedElements)
-            element.Get<BoosterSummaryCardElement>()!.Appear(position * Beat);
+        var elements = Cards.CreatedElements;
+        // However many they are, nobody waits longer than for a dozen.
+        var beat = Math.Min(Beat, 1f / Math.Max(1, elements.Count));
+        var middle = elements.Count / 2;
+        foreach (var (position, element) in elements)
+        {
+            var card = element.Get<BoosterSummaryCardElement>()!;
+            card.Lean(isFan && elements.Count > 2 ? position - middle : null);
+            card.Appear(position * beat);
+        }
+        Shine.Node.Active = isFan;
         Sequence.Run(
             Done,
             Step.Scale(Done, .001f, 0),
-            Step.Wait(Beat * Cards.CreatedElements.Count),
+            Step.Wait(beat * elements.Count),
             Step.Scale(Done, 1, .25f, Curve.OutBack)
         );
     }
@@ -85,12 +121,9 @@ public sealed record BoosterSummaryCardModel(ClaimableRewardItemModel Item, Boos
     public int Gained =>
         Item is { Lure: { } lure, IsVipItem: false } ? Pack.RewardPartModel.GetGainedLureAmount(lure) : Item.Amount;
 
-    /// <summary>A lure or a token; nothing else is ever too much.</summary>
-    public ISellable? Spare => (ISellable?)Item.Lure ?? Item.SkillToken;
-
-    /// <summary>Copies from this pack that are needed no more.</summary>
-    public int Sellable =>
-        LiveContent.SellSettings.SellInBoostersEnabled ? Math.Min(Gained, Spare?.SellableAmount ?? 0) : 0;
+    /// <summary>What the packs have given of it and the player needs no more.</summary>
+    public SellableItem? Spare => LiveContent.SellSettings.SellInBoostersEnabled ? Pack.Spare.Find(Item) : null;
+    public int Sellable => Spare?.SellableAmount ?? 0;
 }
 
 /// <summary>A card with how many came, and the way to make the lure better at once.</summary>
@@ -105,7 +138,10 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     public required PriceButtonElement sellButton;
 
     /// <summary>Over the card.</summary>
-    public required TkButton rodButton;
+    public required TkButton faceButton;
+
+    /// <summary>What leans in a fan.</summary>
+    public required Node Leaning { get; init; }
 
     /// <summary>It came because the player is a guest of honour.</summary>
     public required Node vip;
@@ -114,19 +150,22 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     public required Node extra;
 
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
-    public OrderedDelegate<ISellable, int> sellClicked { get; } = new();
-    public OrderedDelegate<RodModel> rodClicked { get; } = new();
+    public OrderedDelegate<SellableItem, ResourceAnimationData> sellClicked { get; } = new();
+    public OrderedDelegate<RewardData> rewardClicked { get; } = new();
+
+    /// <param name="place">Beside the middle of a fan, where the best one lies; none for cards in rows.</param>
+    public void Lean(int? place)
+    {
+        Leaning.Euler = new(0, 0, -1.6f * (place ?? 0));
+        Leaning.Scale = new(place == 0 ? 1.2f : 1);
+    }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(
-            rodButton.OnClick,
-            () =>
-            {
-                if (Model.Item.Rod is { } rod)
-                    rodClicked.Invoke(rod);
-            }
+            faceButton.OnClick,
+            () => rewardClicked.Invoke(new(Face.Node, ModelHandlers.PackModelHandlerInstance.Convert(Model.Item)))
         );
     }
 
@@ -146,7 +185,6 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         Face.Setup(newModel.Item);
         Face.SetIsClickable(false);
         gainedAmountText.Text = $"+{newModel.Gained:N0}";
-        rodButton.Node.Active = newModel.Item.Rod is not null;
         vip.Active = newModel.Item.IsVipItem;
         extra.Active = newModel.Item.IsExtraItemFromCoupon;
     }
@@ -171,13 +209,13 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
 
     void ShowSale()
     {
-        var amount = Model.Sellable;
-        sellButton.Node.Active = amount > 0;
-        if (Model.Spare is not { SellPrice: { } price } spare || amount == 0)
+        var price = Model.Spare?.SellPrice;
+        sellButton.Node.Active = price is not null;
+        if (price is null)
             return;
         var sale = PriceButtonModel.GetPriceButton(
-            new PriceElementUpdatableModel(price.Multiple(amount)),
-            () => sellClicked.Invoke(spare, amount)
+            new PriceElementUpdatableModel(price),
+            () => sellClicked.Invoke(Model.Spare!, ResourceAnimationDataHelper.GetResourceAnimationData(sellButton))
         );
         sale.Color = ButtonColorType.Orange;
         sellButton.Setup(sale);

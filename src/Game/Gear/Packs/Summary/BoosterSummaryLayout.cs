@@ -1,3 +1,4 @@
+using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -6,17 +7,21 @@ namespace Tarnhook.Gear.Packs;
 /// <summary>How the list of a pack's contents looks.</summary>
 static class BoosterSummaryLayout
 {
-    public static readonly Template<BoosterSummaryCardElement> Card = new("packs/summary-card", ui => Build(ui, .88f));
+    public static readonly Template<BoosterSummaryCardElement> Card = new("packs/summary-card", ui => Build(ui, .84f));
     public static readonly Template<BoosterSummaryCardElement> SmallCard = new(
         "packs/summary-card-small",
-        ui => Build(ui, .66f)
+        ui => Build(ui, .6f)
     );
+
+    /// <summary>What is no card.</summary>
+    public static readonly Template<RewardElementWithAction> Thing = RewardElements.Bare;
 
     static BoosterSummaryCardElement Build(Node ui, float scale)
     {
         ui.Place(Centre(CardParts.Width * scale + 24, CardParts.Height * scale + 88));
         var all = ui.Child(Fill, "All");
-        var card = all.Child(Spot(.5f, 1, CardParts.Width, CardParts.Height).Turn(.5f, 1).Up(-12), "Card");
+        var leaning = all.Child(Top(CardParts.Height * scale).Up(-12).Turn(.5f, 0), "Leaning");
+        var card = leaning.Child(Spot(.5f, 1, CardParts.Width, CardParts.Height).Turn(.5f, 1), "Card");
         card.Scale = new(scale, scale, 1);
         var face = card.Put(BoosterCards.Face, Fill);
         Node Mark(string icon)
@@ -25,24 +30,34 @@ static class BoosterSummaryLayout
             mark.Icon(Fill.Inset(8, 8, 8, 8), icon);
             return mark.Node;
         }
+        var upgrade = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0));
+        upgrade.Node.Panel(Spot(0, 1, 46, 46).Inset(-12, -16, 0, 0), Skin.Upgrade).Icon(Fill.Inset(8, 8, 8, 8), "up");
         return new()
         {
             Card = all,
+            Leaning = leaning,
             Face = face,
-            rodButton = card.Button(Fill, Colour.White with { A = 0 }),
+            faceButton = card.Button(Fill, Colour.White with { A = 0 }),
             vip = Mark("crown"),
             extra = Mark("ticket"),
             gainedAmountText = BoosterCards.Gained(card),
-            upgradeButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
+            upgradeButton = upgrade,
             sellButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),
         };
     }
 
-    public static BoosterSummaryElement Build(Node ui, TkButton done)
+    /// <summary>Everything lies on wood beside the open pack, the best card in front.</summary>
+    public static BoosterSummaryElement Build(Node ui)
     {
+        const float left = 490;
+        ui.Ground(Fill, Ground.Wood);
+        var shine = ui.Rays(Centre(1500, 1500).Along(230).Up(60), Skin.Sun with { A = .28f });
+        var inside = PackBox.BuildInside(ui, Pack);
+        var box = PackBox.Build(ui, Pack, inside);
+        box.Node.Scale = inside.Node.Scale = new(.84f);
         ui.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
         // Beside the money, which the prices below are about.
-        var head = ui.Child(Spot(0, 1, 1000, 120).Inset(60, 36, 0, 0), "Pack");
+        var head = ui.Child(Spot(0, 1, 1060, 96).Inset(56, 26, 0, 0), "Pack");
         head.Add(
             new HorizontalGroup
             {
@@ -52,17 +67,22 @@ static class BoosterSummaryLayout
                 ControlHeight = true,
             }
         );
-        var icon = head.Image(Left(110).High(110));
-        icon.Node.Add(new LayoutItem { Min = new(110, 110), Preferred = new(110, 110) });
+        var things = ui.List(Spot(0, 0, 580, 200).Inset(left, 0, 0, 34), Flow.Right(6).InMiddle());
         return ui.Add(
             new BoosterSummaryElement
             {
-                icon = icon,
-                boosterName = head.Phrase(Fill, Skin.Text.Title.ToLeft.Edged()),
-                cardsAmount = head.Text(Fill, Skin.Text.Title.ToLeft.In(Skin.Sun).Edged()),
-                Cards = ui.CentredList(Centre(1800, 744).Up(-8), 28),
-                Done = done.Node,
+                Box = box,
+                Shine = shine,
+                boosterName = head.Phrase(Fill, Skin.Text.Title.Sized(72).ToLeft.Edged()),
+                cardsAmount = head.Text(Fill, Skin.Text.Title.Sized(50).ToLeft.In(Skin.Sun).Edged()),
+                Cards = ui.CentredList(Fill.Inset(left, 134, 24, 260), 26),
+                Things = things,
+                Done = ui.Button(Spot(0, 0, 420, 104).Inset(1090, 0, 0, 60), Skin.Gold, "packs.done").AsMain(),
+                SellAll = BoosterSummarySellAllView.Build(ui, Spot(1, 0, 300, 88).Inset(0, 0, 44, 66)),
+                Flights = ui.ResourceFlights(),
             }
         );
     }
+
+    static readonly At Pack = Spot(0, 0, PackBox.Width, PackBox.Height).Inset(24, 0, 0, 60);
 }

@@ -47,6 +47,13 @@ public sealed class BoosterSummarySellAllViewModel : UpdatableModel
 
     public IReadOnlyDictionary<string, SellableItem> Lures => lures;
     public IReadOnlyDictionary<string, SellableItem> SkillTokens => skillTokens;
+    public IEnumerable<SellableItem> All => lures.Values.Concat(skillTokens.Values);
+
+    /// <summary>What is for sale of a thing: all its cards share that.</summary>
+    public SellableItem? Find(ClaimableRewardItemModel item) =>
+        item.Lure is { } lure ? lures.GetValueOrDefault(lure.Id)
+        : item.SkillToken is { } token ? skillTokens.GetValueOrDefault(token.Id)
+        : null;
 
     /// <summary>Of a choice only the card that was taken, with its twin for guests of honour.</summary>
     static IEnumerable<ClaimableRewardItemModel> Given(ClaimableRewardPartModel part) =>

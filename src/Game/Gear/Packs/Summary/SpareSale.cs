@@ -1,64 +1,76 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear.Packs;
 
-/// <summary>Sells everything at once that packs have given and that the player needs no more.</summary>
+/// <summary>Sells what packs have given and the player needs no more, card by card or all at once: one sale at a time.</summary>
 sealed class SpareSale
 {
     readonly Game game;
-    readonly BoosterSummarySellAllView view;
+    readonly BoosterSummaryElement view;
     readonly BoosterSummarySellAllViewModel spare;
     bool isSelling;
 
     /// <param name="observer">Of the window: the prices follow what the player has.</param>
-    public SpareSale(
-        Game game,
-        BoosterSummarySellAllView view,
-        IEnumerable<ClaimableRewardPartModel> parts,
-        IObserver observer
-    )
+    public SpareSale(Game game, BoosterSummaryElement view, BoosterSummarySellAllViewModel spare, IObserver observer)
     {
-        (this.game, this.view, spare) = (game, view, new(parts));
-        foreach (var item in spare.Lures.Values)
-            observer.Observe((LureModel)item.Model, RefreshSellPrices);
-        foreach (var item in spare.SkillTokens.Values)
-            observer.Observe((SkillTokenModel)item.Model, RefreshSellPrices);
+        (this.game, this.view, this.spare) = (game, view, spare);
+        foreach (var item in spare.All)
+            observer.Observe((UpdatableModel)item.Model, RefreshSellPrices);
         RefreshSellPrices();
     }
+
+    /// <param name="coins">They fly from the button that was pressed.</param>
+    public void Sell(SellableItem item, ResourceAnimationData coins) => SellAll([item], coins);
 
     void RefreshSellPrices()
     {
         if (!LiveContent.SellSettings.SellInBoostersEnabled)
             return;
-        view.Show(
+        view.SellAll.Show(
             BoosterSummarySellAllViewModel.GetSellAllPrice(spare.Lures.Values),
-            () => MainThread.Forget(Sell(() => game.LureManager.SellLures(spare.Lures.Values.Where(IsForSale)))),
+            coins => SellAll(spare.Lures.Values, coins),
             BoosterSummarySellAllViewModel.GetSellAllPrice(spare.SkillTokens.Values),
-            () =>
-                MainThread.Forget(
-                    Sell(() => game.SkillTreeManager.SellSkillTokens(spare.SkillTokens.Values.Where(IsForSale)))
-                )
+            coins => SellAll(spare.SkillTokens.Values, coins)
         );
     }
 
-    static bool IsForSale(SellableItem item) => item.IsSellable;
-
-    async Task Sell(Func<Task> sale)
+    void SellAll(IEnumerable<SellableItem> items, ResourceAnimationData coins)
     {
-        if (isSelling)
-            return;
+        if (!isSelling)
+            MainThread.Forget(DoSell([.. items.Where(item => item.IsSellable)], coins));
+    }
+
+    async Task DoSell(SellableItem[] items, ResourceAnimationData coins)
+    {
         isSelling = true;
+        var amounts = Array.ConvertAll(items, item => item.SellableAmount);
         try
         {
-            await sale();
-            Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
+            await (
+                items is [{ Model: SkillTokenModel }, ..]
+                    ? game.SkillTreeManager.SellSkillTokens(items)
+                    : game.LureManager.SellLures(items)
+            );
+        }
+        catch
+        {
+            // Nobody has bought them, so they are for sale again.
+            foreach (var (item, amount) in items.Zip(amounts))
+            {
+                item.Add(amount);
+                ((UpdatableModel)item.Model).NotifyChanged();
+            }
+            throw;
         }
         finally
         {
             isSelling = false;
-            RefreshSellPrices();
         }
+        Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
+        if (!view.IsDestroyed)
+            await view.Flights.Run(coins, view.Node.Lifetime);
     }
 }
