@@ -49,13 +49,14 @@ public sealed class ProgressiveBadgePreviewPopupWindow : TkMainView<ProfileCardP
         "badges/preview",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(720, 480));
+            var popup = ui.PopupWindow(Centre(760, 640), face: Ground.Water);
+            popup.Rays(Centre(640, 640).Up(30));
             return new()
             {
                 closeButton = popup.Close,
                 title = popup.Title.Node.Add(new PhraselText()),
-                badge = popup.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 210, 254).Inset(0, 80, 0, 0)),
-                description = popup.Text(Bottom(90).Inset(50, 0, 50, 0).Up(36), Skin.Text.Body),
+                badge = popup.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 300, 363).Inset(0, 118, 0, 0)),
+                description = popup.Text(Bottom(90).Inset(50, 0, 50, 0).Up(36), Skin.Text.Body.Edged()),
             };
         }
     )
@@ -107,12 +108,8 @@ public sealed class ProgressiveBadgeRewardsPopupWindow : TkMainView<ProgressiveB
         "badges/rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(760, 390), "badges.reward");
-            return new()
-            {
-                closeButton = popup.Close,
-                rewards = popup.Put(RewardElements.List, Fill.Inset(30, 92, 30, 60)),
-            };
+            var popup = ui.PopupWindow(Centre(760, 480), "badges.reward", face: Ground.Water);
+            return new() { closeButton = popup.Close, rewards = popup.Rewards(Fill.Inset(30, 120, 30, 50), 1.4f) };
         }
     )
     {

@@ -172,12 +172,8 @@ public sealed class SetPlayerNameRewardWindowMainView : TkMainView<SetPlayerName
         "profile/name-reward",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(640, 390), "name.reward");
-            return new()
-            {
-                closeButton = popup.Close,
-                rewards = popup.Put(RewardElements.List, Fill.Inset(30, 92, 30, 60)),
-            };
+            var popup = ui.PopupWindow(Centre(760, 480), "name.reward", face: Ground.Water);
+            return new() { closeButton = popup.Close, rewards = popup.Rewards(Fill.Inset(30, 120, 30, 50), 1.4f) };
         }
     )
     {

@@ -106,10 +106,11 @@ public sealed class VanityPopupView : TkMainView<VanityPopupViewModel>
         "looks/item",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(700, 560));
-            var icon = popup.IconElement(Fill.Inset(110, 80, 110, 130));
+            var popup = ui.PopupWindow(Centre(760, 640), face: Ground.Water);
+            popup.Rays(Centre(640, 640).Up(20));
+            var icon = popup.IconElement(Fill.Inset(110, 116, 110, 150));
             var saying = popup.Tooltip(Centre(480, 120).Up(20));
-            var owned = popup.Panel(Spot(.5f, 0, 300, 44).Up(100), Skin.Label);
+            var owned = popup.Panel(Spot(.5f, 0, 300, 44).Up(124), Skin.Label);
             owned.Phrase(Fill.Inset(14, 0, 14, 0), Skin.Text.Small, "reward.duplicate");
             return new()
             {
@@ -117,7 +118,7 @@ public sealed class VanityPopupView : TkMainView<VanityPopupViewModel>
                 title = popup.Title,
                 icon = icon,
                 saying = saying.Text(Fill.Inset(24, 12, 24, 12), Skin.Text.OnPaper.Sized(36)),
-                description = popup.Text(Bottom(76).Inset(40, 0, 40, 0).Up(24), Skin.Text.Body),
+                description = popup.Text(Bottom(90).Inset(50, 0, 50, 0).Up(30), Skin.Text.Body.Edged()),
                 duplicateStateSwitch = ui.Switch("on", "off").Show(owned, "on"),
                 isTextEmoteStateSwitch = ui.Child(Fill, "Kind")
                     .Switch("on", "off")

@@ -5,28 +5,21 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Player;
 
-/// <summary>One line of the level window: something that is open from now on.</summary>
+/// <summary>Something more that is open from now on.</summary>
 public sealed class LevelUpFeatureElement : BaseElement<LockFeatureModel>
 {
     public required PhraselText titleText;
-    public required PhraselText subTitleText;
     public required Picture icon;
 
     public static readonly Template<LevelUpFeatureElement> Row = new(
         "player/level-up-feature",
         ui =>
         {
-            ui.Place(Centre(500, 96));
-            ui.Panel(Fill, Skin.Well);
+            ui.Place(Centre(250, 176));
             return new()
             {
-                icon = ui.Icon(Left(72).High(72).Along(14), ""),
-                titleText = ui.Phrase(Top(50).Inset(104, 6, 16, 0), Skin.Text.Value.Sized(36).ToLeft, "unlock.feature"),
-                subTitleText = ui.Phrase(
-                    Bottom(36).Inset(104, 0, 16, 0).Up(8),
-                    Skin.Text.Label.Sized(26).ToLeft,
-                    "unlock.feature"
-                ),
+                icon = ui.Icon(Top(120).Wide(120), ""),
+                titleText = ui.Phrase(Bottom(52), Skin.Text.Value.Sized(34).Edged(), "unlock.feature"),
             };
         }
     )
@@ -46,18 +39,12 @@ public sealed class LevelUpFeatureElement : BaseElement<LockFeatureModel>
     {
         base.OnModelChanged(oldModel, newModel);
         icon.Art = AssetFiles.Load<Art>($"icons/{IconOf(newModel.Type)}");
-        titleText.Setup("unlocked." + newModel.Id.ToLowerInvariant());
-        subTitleText.Setup(
-            newModel.Type
-                is LockFeatureType.BUFF_SONAR
-                    or >= LockFeatureType.BUFF_MULTI_HOOK
-                    and <= LockFeatureType.BUFF_FISHING_LINE
-                ? "unlock.powerup"
-                : "unlock.feature"
-        );
+        titleText.Setup(NameOf(newModel));
     }
 
-    static string IconOf(LockFeatureType feature) =>
+    public static string NameOf(LockFeatureModel feature) => "unlocked." + feature.Id.ToLowerInvariant();
+
+    public static string IconOf(LockFeatureType feature) =>
         feature switch
         {
             LockFeatureType.SHOP => "shop",

@@ -4,7 +4,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Player;
 
-/// <summary>How a new level looks: its number in the light, and its reward below.</summary>
+/// <summary>How a new level looks: what it opens stands in the light, its number beside it, its reward below.</summary>
 static class LevelUpLayout
 {
     [Window(typeof(LevelUpWindowState), Size = WindowSize.POPUP)]
@@ -13,20 +13,26 @@ static class LevelUpLayout
         ui =>
         {
             var all = Winnings.Ground(ui);
-            all.Ribbon(Top(96).Wide(760).Up(-110))
-                .Node.Add(new Localization.PhraselText { TranslationId = "levelUp.title" });
-            var hexagon = all.Child(Top(330).Wide(330).Up(-214), "Level");
+            var popup = all.Popup(Centre(1180, 830).Up(-24), "", Ground.Water);
+            // It is taken, not left.
+            popup.Close.Node.Active = false;
+            popup.Rays(Centre(900, 900).Up(90));
+            var hexagon = popup.Child(Spot(0, 1, 190, 212).Inset(64, 200, 0, 0), "Level");
+            hexagon.Phrase(Top(50).Wide(260).Up(50), Skin.Text.Heading.Edged(), "upgrade.level");
             hexagon.Add(new HexagonFace());
-            var level = hexagon.Text(Fill.Inset(40, 0, 40, 8), Skin.Text.Hero.Sized(170).In(Skin.Red.Body));
+            var hero = popup.Image(Centre(560, 350).Up(96));
+            hero.Component!.Effect = PaintEffect.Raised;
             ui.PopsUp(all);
             return new()
             {
                 Everything = all,
-                levelText = level,
-                featuresContainer = all.List(Centre(520, 330).Along(480).Up(160), Flow.Down(14)),
-                nextWaterText = all.Text(Bottom(48).Up(16), Skin.Text.Value.Sized(34).Edged()),
-                rewardListView = Winnings.List(all, 330, -174),
-                claimButton = all.Button(Bottom(104).Wide(440).Up(78), Skin.Gold, "claim").AsMain(),
+                Title = popup.Title,
+                Hero = hero,
+                levelText = hexagon.Text(Fill.Inset(20, 0, 20, 4), Skin.Text.Hero.Sized(110).In(Skin.OnPaper)),
+                featuresContainer = popup.List(Spot(1, 1, 260, 372).Inset(0, 126, 34, 0), Flow.Down(10).InMiddle()),
+                nextWaterText = popup.Text(Bottom(44).Inset(60, 0, 60, 0).Up(290), Skin.Text.Value.Sized(34).Edged()),
+                rewardListView = Winnings.List(popup, 190, -230, 1060),
+                claimButton = popup.Button(Bottom(104).Wide(440).Up(-8), Skin.Gold, "claim").AsMain(),
             };
         }
     )

@@ -21,22 +21,33 @@ public sealed class LevelUpWindowController
         rewardListController = new();
     }
 
-    protected override LevelUpWindowViewModel CreateViewModel() =>
-        new()
+    protected override LevelUpWindowViewModel CreateViewModel()
+    {
+        var features = Context.Game.LockFeatureManager.GetUnLockedFeaturesByPlayerLevel(Model.Level).ToList();
+        // The water that has just opened, or the one that the player is heading for.
+        var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
+        var isOpen = water?.MinimalLevel == Model.Level;
+        var isWater = water is not null && (isOpen || features.Count == 0);
+        return new()
         {
             LevelText = Model.Level.ToString(CultureInfo.CurrentCulture),
-            NextWater = NextWater(),
-            Features = GetUnlockedFeatures(),
+            HeroName =
+                isWater && isOpen ? water!.ContentItem.Name ?? ""
+                : isWater || features.Count == 0 ? Phrasel.GetPhrasel("levelUp.title")
+                : Phrasel.GetPhrasel(LevelUpFeatureElement.NameOf(features[0])),
+            Hero =
+                isWater ? water!.SmallIcon?.ToDefaultEntry()
+                : features.Count > 0
+                    ? LoadEntry.CreateFromResource($"icons/{LevelUpFeatureElement.IconOf(features[0].Type)}")
+                : LoadEntry.CreateFromResource("icons/star"),
+            IsHeroPale = isWater && !isOpen,
+            NextWater =
+                water is null ? ""
+                : isOpen ? Phrasel.GetPhrasel("levelUp.water", water.ContentItem.Name)
+                : Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel),
+            Features = isWater ? features : [.. features.Skip(1)],
         };
-
-    IReadOnlyList<LockFeatureModel> GetUnlockedFeatures() =>
-        [.. Context.Game.LockFeatureManager.GetUnLockedFeaturesByPlayerLevel(Model.Level)];
-
-    /// <summary>The water that has just opened, or the one that the player is heading for.</summary>
-    string NextWater() =>
-        Context.Game.FisheryManager.FisheryModels.Find(water => water.MinimalLevel >= Model.Level) is not { } next ? ""
-        : next.MinimalLevel == Model.Level ? Phrasel.GetPhrasel("levelUp.water", next.ContentItem.Name)
-        : Phrasel.GetPhrasel("levelUp.next", next.ContentItem.Name, next.MinimalLevel);
+    }
 
     protected override void SetupControllers()
     {
@@ -80,6 +91,8 @@ public sealed class LevelUpWindowController
 /// <inheritdoc cref="LevelUpWindowState"/>
 public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
 {
+    public required Label Title { get; init; }
+    public required LoadableImage Hero { get; init; }
     public required Label levelText;
     public required Label nextWaterText;
     public required ViewContainer featuresContainer;
@@ -95,6 +108,9 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     protected override void OnModelChanged(LevelUpWindowViewModel? oldModel, LevelUpWindowViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        Title.Text = newModel.HeroName;
+        Hero.Setup(newModel.Hero);
+        Hero.Component!.Tint = Colour.White with { A = newModel.IsHeroPale ? .5f : 1 };
         levelText.Text = newModel.LevelText;
         nextWaterText.Text = newModel.NextWater;
         featuresContainer.Setup(

@@ -37,6 +37,13 @@ public sealed class LevelUpWindowViewModel : IModel
     public string LevelText { get; set; } = "";
     public string NextWater { get; set; } = "";
 
-    /// <summary>What the level opens.</summary>
+    /// <summary>The first thing that the level opens, else the next water.</summary>
+    public string HeroName { get; set; } = "";
+    public ILoadEntry? Hero { get; set; }
+
+    /// <summary>It is still to come.</summary>
+    public bool IsHeroPale { get; set; }
+
+    /// <summary>What else it opens.</summary>
     public IReadOnlyList<LockFeatureModel> Features { get; set; } = [];
 }

@@ -90,15 +90,13 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1260, 880), "pass.gold", thing: "rewards/gold-pass");
-            var ticket = popup.Picture(Spot(0, 1, 150, 150).Inset(50, 90, 0, 0), "rewards/gold-pass");
-            ticket.Node.Euler = new(0, 0, 8);
             var buy = popup.FootButton(Skin.Green);
             return new()
             {
                 closeButton = popup.Close,
                 titleText = popup.Title,
-                descriptionText = popup.Text(Top(90).Inset(230, 90, 70, 0), Skin.Text.Body.ToLeft with { Wrap = true }),
-                infoText = popup.Text(Top(44).Inset(230, 190, 70, 0), Skin.Text.Value.ToLeft.In(Skin.Sun)),
+                descriptionText = popup.Text(Top(90).Inset(150, 90, 70, 0), Skin.Text.Body.ToLeft with { Wrap = true }),
+                infoText = popup.Text(Top(44).Inset(150, 190, 70, 0), Skin.Text.Value.ToLeft.In(Skin.Sun)),
                 rewardsContainer = popup.List(Fill.Inset(56, 262, 40, 156), Flow.Grid(192, 216)),
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
@@ -163,16 +161,17 @@ public sealed class BattlePassBuyEnergyWindowView : TkMainView<BattlePassModel>
         "battle-pass/buy-energy",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(720, 560), "pass.energy", thing: "energy");
-            popup.Phrase(Top(80).Inset(60, 86, 60, 0), Skin.Text.Body with { Wrap = true }, "pass.energy.text");
+            var popup = ui.PopupWindow(Centre(800, 620), "pass.energy", face: Ground.Water);
+            popup.Rays(Centre(620, 620).Up(30));
+            popup.Phrase(Bottom(80).Inset(60, 0, 60, 0).Up(104), Skin.Text.Body.Edged(), "pass.energy.text");
             var buy = popup.FootButton(Skin.Green);
             return new()
             {
                 closeButton = popup.Close,
-                energyIconImage = popup.Image(Spot(.5f, .5f, 150, 150).Along(-90).Up(-4)),
+                energyIconImage = popup.Image(Centre(240, 240).Along(-110).Up(40)),
                 energyAmountText = popup.Text(
-                    Spot(.5f, .5f, 220, 110).Along(100).Up(-4),
-                    Skin.Text.Title.Sized(84).ToLeft.Edged()
+                    Centre(260, 140).Along(150).Up(34),
+                    Skin.Text.Title.Sized(110).ToLeft.Edged()
                 ),
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
@@ -305,14 +304,16 @@ public sealed class BattlePassPremiumBoughtWindowView : TkMainView<BattlePassMod
         "battle-pass/gold-bought",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 700), "pass.gold");
-            var ticket = popup.Image(Spot(.5f, 1, 240, 240).Up(-100));
+            var popup = ui.PopupWindow(Centre(860, 760), "pass.gold", face: Ground.Water);
+            popup.Rays(Centre(760, 760).Up(90));
+            var ticket = popup.Image(Spot(.5f, 1, 330, 330).Up(-120));
+            ticket.Node.Euler = new(0, 0, -6);
             return new()
             {
                 closeButton = popup.Close,
                 goldPassImage = ticket,
-                descriptionText = popup.Text(Top(90).Inset(60, 354, 60, 0), Skin.Text.Body with { Wrap = true }),
-                infoText = popup.Text(Top(90).Inset(60, 448, 60, 0), Skin.Text.Label with { Wrap = true }),
+                descriptionText = popup.Text(Top(90).Inset(60, 470, 60, 0), Skin.Text.Body.Edged()),
+                infoText = popup.Text(Top(80).Inset(60, 566, 60, 0), Skin.Text.Label with { Wrap = true }),
                 okButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             };
         }

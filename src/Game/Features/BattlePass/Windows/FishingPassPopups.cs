@@ -171,17 +171,18 @@ public sealed class FishingPassBuyPremiumWindowView : TkMainView<BattlePassModel
         "battle-pass/buy-gold-stars",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 760));
+            var popup = ui.PopupWindow(Centre(860, 760), face: Ground.Water);
+            popup.Rays(Centre(760, 760).Up(90));
             var buy = popup.FootButton(Skin.Green);
             return new()
             {
                 closeButton = popup.Close,
                 titleText = popup.Title,
-                fishingPassGoldPassFrame = popup.Image(Spot(.5f, 1, 620, 360).Inset(0, 84, 0, 0)),
-                fishingPassGoldPassImage = popup.Image(Spot(.5f, 1, 260, 260).Inset(0, 134, 0, 0)),
-                valuePercentText = popup.Chip(Spot(1, 1, 240, 60).Inset(0, 90, 60, 0), Skin.Red),
+                fishingPassGoldPassFrame = popup.Image(Spot(.5f, 1, 620, 360).Inset(0, 110, 0, 0)),
+                fishingPassGoldPassImage = popup.Image(Spot(.5f, 1, 320, 320).Inset(0, 140, 0, 0)),
+                valuePercentText = popup.Chip(Spot(1, 1, 240, 60).Inset(0, 120, -16, 0), Skin.Red),
                 descriptionText = popup.Text(
-                    Bottom(120).Inset(60, 0, 60, 0).Up(156),
+                    Bottom(120).Inset(60, 0, 60, 0).Up(110),
                     Skin.Text.Body with
                     {
                         Wrap = true,

@@ -140,16 +140,19 @@ public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWind
         "hunt/pass",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1060, 720));
+            var popup = ui.PopupWindow(Centre(1060, 720), face: Ground.CutWater);
             var buy = popup.FootButton(Skin.Green);
             var active = popup.Phrase(Bottom(80).Wide(700).Up(44), Skin.Text.Heading.In(Skin.Sun), "hunt.pass.active");
             return new()
             {
                 closeButton = popup.Close,
-                bossPassGraphic = popup.Image(Spot(0, 1, 260, 260).Inset(50, 76, 0, 0)),
+                bossPassGraphic = popup.Image(Spot(0, 1, 300, 300).Inset(30, 100, 0, 0)),
                 titleText = popup.Title,
-                descriptionText = popup.Text(Top(220).Inset(350, 0, 60, 0).Up(-92), Skin.Text.Body.ToLeft),
-                rewardsContainer = popup.List(Top(220).Inset(60, 0, 60, 0).Up(-346), Flow.Right(20).InMiddle()),
+                descriptionText = popup.Text(
+                    Top(200).Inset(360, 0, 60, 0).Up(-130),
+                    Skin.Text.Body.Sized(36).ToLeft.Edged()
+                ),
+                rewardsContainer = popup.List(Top(220).Inset(60, 0, 60, 0).Up(-400), Flow.Right(20).InMiddle()),
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
                 passAlreadyActiveStateSwitch = ui.Switch("on", "off").Show(active, "on").Show(buy, "off"),

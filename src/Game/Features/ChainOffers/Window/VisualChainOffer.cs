@@ -61,7 +61,7 @@ public sealed class VisualChainOfferPopupMainView : TkMainView<ChainOfferModel>
         "chains/announced",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 640));
+            var popup = ui.PopupWindow(Centre(900, 640), thing: "gift");
             var picture = popup.FramedPicture(Top(330).Inset(24, 66, 24, 0));
             return new()
             {
@@ -229,17 +229,18 @@ public sealed class LinkedChainOfferPreviewWindow : TkMainView<LinkedOfferPrevie
         "chains/link",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 560));
+            var popup = ui.PopupWindow(Centre(900, 620), face: Ground.Wood);
+            popup.Rays(Centre(700, 700).Up(20), Skin.Sun with { A = .5f });
             var buy = popup.FootButton(Skin.Green);
 
             return new()
             {
                 closeButton = popup.Close,
                 windowTitle = popup.Title,
-                group = popup.List(Top(280).Inset(40, 90, 40, 0), Flow.Right(26).InMiddle()),
+                group = popup.List(Top(300).Inset(40, 130, 40, 0), Flow.Right(26).InMiddle()),
                 buy = buy,
                 price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
-                tooltip = popup.Phrase(Bottom(44).Inset(40, 0, 40, 0).Up(136), Skin.Text.Label),
+                tooltip = popup.Phrase(Bottom(44).Inset(40, 0, 40, 0).Up(100), Skin.Text.Label),
             };
         }
     )

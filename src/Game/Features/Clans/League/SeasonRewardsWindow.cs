@@ -83,13 +83,14 @@ public sealed class ClanSeasonClaimRewardsWindow : TkMainView<ClanSeasonClaimRew
         "clans/season-rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 620), "league.ended", thing: "trophy");
+            var popup = ui.PopupWindow(Centre(940, 700), "league.ended", face: Ground.Water);
+            popup.Rays(Centre(740, 740).Up(-10));
             return new()
             {
                 closeButton = popup.Close,
-                headerText = popup.Text(Top(44).Inset(60, 76, 60, 0), Skin.Text.Label),
-                stateText = popup.Text(Top(60).Inset(60, 122, 60, 0), Skin.Text.Heading),
-                rewardsGroup = popup.Put(RewardElements.List, Top(210).Inset(60, 216, 60, 0)),
+                headerText = popup.Text(Top(44).Inset(60, 108, 60, 0), Skin.Text.Value.Edged()),
+                stateText = popup.Text(Top(70).Inset(60, 156, 60, 0), Skin.Text.Title.In(Skin.Sun).Edged()),
+                rewardsGroup = popup.Rewards(Top(330).Inset(40, 240, 40, 0), 1.4f),
                 claimButton = popup.FootButton(Skin.Gold, "claim").AsMain(),
             };
         }

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Messages;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
@@ -51,6 +52,15 @@ public sealed class ClanDonationSummaryController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.okButton.OnClick, Context.GoBackToPreviousState);
     }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var lure = Context.Game.PlayerManager.Player.Backpack.Lures.FirstOrDefault(each => each.Id == Model.Lure.Id);
+        View.lure.Node.Active = lure is not null;
+        if (lure is not null)
+            View.lure.Setup(new() { LureModel = lure, ProgressBarCardAmount = lure.Amount });
+    }
 }
 
 /// <inheritdoc cref="ClanDonationSummaryWindowState"/>
@@ -58,23 +68,23 @@ public sealed class ClanDonationSummaryWindow : TkMainView<ClanDonationsFinished
 {
     const int MostGivers = 4;
 
-    public required LureCardThumbnailElement lure;
-    public required Label lureName;
+    public required LureCardMainView lure;
     public required Label totalText;
+
+    /// <summary>For those whose gifts were smaller.</summary>
+    public required Label othersText;
     public required IReadOnlyList<Label> giverTexts;
     public required TkButton okButton;
 
     protected override void OnModelChanged(ClanDonationsFinishedModel? oldModel, ClanDonationsFinishedModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        lure.Setup(newModel.Lure);
-        lureName.Text = newModel.Lure.NameText;
-        totalText.Text = Phrasel.Values.BiggerAmountConverter.Convert(newModel.Amount);
+        totalText.Text = $"+{newModel.Amount:N0}";
+        var largest = newModel.Givers.OrderByDescending(giver => giver.Amount).ToList();
         foreach (var (i, text) in giverTexts.Index())
-            text.Text =
-                i < newModel.Givers.Count
-                    ? $"{Phrasel.Values.MultiplyConverter.Convert(newModel.Givers[i].Amount)} {Label.Escape(newModel.Givers[i].Name)}"
-                    : "";
+            text.Text = i < largest.Count ? $"+{largest[i].Amount:N0}  {Label.Escape(largest[i].Name)}" : "";
+        othersText.Text =
+            largest.Count > MostGivers ? Phrasel.GetPhrasel("packs.more", largest.Count - MostGivers) : "";
     }
 
     [Window(typeof(ClanDonationSummaryWindowState), Size = WindowSize.POPUP)]
@@ -82,18 +92,26 @@ public sealed class ClanDonationSummaryWindow : TkMainView<ClanDonationsFinished
         "clans/cards-given",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 560), "clan.granted");
+            var popup = ui.PopupWindow(Centre(1000, 660), "clan.granted", face: Ground.Water);
+            var card = popup.Put(LureCards.Card, Spot(0, 1, CardParts.Width, CardParts.Height).Inset(36, 130, 0, 0));
+            card.Node.Euler = new(0, 0, 4);
+            card.SetIsClickable(false);
             return new()
             {
                 closeButton = popup.Close,
-                lure = popup.Put(LureCardThumbnailElement.Element, Spot(0, 1, 190, 190).Inset(70, 100, 0, 0)),
-                lureName = popup.Text(Spot(0, 1, 290, 44).Inset(20, 300, 0, 0), Skin.Text.Label),
-                totalText = popup.Text(Spot(0, 1, 290, 64).Inset(20, 340, 0, 0), Skin.Text.Heading),
+                lure = card,
+                totalText = Gear.Packs.BoosterCards.Gained(card),
+                othersText = popup.Text(
+                    Top(50).Inset(370, 140 + MostGivers * 78, 50, 0),
+                    Skin.Text.Value.ToLeft.Edged()
+                ),
                 giverTexts =
                 [
                     .. Enumerable
                         .Range(0, MostGivers)
-                        .Select(i => popup.Text(Top(56).Inset(330, 116 + i * 66, 50, 0), Skin.Text.Value.ToLeft)),
+                        .Select(i =>
+                            popup.Text(Top(66).Inset(370, 140 + i * 78, 50, 0), Skin.Text.Heading.ToLeft.Edged())
+                        ),
                 ],
                 okButton = popup.FootButton(Skin.Gold, "clan.granted.thanks"),
             };

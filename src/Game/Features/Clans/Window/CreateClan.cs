@@ -102,13 +102,14 @@ public sealed class ClanCreatedWindow : TkMainView<ClanModel>
         "clans/created",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 640), "clan.created");
-            popup.Phrase(Top(110).Inset(90, 360, 90, 0), Skin.Text.Body with { Wrap = true }, "clan.created.text");
+            var popup = ui.PopupWindow(Centre(860, 720), "clan.created", face: Ground.Water);
+            popup.Rays(Centre(700, 700).Up(110));
+            popup.Phrase(Top(110).Inset(90, 490, 90, 0), Skin.Text.Body.Edged(), "clan.created.text");
             return new()
             {
                 closeButton = popup.Close,
-                clanAvatar = popup.Put(ClanAvatarView.Element, Top(200).Wide(200).Up(-84)),
-                clanName = popup.Text(Top(70).Inset(60, 292, 60, 0), Skin.Text.Heading.Sized(52)),
+                clanAvatar = popup.Put(ClanAvatarView.Element, Top(280).Wide(280).Up(-118)),
+                clanName = popup.Text(Top(80).Inset(60, 404, 60, 0), Skin.Text.Title.Sized(64).Edged()),
                 confirmButton = popup.FootButton(Skin.Blue, "clan.created.go").AsMain(),
             };
         }

@@ -86,15 +86,19 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
         "events/flash-place",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 720), "events.over", thing: "energy");
+            var popup = ui.PopupWindow(Centre(900, 760), "events.over", face: Ground.Water);
+            popup.Rays(Centre(740, 740).Up(-70));
             popup.Close.Node.Active = false;
             return new()
             {
-                icon = popup.Image(Spot(.5f, 1, 130, 130).Inset(0, 64, 0, 0)),
-                eventName = popup.Text(Top(56).Inset(40, 200, 40, 0), Skin.Text.Heading),
-                place = popup.Put(RankingPlaceElement.Template, Spot(.5f, 1, 84, 84).Inset(0, 268, 0, 0).Along(-90)),
-                placeText = popup.Text(Spot(.5f, 1, 220, 84).Inset(0, 268, 0, 0).Along(74), Skin.Text.Value.ToLeft),
-                rewards = popup.Put(RewardElements.List, Bottom(200).Wide(800).Up(146)),
+                icon = popup.Image(Spot(0, 1, 190, 190).Inset(-50, -46, 0, 0)),
+                eventName = popup.Text(Top(56).Inset(40, 108, 40, 0), Skin.Text.Heading.Edged()),
+                place = popup.Put(RankingPlaceElement.Template, Spot(.5f, 1, 84, 84).Inset(0, 186, 0, 0).Along(-90)),
+                placeText = popup.Text(
+                    Spot(.5f, 1, 220, 84).Inset(0, 186, 0, 0).Along(74),
+                    Skin.Text.Heading.ToLeft.Edged()
+                ),
+                rewards = popup.Rewards(Bottom(340).Wide(840).Up(124), 1.4f),
                 claimButton = popup.FootButton(Skin.Gold, "events.claim").AsMain(),
             };
         }

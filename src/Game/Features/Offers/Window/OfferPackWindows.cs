@@ -291,7 +291,7 @@ public sealed class CustomOfferpackWindow : BaseOfferPackView
         "offers/window",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1260, 820));
+            var popup = ui.PopupWindow(Centre(1260, 820), head: Ground.Wood);
             var at = Top(540).Inset(40, 80, 40, 0);
             return new()
             {
@@ -349,14 +349,15 @@ public sealed class OfferPackPopup : BaseOfferPackView
         "offers/popup",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 640));
+            var popup = ui.PopupWindow(Centre(980, 680), face: Ground.Wood);
+            popup.Rays(Centre(760, 760).Up(20), Skin.Sun with { A = .5f });
             return new()
             {
                 foot = Foot(popup),
                 closeButton = popup.Close,
                 title = popup.Title,
-                description = popup.Phrase(Top(90).Inset(60, 84, 60, 0), Skin.Text.Body),
-                elementRoot = popup.List(Top(270).Inset(40, 186, 40, 0), Flow.Right(26).InMiddle()),
+                description = popup.Phrase(Top(60).Inset(60, 106, 60, 0), Skin.Text.Body.Edged()),
+                elementRoot = popup.List(Top(300).Inset(40, 196, 40, 0), Flow.Right(26).InMiddle()),
             };
         }
     )

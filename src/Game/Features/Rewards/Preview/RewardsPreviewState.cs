@@ -55,13 +55,13 @@ public sealed class RewardsPreviewView : TkMainUpdatableView<RewardsPreviewModel
         "rewards/preview",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1260, 560), thing: "gift");
-            var list = popup.Child(Fill.Inset(40, 140, 40, 40), "Rewards");
+            var popup = ui.PopupWindow(Centre(1260, 620), face: Ground.Water);
+            var list = popup.Child(Fill.Inset(40, 170, 40, 40), "Rewards");
             return new()
             {
                 closeButton = popup.Close,
                 title = popup.Title,
-                subtitle = popup.Text(Top(50).Inset(60, 0, 60, 0).Up(-76), Skin.Text.Value),
+                subtitle = popup.Text(Top(50).Inset(60, 0, 60, 0).Up(-110), Skin.Text.Value.Edged()),
                 rewardsListView = list.Add(
                     new RewardListView
                     {

@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -209,13 +210,16 @@ public sealed class NewHousePopupView : TkMainView<HouseModel>
         "village/new-house",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 780), "village.new-house");
+            var popup = ui.PopupWindow(Centre(900, 820), "village.new-house", face: Ground.Water);
+            popup.Face!.Line = .7f;
+            popup.Face.Show(AssetBundleEntryModel.Create("fishery-lake", "card"));
+            popup.Rays(Centre(800, 800).Up(90));
             return new()
             {
                 closeButton = popup.Close,
-                houseImage = popup.Image(Top(470).Wide(470).Up(-20)),
-                houseName = popup.Phrase(Top(60).Up(-500), Skin.Text.Heading),
-                houseDescription = popup.Phrase(Top(90).Inset(70, 562, 70, 0), Skin.Text.Body),
+                houseImage = popup.Image(Top(520).Wide(520).Up(-70)),
+                houseName = popup.Phrase(Top(70).Up(-560), Skin.Text.Title.Edged()),
+                houseDescription = popup.Phrase(Top(90).Inset(70, 630, 70, 0), Skin.Text.Body),
                 okButton = popup.FootButton(Skin.Blue, "village.look").AsMain(),
             };
         }

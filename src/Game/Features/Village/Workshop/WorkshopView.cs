@@ -433,11 +433,12 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
         "village/new-items",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1020, 700), "village.new-items");
+            var popup = ui.PopupWindow(Centre(1020, 640), "village.new-items", face: Ground.Bench);
+            popup.Rays(Centre(760, 760).Up(20));
             return new()
             {
                 closeButton = popup.Close,
-                itemsContainer = popup.CentredList(Fill.Inset(46, 80, 46, 150), 14),
+                itemsContainer = popup.CentredList(Fill.Inset(46, 116, 46, 110), 14),
                 okButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             };
         }

@@ -136,7 +136,20 @@ public static class RewardElements
         {
             ui.Place(Centre(1000, 200));
             ui.Add(new HorizontalGroup { Spacing = 20, Align = new(.5f, .5f) });
-            return new() { rewardElement = Element, rewardsContainer = ui.Add(new LayoutGroupViewContainer()) };
+            return new() { rewardElement = Bare, rewardsContainer = ui.Add(new LayoutGroupViewContainer()) };
         }
     );
+
+    extension(INode ui)
+    {
+        /// <summary>The same row, larger: for windows that are about what lies in it.</summary>
+        public RewardListView Rewards(At at, float scale) =>
+            ui.Child(at, "Rewards").Put(List, Centre(1000 / scale, 200)).Sized(scale);
+    }
+
+    static RewardListView Sized(this RewardListView list, float scale)
+    {
+        list.Node.Scale = new(scale);
+        return list;
+    }
 }
