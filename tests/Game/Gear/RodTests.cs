@@ -86,7 +86,8 @@ public sealed class RodTests : IDisposable
         played.Engine.Tap(upgrade.autoSelectButton);
         played.UntilCalm();
         var idle = played.Player.Backpack.Rods.Where(each => each != rod && !each.HasLureAssigned);
-        Assert.Equal(idle.Min(each => each.BestScore), upgrade.givenProperties[0].Model.RawValue, .001f);
+        var given = Element<RodAtLength>(upgrade.rodsSelectedContainer, each => !each.Model.IsEmpty).Model.RodModel!;
+        Assert.Equal(idle.Min(each => each.BestScore), given.BestScore);
         played.Engine.Tap(upgrade.confirmButton);
         played.Engine.Tap(upgrade.confirmButton);
         played.Engine.Tap(KeyCode.Escape);

@@ -76,6 +76,11 @@ public sealed class GearDepthTest : IDisposable
     GearWindowPerkSlotView PlaceOf(Player.ExtendedGearPerkSlotModel slot) =>
         All<GearWindowPerkSlotView>().Single(place => place.Model.SlotModel == slot);
 
+    /// <summary>The drawn perks lie face up and wait.</summary>
+    bool AreTurned() =>
+        All<ShuffledExtendedGearPerkSlotElement>() is [.., var last]
+        && last.button is { Interactable: true, Node.ActiveInTree: true };
+
     [Fact]
     public void Perks_are_drawn_and_the_better_one_stays()
     {
@@ -93,11 +98,11 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Tap(played.Find<PerkShufflePanel>().shuffleButton);
         played.Engine.Run(30);
         Shoot("perk-rolls");
-        var window = played.Find<ExtendedGearWindowConfirmPopup>();
-        played.Until(() => window.newPerkButton.Node.ActiveInTree && window.newPerkButton.Interactable);
+        ShuffledExtendedGearPerkSlotElement Drawn() => All<ShuffledExtendedGearPerkSlotElement>()[^1];
+        played.Until(AreTurned);
         played.Engine.Run(30);
         Shoot("perk-drawn");
-        played.Engine.Tap(window.newPerkButton);
+        played.Engine.Tap(Drawn().button);
         played.UntilOpen<GearWindowState>();
         Assert.True(slot.PerkModel.HasPerk);
         // The first one of an empty place is a present.
@@ -109,12 +114,16 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
         played.Engine.Run(40);
         played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
-        played.Until(() => All<ShuffledExtendedGearPerkSlotElement>().Count == 3);
+        played.Until(AreTurned);
+        Assert.Equal(3, All<ShuffledExtendedGearPerkSlotElement>().Count);
         played.Engine.Run(40);
         Shoot("perk-choice");
-        played.Engine.Tap(played.Find<ShuffledExtendedGearPerkSlotElement>().button);
+        var best = Drawn().Model.PerkModel;
+        played.Engine.Tap(Drawn().button);
+        played.UntilOpen<GearWindowState>();
         played.Engine.Run(30);
-        Shoot("perk-chosen");
+        Shoot("licence-stamped");
+        Assert.Equal(best, slot.PerkModel.PerkModel);
 
         Game.GameStateMachine.BackToMainscreen();
         played.ReachMainScreen();
@@ -140,8 +149,8 @@ public sealed class GearDepthTest : IDisposable
         var lottery = played.Find<ExtendedGearPerkLotteryElement>();
         played.Engine.Tap(played.Find<PerkShufflePanel>().shuffleButton);
         played.UntilOpen<SimplePopupState>();
-        Assert.True(lottery.unknown.Active);
-        Assert.False(lottery.strip.Active);
+        Assert.True(lottery.Node.ActiveInTree);
+        Assert.Empty(All<ShuffledExtendedGearPerkSlotElement>());
     }
 
     void ChooseBestRod()
@@ -178,6 +187,8 @@ public sealed class GearDepthTest : IDisposable
         var merge = played.Find<RodsAutoUpgradeWindowView>();
         int rods = Game.PlayerManager.Player.Backpack.Rods.Count;
         played.Engine.Tap(merge.confirmButton);
+        played.UntilOpen<RodsAutoUpgradeConfirmState>();
+        played.Engine.Tap(played.Find<RodsAutoUpgradeConfirmView>().confirmButton);
         played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Count < rods && !Game.WindowManager.IsBlocking);
         // With nothing left to merge it closes by itself.
         played.Engine.Run(60);
@@ -371,12 +382,11 @@ public sealed class GearDepthTest : IDisposable
         Shoot("perk-vouchers");
         played.Engine.Tap(played.Find<LicenceVoucherWindowElement>().useButton);
         played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
-        var window = played.Find<ExtendedGearWindowConfirmPopup>();
-        played.Until(() => window.newPerkButton.Node.ActiveInTree && window.newPerkButton.Interactable);
+        played.Until(AreTurned);
         Assert.Equal(vouchers - 1, Vouchers());
         played.Engine.Run(30);
         Shoot("perk-voucher-drawn");
-        played.Engine.Tap(window.newPerkButton);
+        played.Engine.Tap(All<ShuffledExtendedGearPerkSlotElement>()[0].button);
         played.UntilOpen<GearWindowState>();
         Assert.True(slot.PerkModel.GetEffect(ExtendedGearPerkEffectType.GPE_FISH_WEIGHT)?.Value >= 5);
     }

@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -27,9 +28,6 @@ public sealed class ExtendedGearWindowConfirmPopupState
 public sealed class ExtendedGearWindowConfirmPopupController
     : BaseMainController<ExtendedGearWindowConfirmPopup, ExtendedGearPerkSlotModel, GearContext>
 {
-    const int RANDOM_MODEL_COUNT = 30;
-
-    ShuffledPerkModel? drawn;
     ExtendedGearPerkSlotModel? place;
     bool hadPerk;
 
@@ -42,14 +40,6 @@ public sealed class ExtendedGearWindowConfirmPopupController
     {
         base.SetupControllers();
         Gears.VerifyPerks(Model);
-        var upgrade = Model.ContentItem.Upgrade;
-        View.lottery.Setup([
-            .. Enumerable
-                .Range(0, RANDOM_MODEL_COUNT)
-                .Select(_ => upgrade.RandomPerk)
-                .OfType<ExtendedGearPerkContentModel>()
-                .Select(BasePerkModel.Random),
-        ]);
         Begin();
         ShowDraws();
     }
@@ -73,6 +63,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
     {
         place = at;
         View.ShowOld(at.PerkModel);
+        View.Compare(at.PerkModel);
         ShowPlaces();
     }
 
@@ -105,17 +96,16 @@ public sealed class ExtendedGearWindowConfirmPopupController
         Dispatcher.RegisterEvent(View.Shuffle, Draw);
         Dispatcher.RegisterEvent(View.LicenceVouchersButtonClicked, OpenVouchers);
         Dispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, ShowDraws);
-        Dispatcher.RegisterEvent(View.PerkSelected, Take);
+        Dispatcher.RegisterEvent<ShuffledPerkModel>(View.PerkSelected, perk => MainThread.Forget(Choose(perk)));
         Dispatcher.RegisterEvent(View.PlaceChosen, Aim);
-        Dispatcher.RegisterEvent(
+        Dispatcher.RegisterEvent<ShuffledPerkModel, ExtendedGearPerkSlotModel>(
             View.DroppedAt,
-            at =>
+            (perk, at) =>
             {
                 Aim(at);
-                MainThread.Forget(Choose(drawn));
+                MainThread.Forget(Choose(perk));
             }
         );
-        Dispatcher.RegisterEvent(View.Confirm, () => Choose(drawn));
         Dispatcher.RegisterEvent(View.Cancel, () => Choose(null));
         Dispatcher.RegisterEvent(View.DebugShuffleMaxPerksClicked, DrawBest);
         Dispatcher.RegisterEvent(
@@ -141,7 +131,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
                 {
                     // Who can't pay keeps what is on the table.
                     Begin();
-                    View.lottery.StartAnimation();
+                    View.StartRolling();
                 }
             )
         );
@@ -153,7 +143,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
             return;
         Lock(true);
         Begin();
-        View.lottery.StartAnimation();
+        View.StartRolling();
         Show(await Gears.ShufflePerk(Model, voucher));
     }
 
@@ -162,7 +152,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
         if (IsRolling)
             return;
         Lock(true);
-        View.lottery.StartAnimation();
+        View.StartRolling();
         Show(await Gears.DebugShuffleMaxPerks(Model));
     }
 
@@ -179,40 +169,23 @@ public sealed class ExtendedGearWindowConfirmPopupController
     {
         if (Status == Status.Destroyed)
             return;
-        if (perks is [var only])
-        {
-            await View.lottery.FinishAnimation(only);
-            Take(only);
-        }
-        else
-        {
-            bool isRefused = perks.Count == 0 && View.lottery.IsRolling;
-            await View.lottery.StopAnimation();
-            if (Status == Status.Destroyed)
-                return;
-            if (perks.Count > 0)
-                View.ShowChoice(perks);
-            else if (isRefused)
-            {
-                // Else what has run past last would look like his.
-                View.lottery.Rest(drawn);
-                Context.Game.PopupsManager.OpenOkPopup("upgrade.failed.title", "perks.failed");
-            }
-        }
-        Lock(false);
-    }
-
-    /// <summary>It lies in the window now, beside the old one.</summary>
-    void Take(ShuffledPerkModel perk)
-    {
+        bool isRefused = perks.Count == 0 && View.lottery.IsRolling;
+        await View.lottery.StopAnimation();
         if (Status == Status.Destroyed)
             return;
-        drawn = perk;
-        View.lottery.SetupShuffledPerk(perk);
-        View.ShowNew(hasOld: hadPerk);
-        ShowPlaces();
-        ShowDraws();
-        Sound.PlaySmall("booster-card-reveal");
+        if (perks.Count > 0)
+        {
+            // The dearest one turns last.
+            perks.Reverse();
+            await View.ShowDrawn(perks, hadPerk ? Model.PerkModel : null);
+            if (Status == Status.Destroyed)
+                return;
+            ShowPlaces();
+            ShowDraws();
+        }
+        else if (isRefused)
+            Context.Game.PopupsManager.OpenOkPopup("upgrade.failed.title", "perks.failed");
+        Lock(false);
     }
 
     async Task Choose(ShuffledPerkModel? perk)
@@ -239,14 +212,15 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public required PerkSlotElement oldPerk;
     public required ExtendedGearPerkLotteryElement lottery;
     public required ViewContainer shuffleButtons;
+
+    /// <summary>What was drawn, face up.</summary>
     public required ViewContainer multiplePerkPanel;
 
     /// <summary>Where else it could go.</summary>
     public required ViewContainer places;
     public required Node placesTitle;
-    public required GearWindowDraggableElement newPerk;
-    public required TkButton newPerkButton;
     public required TkButton oldPerkButton;
+    public required PhraselText heading;
 
     /// <summary>For developers: the best perks, and vouchers by chance or by their id.</summary>
     public required Node debugElementsContainer;
@@ -255,8 +229,8 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public required TkButton debugAddVoucherButton;
     public required TextField debugAddVoucherInputField;
 
-    /// <summary>"roll" before the draw, "confirm" when a perk waits, "choose" among several.</summary>
-    [States("roll", "confirm", "choose")]
+    /// <summary>"roll" while all lie face down.</summary>
+    [States("roll", "choose")]
     public required TarnhookStateSwitch perkToConfirmStateSwitch;
 
     const string VoucherOfDesign = "voucher.perk";
@@ -265,8 +239,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public OrderedDelegate LicenceVouchersButtonClicked { get; } = new();
     public OrderedDelegate<ShuffledPerkModel> PerkSelected { get; } = new();
     public OrderedDelegate<ExtendedGearPerkSlotModel> PlaceChosen { get; } = new();
-    public OrderedDelegate<ExtendedGearPerkSlotModel> DroppedAt { get; } = new();
-    public OrderedDelegate Confirm { get; } = new();
+    public OrderedDelegate<ShuffledPerkModel, ExtendedGearPerkSlotModel> DroppedAt { get; } = new();
     public OrderedDelegate Cancel { get; } = new();
     public OrderedDelegate DebugShuffleMaxPerksClicked { get; } = new();
     public OrderedDelegate DebugAddRandomVoucherClicked { get; } = new();
@@ -275,8 +248,6 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        newPerk.onElementChosen = DroppedAt.Invoke;
-        Listen(newPerkButton.OnClick, Confirm.Invoke);
         Listen(oldPerkButton.OnClick, Cancel.Invoke);
         Listen(debugShuffleMaxPerksButton.OnClick, DebugShuffleMaxPerksClicked.Invoke);
         Listen(debugAddRandomVoucherButton.OnClick, DebugAddRandomVoucherClicked.Invoke);
@@ -287,6 +258,9 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     {
         base.OnModelChanged(oldModel, newModel);
         perkToConfirmStateSwitch.ChangeState("roll");
+        heading.Setup("perks.faceDown");
+        oldPerkButton.Node.Active = false;
+        ShowPlaces([], newModel);
         debugElementsContainer.Active = Config.DebugControlsEnabled;
     }
 
@@ -310,16 +284,53 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             ])
         );
 
-    public void ShowNew(bool hasOld)
+    public void StartRolling()
     {
-        perkToConfirmStateSwitch.ChangeState("confirm");
-        oldPerkButton.Node.Active = hasOld;
+        perkToConfirmStateSwitch.ChangeState("roll");
+        oldPerkButton.Node.Active = false;
+        lottery.StartAnimation();
+    }
+
+    IEnumerable<ShuffledExtendedGearPerkSlotElement> Cards =>
+        multiplePerkPanel
+            .CreatedElements.Select(each => each.Element.Get<ShuffledExtendedGearPerkSlotElement>())
+            .OfType<ShuffledExtendedGearPerkSlotElement>();
+
+    /// <summary>They are turned one after another; ends with the last one.</summary>
+    /// <param name="old">None where there is nothing to keep.</param>
+    public async Task ShowDrawn(IReadOnlyList<ShuffledPerkModel> perks, BasePerkModel? old)
+    {
+        perkToConfirmStateSwitch.ChangeState("choose");
+        heading.Setup(perks.Count > 1 ? "perks.choose" : "perks.next");
+        oldPerkButton.Node.Active = old is not null;
+        multiplePerkPanel.Setup(
+            new TkUniformListAdapter<ShuffledPerkModel>(ShuffledExtendedGearPerkSlotElement.Card, perks).WithAction(
+                row =>
+                {
+                    var card = (ShuffledExtendedGearPerkSlotElement)row;
+                    card.Clicked = PerkSelected.Invoke;
+                    card.drag.perkSlots = places;
+                    card.drag.onElementChosen = at => DroppedAt.Invoke(card.Model, at);
+                    card.slotElement.CompareWith(old ?? new());
+                }
+            )
+        );
+        foreach (var (i, card) in Cards.ToList().Index())
+            MainThread.Forget(card.Turn(.15f + i * ShuffledExtendedGearPerkSlotElement.TurnSeconds));
+        await Frames.Seconds(.15f + (perks.Count + .5f) * ShuffledExtendedGearPerkSlotElement.TurnSeconds);
+    }
+
+    public void Compare(BasePerkModel old)
+    {
+        foreach (var card in Cards)
+            card.slotElement.CompareWith(old);
     }
 
     public void ShowPlaces(IReadOnlyList<ExtendedGearPerkSlotModel> open, ExtendedGearPerkSlotModel chosen)
     {
         placesTitle.Active = open.Count > 0;
-        newPerk.IsLocked = open.Count == 0;
+        foreach (var card in Cards)
+            card.drag.IsLocked = open.Count == 0;
         places.Setup(
             new TkUniformListAdapter<ExtendedGearPerkSlotModel>(GearWindowPerkSlotElement.Place, open).WithAction(row =>
             {
@@ -330,22 +341,12 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         );
     }
 
-    public void ShowChoice(IReadOnlyList<ShuffledPerkModel> perks)
-    {
-        perkToConfirmStateSwitch.ChangeState("choose");
-        multiplePerkPanel.Setup(
-            new TkUniformListAdapter<ShuffledPerkModel>(ShuffledExtendedGearPerkSlotElement.Card, perks).WithAction(
-                card => ((ShuffledExtendedGearPerkSlotElement)card).Clicked = PerkSelected.Invoke
-            )
-        );
-    }
-
     public void Lock(bool isLocked)
     {
-        newPerkButton.Interactable = oldPerkButton.Interactable = closeButton!.Interactable = !isLocked;
+        oldPerkButton.Interactable = closeButton!.Interactable = !isLocked;
         shuffleButtons.Node.Get<CanvasGroup>()!.Interactable = !isLocked;
-        if (isLocked)
-            newPerk.IsLocked = true;
+        foreach (var card in Cards)
+            card.button.Interactable = !isLocked;
     }
 
     [Window(typeof(ExtendedGearWindowConfirmPopupState), Size = WindowSize.POPUP)]
@@ -353,26 +354,24 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         "perks/draw",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1240, 860), "perks.draw");
-            var old = popup.Child(Spot(.5f, 1, 320, 470).Inset(0, 66, 0, 0).Along(-270), "Old");
-            old.Phrase(Top(50), Skin.Text.Value, "perks.now");
-            var rolled = popup.Child(Spot(.5f, 1, 320, 470).Inset(0, 66, 0, 0).Along(270), "New");
-            rolled.Phrase(Top(50), Skin.Text.Value, "perks.next");
-            var arrow = popup.Icon(Spot(.5f, 1, 90, 90).Up(-290), "right");
-            var card = rolled.Panel(Fill.Inset(0, 56, 0, 0), Skin.Well);
-            var view = card.Clip(Fill.Inset(6, 6, 6, 6));
-            var where = popup.Child(Spot(.5f, 1, 150, 470).Inset(0, 66, 0, 0).Along(-525), "Places");
-            var places = where.List(Fill.Inset(0, 56, 0, 0), Flow.Down(14, new(12, 8, 0, 8)));
-            var choice = popup.Child(Fill.Inset(60, 66, 60, 200), "Choice");
-            choice.Phrase(Top(50), Skin.Text.Value, "perks.choose");
-            var cards = choice.Child(Fill.Inset(0, 56, 0, 0), "Cards");
-            cards.Add(new HorizontalGroup { Spacing = 40, Align = new(.5f, .5f) });
-            var draws = popup.Child(Bottom(150).Inset(40, 0, 40, 0).Up(34), "Draws");
-            draws.Add(new HorizontalGroup { Spacing = 40, Align = new(.5f, .5f) });
+            var popup = ui.PopupWindow(Centre(1700, 936), "perks.draw", face: Ground.Wood);
+            const float Aside = -600;
+            var title = Skin.Text.Value.Sized(38).Edged();
+            popup.Phrase(Top(48).Wide(360).Up(-112).Along(Aside), title, "perks.now");
+            var heading = popup.Phrase(Top(48).Wide(900).Up(-112).Along(240), title, "perks.faceDown");
+            var card = Top(486).Up(-170);
+            var old = popup.Put(PerkSlotElement.Card, card.Wide(344).Along(Aside));
+            var stitches = popup.Box(card.Wide(4).Along(Aside + 222), Colour.Hex("#E8B98850"));
+            stitches.CatchesPointer = false;
+            var backs = popup.Child(card.Wide(1100).Along(240), "Backs");
+            var choice = popup.Child(card.Wide(1100).Along(240), "Choice");
+            choice.Add(new HorizontalGroup { Spacing = 22, Align = new(.5f, .5f) });
+            var where = popup.Child(Bottom(140).Wide(380).Up(40).Along(Aside), "Places");
+            var places = where.List(Bottom(104), Flow.Right(10, new(4, 4, 4, 4)).InMiddle());
+            var draws = popup.Child(Bottom(112).Wide(1120).Up(34).Along(240), "Draws");
+            draws.Add(new HorizontalGroup { Spacing = 22, Align = new(.5f, .5f) });
             draws.Add(new CanvasGroup());
-            var answer = popup.Child(Bottom(110).Inset(40, 0, 40, 0).Up(190), "Answer");
-            var keep = answer.Button(Spot(.5f, .5f, 320, 88).Along(-270), Skin.Blue, "perks.keep");
-            var take = answer.Button(Spot(.5f, .5f, 320, 88).Along(270), Skin.Gold, "perks.take");
+            var keep = popup.Button(Top(84).Wide(300).Up(-618).Along(Aside), Skin.Blue, "perks.keep");
             var debug = popup.Child(Bottom(52).Up(-64), "Debug");
             var typed = debug.Panel(Left(380).Along(424), Skin.Well).Child(Fill.Inset(16, 0, 16, 0), "Id");
             typed.Add(new HitBox());
@@ -387,33 +386,20 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             return new()
             {
                 closeButton = popup.Close,
-                oldPerk = old.Put(PerkSlotElement.Card, Bottom(400).Wide(300).Up(6)),
-                lottery = view.Node.Add(
-                    new ExtendedGearPerkLotteryElement
-                    {
-                        strip = view.Child(Fill, "Strip"),
-                        unknown = view.Text(Fill, Skin.Text.Hero.Sized(190), "?").Node,
-                    }
-                ),
+                oldPerk = old,
+                heading = heading,
+                lottery = ExtendedGearPerkLotteryElement.Build(backs),
                 shuffleButtons = draws.Add(new LayoutGroupViewContainer()),
-                multiplePerkPanel = cards.Add(new LayoutGroupViewContainer()),
+                multiplePerkPanel = choice.Add(new LayoutGroupViewContainer()),
                 places = places,
-                placesTitle = where.Phrase(Top(50), Skin.Text.Label, "perks.where").Node,
-                newPerk = card.Node.Add(new GearWindowDraggableElement { perkSlots = places }),
-                newPerkButton = take,
+                placesTitle = where.Phrase(Top(36), Skin.Text.Value.Sized(28).Edged(), "perks.where").Node,
                 oldPerkButton = keep,
                 debugElementsContainer = debug,
                 debugShuffleMaxPerksButton = Debug(0, "Best"),
                 debugAddRandomVoucherButton = Debug(1, "Any voucher"),
                 debugAddVoucherInputField = typed.Add(new TextField { Text = VoucherOfDesign }),
                 debugAddVoucherButton = Debug(4, "Add"),
-                perkToConfirmStateSwitch = ui.Switch("roll", "confirm", "choose")
-                    .Show(old, "roll", "confirm")
-                    .Show(rolled, "roll", "confirm")
-                    .Show(arrow, "roll", "confirm")
-                    .Show(answer, "confirm")
-                    .Show(where, "confirm")
-                    .Show(choice, "choose"),
+                perkToConfirmStateSwitch = ui.Switch("roll", "choose").Show(backs, "roll").Show(choice, "choose"),
             };
         }
     )
@@ -437,7 +423,7 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
 
     public required TkButton shuffleButton;
     public required GenericPriceElement price;
-    public required Localization.PhraselText free;
+    public required PhraselText free;
     public required Label shuffleCount;
 
     public Action<ExtendedGearShuffleContentModel>? shuffle;
@@ -455,7 +441,7 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
         price.Node.Active = !newModel.IsFree;
         if (!newModel.IsFree)
             price.Setup(new(newModel.Shuffle.ShufflePrice.DefaultPrice));
-        shuffleCount.Text = Localization.Phrasel.GetPhrasel(
+        shuffleCount.Text = Phrasel.GetPhrasel(
             newModel.Shuffle.Amount == 1 ? "perks.draw.one" : "perks.draw.some",
             newModel.Shuffle.Amount
         );
@@ -465,18 +451,18 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
         "perks/draw-button",
         ui =>
         {
-            ui.Place(Centre(380, 130));
+            ui.Place(Centre(400, 108));
             var button = ui.Button(Fill.Inset(0, 4, 0, 8), Skin.Green);
             return new()
             {
                 shuffleButton = button,
                 shuffleCount = button.Text(
-                    Top(50).Inset(16, 8, 16, 0),
-                    Skin.Text.Button.Sized(32).Edged(Skin.Green.Deep)
+                    Top(44).Inset(16, 6, 16, 0),
+                    Skin.Text.Button.Sized(33).Edged(Skin.Green.Deep)
                 ),
-                price = button.Put(Prices.Tag, Bottom(56).Inset(14, 0, 14, 14)),
+                price = button.Put(Prices.Tag, Bottom(44).Inset(14, 0, 14, 8)),
                 free = button.Phrase(
-                    Bottom(56).Inset(14, 0, 14, 14),
+                    Bottom(44).Inset(14, 0, 14, 8),
                     Skin.Text.Button.Edged(Skin.Green.Deep),
                     "perks.free"
                 ),
@@ -509,7 +495,7 @@ public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
     {
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Voucher.ContentModel.Icon.ToDefaultEntry());
-        nameText.Text = Localization.Phrasel.GetPhrasel("perks.vouchers");
+        nameText.Text = Phrasel.GetPhrasel("perks.vouchers");
         amountText.Text = $"×{newModel.Amount}";
     }
 
@@ -517,24 +503,28 @@ public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
         "perks/voucher-button",
         ui =>
         {
-            ui.Place(Centre(330, 130));
+            ui.Place(Centre(270, 108));
             var button = ui.Button(Fill.Inset(0, 4, 0, 8), Skin.Blue);
             return new()
             {
                 useButton = button,
-                icon = button.Image(Left(92).High(92).Along(14).Up(4)),
-                nameText = button.Text(Fill.Inset(112, 10, 16, 44), Skin.Text.Small.Sized(24) with { Wrap = true }),
-                amountText = button.Text(Bottom(44).Inset(112, 0, 16, 0).Up(8), Skin.Text.Value.Sized(32)),
+                icon = button.Image(Left(72).High(72).Along(14).Up(2)),
+                nameText = button.Text(Fill.Inset(94, 8, 14, 40), Skin.Text.Small.Sized(24) with { Wrap = true }),
+                amountText = button.Text(Bottom(40).Inset(94, 0, 14, 0).Up(6), Skin.Text.Value.Sized(32)),
             };
         }
     );
 }
 
-/// <summary>A perk among several that were drawn.</summary>
+/// <summary>A perk that was drawn; its card is turned over, and can be dragged to its place.</summary>
 public sealed class ShuffledExtendedGearPerkSlotElement : BaseElement<ShuffledPerkModel>
 {
+    public const float TurnSeconds = .34f;
+
     public required PerkSlotElement slotElement;
     public required TkButton button;
+    public required GearWindowDraggableElement drag;
+    public required Node back;
 
     public Action<ShuffledPerkModel>? Clicked { get; set; }
 
@@ -548,15 +538,38 @@ public sealed class ShuffledExtendedGearPerkSlotElement : BaseElement<ShuffledPe
     {
         base.OnModelChanged(oldModel, newModel);
         slotElement.Setup(newModel);
+        (back.Active, slotElement.Node.Active, button.Node.Active) = (true, false, false);
+    }
+
+    public async Task Turn(float wait)
+    {
+        await Frames.Seconds(wait);
+        if (IsDestroyed)
+            return;
+        Sound.PlaySmall("booster-card-reveal");
+        Sequence.Run(
+            this,
+            Step.Value(1, 0, TurnSeconds * .45f, width => back.Scale = new(width, 1, 1), Curve.EaseIn),
+            Step.Call(() => (back.Active, slotElement.Node.Active) = (false, true)),
+            Step.Value(0, 1, TurnSeconds * .55f, width => slotElement.Node.Scale = new(width, 1, 1), Curve.OutBack),
+            Step.Call(() => button.Node.Active = true)
+        );
     }
 
     public static readonly Template<ShuffledExtendedGearPerkSlotElement> Card = new(
         "perks/drawn",
         ui =>
         {
-            ui.Place(Centre(300, 400));
-            var card = ui.Put(PerkSlotElement.Card, Fill);
-            return new() { slotElement = card, button = ui.Button(Fill, Colour.White with { A = 0 }) };
+            ui.Place(Centre(344, 486));
+            var held = ui.Child(Fill, "Held");
+            var card = held.Put(PerkSlotElement.Card, Fill);
+            return new()
+            {
+                slotElement = card,
+                back = ExtendedGearPerkLotteryElement.Back(ui, Fill),
+                drag = held.Add(new GearWindowDraggableElement()),
+                button = ui.Button(Bottom(84).Wide(300).Up(-46), Skin.Gold, "perks.take"),
+            };
         }
     );
 }

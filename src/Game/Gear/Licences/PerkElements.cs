@@ -17,10 +17,20 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
     /// <summary>Its name once more, along the rim of a stamp.</summary>
     public CircularTextMeshModifier? rim;
 
+    /// <summary>In the colour of its fish.</summary>
+    public Box? frame;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, Show);
+    }
+
+    /// <summary>Each of its numbers says whether it is more than there.</summary>
+    public void CompareWith(BasePerkModel before)
+    {
+        foreach (var effect in effects)
+            effect.Before = before;
     }
 
     void Show()
@@ -29,6 +39,11 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
         foreach (var effect in effects)
             effect.ForceSetup(Model);
         perkDescription.Setup(Model.PerkModel?.TranslationId ?? "noPerkName");
+        frame
+            .Live
+            ?.BorderColour = Model.PerkModel?.Fish is { } fish
+                ? LiveContent.GetRarityColors(fish.Rarity).LureColor
+                : Colour.Hex("#CDBF9A");
         if (rim.Live is { } ring)
             ring.Text = Model.PerkModel is { } perk
                 ? Phrasel.GetPhrasel(perk.TranslationId).ToUpper(CultureInfo.CurrentCulture)
@@ -115,21 +130,31 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
         ];
     }
 
-    /// <summary>One above the other, as large as a playing card.</summary>
+    /// <summary>As a playing card.</summary>
     public static readonly Template<PerkSlotElement> Card = new(
         "perks/card",
         ui =>
         {
-            ui.Place(Centre(300, 400));
-            var plate = ui.Panel(Fill.Inset(4, 4, 4, 8), Skin.Tile);
+            ui.Place(Centre(344, 486));
+            var plate = ui.Panel(Fill, Skin.Paper with { Radius = 28 });
+            var frame = plate.Box(Fill.Inset(15, 15, 15, 15), Colour.White with { A = 0 });
+            (frame.Radius, frame.Border, frame.CatchesPointer) = (16, 4, false);
             return new()
             {
-                icon = plate.Put(PerkIconElement.Icon, Top(150).Wide(150).Up(-20)),
-                perkDescription = plate.Phrase(Top(52).Inset(14, 0, 14, 0).Up(-176), Skin.Text.Value.Sized(30)),
+                frame = frame,
+                icon = plate.Put(PerkIconElement.Stamp, Top(268).Wide(268).Up(-32)),
+                perkDescription = plate.Phrase(
+                    Top(48).Inset(24, 308, 24, 0),
+                    Skin.Text.Value.Sized(32).In(Skin.OnPaper)
+                ),
                 effects =
                 [
                     .. order.Select(
-                        (type, i) => plate.Put(PerkEffectElement.Of(type), Top(48).Wide(230).Up(-232 - i * 50))
+                        (type, i) =>
+                            plate.Put(
+                                PerkEffectElement.OnCard(type),
+                                Spot(.5f, 1, 96, 88).Inset(0, 358, 0, 0).Along((i - 1) * 100)
+                            )
                     ),
                 ],
             };
@@ -157,12 +182,15 @@ public sealed class PerkIconElement : BaseElement<BasePerkModel>
     /// <summary>In the colour of the fish's rarity.</summary>
     public required Visual ground;
 
+    /// <summary>The fish swims across it.</summary>
+    public bool isWhole;
+
     protected override void OnModelChanged(BasePerkModel? oldModel, BasePerkModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         iconStateSwitch.ChangeState(newModel.GetPerkState());
         var fish = newModel.PerkModel?.Fish;
-        icon.Setup(fish?.SmallIcon?.ToDefaultEntry());
+        icon.Setup((isWhole ? fish?.AssetModel : fish?.SmallIcon)?.ToDefaultEntry());
         ground.Tint = fish is null ? Colour.White : LiveContent.GetRarityColors(fish.Rarity).LureColor;
     }
 
@@ -184,6 +212,8 @@ public sealed class PerkIconElement : BaseElement<BasePerkModel>
                 var cup = ui.Icon(Fill.Inset(26, 26, 26, 26), "trophy");
                 var duel = ui.Icon(Fill.Inset(26, 26, 26, 26), "duel");
                 var none = ui.Icon(Fill.Inset(36, 36, 36, 36), "plus");
+                if (isStamp)
+                    (fish.Node.AnchorMin, fish.Node.AnchorMax) = (new(-.2f, .1f), new(1.2f, .9f));
                 if (isStamp)
                     none.Tint = Colour.White with { A = 0 };
                 return new()
@@ -250,71 +280,66 @@ public sealed class PerkEffectElement : BaseElement<BasePerkModel>
             : StrengthElement.Bad;
     }
 
-    static readonly Dictionary<ExtendedGearPerkEffectType, Template<PerkEffectElement>> templates = new()
+    enum Look
     {
-        [ExtendedGearPerkEffectType.GPE_FISH_WEIGHT] = Make(
-            ExtendedGearPerkEffectType.GPE_FISH_WEIGHT,
-            "strength-weight"
-        ),
-        [ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY] = Make(
-            ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY,
-            "eye"
-        ),
-        [ExtendedGearPerkEffectType.GPE_ROD_DAMAGE] = Make(
-            ExtendedGearPerkEffectType.GPE_ROD_DAMAGE,
-            "strength-tireless"
-        ),
-    };
+        InWell,
+        OnPaper,
+        OnCard,
+    }
 
-    public static Template<PerkEffectElement> Of(ExtendedGearPerkEffectType type) => templates[type];
-
-    static readonly Dictionary<ExtendedGearPerkEffectType, Template<PerkEffectElement>> printed = new()
+    static readonly Dictionary<(ExtendedGearPerkEffectType, Look), Template<PerkEffectElement>> templates = new[]
     {
-        [ExtendedGearPerkEffectType.GPE_FISH_WEIGHT] = Print(
-            ExtendedGearPerkEffectType.GPE_FISH_WEIGHT,
-            "strength-weight"
-        ),
-        [ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY] = Print(
-            ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY,
-            "eye"
-        ),
-        [ExtendedGearPerkEffectType.GPE_ROD_DAMAGE] = Print(
-            ExtendedGearPerkEffectType.GPE_ROD_DAMAGE,
-            "strength-tireless"
-        ),
-    };
-
-    public static Template<PerkEffectElement> OnPaper(ExtendedGearPerkEffectType type) => printed[type];
-
-    static Template<PerkEffectElement> Make(ExtendedGearPerkEffectType type, string icon) =>
-        new(
-            $"perks/effect/{icon}",
-            ui =>
-            {
-                ui.Place(Centre(150, 50));
-                var well = ui.Panel(Fill, Skin.Well);
-                return new()
-                {
-                    effectType = type,
-                    image = well.Icon(Left(40).High(40).Along(10), icon),
-                    valueText = well.Text(Fill.Inset(52, 0, 8, 0), Skin.Text.Value.Sized(28)),
-                };
-            }
+        (Type: ExtendedGearPerkEffectType.GPE_FISH_WEIGHT, Icon: "strength-weight"),
+        (Type: ExtendedGearPerkEffectType.GPE_FISH_PROBABILITY, Icon: "eye"),
+        (Type: ExtendedGearPerkEffectType.GPE_ROD_DAMAGE, Icon: "strength-tireless"),
+    }
+        .SelectMany(_ => Enum.GetValues<Look>(), (effect, look) => (effect, look))
+        .ToDictionary(
+            each => (each.effect.Type, each.look),
+            each => Make(each.effect.Type, each.effect.Icon, each.look)
         );
 
-    static Template<PerkEffectElement> Print(ExtendedGearPerkEffectType type, string icon) =>
+    public static Template<PerkEffectElement> Of(ExtendedGearPerkEffectType type) => templates[(type, Look.InWell)];
+
+    /// <summary>Printed in a line.</summary>
+    public static Template<PerkEffectElement> OnPaper(ExtendedGearPerkEffectType type) =>
+        templates[(type, Look.OnPaper)];
+
+    /// <summary>The number below its sign.</summary>
+    public static Template<PerkEffectElement> OnCard(ExtendedGearPerkEffectType type) => templates[(type, Look.OnCard)];
+
+    static Template<PerkEffectElement> Make(ExtendedGearPerkEffectType type, string icon, Look look) =>
         new(
-            $"perks/printed/{icon}",
+            $"perks/effect-{look}/{icon}",
             ui =>
             {
-                ui.Place(Centre(84, 50));
-                return new()
+                var print = Skin.Text.Value.Sized(25).In(Colour.White);
+                PerkEffectElement Of(Picture image, Label value, Colour ink) =>
+                    new()
+                    {
+                        effectType = type,
+                        image = image,
+                        valueText = value,
+                        ink = ink,
+                    };
+                if (look == Look.OnPaper)
                 {
-                    effectType = type,
-                    image = ui.Icon(Left(34).High(34), icon),
-                    valueText = ui.Text(Fill.Inset(36, 0, 0, 0), Skin.Text.Value.Sized(25).ToLeft.In(Colour.White)),
-                    ink = Skin.OnPaper,
-                };
+                    ui.Place(Centre(84, 50));
+                    var text = ui.Text(Fill.Inset(36, 0, 0, 0), print.ToLeft);
+                    return Of(ui.Icon(Left(34).High(34), icon), text, Skin.OnPaper);
+                }
+                if (look == Look.OnCard)
+                {
+                    ui.Place(Centre(96, 88));
+                    return Of(ui.Icon(Top(48), icon), ui.Text(Bottom(38), print.Sized(30)), Skin.OnPaper);
+                }
+                ui.Place(Centre(150, 50));
+                var well = ui.Panel(Fill, Skin.Well);
+                return Of(
+                    well.Icon(Left(40).High(40).Along(10), icon),
+                    well.Text(Fill.Inset(52, 0, 8, 0), Skin.Text.Value.Sized(28)),
+                    Colour.White
+                );
             }
         );
 }

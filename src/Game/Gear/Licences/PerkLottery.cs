@@ -1,138 +1,109 @@
-using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
 /// <summary>
-/// A strip of perks that runs past a window while the server draws. Then it comes to rest on what was drawn. What runs past
-/// tells nothing about the draw.
+/// Three cards face down. They are dealt when the window opens, and shuffled while the server draws; what lies there tells
+/// nothing about the draw.
 /// </summary>
 public sealed class ExtendedGearPerkLotteryElement : Component
 {
-    const float Spacing = 420;
-    const float Speed = 2400;
-    const int Cards = 3;
-
     /// <summary>Whoever waits shorter doesn't believe it.</summary>
-    const float MinimalAnimationTime = .9f;
-    const float FinishAnimationTime = .55f;
+    const float MinimalAnimationTime = .8f;
+    const float DealSeconds = .16f;
 
-    public required Node strip;
+    /// <summary>From one card to the next.</summary>
+    public const float Apart = 366;
 
-    /// <summary>In place of the strip until the first draw: whatever lay there would look like a promise.</summary>
-    public required Node unknown;
+    public required List<Node> backs;
 
-    readonly List<PerkSlotElement> cards = [];
-    IReadOnlyList<BasePerkModel> decoys = [];
-    float at;
     float startedAt;
-    int next;
 
     public bool IsRolling { get; private set; }
 
-    protected override void WhenCreated()
+    protected override void WhenEnabled()
     {
-        base.WhenCreated();
-        for (int i = 0; i < Cards; i++)
-            cards.Add(PerkSlotElement.Card.Make(strip));
-        Place();
-        // Often it hears of the perks first.
-        Setup(decoys);
+        base.WhenEnabled();
+        Deal();
     }
 
-    /// <param name="perks">To run past.</param>
-    public void Setup(IReadOnlyList<BasePerkModel> perks)
+    /// <summary>One after the other, from the upper right.</summary>
+    void Deal()
     {
-        decoys = perks;
-        unknown.Active = !IsRolling;
-        strip.Active = IsRolling;
-        foreach (var card in cards)
-            Deal(card);
+        foreach (var (i, card) in backs.Index())
+        {
+            card.AnchoredPosition = new(Apart * 2.4f, 420);
+            Sequence.Run(
+                card,
+                Step.Wait(.12f + i * DealSeconds),
+                Step.Anchored(card, PlaceOf(i), DealSeconds * 1.6f, Curve.EaseOut)
+            );
+        }
     }
 
-    /// <summary>What lies in the window while it rests.</summary>
-    public void SetupShuffledPerk(BasePerkModel perk) => cards[0].Setup(perk);
-
-    /// <param name="perk">None before the first draw.</param>
-    public void Rest(BasePerkModel? perk)
-    {
-        (unknown.Active, strip.Active) = (perk is null, perk is not null);
-        if (perk is not null)
-            SetupShuffledPerk(perk);
-    }
-
-    void Deal(PerkSlotElement card) =>
-        card.Setup(decoys.Count > 0 ? decoys[next++ % decoys.Count] : new BasePerkModel());
+    static System.Numerics.Vector2 PlaceOf(int number) => new((number - 1) * Apart, number == 1 ? 8 : -4);
 
     public void StartAnimation()
     {
         (IsRolling, startedAt) = (true, Clock.Now);
-        unknown.Active = false;
-        strip.Active = true;
+        Node.Active = true;
         Sound.PlaySoundEffect(SoundName.SWOOSH_1);
     }
 
     protected override void EachFrame()
     {
         base.EachFrame();
-        if (IsRolling)
-            Move(Speed * Clock.Delta);
-    }
-
-    void Move(float by)
-    {
-        int before = (int)MathF.Floor(at / Spacing);
-        at += by;
-        // One has left the window below, and comes back above it.
-        for (int i = before; i < (int)MathF.Floor(at / Spacing); i++)
-            Deal(cards[((-i - 1) % Cards + Cards) % Cards]);
-        Place();
-    }
-
-    /// <summary>The strip is a ring: card 0 lies in the window when it has gone round.</summary>
-    void Place()
-    {
-        for (int i = 0; i < cards.Count; i++)
-        {
-            float round = Cards * Spacing,
-                y = ((i * Spacing - at) % round + round) % round;
-            cards[i].Node.AnchoredPosition = new(0, y > round - Spacing ? y - round : y);
-        }
-    }
-
-    /// <summary>Ends when the perk lies in the window, not before it has run for a while.</summary>
-    public async Task FinishAnimation(BasePerkModel perk)
-    {
-        await Wait();
-        if (IsDestroyed)
+        if (!IsRolling)
             return;
-        IsRolling = false;
-        // Once more round, so that the card with the perk comes in from above.
-        float round = Cards * Spacing,
-            from = at % round,
-            to = from < round - 1.2f * Spacing ? round : 2 * round;
-        cards[0].Setup(perk);
-        for (float time = 0; time < FinishAnimationTime; time += Clock.Delta)
+        // They change places in a ring.
+        float time = (Clock.Now - startedAt) * 7;
+        foreach (var (i, card) in backs.Index())
         {
-            at = float.Lerp(from, to, Curve.EaseOut.At(time / FinishAnimationTime));
-            Place();
-            await Frames.Next();
-            if (IsDestroyed)
-                return;
+            var (sin, cos) = MathF.SinCos(time + i * MathF.Tau / backs.Count);
+            card.AnchoredPosition = new(cos * Apart * .8f, sin * 34);
+            card.Scale = new(.94f + sin * -.05f);
+            card.SiblingIndex = sin < 0 ? backs.Count - 1 : 0;
         }
-        at = 0;
-        Place();
     }
 
-    /// <summary>Without a perk: there are several to choose from, or none.</summary>
+    /// <summary>Ends when they have been shuffled for a while.</summary>
     public async Task StopAnimation()
     {
-        await Wait();
-        (IsRolling, at) = (false, 0);
-        if (!IsDestroyed)
-            Place();
+        await Frames.Seconds(Math.Max(0, startedAt + MinimalAnimationTime - Clock.Now));
+        IsRolling = false;
+        if (IsDestroyed)
+            return;
+        foreach (var (i, card) in backs.Index())
+        {
+            card.Scale = new(1);
+            card.AnchoredPosition = PlaceOf(i);
+        }
     }
 
-    Task Wait() => Frames.Seconds(Math.Max(0, startedAt + MinimalAnimationTime - Clock.Now));
+    public static ExtendedGearPerkLotteryElement Build(Node ui) =>
+        ui.Add(
+            new ExtendedGearPerkLotteryElement
+            {
+                backs =
+                [
+                    .. Enumerable
+                        .Range(0, 3)
+                        .Select(i =>
+                        {
+                            var back = Back(ui, Centre(344, 486));
+                            back.Euler = new(0, 0, (1 - i) * 4);
+                            return back;
+                        }),
+                ],
+            }
+        );
+
+    /// <summary>Of every perk's card.</summary>
+    public static Node Back(Node ui, At at)
+    {
+        var back = ui.Picture(at, "gear/card-back");
+        (back.Mode, back.CatchesPointer, back.Effect) = (PictureMode.Contain, false, PaintEffect.Raised);
+        return back.Node;
+    }
 }

@@ -49,14 +49,14 @@ public sealed class GearWindowPerkSlotElement : BaseElement<ExtendedGearPerkSlot
         "perks/place",
         ui =>
         {
-            ui.Place(Centre(126, 126));
+            ui.Place(Centre(92, 92));
             var icon = ui.Put(PerkIconElement.Icon, Fill.Inset(4, 4, 4, 4));
             var rim = ui.ChosenRim(999);
-            var number = ui.Panel(Spot(0, 0, 46, 46).Inset(-4, 0, 0, -4), Skin.Label);
+            var number = ui.Panel(Spot(0, 0, 36, 36).Inset(-4, 0, 0, -4), Skin.Label);
             return new()
             {
                 perkElement = icon,
-                indexText = number.Text(Fill, Skin.Text.Value.Sized(26)),
+                indexText = number.Text(Fill, Skin.Text.Value.Sized(23)),
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
                 highlightedStateSwitch = ui.Switch("on", "off").Show(rim, "on"),
             };
@@ -79,7 +79,8 @@ public sealed class GearWindowDraggableElement : Component
     GearWindowPerkSlotElement? chosenBefore;
     Vector2? initPosition;
 
-    public required ViewContainer perkSlots;
+    /// <summary>None while there is nothing to choose from.</summary>
+    public ViewContainer? perkSlots;
 
     public Action<ExtendedGearPerkSlotModel>? onElementChosen;
 
@@ -104,8 +105,8 @@ public sealed class GearWindowDraggableElement : Component
     }
 
     IEnumerable<GearWindowPerkSlotElement> Places =>
-        perkSlots
-            .CreatedElements.Select(each => each.Element.Get<GearWindowPerkSlotElement>())
+        (perkSlots?.CreatedElements ?? [])
+            .Select(each => each.Element.Get<GearWindowPerkSlotElement>())
             .OfType<GearWindowPerkSlotElement>();
 
     void Hold()

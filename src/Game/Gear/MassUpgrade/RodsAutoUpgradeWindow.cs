@@ -26,6 +26,12 @@ public sealed class RodsAutoUpgradeWindowController
         base.SetupControllers();
         // Most players want all of it; who doesn't, leaves some out.
         Model.SelectLevels(all: true);
+        View.Rods =
+        [
+            .. Context.Game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(
+                Model.Fishery.ExtendedGearModel?.Id ?? ""
+            ),
+        ];
     }
 
     protected override void CreateDispatcher()
@@ -53,9 +59,18 @@ public sealed class RodsAutoUpgradeWindowController
     {
         if (isMerging || !Model.AnyRodsSelectedForUpgrading)
             return;
+        // Nothing is used up by one press.
+        if (
+            !await Context
+                .ChangeState<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(Model)
+                .WaitForResult<bool>()
+            || Status == Status.Destroyed
+        )
+            return;
         isMerging = true;
         // Who has pressed gets it, also when he leaves meanwhile.
         var (game, rods) = (Context.Game, Model);
+        int made = rods.AllLevels.Where(level => level.IsSelected).Sum(level => level.AmountTo);
         try
         {
             await View.PlayConfirmAnimation();
@@ -65,6 +80,7 @@ public sealed class RodsAutoUpgradeWindowController
         {
             isMerging = false;
         }
+        game.ToastManager.ShowTextToast("rods_auto_upgrade_done", made);
         if (Status == Status.Destroyed)
             return;
         // What has just been made may go together again.
@@ -78,10 +94,16 @@ public sealed class RodsAutoUpgradeWindowController
 public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoUpgradeModel>
 {
     public required Label availableRodsText;
+    public required Localization.PhraselText fisheryText;
     public required ViewContainer levelsContainer;
     public required TkButton confirmButton;
+    public required Localization.PhraselText about;
+    public required Particles sparks;
 
     List<RodMassAutoUpgradeRodLevelModel> shown = [];
+
+    /// <summary>Of that water, for their pictures.</summary>
+    public List<Player.RodModel> Rods { get; set; } = [];
 
     public OrderedDelegate ConfirmButtonClicked { get; } = new();
     public OrderedDelegate<RodMassAutoUpgradeRodLevelModel> LevelClicked { get; } = new();
@@ -101,26 +123,25 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
     public override void OnModelUpdated()
     {
         base.OnModelUpdated();
-        availableRodsText.Text = Phrasel.GetPhrasel(
-            "rods_auto_upgrade_rods_available",
-            Model.UpgradableRodCount,
-            Model.TotalRodCount
-        );
+        var chosen = Model.AllLevels.Where(level => level is { IsSelected: true, EnoughRodsToUpgrade: true }).ToList();
+        fisheryText.Setup(Model.Fishery.TranslationId);
+        availableRodsText.Text = RodsAutoUpgradeLevelButton.Sum(chosen);
         confirmButton.Interactable = Model.AnyRodsSelectedForUpgrading;
         var now = Model.AllLevels.Where(level => level.EnoughRodsToUpgrade).ToList();
         if (now.SequenceEqual(shown))
             return;
         shown = now;
         levelsContainer.Setup(
-            new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(RodsAutoUpgradeLevelButton.Row, now).WithAction(
-                row => ((RodsAutoUpgradeLevelButton)row).Clicked = LevelClicked.Invoke
-            )
+            new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(RodsAutoUpgradeLevelButton.Row, now)
+                .WithAction(row => ((RodsAutoUpgradeLevelButton)row).Clicked = LevelClicked.Invoke)
+                .WithPreSetupAction(row => ((RodsAutoUpgradeLevelButton)row).Rods = Rods)
         );
     }
 
     public Task PlayConfirmAnimation()
     {
         Sound.PlaySoundEffect(SoundName.FUSION);
+        sparks.Play();
         var end = new TaskCompletionSource();
         Sequence.Run(
             levelsContainer,
@@ -148,14 +169,28 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
         "gear/merge-rods",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1000, 860), "rods_auto_upgrade_mode");
-            popup.Phrase(Top(84).Inset(60, 118, 60, 0), Skin.Text.Label.Sized(27), "rods_auto_upgrade_logic");
+            var popup = ui.PopupWindow(Centre(1720, 960), face: Ground.Wood);
             return new()
             {
                 closeButton = popup.Close,
-                availableRodsText = popup.Text(Top(48).Inset(60, 72, 60, 0), Skin.Text.Value.Sized(34)),
-                levelsContainer = popup.List(Fill.Inset(60, 214, 60, 156), Flow.Down(14, new(0, 8, 0, 8))),
-                confirmButton = popup.FootButton(Skin.Green, "rods_auto_upgrade_merge", "up"),
+                availableRodsText = popup.Title,
+                fisheryText = popup.Phrase(Top(38).Inset(60, 104, 60, 0), Skin.Text.Value.Sized(30).Edged(), ""),
+                levelsContainer = popup.List(Fill.Inset(36, 152, 36, 152), Flow.Down(12, new(0, 4, 0, 4))),
+                confirmButton = popup.Button(
+                    Spot(1, 0, 480, 104).Inset(0, 0, 40, 30),
+                    Skin.Green,
+                    "rods_auto_upgrade_merge",
+                    "up"
+                ),
+                sparks = popup.Child(Centre(10, 10).Along(300), "Sparks").Add(CardUpgradeLayout.Sparks()),
+                about = popup.Phrase(
+                    Bottom(96).Inset(56, 0, 580, 32),
+                    Skin.Text.Value.Sized(30).ToLeft.Edged() with
+                    {
+                        Wrap = true,
+                    },
+                    "rods_auto_upgrade_logic"
+                ),
             };
         }
     )
@@ -164,24 +199,125 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
     };
 }
 
-/// <summary>How many rods of one level become how many of the next.</summary>
-public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeRodLevelModel>
+/// <summary>The chosen levels once more, before any rod is used up. It answers true when they are to be merged.</summary>
+public sealed class RodsAutoUpgradeConfirmState
+    : BaseWindowState<
+        RodsAutoUpgradeConfirmState,
+        RodsAutoUpgradeConfirmController,
+        RodsAutoUpgradeConfirmView,
+        RodMassAutoUpgradeModel,
+        GearContext
+    >,
+        IPopup;
+
+/// <inheritdoc cref="RodsAutoUpgradeConfirmState"/>
+public sealed class RodsAutoUpgradeConfirmController
+    : BaseMainController<RodsAutoUpgradeConfirmView, RodMassAutoUpgradeModel, GearContext>
 {
-    public required Label levelFromText;
-    public required Label levelToText;
-    public required Label amountFromText;
-    public required Label amountToText;
-    public required TkButton button;
+    public override void Setup(RodMassAutoUpgradeModel model)
+    {
+        Result = false;
+        base.Setup(model);
+    }
 
-    [States("on", "off")]
-    public required TarnhookStateSwitch isSelectedStateSwitch;
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.OnConfirmButtonClicked,
+            () =>
+            {
+                Result = true;
+                Context.GoBackToPreviousState();
+            }
+        );
+    }
+}
 
-    public Action<RodMassAutoUpgradeRodLevelModel>? Clicked { get; set; }
+/// <inheritdoc cref="RodsAutoUpgradeConfirmState"/>
+public sealed class RodsAutoUpgradeConfirmView : TkMainView<RodMassAutoUpgradeModel>
+{
+    public required Label sumText;
+    public required ViewContainer buttonsViewContainer;
+    public required TkButton confirmButton;
+
+    public OrderedDelegate OnConfirmButtonClicked { get; } = new();
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(button.OnClick, () => Clicked?.Invoke(Model));
+        Listen(confirmButton.OnClick, OnConfirmButtonClicked.Invoke);
+    }
+
+    protected override void OnModelChanged(RodMassAutoUpgradeModel? oldModel, RodMassAutoUpgradeModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var chosen = newModel
+            .AllLevels.Where(level => level is { IsSelected: true, EnoughRodsToUpgrade: true })
+            .ToList();
+        sumText.Text = RodsAutoUpgradeLevelButton.Sum(chosen);
+        buttonsViewContainer.Setup(
+            new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(RodsAutoUpgradeLevelButton.Line, chosen)
+        );
+    }
+
+    [Window(typeof(RodsAutoUpgradeConfirmState), Size = WindowSize.POPUP)]
+    public static readonly Template<RodsAutoUpgradeConfirmView> Window = new(
+        "gear/merge-confirm",
+        ui =>
+        {
+            var popup = ui.QuestionWindow(Centre(820, 640), "rods_auto_upgrade_sure");
+            return new()
+            {
+                closeButton = popup.Close,
+                sumText = popup.Text(Top(50).Inset(50, 74, 50, 0), Skin.Text.Value.Sized(36)),
+                buttonsViewContainer = popup.List(Fill.Inset(60, 140, 60, 158), Flow.Down(10)),
+                confirmButton = popup.FootButton(Skin.Green, "rods_auto_upgrade_merge", "up"),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(game =>
+        {
+            var model = new RodMassAutoUpgradeModel(game.FisheryManager.GetFishery("lake")!, 3);
+            model.UpdateLevel(1, 2, 10, 5);
+            model.UpdateLevel(2, 3, 6, 3);
+            model.SelectLevels(all: true);
+            return model;
+        }),
+    };
+}
+
+/// <summary>How many rods of one level become how many of the next.</summary>
+public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeRodLevelModel>
+{
+    /// <summary>A bundle of some of the rods, in place of which there are as many better ones.</summary>
+    public sealed record Bundle(Label Amount, List<Picture> Stars, LoadableImage[] Rods);
+
+    public required Bundle from;
+    public required Bundle to;
+    public TkButton? button;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isSelectedStateSwitch;
+
+    /// <summary>Whose pictures are shown.</summary>
+    public List<Player.RodModel> Rods { get; set; } = [];
+
+    public Action<RodMassAutoUpgradeRodLevelModel>? Clicked { get; set; }
+
+    /// <summary>What all of them come to.</summary>
+    public static string Sum(IReadOnlyCollection<RodMassAutoUpgradeRodLevelModel> levels) =>
+        Phrasel.GetPhrasel(
+            "rods_auto_upgrade_sum",
+            levels.Sum(level => level.AmountFrom),
+            levels.Sum(level => level.AmountTo)
+        );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.Live?.OnClick, () => Clicked?.Invoke(Model));
     }
 
     protected override void SetupObserver()
@@ -192,45 +328,101 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
 
     void Show()
     {
-        levelFromText.Text = $"{Model.LevelFrom}";
-        levelToText.Text = $"{Model.LevelTo}";
-        amountFromText.Text = $"×{Model.AmountFrom}";
-        amountToText.Text = $"×{Model.AmountTo}";
+        Show(from, Model.AmountFrom, Model.LevelFrom);
+        Show(to, Model.AmountTo, Model.LevelTo);
         isSelectedStateSwitch.Show(Model.IsSelected);
+    }
+
+    void Show(Bundle bundle, int amount, int level)
+    {
+        bundle.Amount.Text = $"{amount}";
+        foreach (var (i, star) in bundle.Stars.Index())
+            star.Node.Active = i < level;
+        var spare = Rods.FindAll(rod => rod.Level == Model.LevelFrom && !rod.HasAvailableLureAssigned);
+        foreach (var (i, picture) in bundle.Rods.Index())
+        {
+            picture.Node.Active = i < amount && spare.Count > 0;
+            if (picture.Node.Active)
+                picture.Setup(spare[i % spare.Count].CurrentLevel?.AssetModel.ToDefaultEntry());
+        }
     }
 
     public static readonly Template<RodsAutoUpgradeLevelButton> Row = new(
         "gear/merge-level",
         ui =>
         {
-            ui.Place(Centre(860, 112));
-            var tile = ui.Tile(Fill, Skin.Tile);
-            var chosen = tile.ChosenRim();
-            var box = tile.Panel(Left(64).High(64).Along(24), Skin.Well);
-            var check = box.Icon(Fill.Inset(8, 8, 8, 8), "check");
-            tile.Icon(Centre(60, 60).Along(44), "right");
-            var (from, amountFrom) = Rods(tile, 130);
-            var (to, amountTo) = Rods(tile, 530);
+            ui.Place(Centre(1630, 196));
+            var tile = ui.Tile(
+                Fill,
+                Skin.Well with
+                {
+                    Top = Colour.Hex("#FFDCA826"),
+                    Bottom = Colour.Hex("#FFDCA814"),
+                    RimBelow = Colour.Hex("#FFDCA833"),
+                }
+            );
+            var hollow = tile.Panel(Left(72).High(72).Along(26), Skin.Well with { Radius = 999 });
+            var check = tile.Panel(Left(72).High(72).Along(26), Skin.Upgrade);
+            check.Icon(Fill.Inset(16, 16, 16, 16), "check");
+            tile.Text(Centre(150, 120).Along(58), Skin.Text.Title.Sized(100).In(Skin.Green.Light).Edged(), "→");
             return new()
             {
-                levelFromText = from,
-                levelToText = to,
-                amountFromText = amountFrom,
-                amountToText = amountTo,
+                from = BundleAt(tile, 122, Skin.Cream, hasRods: true),
+                to = BundleAt(tile, 950, Skin.Green.Light, hasRods: true),
                 button = tile,
-                isSelectedStateSwitch = ui.Switch("on", "off").Show(check, "on").Show(chosen, "on"),
+                isSelectedStateSwitch = ui.Switch("on", "off").Show(check, "on").Show(hollow, "off"),
             };
         }
     );
 
-    static (Label Level, Label Amount) Rods(TkButton tile, float along)
+    /// <summary>Without pictures, to be read once more.</summary>
+    public static readonly Template<RodsAutoUpgradeLevelButton> Line = new(
+        "gear/merge-line",
+        ui =>
+        {
+            ui.Place(Centre(700, 96));
+            var line = ui.Panel(Fill, Skin.Well);
+            line.Icon(Centre(56, 56), "right");
+            return new()
+            {
+                from = BundleAt(line, 40, Skin.Cream, hasRods: false),
+                to = BundleAt(line, 420, Skin.Green.Light, hasRods: false),
+                isSelectedStateSwitch = ui.Switch("on", "off"),
+            };
+        }
+    );
+
+    static Bundle BundleAt(INode ui, float along, Colour colour, bool hasRods)
     {
-        tile.Icon(Left(84).High(84).Along(along), "rod");
-        var stars = tile.Panel(Left(92).High(46).Along(along + 92), Skin.Small);
-        stars.Icon(Left(36).High(36).Along(6), "star");
-        return (
-            stars.Text(Fill.Inset(44, 0, 10, 0), Skin.Text.Small.Sized(30)),
-            tile.Text(Left(110).Along(along + 194), Skin.Text.Value.Sized(40).ToLeft)
+        const int Most = 6;
+        const float Length = 460;
+        var rods = hasRods
+            ? Enumerable
+                .Range(0, Most)
+                .Select(i =>
+                    ui.Image(Left(Length).High(Length / RodAtLength.Shape).Along(along + i % 2 * 12).Up(42 - i * 17))
+                )
+                .ToArray()
+            : [];
+        float next = along + (hasRods ? Length + 24 : 0),
+            width = hasRods ? 190 : 230;
+        var line = ui.Child(Left(width).High(34).Along(next).Up(hasRods ? -46 : -26), "Stars");
+        line.Add(
+            new HorizontalGroup
+            {
+                Spacing = 2,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        return new(
+            ui.Text(
+                Left(width).High(hasRods ? 100 : 56).Along(next).Up(hasRods ? 22 : 16),
+                Skin.Text.Title.Sized(hasRods ? 84 : 46).In(colour).Edged()
+            ),
+            RodAtLength.StarsIn(line, hasRods ? 30 : 26),
+            rods
         );
     }
 }

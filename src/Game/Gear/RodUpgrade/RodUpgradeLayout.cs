@@ -19,97 +19,106 @@ static class RodUpgradeLayout
         }),
     };
 
-    static readonly Template<SingleRodPropertyElement> Property = new(
-        "gear/given-property",
-        ui =>
-        {
-            ui.Place(Centre(130, 38));
-            var button = ui.Add(new TkButton());
-            var plate = ui.Panel(Fill, Skin.Small);
-            return new()
-            {
-                icon = plate.Image(Left(28).High(28).Along(12)),
-                perkValue = plate.Text(Fill.Inset(44, 2, 8, 2), Skin.Text.Small.Sized(25)),
-                tooltipButton = button,
-            };
-        }
-    );
-
     static RodUpgradeWindowView Build(Node ui)
     {
-        ui.Add(new Box { Tint = Skin.Shade });
-        var stage = ui.Stage();
-        var popup = stage.Popup(Centre(1500, 880));
-        popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });
+        var popup = ui.PopupWindow(Centre(1740, 960), "rodUpgrade.title", face: Ground.Bench);
+        var head = popup.Child(Spot(0, 1, 900, 50).Inset(70, 108, 0, 0), "Head");
+        head.Add(
+            new HorizontalGroup
+            {
+                Spacing = 12,
+                Align = new(0, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var name = head.Text(Fill, Skin.Text.Heading.Sized(44).Edged());
+        var own = Enumerable
+            .Range(0, 4)
+            .Select(_ =>
+            {
+                var mark = RodAtLength.MarkAt(head, Fill);
+                mark.Node.Add(new LayoutItem { Min = new(92, 40), Preferred = new(92, 40) });
+                return mark;
+            })
+            .ToArray();
+        var picture = popup.Image(Spot(0, 1, 860, 189).Inset(66, 158, 0, 0));
+        picture.Get<Picture>()!.Effect = PaintEffect.Raised;
+        picture.Node.Euler = new(0, 0, -3);
+        var places = popup.PlainList(Spot(0, 1, 900, 230).Inset(76, 352, 0, 0), Flow.Down(0));
 
-        var picture = popup.Image(Spot(0, 1, 640, 150).Inset(50, 70, 0, 0));
-        var name = popup.Text(Spot(0, 1, 380, 54).Inset(50, 222, 0, 0), Skin.Text.Title.Sized(44).ToLeft);
-        var levels = popup.Panel(Spot(0, 1, 190, 54).Inset(500, 224, 0, 0), Skin.Small);
-        levels.Icon(Left(40).High(40).Along(10), "star");
-        levels.Icon(Left(34).High(34).Along(96), "right");
+        var rays = popup.Rays(Spot(1, 1, 560, 560).Inset(0, 60, 50, 0));
+        var star = popup.Icon(Spot(1, 1, 290, 290).Inset(0, 160, 186, 0), "star");
+        var next = star.Text(Fill.Inset(0, 26, 0, 0), Skin.Text.Hero.Sized(128).In(Skin.Cream).Edged(Skin.Gold.Deep));
+        var grown = popup.Text(Spot(1, 1, 500, 60).Inset(0, 462, 82, 0), Skin.Text.Heading.Sized(48).Edged());
+        popup.Phrase(Spot(1, 1, 500, 44).Inset(0, 520, 82, 0), Skin.Text.Value.Sized(31).Edged(), "rodUpgrade.more");
 
-        popup.Phrase(Top(40).Inset(760, 70, 50, 0), Skin.Text.Label.Sized(30), "rodUpgrade.places");
-        var places = popup.PlainList(Top(200).Inset(750, 116, 50, 0), Flow.Right(20));
+        var (rods, board) = Rack(popup.Child(Fill.Inset(36, 616, 620, 34), "Rack"));
+        var empty = board.Phrase(Fill.Inset(60, 60, 60, 60), Skin.Text.Body.Sized(34), "rodUpgrade.noRods");
 
-        var choice = popup.Panel(Fill.Inset(40, 340, 40, 150), Skin.Well);
-        var rods = choice.List(Fill.Inset(26, 18, 18, 12), Flow.Grid(222, 54));
-        GearLayout.Widen(rods);
-        var empty = choice.Phrase(Fill.Inset(80, 40, 80, 40), Skin.Text.Body.Sized(34), "rodUpgrade.noRods");
-
-        var auto = popup.Button(Spot(0, 0, 480, 90).Inset(50, 0, 0, 40), Skin.Blue, "rodUpgrade.choose");
-        var confirm = popup.Button(Spot(1, 0, 480, 90).Inset(0, 0, 50, 40), Skin.Green, "upgrade.button", "up");
-
-        var given = popup.Child(Bottom(112).Inset(540, 0, 540, 34), "Given");
-        given.Phrase(Top(30), Skin.Text.Small.Sized(24), "rodUpgrade.given");
-        var properties = new List<SingleRodPropertyElement>();
-        foreach (var row in (Node[])[given.Child(Top(38).Up(-32), "Row"), given.Child(Top(38).Up(-74), "Row")])
-        {
-            row.Add(new HorizontalGroup { Spacing = 8, Align = new(.5f, .5f) });
-            for (var i = 0; i < 3; i++)
-                properties.Add(row.Put(Property, Centre(130, 38)));
-        }
+        var auto = popup.Button(Spot(1, 0, 270, 88).Inset(0, 0, 320, 52), Skin.Blue, "rodUpgrade.choose");
+        var confirm = popup.Button(
+            Spot(1, 0, 270, 106).Inset(0, 0, 36, 46),
+            Skin.Green,
+            "rods_auto_upgrade_merge",
+            "up"
+        );
 
         var prize = popup.Group(Centre(860, 300));
-        prize.Panel(Fill, Skin.Popup);
+        prize.Panel(Fill, Skin.Paper);
         var sparks = prize.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks());
-        prize.Phrase(Top(70).Inset(40, 40, 40, 0), Skin.Text.Heading.Sized(46).In(Skin.Sun), "rodUpgrade.gained");
-        var gained = prize.Put(RodProperties.PlainRow, Centre(700, 74).Up(-40));
+        prize.Phrase(Top(70).Inset(40, 40, 40, 0), Skin.Text.Heading.Sized(48).In(Skin.OnPaper), "rodUpgrade.gained");
+        var gained = prize.Put(StrengthElement.Row, Centre(556, 76).Up(-40));
         prize.Alpha = 0;
         prize.BlocksPointer = false;
         return new()
         {
             closeButton = popup.Close,
             confirmButton = confirm,
-            infoButton = popup.RoundButton(Spot(0, 1, 52, 52).Inset(440, 226, 0, 0), "info"),
-            debugFreeUpgradeButton = popup.Button(Spot(1, 1, 120, 52).Inset(0, 60, 50, 0), Skin.Grey, "skills.debug"),
-            given = given,
-            givenInfoButton = popup.RoundButton(Spot(.5f, 0, 44, 44).Along(-160).Up(106), "info"),
-            givenProperties = properties,
+            infoButton = popup.RoundButton(Spot(0, 1, 48, 48).Inset(14, 110, 0, 0), "info"),
+            debugFreeUpgradeButton = popup.Button(Spot(1, 0, 120, 46).Inset(0, 0, 36, 166), Skin.Grey, "skills.debug"),
             autoSelectButton = auto,
             rodPicture = picture,
             rodName = name,
-            levelText = levels.Text(Left(44).Along(52), Skin.Text.Value.Sized(34)),
-            nextLevelText = levels.Text(Left(44).Along(134), Skin.Text.Value.Sized(34).In(Skin.Green.Light)),
-            rodScrollView = rods.Above<ScrollArea>()!
-                .Node.Add(
-                    new RodScrollView
-                    {
-                        rodsContainer = rods,
-                        RodElement = RodCards.Thumbnail,
-                        GroupTitle = GearLayout.GroupTitle,
-                    }
-                ),
+            rodMarks = own,
+            nextLevelText = next,
+            grownName = grown,
+            rays = rays,
+            rodScrollView = rods,
             rodsSelectedContainer = places,
-            rodThumbnailElement = RodCards.Thumbnail,
             isRodListEmptyStateSwitch = ui.Switch("on", "off").Show(empty, "on"),
             unlockedRodPropertyElement = gained,
             sparks = sparks,
             revealPropertyAnimation = prize.Node.Sequence(
+                // They close like scissors.
+                Step.Turn(picture, default, .24f, Curve.EaseIn),
+                Step.Join(Step.By(places, new(0, 190), .24f, Curve.EaseIn)),
+                Step.Join(Step.Fade(places, 0, .24f)),
                 Step.Scale(prize, .8f, 0),
                 Step.Fade(prize, 1, .16f),
                 Step.Join(Step.Scale(prize, 1, .3f, Curve.OutBack)),
                 Step.Wait(1.5f)
             ),
         };
+    }
+
+    /// <summary>Spare rods side by side on a board.</summary>
+    public static (RodScrollView Rods, Node Board) Rack(Node ui)
+    {
+        ui.Panel(Fill, Skin.Well with { Top = Colour.Hex("#00000059"), Bottom = Colour.Hex("#0000008C") });
+        var rods = ui.List(Fill.Inset(14, 0, 14, 16), Flow.Right(4, new(6, 0, 6, 0)));
+        ui.Panel(Bottom(20).Inset(-6, 0, -6, 0), Skin.Timber with { Radius = 8 }).CatchesPointer = false;
+        return (
+            rods.Above<ScrollArea>()!
+                .Node.Add(
+                    new RodScrollView
+                    {
+                        rodsContainer = rods,
+                        RodElement = RodAtLength.InRack,
+                        GroupTitle = GearLayout.VouchersTitle,
+                    }
+                ),
+            ui
+        );
     }
 }

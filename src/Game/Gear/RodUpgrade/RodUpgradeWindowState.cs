@@ -79,7 +79,7 @@ public sealed class RodUpgradeWindowController
                 return place;
             })
             .ToList();
-        View.ShowPlaces(places, HandlePlaceClicked);
+        View.ShowPlaces(places, HandlePlaceClicked, Explain);
         HandleOrderChanged();
     }
 
@@ -99,7 +99,6 @@ public sealed class RodUpgradeWindowController
             () => Context.Game.GearManager.EvolveRodForFree(Model.RodToUpgrade.InstanceId, OnEvolveRodReply)
         );
         Dispatcher.RegisterEvent(View.InfoButtonClicked, () => Explain(Model.RodToUpgrade));
-        Dispatcher.RegisterEvent(View.GivenInfoButtonClicked, () => Explain(Rods.AddedRods.LastOrDefault()));
     }
 
     protected override void OnReleaseState()
@@ -113,16 +112,15 @@ public sealed class RodUpgradeWindowController
     {
         for (var i = 0; i < places.Count; i++)
             places[i].UpdateRodModel(Rods.AddedRods.ElementAtOrDefault(i));
-        View.ShowGiven(Rods.AddedRods.LastOrDefault());
         var eligible = Eligible.Count;
         ViewModel.IsConfirmButtonEnabled.Value = Rods.MaxRodsAdded && !IsUpgrading;
         ViewModel.IsAutoSelectButtonEnabled.Value = FreePlaces > 0 && eligible >= FreePlaces && !IsUpgrading;
         ViewModel.IsRodListEmpty.Value = eligible == 0;
     }
 
-    void Explain(RodModel? rod)
+    void Explain(RodModel rod)
     {
-        if (rod is not null && !IsUpgrading)
+        if (!IsUpgrading)
             Context.Game.GearManager.OpenRodInfo(rod);
     }
 

@@ -12,17 +12,15 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     public required TkButton debugFreeUpgradeButton;
     public required LoadableImage rodPicture;
     public required Label rodName;
+    public required RodAtLength.Mark[] rodMarks;
     public required TkButton infoButton;
-    public required Label levelText;
     public required Label nextLevelText;
+    public required Label grownName;
+
+    /// <summary>Behind the next level, as soon as it can be had.</summary>
+    public required Picture rays;
     public required RodScrollView rodScrollView;
     public required ViewContainer rodsSelectedContainer;
-    public required Template<RodThumbnailElement> rodThumbnailElement;
-
-    /// <summary>What the rod chosen last is good at, with its title.</summary>
-    public required Node given;
-    public required TkButton givenInfoButton;
-    public required List<SingleRodPropertyElement> givenProperties;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isRodListEmptyStateSwitch;
@@ -36,30 +34,27 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     public OrderedDelegate OnAutoSelectButtonClicked { get; } = new();
     public OrderedDelegate OnDebugFreeUpgradeButtonClicked { get; } = new();
 
-    /// <summary>Of the rod that becomes better, or of the one that was chosen last for it.</summary>
     public OrderedDelegate InfoButtonClicked { get; } = new();
-    public OrderedDelegate GivenInfoButtonClicked { get; } = new();
 
-    public void ShowPlaces(List<NewRodThumbnailModel> places, Action<NewRodThumbnailModel> onClicked) =>
+    public void ShowPlaces(
+        List<NewRodThumbnailModel> places,
+        Action<NewRodThumbnailModel> onClicked,
+        Action<RodModel> explain
+    ) =>
         rodsSelectedContainer.Setup(
-            new TkUniformListAdapter<NewRodThumbnailModel>(rodThumbnailElement, places).WithAction(
-                element => ((RodThumbnailElement)element).Selected.Add(onClicked),
-                element => ((RodThumbnailElement)element).Selected.Remove(onClicked)
+            new TkUniformListAdapter<NewRodThumbnailModel>(
+                places.Count > 1 ? RodAtLength.GivenSmall : RodAtLength.Given,
+                places
+            ).WithAction(
+                element =>
+                {
+                    var rod = (RodAtLength)element;
+                    rod.Selected.Add(onClicked);
+                    rod.Explain = explain;
+                },
+                element => ((RodAtLength)element).Selected.Remove(onClicked)
             )
         );
-
-    /// <param name="rod">It will be gone.</param>
-    public void ShowGiven(RodModel? rod)
-    {
-        given.Active = givenInfoButton.Node.Active = rod is not null;
-        foreach (var (number, element) in givenProperties.Index())
-        {
-            var property = rod?.Properties.ElementAtOrDefault(number);
-            element.Node.Active = property is not null;
-            if (property is not null)
-                element.Setup(property);
-        }
-    }
 
     public void PlayAnimation(RodModel rod, Action onEnd)
     {
@@ -76,7 +71,8 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         var rod = newModel.RodToUpgradeModel;
         rodPicture.Setup(rod.CurrentLevel?.AssetModel.ToDefaultEntry());
         rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
-        levelText.Text = $"{rod.Level}";
+        RodAtLength.Show(rodMarks, rod);
+        grownName.Text = rodName.Text;
         nextLevelText.Text = $"{rod.Level + 1}";
         debugFreeUpgradeButton.Node.Active = Config.DebugControlsEnabled;
     }
@@ -84,7 +80,10 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.IsConfirmButtonEnabled, isEnabled => confirmButton.Interactable = isEnabled);
+        ModelObserver.Observe(
+            Model.IsConfirmButtonEnabled,
+            isEnabled => confirmButton.Interactable = rays.Node.Active = isEnabled
+        );
         ModelObserver.Observe(Model.IsAutoSelectButtonEnabled, isEnabled => autoSelectButton.Interactable = isEnabled);
         ModelObserver.Observe(Model.IsRodListEmpty, isEmpty => isRodListEmptyStateSwitch.Show(isEmpty));
     }
@@ -96,6 +95,5 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         Listen(autoSelectButton.OnClick, OnAutoSelectButtonClicked.Invoke);
         Listen(debugFreeUpgradeButton.OnClick, OnDebugFreeUpgradeButtonClicked.Invoke);
         Listen(infoButton.OnClick, InfoButtonClicked.Invoke);
-        Listen(givenInfoButton.OnClick, GivenInfoButtonClicked.Invoke);
     }
 }

@@ -65,12 +65,12 @@ public sealed class RodSuperchargeWindowController
         ShowTabs();
     }
 
-    /// <summary>It opens with the best that the player has for it.</summary>
+    /// <summary>It opens with the first that the player has a rod for: the dearer ones are chosen by hand.</summary>
     void ShowTabs()
     {
         var options = GetOptions().ToList();
         Model.CurrentTab.SetDataWithoutNotify(
-            options.FindLast(option => Fuel(option).Any()) is { SuperchargeVariantContentModel: not null } best ? best
+            options.Find(option => Fuel(option).Any()) is { SuperchargeVariantContentModel: not null } first ? first
             : options.Exists(option => option.IsVoucherTab) && Vouchers.Any(IsUsable)
                 ? options.Find(option => option.IsVoucherTab)
             : options.Find(option => !option.IsLockedTab)
@@ -176,6 +176,7 @@ public sealed class RodSuperchargeWindowController
                 if (await popup.WaitForResult<PopupButtonType>() != PopupButtonType.Ok)
                     return;
             }
+            var before = Model.RodToSupercharge.DreamFishingChanceBonus;
             if (Model.SelectedVoucher.Value is { } voucher)
                 await Context.Game.GearManager.SuperchargeRodByVoucherAsync(
                     Model.RodToSupercharge,
@@ -188,7 +189,7 @@ public sealed class RodSuperchargeWindowController
                 );
             if (Status == Status.Destroyed)
                 return;
-            await View.PlayConfirmSuperchargeAnimation();
+            await View.PlayConfirmSuperchargeAnimation(before);
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
         }
@@ -202,7 +203,12 @@ public sealed class RodSuperchargeWindowController
 /// <inheritdoc cref="RodSuperchargeState"/>
 public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel>
 {
-    public required RodCardElement rodCard;
+    public required LoadableImage rodPicture;
+    public required Label rodName;
+    public required List<Picture> stars;
+
+    /// <summary>One of its water; it grows when the rod is charged.</summary>
+    public required LoadableImage dreamFish;
     public required SuperchargeRodElement superchargeRodElement;
     public required ViewContainer tabsContainer;
     public required RodScrollView rodScrollView;
@@ -214,6 +220,12 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     public required Label durationText;
     public required TkButton confirmButton;
     public required Node empty;
+    public required Node noVouchers;
+
+    /// <summary>The rod that is used up, with what is lost.</summary>
+    public required Node given;
+    public required Label givenName;
+    public required RodAtLength.Mark[] givenMarks;
     public required Particles sparks;
 
     public required TkButton addRandomVoucherButton;
@@ -231,7 +243,12 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     protected override void OnModelChanged(SuperchargeWindowModel? oldModel, SuperchargeWindowModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        rodCard.Setup(newModel.RodToSupercharge);
+        var rod = newModel.RodToSupercharge;
+        rodPicture.Setup(rod.CurrentLevel?.AssetModel.ToDefaultEntry());
+        rodName.Text = Phrasel.GetPhrasel(rod.TranslationId);
+        foreach (var (i, star) in stars.Index())
+            star.Node.Active = i < rod.Level;
+        dreamFish.Setup(rod.Fishery?.Fish.MaxBy(fish => fish.Rarity)?.AssetModel?.ToDefaultEntry());
         superchargeRodElement.Setup(newModel.RodToSupercharge);
         addRandomVoucherButton.Node.Active = Config.DebugControlsEnabled;
     }
@@ -246,6 +263,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     {
         rodScrollView.Node.Active = vouchers is null;
         vouchersContainer.Above<ScrollArea>()!.Node.Active = vouchers is not null;
+        noVouchers.Active = vouchers is { Count: 0 };
         if (vouchers is null)
             return;
         var groups = vouchers.ToLookup(voucher =>
@@ -255,7 +273,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             CompoundAdapter.Concatenate(
                 Rows(groups[true]),
                 new TkUniformListAdapter<string>(
-                    GearLayout.ChargeVouchersTitle,
+                    SuperchargeVoucherRow.Title,
                     groups[false].Any() ? ["voucher_supercharge_unavailable"] : []
                 ),
                 Rows(groups[false])
@@ -282,82 +300,136 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     public void ShowOffer(SuperchargeWindowModel model)
     {
         gain.Active = model.Offer is not null;
-        chanceText.Text = SuperchargeVoucherUtils.ChanceText(model.Offer);
-        durationText.Text = SuperchargeVoucherUtils.DurationText(model.Offer);
+        chanceText.Text = Phrasel.Values.Share(model.Offer?.DreamFishingChanceBonus ?? 0);
+        durationText.Text = Phrasel.GetPhrasel(
+            "supercharge.dreamFor",
+            SuperchargeVoucherUtils.DurationText(model.Offer)
+        );
         confirmButton.Interactable = model.IsReady;
+        given.Active = model.SelectedRod.Value is not null;
+        if (model.SelectedRod.Value is { } rod)
+        {
+            givenName.Text = Phrasel.GetPhrasel("supercharge.gives", Phrasel.GetPhrasel(rod.TranslationId));
+            RodAtLength.Show(givenMarks, rod);
+        }
         empty.Active =
             model.CurrentTab.Value.SuperchargeVariantContentModel is { ResourceRodLevel: var level }
             && !model.Resources.Any(rod => rod.Level == level);
     }
 
-    public Task PlayConfirmSuperchargeAnimation()
+    /// <param name="before">A share: how many fish outgrew themselves until now.</param>
+    public Task PlayConfirmSuperchargeAnimation(float before)
     {
         Sound.PlaySoundEffect(SoundName.FUSION);
         sparks.Play();
-        superchargeRodElement.Setup(Model.RodToSupercharge);
+        var charged = Model.RodToSupercharge;
+        superchargeRodElement.Setup(charged);
         confirmButton.Interactable = false;
+        chanceText.Text = $"{Phrasel.Values.Share(before)} → {Phrasel.Values.Share(charged.DreamFishingChanceBonus)}";
+        // A club makes it last longer.
+        if (charged.SuperchargedRodModel is { } charge)
+            durationText.Text =
+                Phrasel.GetPhrasel("supercharge.dreamFor", Timer.RemainingTimeToString(charge.Duration, false))
+                + (
+                    Game.Instance.SubscriptionsManager.SuperchargeTimeIncrease is > 0 and var added
+                        ? $" (+{Phrasel.Values.Share(added)})"
+                        : ""
+                );
         var end = new TaskCompletionSource();
         Sequence.Run(
-            rodCard,
-            Step.Scale(rodCard, 1.12f, .2f, Curve.EaseOut),
-            Step.Scale(rodCard, 1, .3f, Curve.OutBack),
-            Step.Wait(1.1f),
+            dreamFish,
+            Step.Scale(dreamFish, 1.25f, .3f, Curve.OutBack),
+            Step.Join(Step.Punch(rodPicture, .08f, .4f)),
+            Step.Wait(1.6f),
             Step.Call(end.SetResult)
         );
         return end.Task.WaitAsync(Node.Lifetime);
     }
+
+    /// <summary>Only light and shade are left of the fish, in gold.</summary>
+    static readonly PaintEffect golden = PaintEffect.Blend(
+        SkiaSharp.SKBlendMode.SrcOver,
+        [.22f, .55f, .12f, 0, .42f, .18f, .48f, .1f, 0, .3f, .08f, .22f, .05f, 0, .08f, 0, 0, 0, 1, 0]
+    );
 
     [Window(typeof(RodSuperchargeState), Size = WindowSize.POPUP)]
     public static readonly Template<RodSuperchargeWindowView> Window = new(
         "gear/supercharge",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1400, 900), "supercharge.title");
-            var card = popup.Put(RodCards.Normal, Spot(0, 1, 260, 310).Inset(110, 84, 0, 0));
-            popup.Phrase(Spot(0, 0, 400, 190).Inset(40, 0, 0, 250), Skin.Text.Body.Sized(27), "supercharge.about");
-            var gain = popup.Panel(Spot(0, 0, 400, 190).Inset(40, 0, 0, 40), Skin.Well);
-            gain.Icon(Left(56).High(56).Along(20).Up(40), "fish");
-            gain.Icon(Left(56).High(56).Along(20).Up(-40), "timer");
-            var room = Fill.Inset(480, 180, 40, 150);
-            var well = popup.Panel(room, Skin.Well);
-            var rods = well.List(Fill.Inset(30, 14, 14, 12), Flow.Grid(222, 54));
-            GearLayout.Widen(rods);
-            var vouchers = well.List(Fill.Inset(24, 10, 24, 10), Flow.Down(12, new(0, 8, 0, 8)));
+            var popup = ui.PopupWindow(Centre(1740, 960), "supercharge.title", face: Ground.Bench);
+            var glow = popup.Rays(Spot(1, 1, 900, 520).Inset(0, 40, 10, 0), Colour.Hex("#FFC23CB0"));
+            glow.Mode = PictureMode.Stretch;
+            var fish = popup.Image(Spot(1, 1, 700, 300).Inset(0, 120, 80, 0));
+            fish.Get<Picture>()!.Effect = golden;
+            fish.Get<Picture>()!.Tint = Colour.White with { A = .62f };
+            var head = popup.Child(Spot(0, 1, 900, 56).Inset(90, 128, 0, 0), "Head");
+            head.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 4,
+                    Align = new(0, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            var name = head.Text(Fill, Skin.Text.Heading.Sized(46).Edged());
+            name.Node.Add(new LayoutItem { Min = new(0, 56) });
+            var picture = popup.Image(Spot(0, 1, 1000, 220).Inset(84, 190, 0, 0));
+            picture.Get<Picture>()!.Effect = PaintEffect.Raised;
+            var gain = popup.Child(Spot(1, 1, 470, 190).Inset(0, 330, 90, 0), "Gain");
+            var tabs = popup.Child(Top(112).Inset(60, 530, 60, 0), "Ways");
+            tabs.Add(new HorizontalGroup { Spacing = 18, Align = new(.5f, .5f) });
+            var (rods, rack) = RodUpgradeLayout.Rack(popup.Child(Fill.Inset(36, 662, 580, 30), "Rack"));
+            var vouchers = rack.List(Fill.Inset(14, 0, 14, 24), Flow.Right(14, new(6, 10, 6, 0)));
+            var given = popup.Child(Spot(1, 0, 500, 110).Inset(0, 0, 40, 160), "Given");
+            var marks = given.Child(Bottom(44), "Marks");
             return new()
             {
                 closeButton = popup.Close,
-                rodCard = card,
+                rodPicture = picture,
+                rodName = name,
+                stars = RodAtLength.StarsIn(head, 36),
+                dreamFish = fish,
                 superchargeRodElement = popup.Put(
                     SuperchargeRodElement.Strip,
-                    Spot(0, 1, 400, 56).Inset(40, 402, 0, 0)
+                    Spot(0, 1, 400, 56).Inset(520, 436, 0, 0)
                 ),
-                tabsContainer = popup.Put(TabButtons.Row, Top(102).Inset(480, 62, 40, 0)),
-                rodScrollView = rods.Above<ScrollArea>()!
-                    .Node.Add(
-                        new RodScrollView
-                        {
-                            rodsContainer = rods,
-                            RodElement = RodCards.Thumbnail,
-                            GroupTitle = GearLayout.GroupTitle,
-                        }
-                    ),
+                tabsContainer = tabs.Add(new LayoutGroupViewContainer()),
+                rodScrollView = rods,
                 vouchersContainer = vouchers,
-                empty = well.Phrase(Fill.Inset(80, 40, 80, 40), Skin.Text.Body.Sized(34), "supercharge.noRods").Node,
-                gain = gain.Node,
-                chanceText = gain.Text(Left(300).High(60).Along(92).Up(40), Skin.Text.Value.Sized(32).ToLeft),
-                durationText = gain.Text(Left(300).High(60).Along(92).Up(-40), Skin.Text.Value.Sized(32).ToLeft),
+                empty = rack.Phrase(Fill.Inset(80, 40, 80, 40), Skin.Text.Body.Sized(34), "supercharge.noRods").Node,
+                noVouchers = rack.Phrase(
+                    Fill.Inset(80, 40, 80, 40),
+                    Skin.Text.Body.Sized(34),
+                    "supercharge.noVouchers"
+                ).Node,
+                given = given,
+                givenName = given.Text(Top(48), Skin.Text.Value.Sized(31).Edged()),
+                givenMarks =
+                [
+                    .. Enumerable
+                        .Range(0, 3)
+                        .Select(i => RodAtLength.MarkAt(marks, Spot(.5f, .5f, 110, 40).Along((i - 1) * 120))),
+                ],
+                gain = gain,
+                chanceText = gain.Text(
+                    Top(116),
+                    Skin.Text.Hero.Sized(112).In(Colour.Hex("#FFE27A")).Edged(Skin.Gold.Deep)
+                ),
+                durationText = gain.Text(Bottom(56), Skin.Text.Value.Sized(36).Edged()),
                 confirmButton = popup.Button(
-                    Bottom(92).Inset(700, 0, 260, 0).Up(34),
+                    Spot(1, 0, 500, 112).Inset(0, 0, 40, 38),
                     Skin.Green,
                     "supercharge.go",
                     "energy"
                 ),
                 addRandomVoucherButton = popup.Button(
-                    Spot(1, 0, 120, 56).Inset(0, 0, 40, 50),
+                    Spot(1, 1, 120, 50).Inset(0, 60, 40, 0),
                     Skin.Grey,
                     "skills.debug"
                 ),
-                sparks = card.Node.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks()),
+                sparks = picture.Node.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks()),
             };
         }
     )
@@ -432,19 +504,32 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
         "gear/charge-voucher",
         ui =>
         {
-            ui.Place(Centre(800, 124));
-            var tile = ui.Tile(Fill, Skin.Tile);
-            var chosen = tile.ChosenRim();
+            ui.Place(Centre(330, 216));
+            var tile = ui.Tile(Fill, Skin.Sheet);
+            var chosen = tile.ChosenRim(10);
             return new()
             {
-                icon = tile.Image(Left(100).High(100).Along(18)),
-                expiringIcon = tile.Icon(Spot(0, 1, 40, 40).Inset(92, 8, 0, 0), "timer").Node,
-                infoButton = tile.RoundButton(Right(60).High(60).Along(-20), "info"),
-                nameText = tile.Text(Top(52).Inset(140, 14, 96, 0), Skin.Text.Value.Sized(34).ToLeft),
-                effectText = tile.Text(Bottom(44).Inset(140, 0, 96, 0).Up(14), Skin.Text.Label.Sized(28).ToLeft),
+                icon = tile.Image(Top(96).Wide(130).Up(-12)),
+                expiringIcon = tile.Icon(Spot(0, 1, 40, 40).Inset(12, 12, 0, 0), "timer").Node,
+                infoButton = tile.RoundButton(Spot(1, 1, 48, 48).Inset(0, 10, 10, 0), "info"),
+                nameText = tile.Text(Bottom(42).Inset(14, 0, 14, 0).Up(56), Skin.Text.Value.Sized(30).In(Skin.OnPaper)),
+                effectText = tile.Text(
+                    Bottom(40).Inset(14, 0, 14, 0).Up(16),
+                    Skin.Text.Label.Sized(25).In(GearLayout.Pencil)
+                ),
                 button = tile,
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
             };
+        }
+    );
+
+    /// <summary>Between those of use and the others.</summary>
+    public static readonly Template<GroupTitleElement> Title = new(
+        "gear/charge-title",
+        ui =>
+        {
+            ui.Place(Centre(190, 216));
+            return new() { titleText = ui.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Body.Sized(28), "") };
         }
     );
 }

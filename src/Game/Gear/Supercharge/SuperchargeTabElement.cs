@@ -32,6 +32,8 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
     [States("on", "off")]
     public required TarnhookStateSwitch isLockedStateSwitch;
     public required ToggleButton button;
+    public required Node rodIcon;
+    public required Node voucherIcon;
 
     protected override void RegisterEvents()
     {
@@ -47,6 +49,7 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
         var (isLocked, isVoucher, offer, locked) = newModel.Value;
         isLockedStateSwitch.Show(isLocked);
         button.Interactable = !isLocked;
+        (rodIcon.Active, voucherIcon.Active) = (!isVoucher, isVoucher);
         titleText.Text = isVoucher
             ? Phrasel.GetPhrasel("supercharge.vouchers")
             : Phrasel.GetPhrasel("supercharge.rod", offer?.ResourceRodLevel ?? 0);
@@ -60,16 +63,41 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
         "gear/charge-tab",
         ui =>
         {
-            ui.Place(Centre(212, 92));
-            var button = ui.Tab(Fill);
-            var title = button.Node.Below<Label>()!;
-            title.Node.Place(Top(46).Inset(12, 8, 12, 0));
-            var about = button.Text(Bottom(34).Inset(10, 0, 10, 8), Skin.Text.Small.Sized(22));
-            var locked = button.Text(Bottom(34).Inset(36, 0, 10, 8), Skin.Text.Small.Sized(22));
-            var padlock = button.Icon(Spot(0, 0, 28, 28).Inset(10, 0, 0, 10), "lock");
+            ui.Place(Centre(386, 108));
+            var tile = ui.Child(Fill, "Way");
+            var face = tile.Add(new TileFace(Skin.Sheet));
+            var rim = tile.ChosenRim(12);
+            var looks = tile.Switch("normal", "disabled", "pressed", "toggled", "toggledPress")
+                .Show(rim, "toggled", "toggledPress")
+                .Change(face, f => f.Sunk, (f, v) => f.Sunk = v, null, false, ("pressed", true), ("toggledPress", true))
+                .Change(
+                    face,
+                    f => f.Tint,
+                    (f, v) => f.Tint = v,
+                    null,
+                    Colour.White,
+                    ("disabled", Colour.Hex("#B9AE9B"))
+                );
+            var button = tile.Add(
+                new ToggleButton
+                {
+                    stateSwitch = looks,
+                    IsLocked = true,
+                    ClickSound = "tab",
+                }
+            );
+            var rod = tile.Icon(Left(72).High(72).Along(18), "rod");
+            var ticket = tile.Icon(Left(72).High(72).Along(18), "ticket");
+            var title = tile.Text(Top(52).Inset(108, 10, 14, 0), Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper));
+            var small = Skin.Text.Value.Sized(26).ToLeft.In(GearLayout.Pencil);
+            var about = tile.Text(Bottom(42).Inset(108, 0, 14, 12), small);
+            var locked = tile.Text(Bottom(42).Inset(108, 0, 14, 12), small);
+            var padlock = tile.Icon(Spot(1, 1, 50, 50).Inset(0, -16, -8, 0), "lock");
             return new()
             {
                 button = button,
+                rodIcon = rod.Node,
+                voucherIcon = ticket.Node,
                 titleText = title,
                 dreamFishingChance = about,
                 lockedText = locked,

@@ -13,11 +13,8 @@ static class GearLayout
 
     const float LureHeight = 74;
 
-    public static readonly Template<GroupTitleElement> GroupTitle = Title("gear/rods-title", 632, 54);
-
     /// <summary>Above vouchers, which are as wide as their window.</summary>
     public static readonly Template<GroupTitleElement> VouchersTitle = Title("gear/vouchers-title", 960, 54);
-    public static readonly Template<GroupTitleElement> ChargeVouchersTitle = Title("gear/charge-title", 790, 54);
 
     /// <summary>As high as a lure, so that the list rests on whole rows.</summary>
     static readonly Template<GroupTitleElement> LuresTitle = Title(

@@ -1,4 +1,3 @@
-using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -9,22 +8,14 @@ namespace Tarnhook.Gear;
 /// A rod at full length on its pegs. Its colours, name and stars tell it from the others; beside it hangs what it is best
 /// at, and the lures that are fished with it.
 /// </summary>
-public sealed class RodOnWall : RodThumbnailElement
+public sealed class RodOnWall : RodAtLength
 {
-    const int MostStars = 7;
     const float Lift = 7;
 
-    /// <summary>Something it is good at.</summary>
-    public sealed record Mark(Node Node, LoadableImage Icon, Label Value);
-
     public required Node rod;
-    public required Label nameText;
-    public required List<Picture> stars;
-    public required Mark[] marks;
     public required LoadableImage[] lures;
     public required Label moreLures;
     public required Node better;
-    public required Node favourite;
     public required Node onLine;
     public required Node charge;
     public required TimerTextCanvas chargeTime;
@@ -39,21 +30,7 @@ public sealed class RodOnWall : RodThumbnailElement
         base.Refresh();
         if (Model.RodModel is not { } model)
             return;
-        icon.Setup(model.CurrentLevel?.AssetModel.ToDefaultEntry());
-        nameText.Text = Phrasel.GetPhrasel(model.TranslationId);
-        foreach (var (i, star) in stars.Index())
-            star.Node.Active = i < model.Level;
-        var best = model.Properties.OrderByDescending(each => each.RawValue).Take(marks.Length).ToList();
-        foreach (var (i, mark) in marks.Index())
-        {
-            mark.Node.Active = i < best.Count;
-            if (i >= best.Count)
-                continue;
-            mark.Icon.Setup(best[i].WhiteIcon?.ToDefaultEntry());
-            mark.Value.Text = best[i].ValueText;
-        }
         ShowLures(model.AvailableAssignedLures);
-        favourite.Active = model.IsFavourite;
         better.Active = GainOf?.Invoke(model) > 0;
         charge.Active = model.IsSupercharged;
         if (model.SuperchargedRodModel is { } charged)
@@ -127,7 +104,10 @@ public sealed class RodOnWall : RodThumbnailElement
         var hearts = ui.Icon(Left(38).High(38).Along(26 + length - 52).Up(34), "heart");
 
         var about = ui.Child(Left(middle).Along(34 + length + 34), "About");
-        var marks = Enumerable.Range(0, 3).Select(i => MarkAt(about, i, middle / 3)).ToArray();
+        var marks = Enumerable
+            .Range(0, 3)
+            .Select(i => MarkAt(about, Spot(0, .5f, middle / 3, 40).Along(i * middle / 3).Up(26)))
+            .ToArray();
         float lureWidth = middle / 4;
         var lures = Enumerable
             .Range(0, 4)
@@ -145,15 +125,7 @@ public sealed class RodOnWall : RodThumbnailElement
                 ControlHeight = true,
             }
         );
-        var stars = Enumerable
-            .Range(0, MostStars)
-            .Select(_ =>
-            {
-                var star = line.Icon(Fill, "star");
-                star.Node.Add(new LayoutItem { Min = new(30, 30), Preferred = new(30, 30) });
-                return star;
-            })
-            .ToList();
+        var stars = StarsIn(line, 30);
         var states = ui.Child(Left(400).High(38).Along(24 + length * .32f).Up(-38), "States");
         states.Add(
             new HorizontalGroup
@@ -204,16 +176,6 @@ public sealed class RodOnWall : RodThumbnailElement
     {
         var peg = ui.Panel(Left(28).High(46).Along(at).Up(37), Skin.Timber with { Radius = 9, Shadow = 5, Edge = 2 });
         peg.CatchesPointer = false;
-    }
-
-    static Mark MarkAt(Node about, int number, float width)
-    {
-        var node = about.Child(Spot(0, .5f, width, 40).Along(number * width).Up(26), "Mark");
-        return new(
-            node,
-            node.Image(Left(34).High(34)),
-            node.Text(Fill.Inset(36, 0, 2, 0), Skin.Text.Value.Sized(25).ToLeft.Edged())
-        );
     }
 
     /// <summary>A small plate, as wide as what stands on it.</summary>

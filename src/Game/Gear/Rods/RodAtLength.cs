@@ -1,0 +1,196 @@
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Gear;
+
+/// <summary>A rod at full length, with what it is best at.</summary>
+public class RodAtLength : RodThumbnailElement
+{
+    /// <summary>Width to height of a painted rod.</summary>
+    public const float Shape = 1420f / 312;
+
+    /// <summary>Something it is good at.</summary>
+    public sealed record Mark(Node Node, LoadableImage Icon, Label Value);
+
+    public Label? nameText;
+    public List<Picture> stars = [];
+    public Mark[] marks = [];
+    public Node? favourite;
+
+    /// <summary>A lure that is fished with it.</summary>
+    public LoadableImage? lure;
+    public TkButton? infoButton;
+
+    /// <summary>The player wants to know all about it.</summary>
+    public Action<RodModel>? Explain { get; set; }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            infoButton.Live?.OnClick,
+            () =>
+            {
+                if (Model.RodModel is { } rod)
+                    Explain?.Invoke(rod);
+            }
+        );
+    }
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        if (Model.RodModel is not { } model)
+            return;
+        icon.Setup(model.CurrentLevel?.AssetModel.ToDefaultEntry());
+        nameText.Live?.Text = Phrasel.GetPhrasel(model.TranslationId);
+        foreach (var (i, star) in stars.Index())
+            star.Node.Active = i < model.Level;
+        Show(marks, model);
+        favourite?.Active = model.IsFavourite;
+        if (lure.Live is { } hanging)
+        {
+            var first = model.AvailableAssignedLures.FirstOrDefault();
+            hanging.Node.Active = first is not null;
+            hanging.Setup(first?.LargeIcon?.ToDefaultEntry());
+        }
+    }
+
+    /// <summary>The best first.</summary>
+    public static void Show(Mark[] marks, RodModel rod)
+    {
+        var best = rod.Properties.OrderByDescending(each => each.RawValue).Take(marks.Length).ToList();
+        foreach (var (i, mark) in marks.Index())
+        {
+            mark.Node.Active = i < best.Count;
+            if (i >= best.Count)
+                continue;
+            mark.Icon.Setup(best[i].WhiteIcon?.ToDefaultEntry());
+            mark.Value.Text = best[i].ValueText;
+        }
+    }
+
+    public static Mark MarkAt(INode ui, At at)
+    {
+        var node = ui.Child(at, "Mark");
+        return new(
+            node,
+            node.Image(Left(34).High(34)),
+            node.Text(Fill.Inset(36, 0, 2, 0), Skin.Text.Value.Sized(25).ToLeft.Edged())
+        );
+    }
+
+    /// <summary>Stars in a line, as many as a rod can have.</summary>
+    public static List<Picture> StarsIn(Node line, float size) =>
+        [
+            .. Enumerable
+                .Range(0, 7)
+                .Select(_ =>
+                {
+                    var star = line.Icon(Fill, "star");
+                    star.Node.Add(new LayoutItem { Min = new(size, size), Preferred = new(size, size) });
+                    return star;
+                }),
+        ];
+
+    /// <summary>Upright in a rack, with its handle below; a heart or a lure warns.</summary>
+    public static readonly Template<RodThumbnailElement> InRack = new(
+        "gear/rod-in-rack",
+        ui =>
+        {
+            const float Length = 700;
+            ui.Place(Centre(134, 300));
+            var light = ui.Box(Fill.Inset(6, 30, 6, 0), Colour.White);
+            (light.Radius, light.CatchesPointer) = (20, false);
+            light.Ramp = new((0, Colour.White with { A = .38f }), (1, Colour.White with { A = 0 }));
+            light.RampAngle = 90;
+            var chosen = ui.Panel(Fill.Inset(4, 10, 4, 0), Skin.Well with { Top = Colour.Hex("#FFC23C40") });
+            chosen.Node.ChosenRim(24);
+            // Its tip is lost in the dark above.
+            var view = ui.Clip(Fill.Inset(0, 0, 0, 0));
+            var rod = view.Image(Spot(.5f, 0, Length, Length / Shape).Up(Length / 2 - Length / Shape / 2).Along(16));
+            rod.Node.Euler = new(0, 0, 90);
+            var heart = ui.Icon(Spot(1, 1, 36, 36).Inset(0, 16, 8, 0), "heart");
+            var lure = ui.Image(Spot(0, 1, 62, 40).Inset(4, 14, 0, 0));
+            var stars = ui.Text(Fill, Skin.Text.Small);
+            stars.Node.Active = false;
+            return new RodAtLength
+            {
+                icon = rod,
+                starAmount = stars,
+                colorableBackground = light,
+                favourite = heart.Node,
+                lure = lure,
+                marks = [MarkAt(ui, Spot(0, 0, 96, 38).Inset(6, 0, 0, 4))],
+                selectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
+                thumbnailButton = ui.Button(Fill, Colour.White with { A = 0 }),
+            };
+        }
+    );
+
+    /// <summary>On the bench, where it gives itself up; without a rod it is a place for one.</summary>
+    public static readonly Template<RodThumbnailElement> Given = new("gear/rod-given", ui => Lying(ui, 210, 760));
+
+    /// <summary>One of several.</summary>
+    public static readonly Template<RodThumbnailElement> GivenSmall = new(
+        "gear/rod-given-small",
+        ui => Lying(ui, 104, 420)
+    );
+
+    static RodAtLength Lying(Node ui, float height, float length)
+    {
+        ui.Place(Centre(900, height));
+        bool isLarge = length > 500;
+        var hollow = ui.Panel(
+            Fill.Inset(0, isLarge ? 40 : 6, 40, 6),
+            Skin.Well with
+            {
+                Top = Colour.Hex("#0000004D"),
+                Bottom = Colour.Hex("#00000026"),
+            }
+        );
+        hollow.Phrase(Fill.Inset(30, 10, 30, 10), Skin.Text.Value.Sized(30).Edged(), "rodUpgrade.places");
+        var light = ui.Box(Fill, Colour.White with { A = 0 });
+        (light.CatchesPointer, light.Node.Active) = (false, false);
+        var whole = ui.Child(Fill, "Rod");
+        var picture = whole.Image(isLarge ? Spot(0, 0, length, length / Shape) : Spot(0, .5f, length, length / Shape));
+        picture.Get<Picture>()!.Effect = PaintEffect.Raised;
+        var line = whole.Child(isLarge ? Top(46) : Right(450).High(46).Up(4), "Line");
+        line.Add(
+            new HorizontalGroup
+            {
+                Spacing = 8,
+                Align = new(0, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var name = line.Text(Fill, Skin.Text.Heading.Sized(isLarge ? 40 : 32).Edged());
+        var marks = Enumerable
+            .Range(0, 3)
+            .Select(_ =>
+            {
+                var mark = MarkAt(line, Fill);
+                mark.Node.Add(new LayoutItem { Min = new(92, 40), Preferred = new(92, 40) });
+                return mark;
+            })
+            .ToArray();
+        var stars = ui.Text(Fill, Skin.Text.Small);
+        stars.Node.Active = false;
+        var button = ui.Button(Fill.Inset(0, 0, 60, 0), Colour.White with { A = 0 });
+        var info = whole.RoundButton(Spot(1, isLarge ? 1 : .5f, 46, 46).Inset(0, 0, 0, 0), "info");
+        return new()
+        {
+            icon = picture,
+            starAmount = stars,
+            colorableBackground = light,
+            nameText = name,
+            marks = marks,
+            infoButton = info,
+            thumbnailButton = button,
+            emptyStateSwitch = ui.Switch("on", "off").Show(hollow, "on").Show(whole, "off"),
+        };
+    }
+}
