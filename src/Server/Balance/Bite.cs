@@ -40,6 +40,13 @@ public sealed record Bite(FishProto Fish, float Share)
     const float SecondsOfCommon = 7f;
     const float SecondsForRarity = 1.4f;
 
+    /// <summary>
+    /// Who answers the moves of a fish needs less time than it has strength for, so it has more to begin with; most of all a
+    /// rare one, whose moves follow each other closely.
+    /// </summary>
+    const float ForAnswers = 1.32f,
+        ForAnswersOfRare = 0.06f;
+
     /// <summary>One bite in so many is a giant.</summary>
     internal const int Giants = 20;
 
@@ -170,7 +177,10 @@ public sealed record Bite(FishProto Fish, float Share)
             weight = Weight,
             fishHP = Fish.hp * (IsGiant ? GiantFish.Strength : 1),
             damage =
-                (UsualHp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity) / fierceness.Stamina * strength,
+                (UsualHp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity)
+                / (ForAnswers + ForAnswersOfRare * rarity)
+                / fierceness.Stamina
+                * strength,
             firstStrikeDamage = FirstStrike * strike,
             sonarResultType = SonarResultType.NONE,
             maxComboFraction = 1,

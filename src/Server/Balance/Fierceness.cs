@@ -12,8 +12,8 @@ namespace Tarnhook.Server.Balance;
 readonly record struct Fierceness(float Strain)
 {
     /// <summary>In the first water, and how much more in the last: there only who reads the fish lands most of them.</summary>
-    const float OfAny = 0.468f,
-        ForWater = 0.194f;
+    const float OfAny = 0.49f,
+        ForWater = 0.142f;
 
     /// <summary>Most of that comes with the second and third water, where players have learnt to look.</summary>
     const float Steep = 0.5f;
@@ -51,10 +51,13 @@ readonly record struct Fierceness(float Strain)
         return new(MathF.Min(Wildest, strain));
     }
 
+    /// <summary>Moves can be seen coming, and whoever answers one has a moment of peace: the line may bear less for it.</summary>
+    const float Thin = 0.84f;
+
     bool IsTame { get; init; }
 
     /// <summary>What the line bears, as a share of what it bears when nothing strains it.</summary>
-    public float Line => 1 - 0.7f * Strain;
+    public float Line => Thin * (1 - 0.7f * Strain);
 
     /// <summary>Seconds that the line holds beyond its end.</summary>
     public float LineBreakDuration => IsTame ? 2 : 1 - 0.6f * Strain;

@@ -57,16 +57,6 @@ public sealed class Fight : PlayerPart
     /// <summary>Clocks of two programs differ a little, and the last step of a fight ends early.</summary>
     const double Tolerance = 0.5;
 
-    /// <summary>
-    /// Who answers the moves of a fish needs less time than it has strength for, so it has more to begin with; most of all a
-    /// rare one, whose moves follow each other closely.
-    /// </summary>
-    const float ForAnswers = 1.32f,
-        ForRarity = 0.06f;
-
-    /// <summary>Moves can be seen coming, and whoever answers one has a moment of peace: the line may bear less for it.</summary>
-    const float Thin = 0.84f;
-
     public HookedFish? Hooked { get; set; }
 
     /// <summary>The one that got away last. The sonar can go back to it, and a player can pay for another try.</summary>
@@ -123,8 +113,6 @@ public sealed class Fight : PlayerPart
     {
         var fierceness = Fierceness.Of(Player, bite);
         var fish = bite.Describe(Player, fierceness);
-        Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rarity);
-        fish.damage /= ForAnswers + ForRarity * (int)rarity;
         Before = Hooked is { Lure: not "" } ? Hooked : Before;
         var lure = Player.Travels.Lure;
         Hooked = new()
@@ -164,7 +152,7 @@ public sealed class Fight : PlayerPart
         var reply = new StartFishingReply
         {
             mainFish = fish,
-            lineMax = LineStrength() * fierceness.Line * Thin,
+            lineMax = LineStrength() * fierceness.Line,
             lineBreakDuration = fierceness.LineBreakDuration,
             comboZoneSizeModifier = 1 + Player.Bonus(Balance.Bonus.ComboZone, lure),
             minigameMode = bite.Mode,

@@ -28,29 +28,17 @@ static class FightTable
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         var tuning = new MinigameContentModel(content.Minigames[0]).ToTuning();
-        float E(string n, float d) =>
-            Environment.GetEnvironmentVariable(n) is { } v
-                ? float.Parse(v, System.Globalization.CultureInfo.InvariantCulture)
-                : d;
-        tuning = tuning with
-        {
-            Inertia = E("INERTIA", tuning.Inertia),
-            MinigameDifficulty = E("DIFF", tuning.MinigameDifficulty),
-            ReelTensionImpact = E("IMPACT", tuning.ReelTensionImpact),
-        };
         Console.WriteLine($"{bites} bites: landed, combo, seconds, moves answered and missed in a fight");
         Console.WriteLine($"{"", -16} {string.Join("   ", hands.Select(hand => $"{hand.Name, 30}"))}   giants landed");
-        // Those of a season are open beside them, and their fish are known from here.
-        var waters = content
-            .Fisheries.Where(water => water.type != FisheryProto.FisheryTypeProto.SEASONAL)
-            .OrderBy(water => water.minimalLevel?.level)
-            .ToList();
+        // Those of a season lie beside the way.
+        var waters = content.Fisheries.OrderBy(IsSeasonal).ThenBy(water => water.minimalLevel?.level).ToList();
         var all = new List<Fought[]>();
         for (int i = 0; i < waters.Count; i++)
         {
             // Half way to the next water.
             int from = waters[i].minimalLevel?.level ?? 1,
-                next = i + 1 < waters.Count ? waters[i + 1].minimalLevel!.level : from + 8;
+                next =
+                    i + 1 < waters.Count && !IsSeasonal(waters[i + 1]) ? waters[i + 1].minimalLevel!.level : from + 8;
             var fights = Bites(content, waters[i], Math.Max(3, (from + next) / 2), bites)
                 .AsParallel()
                 .WithDegreeOfParallelism(4)
@@ -65,6 +53,8 @@ static class FightTable
         foreach (var rarity in all.GroupBy(each => each[0].Fish.rank).OrderByDescending(group => group.Count()))
             Print(rarity.Key!.ToLowerInvariant(), [.. rarity]);
     }
+
+    static bool IsSeasonal(FisheryProto water) => water.type == FisheryProto.FisheryTypeProto.SEASONAL;
 
     static void Print(string name, List<Fought[]> fights)
     {
@@ -98,6 +88,8 @@ static class FightTable
             );
             using var client = new BareClient(server.Port);
             var profile = client.LogIn("table");
+            if (IsSeasonal(water))
+                client.Send(new DebugUnlockSeasonalFisheryRequest { fisheryId = water.id });
             var best = profile
                 .playerInfo!.backpack!.lures.Where(lure =>
                     lure.amount > 0 && lure.id != water.defaultLure && content.Lures[lure.id!].fisheryId == water.id
