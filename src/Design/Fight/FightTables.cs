@@ -141,7 +141,8 @@ sealed class FightTables : IContentPart
             cancelDelay = 1,
             showNextButton = true,
             nextButtonDelayDuration = 0.5f,
-            newSonarDelayDuration = 0.5f,
+            newSonarDelayDuration = 0.9f,
+            newSonarEnabled = true,
             backtrackEnabled = true,
         };
         foreach (var mode in Enum.GetValues<SonarColorSettingsProto.MinigameModeProto>())

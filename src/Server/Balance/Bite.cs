@@ -210,6 +210,7 @@ public sealed record Bite(FishProto Fish, float Share)
     void DescribeForSonar(Player player, StartFishingFishInfo info)
     {
         int best = player.Catches.Best(Fish.id!)?.Points ?? 0;
+        info.useNewSonar = player.Helpers.UsesUpSonar;
         info.minPoints = CatchScore.Of(player.World.Content, Fish, Share, 0).Total;
         info.maxPoints = CatchScore.Of(player.World.Content, Fish, Share, 1).Total;
         info.sonarResultType =

@@ -48,6 +48,12 @@ public sealed class Helpers : PlayerPart
     public float EffectOf(BuffTypeEnumProto type) =>
         BuffsAlong.Select(id => World.Content.Buffs.Find(id)).FirstOrDefault(buff => buff?.type == type)?.modifier ?? 0;
 
+    /// <summary>Else it goes on for some hours.</summary>
+    internal bool UsesUpSonar =>
+        BuffsAlong.Any(id =>
+            World.Content.Buffs.Find(id)?.type == BuffTypeEnumProto.SONAR && !Player.HappyHours.IsEndless(id)
+        );
+
     /// <summary>Fish that come up beside the first one and are paid like it, by what was taken along.</summary>
     public float MoreFish(IEnumerable<string> along) =>
         along

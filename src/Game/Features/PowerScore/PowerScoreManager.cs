@@ -57,6 +57,16 @@ namespace Tarnhook.Features.PowerScore
                 new(Game.PlayerManager.Player.Profile, globalSettings.PowerScoreSettings)
             );
 
+        /// <summary>What has changed since the player was last told, for whoever tells it now.</summary>
+        public double TakePendingPoints()
+        {
+            var points = pendingNotifications.Values.Sum();
+            if (Math.Abs(points) < 1 || !globalSettings.ShowNotification || !Game.PlayerManager.IsPowerScoreEnabled)
+                return 0;
+            pendingNotifications.Clear();
+            return points;
+        }
+
         /// <summary>One toast for all that has changed since the last. What nobody wants to see is forgotten.</summary>
         public bool ShowPendingNotifications()
         {

@@ -42,7 +42,7 @@ public sealed class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
     {
         var request = Report(new FinishFishingRequest { result = ConvertResult(Minigame.MinigameResult) });
         var reply = await Fishing.FinishFishing(request);
-        Minigame.FinishFishing(reply);
+        Minigame.FinishFishing(reply, Game.SubscriptionsManager.HasFishingRewardsFishCapIncrease);
         return reply.successInfo is not null;
     }
 

@@ -20,6 +20,9 @@ public interface IFightContest : IModel
 
     /// <summary>The outcome may lead straight to the next cast; else it leads back to where the fight began.</summary>
     bool CanCastAgain => false;
+
+    /// <summary>Nobody needs another fish any more.</summary>
+    bool IsOver => false;
 }
 
 /// <summary>What a screen hands over to start a fight.</summary>

@@ -253,7 +253,8 @@ public sealed class MinigameModel : UpdatableModel
         OnFinishedFishing.Invoke();
     }
 
-    internal void FinishFishing(FinishFishingReply reply)
+    /// <param name="paysForMoreFish">His subscription has more of a day's fish paid in full.</param>
+    internal void FinishFishing(FinishFishingReply reply, bool paysForMoreFish)
     {
         if (reply.successInfo is { mainFish: { } caught } success)
         {
@@ -261,7 +262,7 @@ public sealed class MinigameModel : UpdatableModel
             foreach (var (fish, info) in otherFish.Zip(success.otherFishes))
                 fish.Update(info);
         }
-        FinishFishing(reply.successInfo is not null, DefaultFishingMinigameFinishedModel.Create(reply));
+        FinishFishing(reply.successInfo is not null, DefaultFishingMinigameFinishedModel.Create(reply, paysForMoreFish));
     }
 
     /// <summary>Another fish within the same fight.</summary>

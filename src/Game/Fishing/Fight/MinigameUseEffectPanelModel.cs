@@ -8,7 +8,11 @@ namespace Tarnhook.Fishing.Fight;
 
 /// <summary>Something that makes a fight easier, or its catch better.</summary>
 /// <param name="Value">Empty where there is nothing to count.</param>
-public readonly record struct FightEffect(AssetBundleEntryModel? Icon, string Name, string Value);
+public readonly record struct FightEffect(AssetBundleEntryModel? Icon, string Name, string Value)
+{
+    /// <summary>Of a charged rod: it ends.</summary>
+    public SuperchargedRodModel? Charge { get; init; }
+}
 
 /// <summary>
 /// What comes along into a fight. It is noted at the cast: by the time the fish bites a helper may be used up.
@@ -67,7 +71,10 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
         );
         if (equipment.EquippedRod is { } rod)
         {
-            yield return new(Icon("energy"), Phrasel.GetPhrasel("fight.charged"), Percent(rod.DreamFishingChanceBonus));
+            yield return new(Icon("energy"), Phrasel.GetPhrasel("fight.charged"), Percent(rod.DreamFishingChanceBonus))
+            {
+                Charge = rod.SuperchargedRodModel,
+            };
             foreach (var property in rod.Properties.Where(each => each.IsActive(lure, equipment.GetUsedBuffsIds())))
                 yield return new(property.WhiteIcon, property.Translation, property.ValueText);
             yield return new(

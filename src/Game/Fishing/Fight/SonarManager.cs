@@ -22,9 +22,13 @@ namespace Tarnhook.Fishing.Fight
     {
         const float Soon = .1f;
 
+        /// <summary>A fish that a charged rod has let grow can be seen for so long before the search goes on.</summary>
+        const float DREAM_FISHING_DELAY = 2;
+
         MinigameModel? fight;
         TimerTask? nextButtonEnableTimerTask;
         TimerTask? updateAutoSonarTimerTask;
+        TimerTask? waitForDreamfishingAutoSonarTimerTask;
 
         public SonarMinigamePanelModel? CurrentSonarMinigamePanelModel => fight?.SonarMinigamePanelModel;
 
@@ -49,7 +53,13 @@ namespace Tarnhook.Fishing.Fight
             fight = started;
             nextButtonEnableTimerTask = TimerTask.Create(EnableButtons, "NextButtonEnableAutoSonarTimer", this);
             updateAutoSonarTimerTask = TimerTask.Create(OnNextAutoSonar, "AutoSonarUpdateTimer", this);
+            waitForDreamfishingAutoSonarTimerTask = TimerTask.Create(
+                SearchOn,
+                "WaitForDreamFishingAutoSonarTimer",
+                this
+            );
             started.OnFishingStarted.Add(OnStartFishing);
+            (started.Contest as UpdatableModel)?.Register(OnContestChanged);
             started.StatusChanged.Add(OnMinigameStatusChanged);
         }
 
@@ -57,7 +67,15 @@ namespace Tarnhook.Fishing.Fight
         {
             nextButtonEnableTimerTask?.Dispose();
             updateAutoSonarTimerTask?.Dispose();
+            waitForDreamfishingAutoSonarTimerTask?.Dispose();
+            (fight?.Contest as UpdatableModel)?.Unregister(OnContestChanged);
             fight = null;
+        }
+
+        void OnContestChanged()
+        {
+            if (fight?.Contest is { IsOver: true })
+                CurrentSonarMinigamePanelModel?.HideNextButton();
         }
 
         /// <summary>There is a fish, the first one or another.</summary>
@@ -71,7 +89,9 @@ namespace Tarnhook.Fishing.Fight
             // The fish comes near once the player can send it away.
             if (panel.IsSonarActive)
                 HoldBite(true);
-            nextButtonEnableTimerTask?.Schedule(LiveContent.SonarSettings.NextButtonDelay);
+            nextButtonEnableTimerTask?.Schedule(
+                panel.SearchesAnew ? LiveContent.SonarSettings.NewSonarDelay : LiveContent.SonarSettings.NextButtonDelay
+            );
             if (panel.AutoSonarActive && !CheckAutoSonarAvailability())
                 OnAutoSonarDeactivated();
         }
@@ -98,6 +118,7 @@ namespace Tarnhook.Fishing.Fight
                 return;
             nextButtonEnableTimerTask?.Cancel();
             updateAutoSonarTimerTask?.Cancel();
+            waitForDreamfishingAutoSonarTimerTask?.Cancel();
             panel.HideAndDeactivate();
         }
 
@@ -143,6 +164,7 @@ namespace Tarnhook.Fishing.Fight
         public void OnAutoSonarDeactivated()
         {
             updateAutoSonarTimerTask?.Cancel();
+            waitForDreamfishingAutoSonarTimerTask?.Cancel();
             HoldBite(false);
             CurrentSonarMinigamePanelModel?.UpdateAutoSonarActiveState(false);
         }
@@ -156,6 +178,16 @@ namespace Tarnhook.Fishing.Fight
                 OnAutoSonarDeactivated();
                 return;
             }
+            if (panel.IsDreamFishingTriggered)
+                waitForDreamfishingAutoSonarTimerTask?.Schedule(DREAM_FISHING_DELAY);
+            else
+                SearchOn();
+        }
+
+        void SearchOn()
+        {
+            if (CurrentSonarMinigamePanelModel is not { AutoSonarActive: true } panel)
+                return;
             updateAutoSonarTimerTask?.Schedule(LiveContent.AutoSonarSettings.AutoSonarFrequency);
             GoOn(panel);
         }

@@ -130,6 +130,11 @@ public sealed class SonarMinigamePanelModel(
         OnAutoSonarStateUpdated.Invoke();
     }
 
+    /// <summary>Another sonar has been used for this fish: it takes a moment.</summary>
+    public bool SearchesAnew =>
+        IsDreamFishingTriggered
+        || LiveContent.SonarSettings.NewSonarEnabled && AllFish.Any(fish => fish.SonarModel.UseNewSonar);
+
     public void SetNewSonarAnimationPlayed(bool played) => NewSonarAnimationPlayed = played;
 
     public void SetInfiniteSonar(bool infinite) => IsSonarInfinite = infinite;

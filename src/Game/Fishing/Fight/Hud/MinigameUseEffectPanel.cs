@@ -15,6 +15,9 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
 
     public required IReadOnlyList<(TkButton Button, LoadableImage Icon)> things;
 
+    /// <summary>Around the charge of a rod, as long as it lasts.</summary>
+    public required SuperchargeTimerElement charge;
+
     public static readonly Template<MinigameUseEffectPanel> Element = new(
         "fight/effects",
         ui =>
@@ -22,6 +25,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
             ui.Place(Centre(Most * Step, Size));
             return new()
             {
+                charge = SuperchargeTimerElement.Build(ui, Centre(Size + 22, Size + 22)),
                 things =
                 [
                     .. Enumerable
@@ -47,6 +51,11 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
             button.Node.AnchoredPosition = new((place - (shown - 1) / 2f) * Step, 0);
             icon.Setup(IsRest(place) ? rod : Model.Effects[place].Icon?.ToDefaultEntry());
         }
+        // Where the rod tells of all that is left, its charge is a part of that.
+        var charged = Model.Effects.ToList().FindIndex(effect => effect.Charge is not null);
+        charge.Show(charged < 0 ? null : Model.Effects[charged].Charge);
+        if (charged >= 0)
+            charge.Node.AnchoredPosition = things[Math.Min(charged, Most - 1)].Button.Node.AnchoredPosition;
     }
 
     protected override void RegisterEvents()
@@ -69,6 +78,11 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
             );
     }
 
+    static string Left(FightEffect effect) =>
+        effect.Charge is { } charge
+            ? $"({Timer.RemainingTimeToString(charge.EndTime.TimeToEnd, false)})"
+            : "";
+
     bool IsRest(int place) => place == Most - 1 && Model.Effects.Count > Most;
 
     void Explain(TkButton button, int place) =>
@@ -80,7 +94,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
                     Model
                         .Effects.Skip(place)
                         .Take(IsRest(place) ? int.MaxValue : 1)
-                        .Select(effect => $"{effect.Name} {effect.Value}")
+                        .Select(effect => $"{effect.Name} {effect.Value} {Left(effect)}".TrimEnd())
                 ),
                 false
             ),

@@ -30,6 +30,9 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
     /// <summary>While it looks for others by itself.</summary>
     public required Node searching;
     public required TkButton nextButton;
+
+    /// <summary>Fills up while a new sonar looks around.</summary>
+    public required Bar newSonarBar;
     public required TkButton backtrackButton;
     public required TkButton autoSonarButton;
     public required Box autoSonarRing;
@@ -60,6 +63,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 ),
                 searching = plate.Phrase(Top(44).Inset(72, 12, 80, 0), Skin.Text.Label.ToLeft, "sonar.auto").Node,
                 nextButton = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next"),
+                newSonarBar = plate.Bar(Spot(0, 0, 204, 14).Inset(26, 0, 0, 10), Skin.Gold),
                 backtrackButton = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
                 autoSonarButton = auto,
                 autoSonarRing = auto.ChosenRim(999),
@@ -104,11 +108,26 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             LiveContent.Settings.RecordInSonarEnabled && !Model.AutoSonarActive && Model.RecordForEquippedLure > 0
                 ? Phrasel.GetPhrasel("sonar.record", $"{Model.RecordForEquippedLure:N0}")
                 : "";
+        AnimateNewSonar();
         nextButton.Node.Active = Model.ShowNextButton;
         nextButton.Interactable = Model.NextButtonEnabled || Model.AutoSonarActive;
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
         autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;
         autoSonarRing.Node.Active = searching.Active = Model.AutoSonarActive;
+    }
+
+    void AnimateNewSonar()
+    {
+        var isNew = Model is { SearchesAnew: true, NextButtonEnabled: false, AutoSonarActive: false };
+        newSonarBar.Node.Active = isNew;
+        if (isNew == Model.NewSonarAnimationPlayed)
+            return;
+        Model.SetNewSonarAnimationPlayed(isNew);
+        if (isNew)
+            Sequence.Run(
+                newSonarBar,
+                Step.Value(0, 1, LiveContent.SonarSettings.NewSonarDelay, share => newSonarBar.Value = share)
+            );
     }
 }
 
@@ -119,6 +138,9 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
     public required Label fishName;
     public required Label rangeText;
     public required Label resultText;
+
+    /// <summary>The dream of which the player has heard.</summary>
+    int countedBest;
 
     public static readonly Template<SonarFishElement> Row = new(
         "fight/sonar-fish",
@@ -147,12 +169,30 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
         ModelObserver.Observe(Model.SonarModel, Refresh);
     }
 
+    /// <summary>What it would have been worth, and how it grows from there.</summary>
+    void CountUp(DreamFishingModel dream)
+    {
+        Show(0);
+        Sequence.Run(rangeText, Step.Wait(.5f), Step.Value(0, 1, 1.1f, Show, Curve.EaseInOut), Step.Punch(rangeText, .2f, .3f));
+
+        void Show(float share) =>
+            rangeText.Text = Phrasel.GetPhrasel(
+                "sonar.points",
+                (int)float.Lerp(dream.ComparableMinPoints, dream.BestMinPoints, share),
+                (int)float.Lerp(dream.ComparableMaxPoints, dream.BestMaxPoints, share)
+            );
+    }
+
     void Refresh()
     {
         var sonar = Model.SonarModel;
         icon.Setup((Model.Fish?.GetVariant(Model.FishVariantId)?.Icon ?? Model.Fish?.LargeIcon)?.ToDefaultEntry());
         fishName.Text = Model.Fish?.GetName(Model.FishVariantId) ?? "";
         rangeText.Text = Phrasel.GetPhrasel("sonar.points", sonar.MinPoints, sonar.MaxPoints);
+        var best = sonar.DreamFishing.Triggered ? sonar.DreamFishing.BestMaxPoints : 0;
+        if (best != countedBest && best > 0)
+            CountUp(sonar.DreamFishing);
+        countedBest = best;
         var (text, colour) = sonar.Result switch
         {
             SonarResultType.BETTER => ("sonar.better", sonar.BetterColor),

@@ -56,6 +56,7 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
     public required Label hint;
     public required MinigameBossElement bossElement;
     public required MinigameIntroElement introElement;
+    public required SuperchargeMinigameAnimationElement superchargeAnimationElement;
 
     /// <summary>Pulling before the bite only frightens the fish.</summary>
     public required TkButton water;
@@ -92,8 +93,10 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
         if (Model.DreamFishingTriggered && !isDreamTold && Model.Moment.StatusProgress > .15f)
         {
             isDreamTold = true;
-            hint.Text = Phrasel.GetPhrasel("fight.dream");
-            Sequence.Run(hint, Step.Punch(hint, .2f, .4f), Step.Call(Model.OnDreamFishingBannerAnimationFinished));
+            superchargeAnimationElement.Setup(Model.AllFish.First(fish => fish.DreamFishing.Triggered));
+            superchargeAnimationElement.Show();
+            // The bite may come before it has ended, and a saved-up catch waits for this.
+            Model.OnDreamFishingBannerAnimationFinished();
         }
         if (Model.IsGiant && !isGiantTold && Model.Moment.StatusProgress > .4f)
         {
@@ -156,6 +159,7 @@ static class MinigameWaitForCatchLayout
                 closeButton = ui.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "back"),
                 bossElement = Boss(ui),
                 introElement = Intro(ui),
+                superchargeAnimationElement = SuperchargeMinigameAnimationElement.Build(ui),
                 water = water,
                 tooSoon = ui.Says(Centre(700, 110).Along(-170).Up(-20), Skin.Text.Praise.Sized(70), "fight.tooSoon"),
                 hint = ui.Text(Bottom(64).Wide(900).Along(-55).Up(14), Skin.Text.Title.Sized(52).Edged()),

@@ -42,6 +42,9 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
     public required BiteElement biteElement;
     public required MinigameCriticalStrikeElement criticalStrikeElement;
 
+    /// <summary>For a fish that a charged rod has let grow.</summary>
+    public required SuperchargeMinigameVignetteAnimationElement superchargeVignette;
+
     /// <summary>A tap anywhere hurries the lift along.</summary>
     public required TkButton blende;
 
@@ -61,6 +64,10 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
         shownStatus = Model.Status;
         var isOpen = shownStatus is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING;
         CanClose = water.Node.Active = isOpen;
+        if (Model.DreamFishingTriggered && isOpen)
+            superchargeVignette.StartAnimation();
+        else
+            superchargeVignette.StopAnimation();
         blende.Node.Active = shownStatus is MinigameStatus.PULL_IN or MinigameStatus.PULL_OUT;
         if (shownStatus == MinigameStatus.PULL_IN)
             comboGratificationMessage.ShowMessage(

@@ -100,6 +100,7 @@ static class MinigameOutcomeLayout
         lure.Node.AnchoredPosition = new(-14, 18);
         (lure.Node.Scale, lure.Node.Euler) = (new(.7f), new(0, 0, 3.5f));
         ui.FightPanels(FightStage.Outcome);
+        var flights = ui.Flights();
         var view = new MinigameOutcomeWindow
         {
             windowPanel = panel,
@@ -141,6 +142,8 @@ static class MinigameOutcomeLayout
             howToGetBiggerFishButton = advice,
             honours = honours,
             fishRewardsElement = rewards.Add(new FishRewardsElement()),
+            fishRewardsInfo = rewards.Add(new GestureHandlers()),
+            coinFlights = flights,
             stampTemplate = Stamp,
             starMeterLine = panel.Put(StarMeterGainLayout.Strip, Spot(.5f, 0, 828, 88).Up(-106)),
             fishTouchListener = fish.Add(new GestureHandlers()),
@@ -186,7 +189,7 @@ static class MinigameOutcomeLayout
     }
 
     /// <summary>A number with its icon, and below it what it means or what is special about it.</summary>
-    static (Node Node, Node Icon, Label Number, PhraselText Meaning, Label Special) Third(
+    static (Node Node, Picture Icon, Label Number, PhraselText Meaning, Label Special) Third(
         PanelFace panel,
         int place,
         string icon,
@@ -194,7 +197,7 @@ static class MinigameOutcomeLayout
     )
     {
         var part = panel.Child(Spot(0, 1, 268, 104).Inset(56 + place * 282, 400, 0, 0), icon);
-        var picture = part.Icon(Left(78).High(78), icon).Node;
+        var picture = part.Icon(Left(78).High(78), icon);
         return (
             part,
             picture,

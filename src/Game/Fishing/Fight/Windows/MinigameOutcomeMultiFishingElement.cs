@@ -15,6 +15,9 @@ public sealed class MinigameOutcomeMultiFishingElement : Component
 
     /// <summary>Which one of how many.</summary>
     public required Label resultText;
+
+    /// <summary>An hour lets the player have more hooks.</summary>
+    public required Node happyHour;
     readonly UpdatableModel<MinigameFishModel?> shown = new(null);
     List<MinigameFishModel> fish = [];
 
@@ -26,6 +29,7 @@ public sealed class MinigameOutcomeMultiFishingElement : Component
     {
         fish = [.. all];
         Node.Active = all.Count > 1;
+        happyHour.Active = Game.Instance.MultiFishingManager.Model.HasHappyHourEffect;
         fishContainer.Setup(
             new TkUniformListAdapter<FishOfCatchModel>(
                 FishOfCatchElement.Chip,
@@ -60,6 +64,7 @@ public sealed class MinigameOutcomeMultiFishingElement : Component
         return part.Add(
             new MinigameOutcomeMultiFishingElement
             {
+                happyHour = count.Icon(Spot(1, 1, 44, 44).Inset(0, -14, -14, 0), "clock").Node,
                 resultText = count.Text(Fill.Inset(54, 0, 14, 0), Skin.Text.Value.Sized(34)),
                 fishContainer = part.PlainList(Left(150).Inset(24, 104, 0, 150), Flow.Down(14)),
                 leftButton = part.RoundButton(Spot(0, .5f, 76, 76).Along(206), "back"),

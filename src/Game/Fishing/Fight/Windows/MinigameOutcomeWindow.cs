@@ -37,6 +37,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     const float SmallestWeight = .1f;
     const float AroundRarity = 52;
     const float BesideAdvice = 64;
+
+    /// <summary>So many fly for all of them.</summary>
+    const int Coins = 6;
     const float LookTime = .6f;
     internal const float FullHeight = 800;
 
@@ -97,8 +100,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
     /// <summary>On the combo, when a skill of this water has added to it.</summary>
     public required LoadableImage comboBonusSkill;
 
-    /// <summary>From here the coins fly to the purse.</summary>
-    public required Node softCurrencyIcon;
+    /// <summary>From here the coins fly off to the purse.</summary>
+    public required Picture softCurrencyIcon;
+    public required UITargetParticleAnimation coinFlights;
+
+    /// <summary>On the cards: which of them such a fish brings only so often.</summary>
+    public required GestureHandlers fishRewardsInfo;
 
     /// <summary>Beside the weight, for who has seen a heavier one.</summary>
     public required TkButton howToGetBiggerFishButton;
@@ -199,6 +206,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         Listen(multiFishingOutcomeElement.leftButton.OnClick, () => multiFishingOutcomeElement.Turn(-1));
         Listen(multiFishingOutcomeElement.rightButton.OnClick, () => multiFishingOutcomeElement.Turn(1));
         scRewardInfoButton.tap.Add(OnCoinsTapped);
+        fishRewardsInfo.tap.Add(OnRewardsTapped);
         fishTouchListener.tap.Add(OnFishTapped);
         fishTouchListener.move.Add(OnFishDragged);
     }
@@ -208,6 +216,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         Sound.StopSoundEffect(SoundName.FISH_OUT_COUNTER);
         multiFishingOutcomeElement.changeFish.Remove(ChangeFish);
         scRewardInfoButton.tap.Remove(OnCoinsTapped);
+        fishRewardsInfo.tap.Remove(OnRewardsTapped);
         fishTouchListener.tap.Remove(OnFishTapped);
         fishTouchListener.move.Remove(OnFishDragged);
     }
@@ -355,11 +364,39 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
             return false;
         var left = Math.Max(0, cap.Limit - cap.Caught);
         var text = left > 0 ? Phrasel.GetPhrasel("fight.pay", left) : Phrasel.GetPhrasel("fight.pay.over");
+        if (cap.HasSubscriptionFishCapIncrease)
+            text += "\n" + Phrasel.GetPhrasel("fight.pay.more");
         var anew = Timer.RemainingTimeToString(cap.ResetTimestamp - Timer.TimeFromStart, false);
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithText(
                 scRewardInfoButton,
                 $"{text}\n{Phrasel.GetPhrasel("fight.pay.count", left, cap.Limit, anew)}",
+                isPhraselText: false
+            ),
+            nonBlocking: true
+        );
+        return true;
+    }
+
+    bool OnRewardsTapped(TouchInfo touch)
+    {
+        var limited = Model.FinishedModel?.FishRewards?.Filter(reward => reward.Limit is not null).ToList() ?? [];
+        if (limited.Count == 0)
+            return false;
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(
+                fishRewardsInfo,
+                string.Join(
+                    "\n",
+                    limited.Select(reward =>
+                        Phrasel.GetPhrasel(
+                            "fight.rewards.left",
+                            Phrasel.GetPhrasel(reward.TooltipPhrasel),
+                            reward.AmountLeft,
+                            reward.Limit
+                        )
+                    )
+                ),
                 isPhraselText: false
             ),
             nonBlocking: true
@@ -483,11 +520,24 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         // The coins of any other have just been heard.
         if (!wasSoundPlayed && ribbon.Active)
             Sound.PlaySoundEffect(SoundName.FISH_OUT_BONUS);
+        if (!wasSoundPlayed && Model is { FinishedModel.SoftCurrencyReward: > 0, IsPvP: false })
+            FlyCoins();
         wasSoundPlayed = true;
         // Nobody has to wait for these.
         if (starMeterLine.Node.Active)
             Sequence.Run(starMeterLine, starMeterLine.Show(starMeterLine.Model.Points - NewStars));
         animationFinished.Invoke();
+    }
+
+    /// <summary>Up to where the purse is on the main screen.</summary>
+    void FlyCoins()
+    {
+        var (from, to) = (softCurrencyIcon.Node.WorldPosition, Node.ToWorld(new(Node.Rect.At(.78f, 1.04f), 0)));
+        coinFlights
+            .GetBuilder(new(from.X, from.Y), new(to.X, to.Y), Coins)
+            .SetIcon(softCurrencyIcon.Art)
+            .Build()
+            .Start();
     }
 
     void ShowShare(float share)

@@ -29,6 +29,7 @@ static class MinigameWindowLayout
         ui.Place(Fill);
         var blende = ui.Button(Fill, Colour.White with { A = 0 });
         blende.ClickSound = null;
+        var dream = SuperchargeMinigameVignetteAnimationElement.Build(ui);
         var praise = ui.Child("Praise");
         var message = Praise(praise);
         var warnings = Warnings(ui, message);
@@ -42,6 +43,7 @@ static class MinigameWindowLayout
         return new()
         {
             animatorElement = warnings,
+            superchargeVignette = dream,
             biteElement = Bite(ui),
             criticalStrikeElement = CriticalStrike(ui),
             fishEnergyProgress = energy,
