@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Duels;
 using Tarnhook.Server.People;
+using Tarnhook.Server.PowerScore;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
@@ -47,6 +48,7 @@ public sealed class RankingHandler : Handler
                 {
                     fish = BestOf(player, each, fish),
                     place = each.Place,
+                    powerScoreForRanking = player.Part<FishRanks>().WorthOf(fish.id!, each.Place),
                     playerInfo = each.Who,
                     rodInfo = GearOf(player, each.Who.playerId, fish).rod ?? new(),
                 }

@@ -22,6 +22,12 @@ public sealed class FishRanks : PlayerPart, IPower
             ? settings.pointWeight * Places.Sum(each => Worth(settings, each.Key, each.Value))
             : 0;
 
+    /// <summary>What a place among those who have caught this fish brings.</summary>
+    public double WorthOf(string fish, int place) =>
+        Formula.SettingsOf(World.Content).fishRankSettings is { enabled: true } settings
+            ? settings.pointWeight * Worth(settings, fish, place)
+            : 0;
+
     double Worth(PowerScoreFishRankSettingsProto settings, string id, int place) =>
         World.Content.Fish.Find(id) is { } fish && World.Content.FisheryOf(fish).countFishRankToPowerScore
             ? (settings.rankWeights.Find(each => place <= each.maxRank)?.weight ?? 0)

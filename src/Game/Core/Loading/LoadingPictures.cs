@@ -71,6 +71,16 @@ public static class LoadingPictures
         );
     }
 
+    /// <summary>Its time is over: the next start has the usual picture.</summary>
+    public static void Forget()
+    {
+        if (Prefs.Text(LOADING_SCREEN_SETTINGS_PREFS_KEY) is not { Length: > 0 })
+            return;
+        Prefs.Delete(LOADING_SCREEN_SETTINGS_PREFS_KEY);
+        if (Directory.Exists(Path.Combine(Files.Persistent, Folder)))
+            Directory.Delete(Path.Combine(Files.Persistent, Folder), recursive: true);
+    }
+
     static string PathOf(string asset) => Path.Combine(Folder, asset.Replace('/', '-') + Suffix);
 
     static Art Read(ReadOnlySpan<byte> file)

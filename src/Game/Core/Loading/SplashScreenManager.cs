@@ -62,8 +62,22 @@ namespace Tarnhook.Loading
         {
             base.OnGameModelAvailable();
             Count("Content loaded");
-            if (LiveContent.LoadingScreenSettings is { IsAvailable: true, IsAnimated: false, Bundle: { } picture })
-                RegisterOnLoadingComplete(() => MainThread.Forget(LoadingPictures.Save(picture.DefaultModel)));
+            RegisterOnLoadingComplete(ChoosePicture);
+            Game.SeasonsManager.OnSeasonUpdated.Add(() => RegisterOnLoadingComplete(ChoosePicture));
+        }
+
+        /// <summary>For the next start: what the design wants for a time, or else what the season has.</summary>
+        void ChoosePicture()
+        {
+            var settings = LiveContent.LoadingScreenSettings;
+            var (picture, isAnimated) = settings.IsAvailable
+                ? (settings.Bundle, settings.IsAnimated)
+                : Game.SeasonsManager.TryGetLoadingScreen(out var own, out var moves) ? (own, moves)
+                : (null, false);
+            if (picture is null)
+                LoadingPictures.Forget();
+            else if (!isAnimated)
+                MainThread.Forget(LoadingPictures.Save(picture.DefaultModel));
         }
 
         public void ShowSplashScreen() => SetActive(true);

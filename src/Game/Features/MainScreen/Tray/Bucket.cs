@@ -173,7 +173,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
     }
 
     Compartment CompartmentOf(BaitModel bait) =>
-        new("", bait.Icon.ToDefaultEntry(), _ => Press(bait))
+        new($"+{bait.DefaultComboBonusFraction * 100:0.#}%", bait.Icon.ToDefaultEntry(), _ => Press(bait))
         {
             Level = bait.Level,
             IsThere = bait.Amount > 0,
@@ -189,6 +189,8 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
     /// <summary>The one on the lure is taken off, any other goes on.</summary>
     void Press(BaitModel bait)
     {
+        if (bait.IsEquippable)
+            Arrows.SetValue(ArrowVariables.BAIT_BAG_IS_SELECTED, bait != Baits.Model.ActiveBait);
         if (bait == Baits.Model.ActiveBait)
             Baits.UnequipBait();
         else if (bait.IsEquippable)

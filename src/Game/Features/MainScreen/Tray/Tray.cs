@@ -235,12 +235,12 @@ public sealed class CompartmentView : Component
                         .Change(face, f => f.Sunk, (f, v) => f.Sunk = v, null, false, ("pressed", true)),
                 }
             ),
-            picture = ui.Image(Top(112).Wide(112).Up(hasName ? -22 : -14)),
+            picture = ui.Image(Top(hasName ? 112 : 96).Wide(112).Up(hasName ? -22 : -12)),
             amountText = ui.Text(
-                Bottom(44).Inset(8, 0, 8, 0).Up(hasName ? 42 : 10),
-                Skin.Text.Value.Sized(hasName ? 38 : 42).Edged(Burnt)
+                Bottom(44).Inset(8, 0, 8, 0).Up(hasName ? 42 : 32),
+                Skin.Text.Value.Sized(38).Edged(Burnt)
             ),
-            nameText = ui.Text(Bottom(34).Inset(7, 0, 7, 0).Up(8), Skin.Text.Value.Sized(26).Edged(Burnt)),
+            nameText = ui.Text(Bottom(34).Inset(7, 0, 7, 0).Up(hasName ? 8 : 4), Skin.Text.Value.Sized(26).Edged(Burnt)),
             taken = taken.Node,
             usesText = ui.Text(
                 Spot(1, 1, 56, 34).Inset(0, 0, 34, 0),

@@ -63,8 +63,7 @@ public sealed class FisheryListController
         adapters.Clear();
         sortedFisheries.Clear();
         var bySeason = Model.Fisheries.ToLookup(fishery => fishery.IsPartOfSeason);
-        // One group alone needs no title.
-        var hasHeaders = View is { EnableHeaders: true } && bySeason.Count > 1;
+        var hasHeaders = View is { EnableHeaders: true };
         if (bySeason[true].Any())
             AddFisheryGroup(SeasonTitle, bySeason[true], hasHeaders);
         AddFisheryGroup(RegularTitle, bySeason[false], hasHeaders);

@@ -53,7 +53,7 @@ public sealed class FishDetailedRankController
 public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
 {
     public required PhraselText fishName;
-    public required LoadableImage fishIcon;
+    public required FishElement fish;
     public required Node bestCatch;
     public required PlayerProfileView bestPlayer;
     public required Label bestPoints;
@@ -69,8 +69,8 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
         ui =>
         {
             var frame = ui.FullWindow("ranks.oneFish");
-            var fish = frame.Room.Panel(Left(620), Skin.Panel);
-            var best = fish.Panel(Bottom(190).Inset(24, 0, 24, 0).Up(24), Skin.Well);
+            var species = frame.Room.Panel(Left(620), Skin.Panel);
+            var best = species.Panel(Bottom(190).Inset(24, 0, 24, 0).Up(24), Skin.Well);
             best.Icon(Spot(0, 1, 52, 52).Inset(20, 12, 0, 0), "crown");
             best.Says(Top(52).Inset(86, 12, 20, 0), Skin.Text.Label.Sized(30).ToLeft, "ranks.greatest");
             var panel = frame.Room.Panel(Fill.Inset(644, 0, 0, 0), Skin.Panel);
@@ -80,8 +80,8 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
             return new()
             {
                 closeButton = frame.Close,
-                fishName = fish.Phrase(Top(80).Inset(30, 24, 30, 0), Skin.Text.Title),
-                fishIcon = fish.Image(Fill.Inset(40, 120, 40, 240)),
+                fishName = species.Phrase(Top(80).Inset(30, 24, 30, 0), Skin.Text.Title),
+                fish = species.Fish(Fill.Inset(40, 120, 40, 240)),
                 bestCatch = best,
                 bestPlayer = best.Put(PlayerProfileView.Row, Bottom(92).Inset(20, 0, 170, 0).Up(18)),
                 bestPoints = best.Text(Spot(1, 0, 150, 92).Inset(0, 0, 24, 18), Skin.Text.Value.Sized(40).ToRight),
@@ -110,12 +110,23 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
     {
         base.OnModelChanged(oldModel, newModel);
         fishName.Setup(newModel.Fish.TranslationId);
-        fishIcon.Setup(newModel.Fish.LargeIcon?.ToDefaultEntry());
+        fish.Setup(newModel.Fish);
+        FlyIn();
         var best = newModel.Ranking.Best;
         nobody.Active = best is null;
         bestCatch.Active = best is not null;
         bestPoints.Text = FishDetailedRankElement.Describe(best?.Fish.Points ?? 0);
     }
+
+    /// <summary>From the list or the catch where it was pressed, as it were.</summary>
+    void FlyIn() =>
+        Sequence.Run(
+            fish.icon,
+            Step.Anchored(fish.icon, new(500, -120), 0),
+            Step.Scale(fish.icon, .35f, 0),
+            Step.Anchored(fish.icon, default, .5f, Curve.EaseOut),
+            Step.Join(Step.Scale(fish.icon, 1, .5f, Curve.OutBack))
+        );
 }
 
 /// <summary>One catch of the ranking, with the rod that it was made with.</summary>
@@ -124,6 +135,13 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
     public required RankingPlaceElement place;
     public required PlayerProfileView playerElement;
     public required StarRow starsPanel;
+
+    /// <summary>For one that came in colours of its own. A press leads to all of them.</summary>
+    public required FishVariantBadgeElement fishVariantBadgeElement;
+    public required TkButton fishVariantButton;
+
+    /// <summary>What the place adds to one's power.</summary>
+    public required Label powerScoreBonusText;
     public required Label pointsText;
     public required RodThumbnailElement newRodThumbnail;
     public required TkButton playerButton;
@@ -139,6 +157,7 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
             var ground = ui.Panel(Fill, Skin.Well);
             var button = ui.Button(Fill.Inset(0, 0, 130, 0), Colour.White with { A = 0 });
             var rod = ui.SmallRod(Centre(200, 200).Along(506));
+            var badge = ui.Button(Right(60).High(60).Along(-532), Colour.White with { A = 0 });
             return new()
             {
                 playerButton = button,
@@ -147,6 +166,12 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
                 starsPanel = ui.Stars(Right(250).High(26).Along(-270), 24, 0, 10),
                 pointsText = ui.Text(Right(130).Along(-128), Skin.Text.Value.Sized(34).ToRight),
                 newRodThumbnail = rod,
+                fishVariantButton = badge,
+                fishVariantBadgeElement = badge.Put(FishVariantBadgeElement.Element, Fill),
+                powerScoreBonusText = ui.Text(
+                    Spot(1, 0, 250, 30).Inset(0, 0, 270, 8),
+                    Skin.Text.Small.ToRight.In(Skin.Sun)
+                ),
                 playerFrameStateSwitch = ui.Switch("on", "off")
                     .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
             };
@@ -163,6 +188,15 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
         pointsText.Text = Describe(newModel.Fish.Points);
         starsPanel.Node.Active = newModel.Fish.Size is not null;
         starsPanel.Lit = newModel.Fish.Size?.StarsCount ?? 0;
+        var variant = newModel.Fish.FishVariant;
+        fishVariantButton.Node.Active = variant is not null;
+        fishVariantBadgeElement.Setup(
+            new() { HasBadge = variant is not null, BadgeImage = variant?.Badge.ToDefaultEntry() }
+        );
+        powerScoreBonusText.Text =
+            newModel.PowerScoreForRanking > 0
+                ? $"+{newModel.PowerScoreForRankingText} {Phrasel.GetPhrasel("powerscore_power_name")}"
+                : "";
         newRodThumbnail.Node.Active = newModel.Rod is not null;
         newRodThumbnail.Setup(new NewRodThumbnailModel(newModel.Rod));
         playerFrameStateSwitch.Show(newModel.Player.IsCurrentPlayer);
@@ -189,6 +223,10 @@ public sealed class FishDetailedRankLineController
             () => Context.Game.PlayerManager.OpenPlayerCard(Model.Player)
         );
         Dispatcher.RegisterEvent(View.newRodThumbnail.Clicked, _ => ShowGear());
+        Dispatcher.RegisterEvent(
+            View.fishVariantButton.OnClick,
+            () => Context.Game.FishVariantManager.ShowVariantsForFish(Model.Fish.Fish.Id)
+        );
     }
 
     void ShowGear() =>

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.HappyHours;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Village;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -29,6 +30,8 @@ public sealed class FishVariantsController : BaseMainController<FishVariantsView
             HappyHourBonusType.VARIANT
         );
         View.ShowHappyHour(Model.AppliedHappyHourId.Length > 0);
+        if (Model.LureModel.Fish?.Fishery is { } water)
+            View.background.Show(water.AlbumMaterialProperties);
     }
 
     protected override void SetupObserver()
@@ -73,8 +76,15 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
     public required ViewContainer viewContainer;
     public required BaitsPanelView baitsPanelView;
     public required TkButton happyHoursButton;
+    public required LuresAlbumBackgroundView background;
+
+    /// <summary>Puts the baits away, so that the fish has the room for itself.</summary>
+    public required TkButton togglePanelButton;
 
     FishModelRenderer swimming = null!;
+    bool isPanelOpen = true;
+    float? panelHome;
+    float? fishHome;
 
     public OrderedDelegate<CaughtFishVariantModel> VariantClicked { get; } = new();
 
@@ -89,6 +99,33 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
                 Distance = 500,
             }
         );
+        background.OnBackgroundAmbientColorChanged.Add(swimming.SetAmbientColor);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(togglePanelButton.OnClick, ToggleBaitsPanel);
+    }
+
+    void ToggleBaitsPanel()
+    {
+        var panel = baitsPanelView.Node;
+        (panelHome, fishHome) = (panelHome ?? panel.AnchoredPosition.X, fishHome ?? fishGroup.Node.AnchoredPosition.X);
+        isPanelOpen = !isPanelOpen;
+        Sequence.Run(
+            this,
+            Step.Anchored(panel, new(panelHome.Value + (isPanelOpen ? 0 : panel.Size.X + 80), 0), .26f, Curve.EaseInOut),
+            Step.Join(
+                Step.Anchored(
+                    fishGroup.Node,
+                    fishGroup.Node.AnchoredPosition with { X = fishHome.Value + (isPanelOpen ? 0 : panel.Size.X / 2) },
+                    .26f,
+                    Curve.EaseInOut
+                )
+            )
+        );
+        togglePanelButton.Node.Scale = new(isPanelOpen ? 1 : -1, 1, 1);
     }
 
     public void ShowHappyHour(bool isOn) => happyHoursButton.Node.Active = isOn;
@@ -122,6 +159,7 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
         ui =>
         {
             var frame = ui.FullWindow("variants.title");
+            var background = ui.Add(new LuresAlbumBackgroundView { Water = frame.Ground });
             var room = frame.Room;
             var group = room.Group(Fill.Inset(110, 150, 810, 380));
             var about = room.Panel(Spot(0, 1, 440, 116), Skin.Panel);
@@ -131,6 +169,8 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
             return new()
             {
                 closeButton = frame.Close,
+                background = background,
+                togglePanelButton = room.RoundButton(Spot(1, 1, 84, 84).Inset(0, 116, 716, 0), "right"),
                 fishGroup = group,
                 fishModel = group.Model(Fill),
                 fishNameText = room.Text(Bottom(70).Inset(0, 0, 700, 0).Up(286), Skin.Text.Title.Edged()),
