@@ -2,7 +2,10 @@ using static Tarnhook.Tools.Art.Fisheries.Scenery;
 
 namespace Tarnhook.Tools.Art.Fisheries;
 
-/// <summary>A tarn in the snow: pale sun, white woods, floes at the bank and a red hut whose stove is lit.</summary>
+/// <summary>
+/// A tarn in the snow: pale sun, white woods and a red hut whose stove is lit. Ice covers all of it but the hole in which one
+/// fishes.
+/// </summary>
 static class Tarn
 {
     public static Scenery Draw()
@@ -137,12 +140,41 @@ static class Tarn
         s.Shape("M1260 416Q1250 398 1264 384T1258 348Q1274 372 1270 392T1266 416Z", "#FFFFFF", .6);
 
         s.Layer("shore-right");
+        s.Ice(
+            (2200, 566),
+            (1890, 560),
+            (1640, 572),
+            (1506, 602),
+            (1530, 640),
+            (1470, 690),
+            (1560, 742),
+            (1610, 830),
+            (1580, 910),
+            (1700, 990),
+            (1690, 1080),
+            (2200, 1080)
+        );
         s.Rock(2020, 1010, 520, 150, "#4A6270", "#8FA8B6", "#FFFFFF");
         s.Rock(1770, 1045, 260, 80, "#4A6270", "#9CB4C0", "#FFFFFF");
         s.Rock(2140, 930, 260, 130, "#3E5664", "#86A0AE", "#FFFFFF");
         s.Reeds(1900, 2200, 1090, 340, 34, "#6E6450", "#D9CDB0");
 
         s.Layer("shore-left");
+        s.Ice(
+            (0, 562),
+            (260, 556),
+            (470, 570),
+            (610, 598),
+            (566, 634),
+            (612, 676),
+            (520, 728),
+            (540, 806),
+            (436, 872),
+            (452, 960),
+            (330, 1012),
+            (350, 1080),
+            (0, 1080)
+        );
         s.Rock(60, 1060, 360, 90, "#4A6270", "#9CB4C0", "#FFFFFF");
         s.Reeds(0, 250, 1095, 320, 30, "#6E6450", "#D9CDB0");
 

@@ -8,6 +8,9 @@ public sealed record FisheryDesign(string Id, string Name, int Level)
     /// <summary>What a player reads before the first visit.</summary>
     public required string Description { get; init; }
 
+    /// <summary>One fishes through a hole in the ice.</summary>
+    public bool IsIce { get; init; }
+
     /// <summary>How much richer its fish are than those of the first water, and how much dearer its lures.</summary>
     public required double Wealth { get; init; }
 

@@ -40,6 +40,7 @@ sealed class FisheryTables : IContentPart
                     translationId = water.Id,
                     levelRange = new() { min = water.Level, max = int.MaxValue },
                     fisheries = { new SeasonFisheryProto { id = water.Id } },
+                    assets = new() { loadingScreen = Asset($"fishery-{water.Id}", "loading") },
                 }
             );
         }
@@ -63,6 +64,7 @@ sealed class FisheryTables : IContentPart
             starMeterId = fishery.Id,
             unlockReward = fishery.Id + ".unlock",
             duelDuration = 120,
+            isIceFishery = fishery.IsIce,
             countFishRankToPowerScore = fishery.RecordsMakeStrong,
             smallIconAssetBundleEntry = Asset(art, "card"),
             largeIconAssetBundleEntry = Asset(art, "card"),

@@ -22,6 +22,13 @@ public sealed record FisheryElements
         },
         ["fishery-reef"] = new() { Far = 110, FarReach = 430 },
         ["fishery-fjord"] = new() { FarReach = 370 },
+        // The hole in the ice.
+        ["fishery-tarn"] = new()
+        {
+            Far = 130,
+            FarReach = 290,
+            NearReach = 330,
+        },
     };
 
     /// <summary>No land is near.</summary>

@@ -50,14 +50,16 @@ sealed class FisheryPainter
     }
 
     /// <summary>The whole view in the format of a card, for choosing a fishery.</summary>
-    public SKImage Card()
+    public SKImage Card() => Part(SKRect.Create(500, 130, 1270, 508), 720, 288);
+
+    /// <summary>All that one sees of it.</summary>
+    public SKImage View() => Part(SKRect.Create(140, 0, 1920, 1080), 1920, 1080);
+
+    SKImage Part(SKRect view, int wide, int high)
     {
-        var view = SKRect.Create(500, 130, 1270, 508);
-        const int Wide = 720,
-            High = 288;
-        using var surface = SKSurface.Create(new SKImageInfo(Wide, High));
+        using var surface = SKSurface.Create(new SKImageInfo(wide, high));
         var canvas = surface.Canvas;
-        canvas.Scale(Wide / view.Width, High / view.Height);
+        canvas.Scale(wide / view.Width, high / view.Height);
         canvas.Translate(-view.Left, -view.Top);
         DrawBehind(canvas);
         PaintWater(canvas);

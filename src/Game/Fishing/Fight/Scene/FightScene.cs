@@ -130,7 +130,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             model == fight.MainFish ? fight.FishSizeOnScreen : model.SizeOnScreen,
             model.Weight
         );
-        (isGiant, isLegendary) = (fight.IsGiant, fight.IsLegendary);
+        (isGiant, isLegendary, camera.IsIceFishery) = (fight.IsGiant, fight.IsLegendary, fight.Fishery.IsIceFishery);
     }
 
     public void OnFrame(in FightFrame frame)

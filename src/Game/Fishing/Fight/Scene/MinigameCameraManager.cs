@@ -28,6 +28,9 @@ public sealed class MinigameCameraManager(FisheryScene water, FisheryElements gr
     const float StrikePace = 5;
     const float LeavingPace = 1.6f;
 
+    /// <summary>On ice the fish never leaves the hole: the view keeps to it, and sinks as the fish comes up.</summary>
+    public bool IsIceFishery { get; set; }
+
     float narrower;
     float strike;
     Vector2 target;
@@ -57,13 +60,15 @@ public sealed class MinigameCameraManager(FisheryScene water, FisheryElements gr
         var times = MathF.Tan(WholeView / 2 * MathF.PI / 180) / MathF.Tan(angle / 2 * MathF.PI / 180);
         // The fish stays where it is seen, and all around it moves outward.
         var shift = (1 - times) * target;
-        if (now.KeepOnScreenRect is { } room)
+        if ((now.KeepOnScreenRect ?? (IsIceFishery ? HoleOf(now.FishProgress) : null)) is { } room)
         {
             var place = times * target + shift;
             shift += Vector2.Clamp(place, Unit(room.Min), Unit(room.At(1, 1))) - place;
         }
         water.ComeNearer(times, shift);
     }
+
+    static Rect HoleOf(float progress) => new(.26f, .4f - .3f * progress, .34f, .34f);
 
     /// <summary>Nothing of all that at the very beginning and end.</summary>
     static float Seen(float progress) =>
