@@ -84,6 +84,9 @@ public sealed class FisheryScene : Component
     /// </summary>
     public Node World { get; private set; } = null!;
 
+    /// <summary>Who lives here, if anybody does.</summary>
+    public WaterGuest? Guest { get; private set; }
+
     /// <summary>What is before all that, such as boat and rod, in the units of the painted view.</summary>
     public Node Held { get; private set; } = null!;
 
@@ -153,6 +156,10 @@ public sealed class FisheryScene : Component
         Eye = World.Child(Centre(0, 0), "Eye").Add(new Eye());
         Eye.Node.Position = new Vector3(0, EyeHeight, 0);
         onWater = World.Add(new Canvas { Own = true, Eye = Eye });
+
+        // It lets go of its picture by itself.
+        var guest = $"{Bundle}/guest";
+        Guest = WaterGuest.In(World, AssetFiles.Exists(guest) ? AssetFiles.Load<Art>(guest) : null);
 
         // What is nearer than the world is a picture of its own, above it.
         var front = view.Child("Front");

@@ -177,7 +177,8 @@ public sealed record Bite(FishProto Fish, float Share)
             weight = Weight,
             fishHP = Fish.hp * (IsGiant ? GiantFish.Strength : 1),
             damage =
-                (UsualHp - FirstStrike) / (SecondsOfCommon + SecondsForRarity * rarity)
+                (UsualHp - FirstStrike)
+                / (SecondsOfCommon + SecondsForRarity * rarity)
                 / (ForAnswers + ForAnswersOfRare * rarity)
                 / fierceness.Stamina
                 * strength,

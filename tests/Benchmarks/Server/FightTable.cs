@@ -37,8 +37,9 @@ static class FightTable
         {
             // Half way to the next water.
             int from = waters[i].minimalLevel?.level ?? 1,
-                next =
-                    i + 1 < waters.Count && !IsSeasonal(waters[i + 1]) ? waters[i + 1].minimalLevel!.level : from + 8;
+                next = i + 1 < waters.Count && !IsSeasonal(waters[i + 1])
+                    ? waters[i + 1].minimalLevel!.level
+                    : from + 8;
             var fights = Bites(content, waters[i], Math.Max(3, (from + next) / 2), bites)
                 .AsParallel()
                 .WithDegreeOfParallelism(4)

@@ -70,8 +70,8 @@ namespace Tarnhook.Loading
         void ChoosePicture()
         {
             var settings = LiveContent.LoadingScreenSettings;
-            var (picture, isAnimated) = settings.IsAvailable
-                ? (settings.Bundle, settings.IsAnimated)
+            var (picture, isAnimated) =
+                settings.IsAvailable ? (settings.Bundle, settings.IsAnimated)
                 : Game.SeasonsManager.TryGetLoadingScreen(out var own, out var moves) ? (own, moves)
                 : (null, false);
             if (picture is null)

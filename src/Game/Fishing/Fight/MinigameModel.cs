@@ -262,7 +262,10 @@ public sealed class MinigameModel : UpdatableModel
             foreach (var (fish, info) in otherFish.Zip(success.otherFishes))
                 fish.Update(info);
         }
-        FinishFishing(reply.successInfo is not null, DefaultFishingMinigameFinishedModel.Create(reply, paysForMoreFish));
+        FinishFishing(
+            reply.successInfo is not null,
+            DefaultFishingMinigameFinishedModel.Create(reply, paysForMoreFish)
+        );
     }
 
     /// <summary>Another fish within the same fight.</summary>

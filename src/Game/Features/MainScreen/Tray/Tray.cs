@@ -240,7 +240,10 @@ public sealed class CompartmentView : Component
                 Bottom(44).Inset(8, 0, 8, 0).Up(hasName ? 42 : 32),
                 Skin.Text.Value.Sized(38).Edged(Burnt)
             ),
-            nameText = ui.Text(Bottom(34).Inset(7, 0, 7, 0).Up(hasName ? 8 : 4), Skin.Text.Value.Sized(26).Edged(Burnt)),
+            nameText = ui.Text(
+                Bottom(34).Inset(7, 0, 7, 0).Up(hasName ? 8 : 4),
+                Skin.Text.Value.Sized(26).Edged(Burnt)
+            ),
             taken = taken.Node,
             usesText = ui.Text(
                 Spot(1, 1, 56, 34).Inset(0, 0, 34, 0),

@@ -79,9 +79,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
     }
 
     static string Left(FightEffect effect) =>
-        effect.Charge is { } charge
-            ? $"({Timer.RemainingTimeToString(charge.EndTime.TimeToEnd, false)})"
-            : "";
+        effect.Charge is { } charge ? $"({Timer.RemainingTimeToString(charge.EndTime.TimeToEnd, false)})" : "";
 
     bool IsRest(int place) => place == Most - 1 && Model.Effects.Count > Most;
 

@@ -173,7 +173,12 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
     void CountUp(DreamFishingModel dream)
     {
         Show(0);
-        Sequence.Run(rangeText, Step.Wait(.5f), Step.Value(0, 1, 1.1f, Show, Curve.EaseInOut), Step.Punch(rangeText, .2f, .3f));
+        Sequence.Run(
+            rangeText,
+            Step.Wait(.5f),
+            Step.Value(0, 1, 1.1f, Show, Curve.EaseInOut),
+            Step.Punch(rangeText, .2f, .3f)
+        );
 
         void Show(float share) =>
             rangeText.Text = Phrasel.GetPhrasel(

@@ -103,10 +103,7 @@ public sealed class SuperchargeMinigameVignetteAnimationElement : Component
     {
         var part = ui.Child(Fill, "Dream");
         return part.Add(
-            new SuperchargeMinigameVignetteAnimationElement
-            {
-                edges = [Edge(Top(260), -90), Edge(Bottom(200), 90)],
-            }
+            new SuperchargeMinigameVignetteAnimationElement { edges = [Edge(Top(260), -90), Edge(Bottom(200), 90)] }
         );
 
         Box Edge(At at, float angle)

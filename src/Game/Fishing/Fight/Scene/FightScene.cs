@@ -140,6 +140,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             return;
         fighting = true;
         lure.Art = equipment.Lure;
+        water.Guest?.IsShy = true;
     }
 
     public void OnEvent(FightEvent happened)
@@ -209,6 +210,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     public void OnOver()
     {
         fighting = false;
+        water.Guest?.IsShy = false;
         now = new() { LineTension = .5f };
         (fish.Seen, fish.Wake) = (0, 0);
         water.Look = 0;

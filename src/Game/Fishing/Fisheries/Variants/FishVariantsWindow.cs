@@ -115,11 +115,19 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
         isPanelOpen = !isPanelOpen;
         Sequence.Run(
             this,
-            Step.Anchored(panel, new(panelHome.Value + (isPanelOpen ? 0 : panel.Size.X + 80), 0), .26f, Curve.EaseInOut),
+            Step.Anchored(
+                panel,
+                new(panelHome.Value + (isPanelOpen ? 0 : panel.Size.X + 80), 0),
+                .26f,
+                Curve.EaseInOut
+            ),
             Step.Join(
                 Step.Anchored(
                     fishGroup.Node,
-                    fishGroup.Node.AnchoredPosition with { X = fishHome.Value + (isPanelOpen ? 0 : panel.Size.X / 2) },
+                    fishGroup.Node.AnchoredPosition with
+                    {
+                        X = fishHome.Value + (isPanelOpen ? 0 : panel.Size.X / 2),
+                    },
                     .26f,
                     Curve.EaseInOut
                 )

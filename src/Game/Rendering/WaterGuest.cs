@@ -1,0 +1,153 @@
+using System.Numerics;
+using SkiaSharp;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Rendering;
+
+/// <summary>An animal of this water that keeps the angler company. It answers a tap, and makes room when he casts.</summary>
+public sealed class WaterGuest : Visual
+{
+    /// <summary>In metres, beside where the float lies.</summary>
+    static readonly Vector3 home = new(-2.5f, 0, 15.5f);
+    const float Height = 1.05f;
+
+    /// <summary>So much of it is always under water.</summary>
+    const float Draught = .1f;
+    const float FurthestWay = 1.5f;
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    readonly Art art;
+    Sequence? doing;
+    float sunk = 1;
+    float up;
+    bool isMirrored;
+
+    WaterGuest(Art art) => this.art = art;
+
+    /// <summary>Somebody fishes here.</summary>
+    public bool IsShy
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (value)
+                Do(Step.Value(sunk, 1, .4f, Sink));
+            else
+                Do(Step.Wait(2), Step.Value(1, 0, .7f, Sink, Curve.EaseOut));
+        }
+    }
+
+    /// <summary>None in a water where nobody lives.</summary>
+    internal static WaterGuest? In(Node world, Art? art)
+    {
+        if (art is null)
+            return null;
+        var place = world.Child(Centre(Height * art.Size.X / art.Size.Y, Height).Turn(.5f, Draught), "Guest");
+        place.Position = home;
+        var guest = place.Add(new WaterGuest(art));
+        place.Add(
+            new FisheryEvent
+            {
+                Actions = [new(guest.Hop), new(guest.SwimAbout, .8f), new(guest.Dive), new(guest.Turn, .6f)],
+            }
+        );
+        place.Add(
+            new AnimatedFisheryObject
+            {
+                MinDelayTimeSeconds = 9,
+                MaxDelayTimeSeconds = 24,
+                Animate = () =>
+                {
+                    if (guest is { IsShy: false, doing: not { IsPlaying: true } })
+                        guest.SwimAbout();
+                },
+            }
+        );
+        guest.Do(Step.Wait(1), Step.Value(1, 0, .7f, guest.Sink, Curve.EaseOut));
+        return guest;
+    }
+
+    void Hop()
+    {
+        Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
+        Do(
+            Step.Value(0, 1, .45f, way => Rise(2 * way * (1 - way))),
+            Step.Value(0, 1, .3f, way => Rise(.8f * way * (1 - way)))
+        );
+    }
+
+    void Dive()
+    {
+        Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
+        Do(
+            Step.Value(0, 1, .35f, Sink, Curve.EaseIn),
+            Step.Wait(1.2f),
+            Step.Call(() => Place(Dice.Common.Range(-FurthestWay, FurthestWay))),
+            Step.Value(1, 0, .5f, Sink, Curve.OutBack)
+        );
+    }
+
+    void SwimAbout()
+    {
+        var from = Node.Position.X - home.X;
+        var to = from > 0 ? Dice.Common.Range(-FurthestWay, -.3f) : Dice.Common.Range(.3f, FurthestWay);
+        Mirror(to > from);
+        Do(Step.Value(from, to, 1.4f * Math.Abs(to - from) + .6f, Place, Curve.EaseInOut));
+    }
+
+    void Turn() => Mirror(!isMirrored);
+
+    void Do(params Step[] steps)
+    {
+        doing.Live?.Kill();
+        Rise(0);
+        doing = Sequence.Run(this, steps);
+    }
+
+    void Place(float aside) => Node.Position = home with { X = home.X + aside };
+
+    void Rise(float height)
+    {
+        up = height;
+        Changed();
+    }
+
+    void Sink(float share)
+    {
+        sunk = share;
+        CatchesPointer = share < .5f;
+        Changed();
+    }
+
+    void Mirror(bool mirrored)
+    {
+        isMirrored = mirrored;
+        Changed();
+    }
+
+    protected override void WhenBuilt() => Spill = Height;
+
+    protected override void EachFrame()
+    {
+        if (sunk < 1 && Swell.Moves)
+            Changed();
+    }
+
+    protected override void WhenDestroyed() => AssetFiles.Release(art);
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        if (sunk >= 1)
+            return;
+        var bob = .022f * MathF.Sin(Clock.Now * 1.9f);
+        // What is below the water is not seen.
+        c.ClipRect(new(-size.X, -size.Y, 2 * size.X, size.Y * (1 - Draught)));
+        c.Translate(0, size.Y * (sunk - up + bob));
+        if (isMirrored)
+            c.Scale(-1, 1, size.X / 2, 0);
+        c.DrawImage(art.Pixels, new SKRect(0, 0, size.X, size.Y), smooth, paint);
+    }
+}
