@@ -39,6 +39,17 @@ public sealed class StrengthTest : IDisposable
     }
 
     [Fact]
+    public void The_league_of_his_clan_and_his_library_make_a_player_stronger()
+    {
+        client.Command("Maker.Become", ("level", 30));
+        double Worth(PowerScoreFactor factor) => Details.factors.Find(each => each.factor == factor)?.value ?? 0;
+        Assert.Equal(0, Worth(PowerScoreFactor.CLAN_LEAGUES));
+        client.Command("Membership.Join", ("clan", 1));
+        client.Command("Profile.Rise", ("levels", 1));
+        Assert.True(Worth(PowerScoreFactor.CLAN_LEAGUES) > 0);
+    }
+
+    [Fact]
     public void Only_who_knows_of_it_is_told_that_he_has_become_stronger()
     {
         Assert.Empty(Rise());

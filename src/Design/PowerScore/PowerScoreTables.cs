@@ -10,7 +10,7 @@ sealed class PowerScoreTables : IContentPart
     const string Id = "power";
 
     /// <summary>From so many points on fish tire sooner by this share. Each step takes about twice as long as the one before.</summary>
-    static readonly (int Score, double Damage)[] steps =
+    static readonly (int Score, double Share)[] damage =
     [
         (0, 0),
         (10_000, .01),
@@ -22,6 +22,12 @@ sealed class PowerScoreTables : IContentPart
         (350_000, .08),
         (600_000, .1),
     ];
+
+    /// <summary>Charged rods dream so many times as often.</summary>
+    static readonly (int Score, double Share)[] dreams = [(0, 1), (30_000, 1.1), (100_000, 1.2), (300_000, 1.4)];
+
+    /// <summary>Each catch begins with so much of the combo.</summary>
+    static readonly (int Score, double Share)[] combo = [(0, 0), (60_000, .01), (175_000, .02), (500_000, .03)];
 
     public void Write(ContentDraft draft)
     {
@@ -93,25 +99,50 @@ sealed class PowerScoreTables : IContentPart
                 maxValue = 1.3,
                 modifierFunction = new() { points = { At(0, 1), At(1_000, 1.15), At(3_000, 1.3) } },
             },
+            // The higher the water, the better company one is in.
+            clanLeaguesSettings = new()
+            {
+                enabled = true,
+                pointWeight = 1,
+                maxPoints = 4_000,
+            },
             bonusSettings =
             {
-                new()
-                {
-                    id = "damage",
-                    enabled = true,
-                    type = PowerScoreBonusTypeProto.DAMAGE,
-                    icon = ContentDraft.Asset("icons", "tension"),
-                    bonusFunction = new(),
-                },
+                Bonus("damage", PowerScoreBonusTypeProto.DAMAGE, "tension", damage),
+                Bonus("dreams", PowerScoreBonusTypeProto.DREAM_FISHING_CHANCE, "star", dreams),
+                Bonus("combo", PowerScoreBonusTypeProto.MAX_COMBO, "up", combo),
             },
         };
-        settings.bonusSettings[0].bonusFunction!.points.AddRange(steps.Select(step => At(step.Score, step.Damage)));
+        foreach (var (place, league) in Enumerable.Reverse(Clans.ClanLeagueTables.Leagues).Index())
+            settings.clanLeaguesSettings.leagueWeights.Add(
+                new() { leagueId = league.Id, weight = 250 * Math.Pow(2, place) }
+            );
         for (int level = 1; level <= 12; level++)
         {
             settings.rodsSettings.rodLevelWeights.Add(Weight(level, 60 * Math.Pow(level, 2)));
             settings.villageSettings.houseLevelWeights.Add(Weight(level, 50 * Math.Pow(level, 2)));
+            settings.villageSettings.researchFieldLevelWeights.Add(Weight(level, 40 * Math.Pow(level, 1.5)));
         }
         draft.Root.powerScoreSettingsTable.Add(settings);
+    }
+
+    static PowerScoreBonusSettingsProto Bonus(
+        string id,
+        PowerScoreBonusTypeProto type,
+        string icon,
+        (int Score, double Share)[] steps
+    )
+    {
+        var bonus = new PowerScoreBonusSettingsProto
+        {
+            id = id,
+            enabled = true,
+            type = type,
+            icon = ContentDraft.Asset("icons", icon),
+            bonusFunction = new(),
+        };
+        bonus.bonusFunction.points.AddRange(steps.Select(step => At(step.Score, step.Share)));
+        return bonus;
     }
 
     static PointProto At(double x, double y) => new() { x = x, y = y };

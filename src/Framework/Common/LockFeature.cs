@@ -52,6 +52,9 @@ public interface ILockFeatureModel : IUpdatableModel
 
     /// <summary>What opens it, such as a level; the hint may name it.</summary>
     int UnlockValue => 0;
+
+    /// <summary>In some places the design explains the lock in words of its own.</summary>
+    string HintFor(string place) => Hint;
 }
 
 /// <summary>The locks of all features; the game sets where they come from.</summary>

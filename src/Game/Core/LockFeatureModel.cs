@@ -35,6 +35,10 @@ public class LockFeatureModel : UpdatableModel, ILockFeatureModel
     public int UnlockValue => Strategy?.UnlockValue ?? 0;
     public string Hint => contentItem?.Hint ?? "";
     public IReadOnlyList<DictStringItemProto> AdditionalHints => contentItem?.AdditionalHints ?? [];
+
+    public string HintFor(string place) =>
+        AdditionalHints.FirstOrDefault(hint => place.Length > 0 && hint.id == place)?.value ?? Hint;
+
     public string Id => contentItem?.Id ?? "";
     public bool IsFeatureVisible => !locked || showLock;
     public bool IsLockedAndVisible => locked && showLock;

@@ -32,4 +32,7 @@ public enum Bonus
 
     /// <summary>How often baits bring other colours, and how much they add to the combo.</summary>
     Bait,
+
+    /// <summary>How often a charged rod dreams.</summary>
+    Dream,
 }

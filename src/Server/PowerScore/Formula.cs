@@ -29,11 +29,7 @@ static class Formula
         if (settings.rodsSettings is { enabled: true } rods)
             yield return Limited(PowerScoreFactor.RODS, Rods(player, rods), rods.maxPoints);
         if (settings.villageSettings is { enabled: true } village)
-            yield return Limited(
-                PowerScoreFactor.VILLAGE,
-                player.Village.Levels.Values.Sum(level => Weight(village.houseLevelWeights, level)),
-                village.maxPoints
-            );
+            yield return Limited(PowerScoreFactor.VILLAGE, player.Village.Power, village.maxPoints);
         foreach (var type in player.World.Features.Parts.Where(type => type.IsAssignableTo(typeof(IPower))))
             if (player.Part(type) is IPower power && Most(settings, power.Factor) is { } most)
                 yield return Limited(power.Factor, power.Power, most);

@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
+using static Tarnhook.Protocol.PowerScoreBonusSettingsProto;
 
 namespace Tarnhook.Server.PowerScore
 {
@@ -67,11 +68,20 @@ namespace Tarnhook.Server.PowerScore
         public override void Tell(PlayerInfo info) => info.generalInfo = Player.Profile.Describe();
 
         public override float Bonus(Balance.Bonus what, LureProto lure) =>
-            what == Balance.Bonus.Damage && IsOpen
-                ? (float)BonusOf(PowerScoreBonusSettingsProto.PowerScoreBonusTypeProto.DAMAGE)
-                : 0;
+            !IsOpen
+                ? 0
+                : (float)(
+                    what switch
+                    {
+                        Balance.Bonus.Damage => BonusOf(PowerScoreBonusTypeProto.DAMAGE),
+                        Balance.Bonus.Combo => BonusOf(PowerScoreBonusTypeProto.MAX_COMBO),
+                        // It is told as a multiple.
+                        Balance.Bonus.Dream => Math.Max(0, BonusOf(PowerScoreBonusTypeProto.DREAM_FISHING_CHANCE) - 1),
+                        _ => 0,
+                    }
+                );
 
-        double BonusOf(PowerScoreBonusSettingsProto.PowerScoreBonusTypeProto type) =>
+        double BonusOf(PowerScoreBonusTypeProto type) =>
             Settings.bonusSettings.Find(each => each.enabled && each.type == type) is { } bonus
                 ? Formula.Reached(bonus, Score).Now.y
                 : 0;

@@ -26,6 +26,30 @@ public sealed partial class Village
             level
         );
 
+    /// <summary>That a field of the library adds to it at this level; nothing beyond its last one.</summary>
+    double PowerOf(ResearchFieldProto field, int level) =>
+        PowerScore.Formula.Weight(
+            PowerScore.Formula.SettingsOf(World.Content).villageSettings!.researchFieldLevelWeights,
+            Math.Min(level, field.levels.Count)
+        );
+
+    /// <summary>All that has been built and learned, as the power score counts it.</summary>
+    public double Power =>
+        Levels.Sum(house => PowerOf(Design.houseTable.Find(each => each.id == house.Key), house.Value))
+        + Design.researchFieldTable.Sum(field => PowerOf(field, Fields.GetValueOrDefault(field.id!)));
+
+    double PowerOf(HouseProto? house, int level) =>
+        house is null
+            ? 0
+            : PowerFor(level)
+                * (
+                    PowerScore
+                        .Formula.SettingsOf(World.Content)
+                        .villageSettings!.houseTypeWeights.Find(each => each.houseType == house.type)
+                        ?.weight
+                    ?? 1
+                );
+
     HouseDetails Describe(HouseProto house)
     {
         int level = LevelOf(house.id);
@@ -33,7 +57,7 @@ public sealed partial class Village
         {
             id = house.id,
             level = (uint)level,
-            powerScoreForUpgrade = PowerFor(level + 1) - PowerFor(level),
+            powerScoreForUpgrade = PowerOf(house, level + 1) - PowerOf(house, level),
             timeToEnd = Stays(Leaves(house)) ?? -1,
             pendingUpgradeInSeconds = 0,
         };
@@ -134,7 +158,7 @@ public sealed partial class Village
             {
                 id = field.id,
                 level = (uint)level,
-                powerScoreForUpgrade = 0,
+                powerScoreForUpgrade = PowerOf(field, level + 1) - PowerOf(field, level),
                 pendingResearchInSeconds = 0,
             };
             if (Studies.GetValueOrDefault(field.id!) is { } job)

@@ -44,5 +44,8 @@ public sealed class StakeTests
         model.RestoreMultiplier(10);
         model.SetAvailableMultiplier(4);
         Assert.Equal((3, "c"), (model.PriceMultiplier.Value, model.MultiplierText.Value));
+        // Nothing is never a stake.
+        model.SetAvailableMultiplier(0);
+        Assert.Equal((1, false), (model.PriceMultiplier.Value, model.IsAvailable && model.Currency!.Amount == 0));
     }
 }

@@ -17,6 +17,9 @@ public enum MainScreenCheck
     RetentionCalendar,
     OfferPack,
     News,
+
+    /// <summary>The server has something to say.</summary>
+    Announcement,
     BattleRoyale,
     CouponExpiration,
     CouponActivation,

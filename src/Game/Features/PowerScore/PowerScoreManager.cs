@@ -155,6 +155,9 @@ namespace Tarnhook.Features.PowerScore
                 case PowerScoreFactor.VILLAGE:
                     MainThread.Forget(Game.VillageManager.Open());
                     break;
+                case PowerScoreFactor.CLAN_LEAGUES:
+                    Game.ShortcutManager.Open(ShortcutContentModel.ToClanWindow());
+                    break;
                 case PowerScoreFactor.FISH_RANK:
                     Game.RanksManager.Open();
                     break;

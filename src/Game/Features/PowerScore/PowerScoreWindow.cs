@@ -120,6 +120,8 @@ public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
 
     public Action<PowerScoreFactor>? GoTo { get; set; }
 
+    ISetupableElement<ILockFeatureModel>? padlock;
+
     public static readonly Template<PowerScoreSourceElement> Row = new(
         "power/source",
         ui =>
@@ -136,6 +138,17 @@ public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
             };
         }
     );
+
+    /// <summary>What has to be open before one can go there.</summary>
+    static LockFeatureType LockOf(PowerScoreFactor factor) =>
+        factor switch
+        {
+            PowerScoreFactor.LICENSE => LockFeatureType.LICENCE_LOCK,
+            PowerScoreFactor.RODS => LockFeatureType.GEAR,
+            PowerScoreFactor.SKILL_TREE => LockFeatureType.SKILL_TREE_LOCK,
+            PowerScoreFactor.VILLAGE => LockFeatureType.VILLAGE_LOCK,
+            _ => LockFeatureType.NONE,
+        };
 
     protected override void RegisterEvents()
     {
@@ -163,6 +176,13 @@ public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
         progressBar.Value = (float)(Model.Value / Math.Max(1, Model.MaxPoints));
         // Trophies come from duels, and those have a button of their own everywhere.
         goToButton.Node.Active = Model.SourceType != PowerScoreFactor.ELO;
+        ControlAccess?.Overlay?.InitOrResetupFeatureLock(
+            ref padlock,
+            LockFeature.GetLockModel(LockOf(Model.SourceType)),
+            goToButton,
+            goToButton,
+            TooltipPosition.AboveMiddle
+        );
     }
 }
 

@@ -8,6 +8,9 @@ namespace Tarnhook.Features.TimedBoosters;
 /// <summary>The packs that the player has won and not opened yet, each in its place.</summary>
 public sealed class TimedBoosterInfoModel(int priceDropTime) : UpdatableModel
 {
+    /// <summary>No harbour has room for more, whatever the server says.</summary>
+    const int MostPlaces = 64;
+
     public List<TimedBoosterModel> Boosters { get; } = [];
     public int SlotsNo { get; set; }
 
@@ -22,7 +25,7 @@ public sealed class TimedBoosterInfoModel(int priceDropTime) : UpdatableModel
     public void Update(TimedBoosterInfoNotification info, bool hasTimedBoostersOpeningSpeedUp)
     {
         Lock();
-        (SlotsNo, QueueLength) = (info.slotsNo, info.queueLength);
+        (SlotsNo, QueueLength) = (Math.Clamp(info.slotsNo, 0, MostPlaces), info.queueLength);
         for (int index = 0; index < SlotsNo; index++)
         {
             var booster = info.boosters.ElementAtOrDefault(index);

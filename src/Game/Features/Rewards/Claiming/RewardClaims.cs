@@ -77,7 +77,12 @@ sealed class RewardClaims(Game game, PartClaims parts)
                         unseen.AddRange(reward.Boosters.Where(pack => !pack.IsClaimed));
                     }
                 }
-                else if (part.IsMagicItemsPart && !game.GameStateMachine.IsReleased)
+                // Who has switched off all windows gets what the server chooses for him.
+                else if (
+                    part.IsMagicItemsPart
+                    && !game.RewardManager.SilentAutoClaimMode
+                    && !game.GameStateMachine.IsReleased
+                )
                     isComplete &= await ShowMagicItem(reward, part);
                 else if (!part.IsMainPart && !part.IsEmpty && shows.HasFlag(ClaimShows.Packs))
                     isComplete &= await ShowPack(reward, part);

@@ -33,6 +33,9 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
     public bool autoSetupOnAwake = true;
     public LockOverrideType lockOverride;
 
+    /// <summary>Where the design explains the lock in words of its own.</summary>
+    public string additionalHintId = "";
+
     /// <summary>The level that opens it, on the lock.</summary>
     public Label? levelText;
 
@@ -105,7 +108,7 @@ public sealed class LockFeatureCanvas : BaseElement<ILockFeatureModel>
         type = Model.Type;
         tooltipModel = TooltipModel.CreateWithText(
             lockIcon ?? this,
-            Phrasel.GetPhrasel(Model.Hint, Model.UnlockValue),
+            Phrasel.GetPhrasel(Model.HintFor(additionalHintId), Model.UnlockValue),
             false,
             tooltipDefaultPosition
         );

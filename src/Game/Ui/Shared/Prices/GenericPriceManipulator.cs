@@ -73,8 +73,9 @@ public sealed class GenericPriceManipulatorModel : UpdatableModel
     /// <summary>Lowers the stake to what can be paid.</summary>
     public void SetAvailableMultiplier(int owned)
     {
-        if (owned < Chosen && !allowAllMultipliers)
-            RestoreMultiplier(owned);
+        // Who can't pay the smallest sees what he lacks for that.
+        if (owned < Chosen && !allowAllMultipliers && DecrementAvailable)
+            RestoreMultiplier(Math.Max(owned, allowedPriceMultipliers[0].Key));
     }
 
     /// <summary>The highest one that is no more than this.</summary>

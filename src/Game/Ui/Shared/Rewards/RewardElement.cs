@@ -71,6 +71,17 @@ public class SimpleRewardElement : BaseRewardElement
                     : "";
     }
 
+    /// <summary>Chance decides: "×3 – 8", or "×?" where it may be anything.</summary>
+    public void SetupAmount(MinMaxModel range)
+    {
+        if (amountText.Live is { } label)
+            label.Text = Phrasel.Values.AmountConverter.Convert(
+                range.Max <= 0 ? "?"
+                : range.Min == range.Max ? $"{range.Min:#,0.##}"
+                : $"{range.Min:#,0.##} – {range.Max:#,0.##}"
+            );
+    }
+
     /// <summary>Ends in any case, also when the element goes before its time.</summary>
     public override async Task PlayClaimAnimation()
     {
@@ -100,7 +111,10 @@ public class SimpleRewardElement : BaseRewardElement
             name.Node.Active = showName;
             name.Setup(model.TranslationId ?? "");
         }
-        SetupAmount(model.Amount);
+        if (model.PackElement?.AmountRange is { } range)
+            SetupAmount(range);
+        else
+            SetupAmount(model.Amount);
     }
 }
 
