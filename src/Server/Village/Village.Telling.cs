@@ -36,7 +36,7 @@ public sealed partial class Village
     /// <summary>All that has been built and learned, as the power score counts it.</summary>
     public double Power =>
         Levels.Sum(house => PowerOf(Design.houseTable.Find(each => each.id == house.Key), house.Value))
-        + Design.researchFieldTable.Sum(field => PowerOf(field, Fields.GetValueOrDefault(field.id!)));
+        + Design.researchFieldTable.Sum(each => PowerOf(each, Fields.GetValueOrDefault(each.id!)));
 
     double PowerOf(HouseProto? house, int level) =>
         house is null

@@ -52,7 +52,7 @@ namespace Tarnhook.Features.Messages
         void OnPopups(BackendPopupsNotification message)
         {
             foreach (var popup in message.popups)
-                waitingPopups[popup.id] = new(popup);
+                waitingPopups[popup.id ?? ""] = new(popup);
         }
     }
 }

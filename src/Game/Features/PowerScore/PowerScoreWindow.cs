@@ -191,7 +191,7 @@ public sealed class PowerScoreBonusElement : BaseElement<PowerScoreBonusModel>
 {
     public required Label titleText;
     public required LoadableImage titleIcon;
-    public required Label descriptionText;
+    public required TkButton explain;
     public required Label currentBonus;
     public required Label nextBonus;
     public required Bar progressBar;
@@ -201,20 +201,37 @@ public sealed class PowerScoreBonusElement : BaseElement<PowerScoreBonusModel>
         "power/bonus",
         ui =>
         {
-            ui.Place(Centre(510, 260));
-            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Tile);
+            ui.Place(Centre(510, 122));
+            var plate = ui.Tile(Fill.Inset(4, 4, 4, 4), Skin.Tile);
+            var bar = plate.Bar(Bottom(32).Inset(84, 0, 20, 0).Up(16), Skin.Green);
             return new()
             {
-                titleIcon = plate.Image(Spot(0, 1, 64, 64).Inset(18, 14, 0, 0)),
-                titleText = plate.Text(Top(64).Inset(96, 14, 20, 0), Skin.Text.Value.Sized(34).ToLeft),
-                descriptionText = plate.Text(Top(64).Inset(22, 80, 22, 0), Skin.Text.Body.Sized(25)),
-                currentBonus = plate.Text(Spot(0, 0, 150, 44).Inset(22, 0, 0, 62), Skin.Text.Value.ToLeft.In(Skin.Sun)),
-                nextBonus = plate.Text(Spot(1, 0, 150, 44).Inset(0, 0, 22, 62), Skin.Text.Value.ToRight),
-                progressBar = plate.Bar(Bottom(42).Inset(22, 0, 22, 0).Up(18), Skin.Green),
-                nextPointsText = plate.Text(Bottom(42).Inset(22, 0, 22, 0).Up(18), Skin.Text.Small),
+                titleIcon = plate.Image(Left(56).High(56).Along(14)),
+                titleText = plate.Text(Top(44).Inset(84, 12, 200, 0), Skin.Text.Value.Sized(32).ToLeft),
+                currentBonus = plate.Text(
+                    Spot(1, 1, 90, 44).Inset(0, 12, 108, 0),
+                    Skin.Text.Value.ToRight.In(Skin.Sun)
+                ),
+                nextBonus = plate.Text(Spot(1, 1, 84, 44).Inset(0, 12, 18, 0), Skin.Text.Label.ToRight),
+                progressBar = bar,
+                nextPointsText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                explain = plate,
             };
         }
     );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            explain.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithText(explain, Model.DescriptionId, true),
+                    nonBlocking: true
+                )
+        );
+    }
 
     protected override void SetupObserver()
     {
@@ -226,7 +243,6 @@ public sealed class PowerScoreBonusElement : BaseElement<PowerScoreBonusModel>
     {
         titleText.Text = Phrasel.GetPhrasel(Model.TitleId);
         titleIcon.Setup(Model.Icon?.ToDefaultEntry());
-        descriptionText.Text = Phrasel.GetPhrasel(Model.DescriptionId);
         currentBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.CurrentBonus, Model.Format, shorten: true);
         nextBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.NextBonus, Model.Format, shorten: true);
         var way = Model.NextThreshold - Model.PreviousThreshold;

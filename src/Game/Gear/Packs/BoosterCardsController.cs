@@ -39,6 +39,7 @@ public sealed class BoosterCardsController
         if (isOpening)
             return;
         isOpening = true;
+        Model.SetupActiveCoupon(Context.Game.CouponsManager.LastActivatedCoupon);
         MainThread.Forget(Open());
     }
 

@@ -103,6 +103,11 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
     public TextWithParameters Description { get; set; }
     public string Subtitle { get; set; }
 
+    /// <summary>What may have added to it; known as soon as the pack is looked at.</summary>
+    public Coupons.CouponModel? ActiveCoupon { get; private set; }
+
+    public void SetupActiveCoupon(Coupons.CouponModel? coupon) => ActiveCoupon = coupon;
+
     /// <summary>The things of one kind.</summary>
     public List<T> Of<T>()
         where T : ClaimableRewardItemModel => [.. AllItems.OfType<T>()];

@@ -28,6 +28,9 @@ public interface IPackElementModel : IModel
     /// <summary>The key of its name.</summary>
     string? TranslationId { get; }
     int Amount { get; }
+
+    /// <summary>Where chance decides how many it will be.</summary>
+    MinMaxModel? AmountRange => null;
     IconModel? IconModel { get; }
     bool HasTooltip { get; }
     string? TooltipId { get; }
@@ -78,6 +81,7 @@ public abstract class BasePackElementModel : IPackElementModel
     public virtual bool IsEmpty { get; set; }
     public virtual string? TranslationId { get; set; }
     public virtual int Amount { get; set; }
+    public virtual MinMaxModel? AmountRange => null;
     public virtual IconModel? IconModel { get; set; }
     public virtual bool HasTooltip { get; set; }
     public virtual AbstractBoosterContentModel? Booster { get; set; }

@@ -27,6 +27,8 @@ public sealed class PackAmountElementWrapper : BasePackElementModel
 
     readonly BackpackModel backpack;
 
+    public override MinMaxModel? AmountRange => Pack?.AmountRange;
+
     public PackAmountElementWrapper(PackAmountElementContentModel? pack, BackpackModel backpack)
     {
         Pack = pack;

@@ -96,7 +96,7 @@ public sealed class BoosterIconView : BaseElement<BoosterIconModel>
                 ? LoadEntry.CreateFromResource("icons/gift")
                 : newModel.Pack.BoosterInfo.LargeIcon?.ToDefaultEntry() ?? LoadEntry.CreateFromResource("icons/album")
         );
-        name.Setup(newModel.Pack is null ? "packs.all" : newModel.Pack.BoosterInfo.TranslationId ?? "");
+        name.Setup(newModel.Pack is null ? "packs.all" : newModel.Pack.BoosterInfo.TranslationId ?? "packs.loose");
     }
 
     public void SetSelected(ClaimableRewardPartModel? pack) => chosen.Active = pack == Model.Pack;

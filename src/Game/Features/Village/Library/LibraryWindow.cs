@@ -106,9 +106,15 @@ public sealed class ResearchFieldDetailsController
             Model.UpgradeBonus,
             () =>
                 View.bonuses.Setup(
-                    new TkUniformListAdapter<UpgradeBonusModel>(
-                        UpgradeBonusView.Row,
-                        [.. Model.UpgradeBonus.CurrentBonuses]
+                    CompoundAdapter.Concatenate(
+                        new TkUniformListAdapter<VillagePowerScoreModel>(
+                            VillagePowerScoreView.Row,
+                            Model.PowerScoreModel is { PowerScoreForUpgrade: > 0 } power ? [power] : []
+                        ),
+                        new TkUniformListAdapter<UpgradeBonusModel>(
+                            UpgradeBonusView.Row,
+                            [.. Model.UpgradeBonus.CurrentBonuses]
+                        )
                     )
                 )
         );

@@ -25,6 +25,9 @@ public sealed class BoosterSummaryElement : Component
     public required Picture Shine { get; init; }
     public required PhraselText boosterName;
     public required Label cardsAmount;
+
+    /// <summary>Names the coupon that has added to it.</summary>
+    public required Label Coupon { get; init; }
     public required TkButton Done { get; init; }
     public required BoosterSummarySellAllView SellAll { get; init; }
     public required ResourceParticleAnimation Flights { get; init; }
@@ -44,6 +47,10 @@ public sealed class BoosterSummaryElement : Component
         boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
         var amount = items.Where(item => item.Lure is not null).Sum(item => item.Amount);
         cardsAmount.Text = amount == 0 ? "" : $"{amount:N0} {Phrasel.GetPhrasel("packs.cards")}";
+        Coupon.Text =
+            part.ActiveCoupon is { ContentModel: { } coupon } && items.Exists(item => item.IsExtraItemFromCoupon)
+                ? Phrasel.GetPhrasel("packs.coupon", Phrasel.GetPhrasel(coupon.TranslationId))
+                : "";
         var cards = items.Where(IsCard).ToList();
         // Without a card the rest has the stage for itself.
         var things = cards.Count == 0 ? [] : items.Where(item => !IsCard(item)).ToList();

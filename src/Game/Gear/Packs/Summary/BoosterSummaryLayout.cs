@@ -77,6 +77,7 @@ static class BoosterSummaryLayout
                 cardsAmount = head.Text(Fill, Skin.Text.Title.Sized(50).ToLeft.In(Skin.Sun).Edged()),
                 Cards = ui.CentredList(Fill.Inset(left, 134, 24, 260), 26),
                 Things = things,
+                Coupon = ui.Text(Spot(0, 1, 900, 40).Inset(60, 118, 0, 0), Skin.Text.Small.Sized(30).ToLeft.Edged()),
                 Done = ui.Button(Spot(0, 0, 420, 104).Inset(1090, 0, 0, 60), Skin.Gold, "packs.done").AsMain(),
                 SellAll = BoosterSummarySellAllView.Build(ui, Spot(1, 0, 300, 88).Inset(0, 0, 44, 66)),
                 Flights = ui.ResourceFlights(),

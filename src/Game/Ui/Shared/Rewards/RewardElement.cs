@@ -111,7 +111,7 @@ public class SimpleRewardElement : BaseRewardElement
             name.Node.Active = showName;
             name.Setup(model.TranslationId ?? "");
         }
-        if (model.PackElement?.AmountRange is { } range)
+        if (model.AmountRange is { } range)
             SetupAmount(range);
         else
             SetupAmount(model.Amount);
