@@ -93,6 +93,18 @@ static class Ornaments
                 $"<circle cx=\"64\" cy=\"6\" r=\"7\" fill=\"#FFF6E0\" {Line}/><path d=\"M57 6A7 7 0 0 1 71 6Z\" fill=\"#2596BA\" stroke=\"{Ink}\" stroke-width=\"1.6\"/>",
             Marks = 11,
         },
+        new("palms", "#FFE9B4", "#B87434")
+        {
+            Mark =
+                $"<path d=\"M64 15Q50 9 52 -4Q61 -3 64 5Q67 -3 76 -4Q78 9 64 15Z\" fill=\"#5DB844\" {Line}/><path d=\"M64 14V5M58 3L63 11M70 3L65 11\" fill=\"none\" stroke=\"#2C6E2A\" stroke-width=\"1.8\" stroke-linecap=\"round\"/>",
+            Marks = 10,
+        },
+        new("floes", "#F6FEFF", "#78B4DC")
+        {
+            Mark =
+                $"<path d=\"M55 12L61 -3L65 5L69 0L74 12Z\" fill=\"#DDF4FF\" {Line}/><path d=\"M61 -1L62 11H57Z\" fill=\"#FFFFFF\"/>",
+            Marks = 9,
+        },
         new("net", "#E4EEF0", "#5C8496")
         {
             Mark =

@@ -85,6 +85,9 @@ public static class Looks
         Won("frame-lantern", "Lanterns", RarityEnumProto.MYTHICAL),
         Won("frame-shells", "Shells", RarityEnumProto.MYTHICAL),
         Won("frame-buoys", "Buoys", RarityEnumProto.MYTHICAL),
+        // Each from a trip.
+        Won("frame-palms", "Palms", RarityEnumProto.MYTHICAL),
+        Won("frame-floes", "Floes", RarityEnumProto.MYTHICAL),
         // The shop.
         Won("frame-net", "Net", RarityEnumProto.RARE),
         Won("frame-scales", "Scales", RarityEnumProto.EPIC),

@@ -20,7 +20,7 @@ public static class Calendar
     {
         ["hunt"] = new(null, 14),
         ["flash"] = new(null, 10),
-        ["trip"] = new(null, NotYet),
+        ["trip"] = new(null, 20),
         ["derby"] = new(LockedFeatureType.SHORT_EVENTS),
         ["championship"] = new(LockedFeatureType.CHAMPIONSHIP),
         ["monsters"] = new(null, NotYet),

@@ -68,11 +68,8 @@ public sealed class MainscreenFishingTripPanel : MainscreenPanel<FishingTripEven
     {
         Example = view =>
         {
-            var trip = new FishingTripEventModel(new() { id = "example" })
-            {
-                Notification = new MockAmountNotification(2),
-            };
-            trip.Status.Update(EventState.Active, 0, 20_000);
+            var trip = FishingTripEventModel.Example("example");
+            trip.Notification = new MockAmountNotification(2);
             view.Setup(trip);
         },
     };

@@ -1,0 +1,59 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.FishingTrips;
+
+// For developers.
+public sealed partial class FishingTripManager
+{
+    public void DebugSetMapSeed(int value) => ForEachMap(map => map.DebugSetMapSeed(value));
+
+    public void DebugSetMapDecorationPercentage(int value) =>
+        ForEachMap(map => map.DebugSetMapDecorationPercentage(value));
+
+    public void DebugSetMapDecoratedFieldsPercentage(int value) =>
+        ForEachMap(map => map.DebugSetMapDecoratedFieldsPercentage(value));
+
+    void ForEachMap(Action<FishingTripMapContentModel> change)
+    {
+        foreach (var trip in AvailableTrips.AllEvents)
+            change(trip.FishingTripModel.Content.MapContentModel);
+    }
+
+    public void DebugCompleteTarget(string fishingTripId, string targetId) =>
+        SendNotification(
+            new DebugFishingTripCompleteTargetRequest { fishingTripId = fishingTripId, targetId = targetId }
+        );
+
+    public void DebugActivateTarget(string fishingTripId, FieldPosition position) =>
+        SendNotification(
+            new DebugFishingTripActivateTargetRequest
+            {
+                fishingTripId = fishingTripId,
+                x = position.X,
+                y = position.Y,
+            }
+        );
+
+    public void DebugMoveBoat(string fishingTripId, FieldPosition end) =>
+        MainThread.Forget(
+            SendRequest<DebugFishingTripChangePositionReply>(
+                new DebugFishingTripChangePositionRequest
+                {
+                    fishingTripId = fishingTripId,
+                    x = end.X,
+                    y = end.Y,
+                }
+            )
+        );
+
+    public async Task DebugCompleteAll(string fishingTripId)
+    {
+        var reply = await SendRequest<DebugFishingTripCompleteAllReply>(
+            new DebugFishingTripCompleteAllRequest { fishingTripId = fishingTripId }
+        );
+        await Game.ClaimableRewardManager.ClaimRewardsAsync(
+            reply.rewards.Select(reward => Game.RewardManager.Create(reward)),
+            Game.RewardManager.SilentAutoClaimMode
+        );
+    }
+}

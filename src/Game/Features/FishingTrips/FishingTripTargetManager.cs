@@ -1,0 +1,92 @@
+using System.Diagnostics.CodeAnalysis;
+using Tarnhook.Features.FishingTrips;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public FishingTripTargetManager FishingTripTargetManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Features.FishingTrips
+{
+    /// <summary>The tasks of trips, and what the player does with them.</summary>
+    public sealed class FishingTripTargetManager : AbstractRequestGameManager
+    {
+        readonly Dictionary<string, FishingTripTargetsModel> targetsModels = [];
+        bool duringTimeLockedTargetsUpdate;
+
+        public void CreateAndAdd(FishingTripDynamicModel record)
+        {
+            var id = record.id ?? "";
+            if (!targetsModels.ContainsKey(id))
+                targetsModels.Add(id, new(record.targets, () => MainThread.Forget(UpdateTimeLockedTargets(id))));
+        }
+
+        /// <summary>Those of trips that nobody knows are left out.</summary>
+        public void UpdateTargetModels(IEnumerable<FishingTripTargetsInfo> infos)
+        {
+            foreach (var info in infos)
+                if (GetFishingTripTargetsModel(info.id ?? "", out var targets))
+                {
+                    targets.UpdateModel(info);
+                    targets.UpdateTimeLockedTarget(info.timeLockedTargets);
+                }
+        }
+
+        public void UpdateTargetProgress(FishingTripTargetProgressNotification news)
+        {
+            if (GetFishingTripTargetsModel(news.fishingTripId ?? "", out var targets))
+                targets.UpdateTargetProgress(news);
+        }
+
+        public bool GetFishingTripTargetsModel(
+            string fishingTripId,
+            [NotNullWhen(true)] out FishingTripTargetsModel? targets
+        ) => targetsModels.TryGetValue(fishingTripId, out targets);
+
+        /// <summary>The player begins a task, and pays for it. How it stands then the server tells.</summary>
+        public Task ActivateTarget(string fishingTripId, FieldPosition position, CancellationToken cancellation) =>
+            SendRequest<FishingTripActivateTargetReply>(
+                new FishingTripActivateTargetRequest
+                {
+                    fishingTripId = fishingTripId,
+                    x = position.X,
+                    y = position.Y,
+                },
+                cancellation
+            );
+
+        /// <summary>The boat has come to tasks that are done: from now on it sails past them.</summary>
+        public async Task SetTargetsSeen(string fishingTripId, IEnumerable<string> targetIds)
+        {
+            var request = new FishingTripSeenCompletedTargetsRequest { fishingTripId = fishingTripId };
+            request.targets.AddRange(targetIds);
+            if (GetFishingTripTargetsModel(fishingTripId, out var targets))
+                targets.UpdateTargetsSeen(request.targets);
+            await SendRequest<FishingTripSeenCompletedTargetsReply>(request, blockInput: false);
+        }
+
+        /// <summary>Asks which tasks are still closed, once at a time.</summary>
+        public async Task UpdateTimeLockedTargets(string fishingTripId)
+        {
+            await Frames.Until(() => !duringTimeLockedTargetsUpdate);
+            duringTimeLockedTargetsUpdate = true;
+            try
+            {
+                var reply = await SendRequest<FishingTripTimeLockedTargetsReply>(
+                    new FishingTripTimeLockedTargetsRequest { fishingTripId = fishingTripId },
+                    blockInput: false
+                );
+                if (GetFishingTripTargetsModel(fishingTripId, out var targets))
+                    targets.UpdateTimeLockedTarget(reply.timeLockedTargets);
+            }
+            finally
+            {
+                duringTimeLockedTargetsUpdate = false;
+            }
+        }
+    }
+}
