@@ -1,7 +1,5 @@
 using System.Reflection;
 using Tarnhook.Engine;
-using Tarnhook.Features.Events;
-using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
@@ -9,23 +7,18 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Tests.Play;
 
 /// <summary>
-/// Boats, monsters and trips have their planks. Nobody sees one before its feature is there, and has something to show.
+/// Boats and monsters have their planks. Nobody sees one before its feature is there, and has something to show.
 /// </summary>
 public sealed class WaysInTest : IDisposable
 {
-    static readonly string[] ways = ["boats.title", "monsters.title", "events.title"];
+    static readonly string[] ways = ["boats.title", "monsters.title"];
 
     readonly PlayedGame played = new(new(Level: 30));
 
     public void Dispose() => played.Dispose();
 
     IEnumerable<string> Seen =>
-        ways.Intersect(
-            played
-                .Game.MainScreenWindowManager.GetPlanks()
-                .Where(plank => plank.Key != "events.title" || plank.Name == "#a trip")
-                .Select(plank => plank.Key)
-        );
+        ways.Intersect(played.Game.MainScreenWindowManager.GetPlanks().Select(plank => plank.Key));
 
     [Fact]
     public void A_place_is_taken_once_there_is_a_feature_with_something_to_show()
@@ -60,9 +53,6 @@ public sealed class WaysInTest : IDisposable
                     return true;
                 }
             );
-        var trip = new FishingTripEventModel(new() { id = "trip", titlePhrasel = "a trip" });
-        trip.Status.Update(EventState.Active, 0, 5000);
-        game.EventManager.AddSource(new(() => [trip], new(), () => Task.CompletedTask, _ => true));
         game.GameStateMachine.BackToMainscreen();
         Hear(
             new MonstersNotification
@@ -74,11 +64,10 @@ public sealed class WaysInTest : IDisposable
             }
         );
         game.FisheryManager.FisherySceneChangedEvent.Invoke();
-        game.EventManager.EventListChanged.Invoke();
         played.Engine.Run(60);
         played.Shoot("main-screen/ways-in");
         Assert.Equal(ways, Seen);
-        foreach (var way in ways[..2])
+        foreach (var way in ways)
             played.Choose(way);
         Assert.Equal([ShortcutType.BOAT_HUB, ShortcutType.MONSTERS_HUB], opened);
 

@@ -174,7 +174,13 @@ public sealed class ObservableModel : IObservable
         Faults.Run(updateAction);
     }
 
-    void OnUpdateModel() => requireUpdate = true;
+    /// <summary>Subscribed while the model was telling of this very change, it hears of it here alone.</summary>
+    void OnUpdateModel()
+    {
+        requireUpdate = true;
+        if (isSubscribed)
+            Update();
+    }
 }
 
 /// <summary>Watches a model of one value.</summary>
@@ -245,5 +251,11 @@ public sealed class ObservableValue<T> : IObservable
         }
     }
 
-    void OnValueUpdate(T _) => requireUpdate = true;
+    /// <inheritdoc cref="ObservableModel.OnUpdateModel"/>
+    void OnValueUpdate(T _)
+    {
+        requireUpdate = true;
+        if (isSubscribed)
+            Update();
+    }
 }

@@ -89,7 +89,7 @@ public sealed partial class Trips
     IEnumerable<FishingTripTimeLockedTargetInfo> Locks(Trip trip) =>
         from task in DesignOf(trip).targets
         let opens = OpensAt(trip, task)
-        where opens > World.Now
+        where opens > World.Now && !trip.Tasks.ContainsKey(task.id!)
         select new FishingTripTimeLockedTargetInfo { targetId = task.id, timeLeft = Run.Seconds(opens - World.Now) };
 
     /// <summary>What a trip is about: asked for once by each client, so nothing in it may change.</summary>

@@ -52,14 +52,8 @@ namespace Tarnhook.Server.FishingTrips
         const string Name = "trip";
         const string Source = "FishingTrip";
 
-        /// <summary>So many tickets the first fish of a day leaves in the player's pocket, if he has fewer.</summary>
-        const int TicketsOfADay = 2;
-
         /// <summary>How many trips the player has been on: the maps take turns.</summary>
         public int Begun { get; set; }
-
-        /// <summary>The day on which the tickets were filled up last.</summary>
-        public int Filled { get; set; } = -1;
 
         /// <summary>The one that has ended last: a client may still ask how it ended.</summary>
         public Trip? Over { get; set; }
@@ -143,8 +137,6 @@ namespace Tarnhook.Server.FishingTrips
         {
             if (Now is not { } trip)
                 return;
-            if (deed.Kind == DeedKind.FishCaught)
-                FillTickets();
             foreach (var task in DesignOf(trip).targets)
                 if (IsBegun(trip, task) && !IsDone(trip, task.id!) && Count(task, ErrandOf(trip, task.id!), deed))
                     if (IsDone(trip, task.id!))
@@ -196,27 +188,6 @@ namespace Tarnhook.Server.FishingTrips
             int points = map.Fields.First(field => field.Value.targetId == task).Value.pointsPerCompletion;
             trip.Points = Math.Min(map.PointsForPrize, trip.Points + points);
             Greet();
-        }
-
-        void FillTickets()
-        {
-            int today = World.Days.Day(World.Now);
-            if (Filled == today)
-                return;
-            Filled = today;
-            int lacking = TicketsOfADay - (int)Player.Wallet[Wallet.Tickets];
-            if (lacking > 0)
-                Player.RewardBook.Grant(
-                    [
-                        new()
-                        {
-                            packElementType = PackElementTypeEnumProto.RESOURCE_PE,
-                            id = Wallet.Tickets,
-                            amount = lacking,
-                        },
-                    ],
-                    Source
-                );
         }
 
         public void See(string? id)

@@ -182,6 +182,24 @@ public class ModelTests
     }
 
     [Fact]
+    public void Who_begins_to_watch_because_of_a_change_hears_of_it_once()
+    {
+        var fish = new Fish();
+        var value = new UpdatableModel<int>();
+        var heard = new List<string>();
+        var observer = new Observer(this);
+        // As a part that a view shows only now.
+        fish.Register(observer.Attach);
+        value.Register(this, _ => observer.Attach());
+        observer.Observe(fish, () => heard.Add("fish"));
+        observer.Observe(value, v => heard.Add("value" + v));
+        fish.SetWeight(1);
+        observer.Detach();
+        value.Value = 2;
+        Assert.Equal(["fish", "value2"], heard);
+    }
+
+    [Fact]
     public void Notifying_makes_no_garbage()
     {
         var fish = new Fish();

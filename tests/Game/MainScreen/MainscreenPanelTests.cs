@@ -46,7 +46,7 @@ public sealed class MainscreenPanelTests : IDisposable
     public void A_trip_is_shown_while_it_is_on()
     {
         var panel = SceneTree.Top.Put(MainscreenFishingTripPanel.Panel, At.Centre(120, 130));
-        var trip = new FishingTripEventModel(new() { id = "fjord" });
+        var trip = FishingTripEventModel.Example("fjord");
         trip.Status.Update(EventState.Approaching, 100, 200);
         panel.Setup(trip);
         Assert.False(panel.Node.Active);

@@ -64,8 +64,9 @@ sealed class Skipper(BareClient client)
             Rewards.Add(Fetch(field.x, field.y)!);
             return true;
         }
-        if (!Tasks.activeTargets.Exists(each => each.targetId == field.targetId))
-            Assert.True(Begin(field.x, field.y));
+        // It may cost more than he has.
+        if (!Tasks.activeTargets.Exists(each => each.targetId == field.targetId) && !Begin(field.x, field.y))
+            return false;
         client.Send(new DebugFishingTripCompleteTargetRequest { fishingTripId = Trip.id, targetId = field.targetId });
         client.Ask<FishingTripSeenCompletedTargetsReply>(
             new FishingTripSeenCompletedTargetsRequest { fishingTripId = Trip.id, targets = { field.targetId! } }

@@ -100,29 +100,15 @@ public sealed class TripTest : IDisposable
     }
 
     [Fact]
-    public void A_task_costs_its_ticket_once_and_the_first_fish_of_a_day_brings_two()
+    public void A_task_costs_its_ticket_once()
     {
-        using var client = Enter();
+        using var client = Enter(tickets: 1);
         var skipper = new Skipper(client);
-        for (int day = 0; day < 2; day++, played.Clock.Advance(Day))
-        for (int fish = 0; fish < 2; fish++)
-        {
-            client.Send(new StartFishingRequest());
-            played.Clock.Advance(300);
-            client.Send(new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS });
-            Listen(client);
-            Assert.Equal(day + 1, TicketGifts().Count);
-        }
-        Assert.All(TicketGifts(), amount => Assert.Equal(2, amount));
-        Assert.Contains(skipper.Tasks.completedTargets, each => each.targetId == "1");
-
-        List<int> TicketGifts() =>
-            [
-                .. client
-                    .Heard.OfType<GivenFishRewardMessage>()
-                    .Where(each => each.rewards!.source == "FishingTrip")
-                    .Select(each => each.rewards!.mainPart!.resources.Single().amount),
-            ];
+        skipper.Sail();
+        // Free ones, and of the others the first that he has come to.
+        Assert.Equal(["1", "2", "M"], skipper.Tasks.completedTargets.Select(each => each.targetId).Order());
+        var (x, y) = skipper.PlaceOf("2");
+        Assert.False(skipper.Begin(x, y));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
 using Tarnhook.Protocol;
@@ -21,9 +20,6 @@ namespace Tarnhook.Features.FishingTrips
     {
         /// <summary>Until a trip that nobody could describe is asked for again.</summary>
         const float PauseAfterSilence = 10;
-
-        /// <summary>Bytes of a packed description, when unpacked.</summary>
-        const int LongestDescription = 4 << 20;
 
         readonly Dictionary<string, FishingTripContentModel> contentModels = [];
         readonly Dictionary<string, Task> underWay = [];
@@ -96,7 +92,7 @@ namespace Tarnhook.Features.FishingTrips
                 new FishingTripDynamicModelRequest { fishingTripIds = { fishingTripId } }
             );
             foreach (var chunk in reply.fishingTripModelsBytes)
-                Add(() => Unpack(chunk));
+                Add(() => Packed.Parse<FishingTripDynamicModel>(chunk));
             foreach (var record in reply.fishingTripModels)
                 Add(() => record);
         }
@@ -118,16 +114,6 @@ namespace Tarnhook.Features.FishingTrips
                     LogTags.FISHING_TRIP
                 );
             }
-        }
-
-        static FishingTripDynamicModel Unpack(byte[] chunk)
-        {
-            using var packed = new GZipStream(new MemoryStream(chunk), CompressionMode.Decompress);
-            var whole = new byte[LongestDescription + 1];
-            int length = packed.ReadAtLeast(whole, whole.Length, throwOnEndOfStream: false);
-            return length <= LongestDescription
-                ? ProtoMessage.Parse<FishingTripDynamicModel>(whole[..length])
-                : throw new InvalidDataException($"more than {LongestDescription} bytes");
         }
 
         public Task RefreshAll() => Refresh(AvailableTrips.AllEvents);

@@ -201,15 +201,7 @@ public sealed class FishingTripScene : Component, IPointerClick
 
     Vector2 OnMap(Vector2 inSea) => inSea - sea.Rect.Min;
 
-    void OnFieldClicked(int field)
-    {
-        if (field >= 0 && hand is not null)
-        {
-            hand.Destroy();
-            hand = null;
-        }
-        Movement.OnFieldClicked(field);
-    }
+    void OnFieldClicked(int field) => Movement.OnFieldClicked(field);
 
     void ShowReach()
     {
@@ -242,6 +234,8 @@ public sealed class FishingTripScene : Component, IPointerClick
 
     void OnWalkableFieldSelected(int index, bool isInRange)
     {
+        // He knows how to sail.
+        hand.Live?.Destroy();
         chosen.Node.Active = true;
         chosen.Node.AnchoredPosition =
             map.PlaceOf(index) - SeaGround.FieldPicture / 2 * (Vector2.One - 2 * chosen.Node.Pivot);
@@ -288,6 +282,10 @@ public sealed class FishingTripScene : Component, IPointerClick
 
     /// <summary>A reward that could not be fetched stands there again.</summary>
     public void PutBack(string rewardId) => rewards.GetValueOrDefault(rewardId)?.PutBack();
+
+    /// <summary>The window pixel where the middle of a field is seen.</summary>
+    public Vector2 OnScreen(FieldPosition position) =>
+        sea.ToScreen(new(sea.Rect.Min + map.PlaceOf(map.GetFieldIndex(position)), 0));
 
     /// <summary>Where something on the sea is seen, for what speaks of it.</summary>
     public Node? PlaceOf(FieldPosition position) =>

@@ -29,8 +29,7 @@ public sealed class MapAssetController(FishingTripMapContentModel map)
     public static string EdgeOf(string path) => StemOf(path) + "-edge";
 
     /// <summary>The same ground, painted several times, so that nobody sees it repeat itself.</summary>
-    public IReadOnlyList<string> VariantsOf(string path) =>
-        [.. Variants(path).Where(loaded.ContainsKey)];
+    public IReadOnlyList<string> VariantsOf(string path) => [.. Variants(path).Where(loaded.ContainsKey)];
 
     static IEnumerable<string> Variants(string path) =>
         Enumerable.Range(1, 3).Select(each => $"{StemOf(path)}-{each}").Where(AssetFiles.Exists);

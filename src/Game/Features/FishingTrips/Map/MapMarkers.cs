@@ -127,7 +127,8 @@ public sealed class MapTargetController : MapMarker<FishingTripTargetModel>
             var (later, open, running, done) = (Look(Later), Look(Open), Look(Running), Look(Done));
             var icon = float_.Image(Spot(.5f, 1, 42, 42).Inset(0, 43, 0, 0));
             var ticket = float_.Icon(Spot(.5f, 1, 46, 46).Inset(0, 18, 0, 0).Along(34), "ticket");
-            var timer = body.Put(Countdowns.Edged, Spot(.5f, 0, 170, 34).Up(2));
+            var timer = body.Put(Countdowns.Edged, Spot(.5f, 0, 110, 34).Up(2));
+            timer.isShort = true;
             return new()
             {
                 button = button,

@@ -46,9 +46,12 @@ public sealed class MapModel : IDisposable
     public const float FieldWidth = 146,
         RowHeight = 78;
 
-    /// <summary>So far from the water one still sees.</summary>
-    const int Sight = 2;
+    /// <summary>So far from the water one still sees, and so far the painted map goes on above and below.</summary>
+    const int Sight = 2,
+        Margin = 3;
 
+    readonly int firstRow;
+    readonly int firstColumn;
     readonly FishingTripTargetsModel targets;
     readonly FishingTripRewardsModel rewards;
 
@@ -65,6 +68,12 @@ public sealed class MapModel : IDisposable
         ];
         InitWalkableFields();
         GenerateAndInitOtherFields();
+        var water = Fields.Where(field => field.IsWalkableType).Select(field => field.Position).ToList();
+        firstRow = Math.Max(0, water.Min(place => place.X) - Margin);
+        firstColumn = Math.Max(0, water.Min(place => place.Y) - Sight);
+        int rows = Math.Min(MapSizeRows - 1, water.Max(place => place.X) + Margin) - firstRow + 1,
+            columns = Math.Min(MapSizeColumns - 1, water.Max(place => place.Y) + Sight) - firstColumn + 1;
+        Size = new(columns * FieldWidth, rows * RowHeight);
         CurrentFieldIndex = GetFieldIndex(trip.FishingTripModel.CurrentField);
         CurrentZoomLevel = trip.FishingTripModel.CurrentZoomLevel;
         PlayerSpeed = Content.PlayerSpeedPerField;
@@ -117,33 +126,31 @@ public sealed class MapModel : IDisposable
     public void UpdateCurrentZoomLevel(int delta, int maxLevel) =>
         CurrentZoomLevel = Math.Clamp(CurrentZoomLevel + delta, 0, maxLevel);
 
-    /// <summary>Of the painted map, from its lower left corner.</summary>
-    public Vector2 Size => new((MapSizeColumns + .5f) * FieldWidth, (MapSizeRows + .5f) * RowHeight);
+    /// <summary>Of the painted map: the water, and as much around it as panels may cover.</summary>
+    public Vector2 Size { get; }
 
-    /// <summary>The middle of a field on the painted map.</summary>
-    public Vector2 PlaceOf(int field)
-    {
-        int row = field / MapSizeColumns,
-            column = field % MapSizeColumns;
-        return new((column + .5f + (row & 1) * .5f) * FieldWidth, Size.Y - (row + .75f) * RowHeight);
-    }
+    /// <summary>The middle of a field on the painted map, from its lower left corner.</summary>
+    public Vector2 PlaceOf(int field) => PlaceOf(field / MapSizeColumns, field % MapSizeColumns);
+
+    Vector2 PlaceOf(int row, int column) =>
+        new((column - firstColumn + .5f + (row & 1) * .5f) * FieldWidth, Size.Y - (row - firstRow + .75f) * RowHeight);
 
     /// <summary>The field at a point of the painted map; -1 beyond its edge.</summary>
     public int FieldAt(Vector2 place)
     {
         // As if it were seen from straight above.
         const float Press = RowHeight / FieldWidth / .8660254f;
-        int row = (int)MathF.Floor((Size.Y - place.Y) / RowHeight - .25f);
-        return Enumerable
-                .Range(row - 1, 3)
-                .Where(each => each >= 0 && each < MapSizeRows)
-                .SelectMany(each => Enumerable.Range(each * MapSizeColumns, MapSizeColumns))
-                .Select(field => (Field: field, Away: Vector2.Abs(PlaceOf(field) - place)))
-                .Where(each => each.Away is { X: <= FieldWidth / 2, Y: <= RowHeight })
-                .OrderBy(each => (each.Away * new Vector2(1, 1 / Press)).LengthSquared())
-                .Select(each => (int?)each.Field)
-                .FirstOrDefault()
-            ?? -1;
+        int row = (int)MathF.Floor((Size.Y - place.Y) / RowHeight - .25f) + firstRow,
+            column = (int)MathF.Floor(place.X / FieldWidth) + firstColumn;
+        return (
+                from x in Enumerable.Range(row - 1, 3)
+                from y in Enumerable.Range(column - 1, 3)
+                where IsValidPosition(new(x, y, 0))
+                let away = Vector2.Abs(PlaceOf(x, y) - place)
+                where away is { X: <= FieldWidth / 2, Y: <= RowHeight }
+                orderby (away * new Vector2(1, 1 / Press)).LengthSquared()
+                select (int?)(x * MapSizeColumns + y)
+            ).FirstOrDefault() ?? -1;
     }
 
     /// <summary>So far from all water that mist hides it.</summary>

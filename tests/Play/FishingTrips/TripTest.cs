@@ -1,0 +1,163 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.FishingTrips;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play.FishingTrips;
+
+/// <summary>A trip as players meet it. Pictures of the way lie in "out/film/trip" afterwards.</summary>
+[Trait("Speed", "Slow")]
+public sealed class TripTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30, Day: DayOfWeek.Friday));
+
+    public void Dispose() => played.Dispose();
+
+    FishingTripEventModel Trip => played.Game.FishingTripManager.AvailableTrips.GetFirstActiveOrDefault()!;
+    FishingTripModel Model => Trip.FishingTripModel;
+    FishingTripScene Scene => played.Game.FishingTripMapManager.CurrentMap!.Scene!;
+    FishingTripTargetsModel Targets
+    {
+        get
+        {
+            Assert.True(played.Game.FishingTripTargetManager.GetFishingTripTargetsModel(Trip.Id, out var targets));
+            return targets;
+        }
+    }
+
+    int Pearls => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+
+    void Open()
+    {
+        played.ReachMainScreen();
+        played.Until(() => Trip is not null);
+        // Who has been there needs no explanation.
+        Trip.HasBeenSeenInCurrentSession = true;
+        played.Game.FishingTripManager.OpenFishingTrip(Trip.Id);
+        played.UntilOpen<FishingTripWindowState>();
+        played.Engine.Run(30);
+    }
+
+    void Tap(int x, int y) => played.Engine.Tap(Scene.OnScreen(Model.Content.MapContentModel.At(x, y)));
+
+    void UntilAtRest()
+    {
+        played.Until(() => !Scene.Boat.IsDuringMove);
+        played.Engine.Run(30);
+    }
+
+    /// <summary>Where the server has the boat.</summary>
+    (int X, int Y) Boat
+    {
+        get
+        {
+            var asked = played.Game.FishingTripManager.RefreshSingleInfo(Trip.Id);
+            played.Until(() => asked.IsCompleted);
+            var (x, y, _) = Model.CurrentField.WithoutOffset();
+            return (x, y);
+        }
+    }
+
+    [Fact]
+    public void A_tap_while_the_boat_sails_stops_it_and_the_server_knows_where()
+    {
+        Open();
+        Shoot("1-open");
+        Tap(4, 0);
+        played.Until(() => Scene.Boat.IsDuringMove);
+        played.Engine.Run(20);
+        Tap(2, 1);
+        UntilAtRest();
+        Assert.Equal((3, 0), Boat);
+        Tap(2, 1);
+        UntilAtRest();
+        Assert.Equal((2, 1), Boat);
+
+        // What the server has elsewhere is put there, in a window that has begun anew.
+        played.Game.FishingTripManager.DebugMoveBoat(Trip.Id, new(4, 0, 0));
+        Assert.Equal((4, 0), Boat);
+        played.Engine.Run(30);
+        var before = played.Window;
+        Tap(2, 0);
+        played.Until(() => played.Window is FishingTripWindowState { IsActive: true } now && now != before);
+        played.Engine.Run(60);
+        Assert.Equal((4, 0), Boat);
+        Tap(2, 0);
+        UntilAtRest();
+        Assert.Equal((2, 0), Boat);
+        Assert.Empty(played.Refusals);
+    }
+
+    [Fact]
+    public void The_last_task_and_the_last_chest_in_one_minute_bring_each_reward_once()
+    {
+        Open();
+        int before = Pearls;
+        foreach (var task in (string[])["1", "M", "2", "3", "4", "N"])
+            played.Game.FishingTripManager.DebugCompleteTarget(Trip.Id, task);
+        played.Until(() => Targets.GetAmountNotification() == 6);
+        Assert.Equal(Model.Content.MaxPoints, Model.Points.Value);
+        played.Engine.Run(60);
+        Shoot("2-done");
+        // The boat gets to what lies behind a main task when it has passed that.
+        foreach (var (i, isMain) in ((bool[])[false, true, false, false, false, true]).Index())
+        {
+            if (i == 2)
+                Fetch("a");
+            var done = isMain
+                ? played.Find<FishingTripMainTargetProgressView>().shortcutView
+                : played.Find<FishingTripTargetsListElementView>().shortcutView;
+            played.Until(() => done.Node.ActiveInTree && !played.Game.WindowManager.IsBlocking);
+            played.Engine.Tap(done.shortcutButton);
+            played.Until(() => Targets.GetAmountNotification() < 6 - i);
+            played.Engine.Run(90);
+            Shoot($"3-{i}");
+        }
+        played.Until(() => Model.WasRewardClaimed);
+        played.Engine.Run(300);
+        Shoot("4-won");
+        Assert.Equal(before + 4, Pearls);
+        Assert.True(played.Game.FishingTripRewardManager.GetFishingTripRewardsModel(Trip.Id, out var rewards));
+        Assert.Equal("a", Assert.Single(rewards.RewardModels, reward => reward.IsClaimed).Id);
+        Assert.Empty(played.Refusals);
+    }
+
+    void Fetch(string reward)
+    {
+        var field = Model.Content.MapContentModel.MapFields.First(each => each.RewardId == reward);
+        played.Engine.Tap(Scene.OnScreen(field.Position));
+        played.Until(() => played.Find<FishingTripFieldPanelView>().fieldRewardPanelView.Node.ActiveInTree);
+        UntilAtRest();
+        Shoot("3-chest");
+        played.Engine.Tap(played.Find<FishingTripFieldRewardPanelView>().claimButton);
+        played.Until(() =>
+            played.Game.FishingTripRewardManager.GetFishingTripRewardsModel(Trip.Id, out var rewards)
+            && rewards.TryGetModel(reward, out var fetched)
+            && fetched.IsClaimed
+        );
+        played.Engine.Run(60);
+    }
+
+    [Fact]
+    public void When_a_trip_ends_its_map_closes_and_what_was_earned_comes()
+    {
+        Open();
+        int before = Pearls;
+        foreach (var task in (string[])["1", "M", "2", "3", "4", "N"])
+            played.Game.FishingTripManager.DebugCompleteTarget(Trip.Id, task);
+        played.Until(() => Model.Points.Value == Model.Content.MaxPoints);
+        var trip = Trip;
+        played.Game.Command("Maker.Wait", ("hours", 50));
+        played.Until(() => played.Window is not FishingTripWindowState);
+        Assert.Equal(Features.Events.EventState.Finished, trip.Status.State);
+        played.Until(() => played.Window is not (FishingTripWindowState or MainScreenWindowState));
+        played.Engine.Run(60);
+        Shoot("5-after");
+        played.ReachMainScreen();
+        Assert.Equal(before + 6, Pearls);
+    }
+
+    void Shoot(string name) => played.Shoot("trip/" + name);
+}
