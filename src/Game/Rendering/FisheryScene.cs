@@ -84,6 +84,8 @@ public sealed class FisheryScene : Component
     /// </summary>
     public Node World { get; private set; } = null!;
 
+    public PostprocessManager Postprocess { get; private set; } = null!;
+
     /// <summary>Who lives here, if anybody does.</summary>
     public WaterGuest? Guest { get; private set; }
 
@@ -164,6 +166,7 @@ public sealed class FisheryScene : Component
         // What is nearer than the world is a picture of its own, above it.
         var front = view.Child("Front");
         inFront = front.Add(new Canvas { Own = true });
+        Postprocess = front.Child(Fill, "Postprocess").Add(new PostprocessManager { Still = $"{Bundle}/card" });
         const float Margin = (LayerWidth - Width) / 2f;
         if (Load("shore-left") is { } left)
             Layer("shore-left", left, Spot(0, 0, left.Size.X, left.Size.Y).Along(-Margin), ShoreDepth, front);

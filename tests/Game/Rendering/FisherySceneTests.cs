@@ -11,6 +11,28 @@ public sealed class FisherySceneTests : IDisposable
 
     public void Dispose() => screen.Dispose();
 
+    [Fact]
+    public void Who_comes_nearer_finds_what_he_looks_at_where_it_was()
+    {
+        var window = SceneTree.Top.Child("Window");
+        window.Add(new CanvasScaler());
+        window.Add(new Canvas());
+        var scene = FisheryScenes.Lake.Make(window);
+        var ground = FisheryElements.Of(scene.Bundle);
+        Vector2 place = new(.4f, .3f);
+        var (fish, other) = (scene.World.Child(At.Centre(1, 1)), scene.World.Child(At.Centre(1, 1)));
+        fish.Position = ground.PointFromFishToWorld(place);
+        other.Position = ground.PointFromFishToWorld(new(-.4f, .3f));
+        screen.Run(2);
+        var (was, away) = (fish.ToScreen(Vector3.Zero), other.ToScreen(Vector3.Zero) - fish.ToScreen(Vector3.Zero));
+
+        scene.ComeNearer(1.5f, -.5f * ground.PointFromFishToView(place));
+        screen.Run(2);
+        Assert.Equal(was.X, fish.ToScreen(Vector3.Zero).X, 2f);
+        Assert.Equal(was.Y, fish.ToScreen(Vector3.Zero).Y, 2f);
+        Assert.Equal(1.5f * away.X, other.ToScreen(Vector3.Zero).X - was.X, 3f);
+    }
+
     /// <summary>What lies on the water must lie where the water was painted, in a window of any shape.</summary>
     [Theory]
     [InlineData(1920, 1080)]

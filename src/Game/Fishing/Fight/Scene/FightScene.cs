@@ -34,6 +34,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     /// <summary>One sees at once that this is no usual fish.</summary>
     const float GiantShadow = 1.5f;
     const float ClearTime = .35f;
+
+    /// <summary>A fish has gone, and the light with it.</summary>
+    static readonly PostprocessEffect lost = new() { Color = Colour.Hex("#0C2433A6"), VisibilityChangeTime = .7f };
     const float Spray = .24f;
 
     /// <summary>A rod that is still not there after so many seconds is not waited for.</summary>
@@ -211,6 +214,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     {
         fighting = false;
         water.Guest?.IsShy = false;
+        water.Postprocess.DisableEffect(lost);
         now = new() { LineTension = .5f };
         (fish.Seen, fish.Wake) = (0, 0);
         water.Look = 0;
@@ -538,6 +542,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             Calm(1);
             return;
         }
+        water.Postprocess.EnableEffect(lost);
         hand.MoveTo(Waiting, seconds, 7);
         fish.Seen = Math.Max(0, fish.Seen - seconds * 1.6f);
         fish.Wake = 0;
