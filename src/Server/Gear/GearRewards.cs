@@ -8,10 +8,15 @@ sealed class LureReward : RewardKind
 {
     public override IEnumerable<PackElementTypeEnumProto> Types => [PackElementTypeEnumProto.LURE_PE];
 
-    public override void Give(Player player, Gift gift) => player.LureBox.Add(gift.Id, gift.Amount);
+    public override void Give(Player player, Gift gift)
+    {
+        player.LureBox.Add(gift.Id, gift.Amount);
+        if (gift.From == GiftFrom.Vip)
+            player.Honours.Count(gift);
+    }
 
     public override void Describe(Gift gift, ClaimableRewardPart part) =>
-        part.lures.Add(new() { id = gift.Id, amount = gift.Amount });
+        (gift.From == GiftFrom.Vip ? part.vipLures : part.lures).Add(new() { id = gift.Id, amount = gift.Amount });
 }
 
 sealed class BuffReward : RewardKind

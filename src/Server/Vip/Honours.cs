@@ -31,6 +31,8 @@ namespace Tarnhook.Server.Vip
         /// <summary>What the bonuses have brought so far.</summary>
         public long Coins { get; set; }
         public int Helpers { get; set; }
+        public int Cards { get; set; }
+        public int Pearls { get; set; }
 
         /// <summary>The lowest first.</summary>
         IEnumerable<VipTierProto> Tiers => World.Content.Root.vipTierTable.OrderBy(tier => tier.minPoints);
@@ -163,7 +165,10 @@ namespace Tarnhook.Server.Vip
             {
                 { Kind: PackElementTypeEnumProto.RESOURCE_PE, Id: Wallet.Coins } => Current?.lifetimeRewards?.bonusSC
                     ?? 0,
+                { Kind: PackElementTypeEnumProto.RESOURCE_PE, Id: Wallet.Pearls } => Current?.lifetimeRewards?.bonusHC
+                    ?? 0,
                 { Kind: PackElementTypeEnumProto.BUFF_PE } => Current?.lifetimeRewards?.bonusBuffs ?? 0,
+                { Kind: PackElementTypeEnumProto.LURE_PE } => Current?.lifetimeRewards?.bonusLures ?? 0,
                 _ => 0,
             };
             if ((int)(gift.Amount * share) is > 0 and var more)
@@ -179,6 +184,10 @@ namespace Tarnhook.Server.Vip
         {
             if (gift.Kind == PackElementTypeEnumProto.BUFF_PE)
                 Helpers += gift.Amount;
+            else if (gift.Kind == PackElementTypeEnumProto.LURE_PE)
+                Cards += gift.Amount;
+            else if (gift.Id == Wallet.Pearls)
+                Pearls += gift.Amount;
             else
                 Coins += gift.Amount;
         }
@@ -190,12 +199,18 @@ namespace Tarnhook.Server.Vip
                 vipTierId = Tier,
                 points = Points,
                 buffs = Helpers,
+                lures = Cards,
                 resources =
                 {
                     new()
                     {
                         type = new() { id = Wallet.Coins },
                         value = (uint)Math.Min(Coins, int.MaxValue),
+                    },
+                    new()
+                    {
+                        type = new() { id = Wallet.Pearls },
+                        value = (uint)Pearls,
                     },
                 },
             };

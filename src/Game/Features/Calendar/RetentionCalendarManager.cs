@@ -82,7 +82,12 @@ namespace Tarnhook.Features.Calendar
         bool OpenOnceADay()
         {
             var today = days.Day(DateTimeOffset.Now);
-            if (IsLocked || !RetentionCalendarMainModel.HasUnclaimedRewards || Prefs.Int(ShownOn, -1) == today)
+            if (
+                IsLocked
+                || !RetentionCalendarMainModel.HasUnclaimedRewards
+                || Prefs.Int(ShownOn, -1) == today
+                || LiveContent.GetAbOption("disableCalendarPopupOnMainscreen", false)
+            )
                 return false;
             Prefs.Set(ShownOn, today);
             Open();

@@ -154,6 +154,7 @@ namespace Tarnhook.Features.Contests
                         FishVariant = LiveContent
                             .GetFish(each.fishId ?? "", canBeNull: true)
                             ?.GetVariant(each.fishVariantId),
+                        FishId = each.fishId,
                     }
                 ),
             ];

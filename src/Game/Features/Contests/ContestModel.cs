@@ -25,6 +25,10 @@ public sealed record ContestEntryModel(int Place, int Score, PlayerProfileModel 
 
     /// <summary>Set when his fish is not like others of its kind.</summary>
     public FishVariantContentModel? FishVariant { get; init; }
+    public string? FishId { get; init; }
+
+    /// <summary>Of his licence, for his rod.</summary>
+    public IReadOnlyList<BasePerkModel>? Perks { get; init; }
 }
 
 /// <summary>A contest of the best catches: who takes part, which fish count, and what the best win.</summary>
@@ -97,6 +101,7 @@ public abstract class ContestModel : EventModel
         return new(place, points, isMe ? me : new(who), isMe)
         {
             Rod = RodModel.CreateFromRodInfo(gear?.rod, checkIfUnlocked: true),
+            Perks = gear is null ? null : BasePerkModel.CreateFromSimpleExtendedGearInfo(gear),
         };
     }
 }

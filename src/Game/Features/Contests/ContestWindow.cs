@@ -252,10 +252,10 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
     RankingRowModel Row(ContestEntryModel entry) =>
         new(entry.Place, entry.Player, $"{entry.Score:N0}")
         {
-            Reward = Model.RewardFor(entry.Place)?.Reward?.FirstPackElement is { } prize
-                ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel
-                : null,
+            Prizes = Model.RewardFor(entry.Place)?.Reward,
             Rod = entry.Rod,
+            Perks = entry.Perks,
+            FishId = entry.FishId,
             Variant = entry.FishVariant?.Badge.ToDefaultEntry(),
         };
 }

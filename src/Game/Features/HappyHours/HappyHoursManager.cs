@@ -33,6 +33,10 @@ namespace Tarnhook.Features.HappyHours
                 Model.GetModelWithHighestPriority() is { } first
                     ? new(Door.Events, "happyHours.title", "timer", () => OpenHappyHoursHub())
                     {
+                        // Which one it is; several share the plank.
+                        Name = first.Name,
+                        Line = Model.HappyHoursCount > 1 ? $"+{Model.HappyHoursCount - 1}" : "",
+                        Picture = first.Popup.MainscreenButtonImage?.ToDefaultEntry(),
                         Until = first.EndTime,
                         Badge = Model.HasNewHappyHourNotification.GetAmountNotification(),
                     }

@@ -95,6 +95,7 @@ namespace Tarnhook.Features.TimedBoosters
                     ?.Booster!.SmallIcon?.ToDefaultEntry(),
                 Line = amount > 0 ? Phrasel.GetPhrasel("wonPacks.ready", amount) : "",
                 Badge = amount,
+                Lock = LockFeatureType.PVP_BOOSTERS,
                 Begins =
                     amount > 0 ? null
                     : won.Find(pack => pack.InQueue) is { } opening ? new(opening.OpenTimestamp)

@@ -37,6 +37,10 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
     public required LoadableImage rodIcon;
     public required Label rodName;
 
+    /// <summary>How long it stays charged.</summary>
+    public required TimerTextCanvas chargeTime;
+    public required Node charge;
+
     /// <summary>Plays when the gear has become better.</summary>
     public required Sequence betterScoreAnimator;
 
@@ -65,6 +69,9 @@ public sealed class EquipmentButtonView : BaseDynamicWindowElementView<Equipment
             return;
         rodIcon.Setup(rod.CurrentLevel?.SmallIcon.ToDefaultEntry());
         rodName.Text = Texts.Get(rod.ContentItem.TranslationId);
+        charge.Active = rod.IsSupercharged && !Model.IsGearLocked;
+        if (rod.SuperchargedRodModel is { } charged)
+            chargeTime.Setup(charged.EndTime);
     }
 }
 
@@ -163,11 +170,15 @@ static class EquipmentButtonLayout
             var rod = thing.Image(Top(220));
             var name = button.Text(Bottom(44).Wide(250), Skin.Text.Value.Sized(34).Edged());
             var locked = thing.Icon(Centre(96, 96), "lock");
+            var charge = thing.Panel(Spot(0, 1, 176, 48).Inset(-10, 20, 0, 0), Skin.Small).Node;
+            charge.Icon(Left(44).High(44).Along(4), "energy");
             return new()
             {
                 equipmentButton = button,
                 rodIcon = rod,
                 rodName = name,
+                charge = charge,
+                chargeTime = charge.Put(Countdowns.Text, Fill.Inset(50, 0, 12, 0)),
                 betterScoreAnimator = ui.Sequence(
                     Step.Scale(rod, 1.14f, .18f, Curve.EaseOut),
                     Step.Scale(rod, 1, .3f, Curve.OutBack)

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Badges;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -48,6 +49,7 @@ public sealed class ProfileTabController : BaseController<ProfileTabView, Profil
 public sealed class ProfileDetailsView : BaseView<ProfileModel>
 {
     public required PlayerProfileView playerView;
+    public required VipStatusView vipStatus;
     public required TkButton changeAvatarButton;
     public required TkButton changeNameButton;
     public required LeagueElement leagueElement;
@@ -88,6 +90,8 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
             ui.Place(Centre(650, 836));
             var panel = ui.Panel(Fill, Skin.Panel);
             var player = panel.Put(Who, Top(316).Inset(30, 26, 30, 0));
+            var crown = panel.Put(VipStatusView.Crown, Spot(.5f, 1, 84, 84).Inset(0, 4, 0, 0).Along(-84));
+            crown.Type = VipStatusType.Profile;
             var face = panel.RoundButton(Spot(.5f, 1, 76, 76).Inset(0, 152, 0, 0).Along(84), "edit");
             var name = panel.RoundButton(Spot(1, 1, 60, 60).Inset(0, 230, 30, 0), "edit");
             var trophies = panel.Child(Spot(1, 1, 200, 60).Inset(0, 346, 30, 0), "Trophies");
@@ -96,6 +100,7 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
             return new()
             {
                 playerView = player,
+                vipStatus = crown,
                 changeAvatarButton = face,
                 changeNameButton = name,
                 leagueElement = panel.Put(LeagueElement.Element, Spot(0, 1, 360, 64).Inset(36, 344, 0, 0)),
@@ -130,11 +135,16 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
 public sealed class ProfileDetailsController : BaseController<ProfileDetailsView, ProfileModel, ProfileContext>
 {
     readonly PlayerProfileController playerController = new();
+    readonly VipStatusController vipStatusController = new();
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
         SetupChild(playerController, View.playerView, Model.Profile);
+        // Only the player's own tier is known.
+        View.vipStatus.Node.Active = Model.Profile.IsCurrentPlayer;
+        if (Model.Profile.IsCurrentPlayer)
+            SetupChild(vipStatusController, View.vipStatus, Context.Game.VipTiersManager.Model);
         var hasFish = Model.Profile.BestFish.Fish is not null;
         View.bestFishView.Node.Active = hasFish;
         View.noFish.Active = !hasFish;

@@ -72,7 +72,8 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         );
         ShowLock(Model.Fishery);
         var stars = Model.Fishery.StarMeter;
-        starMeterStarsText.Node.Active = Model.Fishery.IsUnlocked && stars is { Enabled: true };
+        starMeterStarsText.Node.Active =
+            Model.Fishery is { IsUnlocked: true, StarsEnabled: true } && stars is { Enabled: true };
         starMeterStarsText.Text = $"{stars?.Points} / {stars?.MaxPoints}";
         if (notification.Live is not { } badge)
             return;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Vip;
 using Tarnhook.Player;
 using static Tarnhook.Engine.At;
 
@@ -24,6 +25,9 @@ public sealed class TopBarView : BaseUpdatableView<TopBarViewModel>
     public required Node powerScore;
     public PlayerAvatarView? avatar;
 
+    /// <summary>The crown of a guest of honour.</summary>
+    public VipStatusView? vipStatus;
+
     public static readonly Template<TopBarView> Row = new(
         "shared/top-bar",
         ui =>
@@ -43,9 +47,12 @@ public sealed class TopBarView : BaseUpdatableView<TopBarViewModel>
             var avatar = player.Put(PlayerAvatarView.Element, Left(82).High(82).Along(-26));
             var power = plate.Child(Bottom(26).Inset(66, 0, 14, 0).Up(3), "Strength");
             power.Icon(Left(24).High(24), "energy");
+            var crown = player.Put(VipStatusView.Crown, Spot(0, 1, 46, 46).Inset(-34, -22, 0, 0));
+            (crown.Type, crown.Node.Active) = (VipStatusType.TopBar, false);
             return new()
             {
                 avatar = avatar,
+                vipStatus = crown,
                 playerName = plate.Text(Fill.Inset(66, 0, 14, 0), Skin.Text.Value.Sized(28).ToLeft),
                 playerLevel = player.Level(Spot(0, 0, 36, 40).Along(30).Up(-16)),
                 powerScore = power,
@@ -94,6 +101,7 @@ public sealed class TopBarController(TopBarWalletController walletController)
     : BaseViewModelController<TopBarView, PlayerModel, TopBarViewModel, TarnhookContext>
 {
     readonly PlayerAvatarController playerAvatarController = new();
+    readonly VipStatusController vipStatusController = new();
 
     public void SetupForcedResource(ResourceModel resource) => walletController.SetupForcedResource(resource);
 
@@ -103,6 +111,8 @@ public sealed class TopBarController(TopBarWalletController walletController)
         SetupChild(walletController, View.topBarWalletView, Model.Resources);
         if (View.avatar.Live is { } avatar)
             SetupChild(playerAvatarController, avatar, Model.Profile);
+        if (View.vipStatus.Live is { } crown)
+            SetupChild(vipStatusController, crown, Context.Game.VipTiersManager.Model);
     }
 
     protected override void SetupObserver()

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Gear;
 using Tarnhook.Player;
 using static Tarnhook.Engine.At;
@@ -11,24 +12,37 @@ public sealed record RankingRowModel(int Place, PlayerProfileModel Player, strin
     /// <summary>What this place wins.</summary>
     public IconModel? Reward { get; init; }
 
+    /// <summary>The same, all of it: up to three things side by side, else two and a way to the rest.</summary>
+    public RewardContentModel? Prizes { get; init; }
+
     /// <summary>The one that he has fished with, where that matters. A press on it shows it.</summary>
     public RodModel? Rod { get; init; }
 
+    /// <summary>What its owner's licence adds to it.</summary>
+    public IReadOnlyList<BasePerkModel>? Perks { get; init; }
+
     /// <summary>The mark of his fish, for one that is not like others of its kind.</summary>
     public ILoadEntry? Variant { get; init; }
+
+    /// <summary>Where it is one of several: a press on the mark shows them all.</summary>
+    public string? FishId { get; init; }
 }
 
 /// <summary>Shows a <see cref="RankingRowModel"/>. A press on it opens the card of the player.</summary>
 public sealed class RankingRowView : BaseView<RankingRowModel>
 {
-    const float Width = 820;
+    const float Width = 820,
+        Prize = 66;
+    const int MostPrizes = 3;
 
     public required RankingPlaceElement place;
     public required PlayerProfileView player;
     public required Label points;
     public required IconElementCanvas reward;
+    public required RewardListView prizes;
     public required RodThumbnailElement rod;
     public required FishVariantBadgeElement variant;
+    public required TkButton variantButton;
     public required TkButton button;
 
     [States("on", "off")]
@@ -42,7 +56,13 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         reward.Node.Active = newModel.Reward is not null;
         reward.Setup(newModel.Reward);
         // What there is stands side by side, from the right edge on.
-        float taken = newModel.Reward is null ? 28 : 100;
+        var things = Math.Min(newModel.Prizes?.PackElementModels.Count ?? 0, MostPrizes);
+        prizes.Node.Parent!.Active = things > 0;
+        prizes.Node.Parent.Place(Right(things * Prize).High(80).Along(-12));
+        float taken =
+            things > 0 ? 26 + things * Prize
+            : newModel.Reward is null ? 28
+            : 100;
         points.Node.Place(Right(130).Along(-taken));
         taken += 140;
         rod.Node.Active = newModel.Rod is not null;
@@ -56,10 +76,31 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         if (newModel.Variant is not null)
         {
             variant.Node.Place(Right(44).High(44).Along(-taken));
+            variantButton.Node.Place(Right(52).High(70).Along(-taken + 4));
             taken += 52;
         }
+        variantButton.Node.Active = newModel is { Variant: not null, FishId: not null };
         player.Node.Place(Fill.Inset(98, 8, taken, 8));
         isMeStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.Player.IsCurrentPlayer));
+    }
+
+    static RewardListView Prizes(Node place)
+    {
+        const float scale = Prize / 180;
+        var row = place.Child(Spot(0, .5f, Prize * MostPrizes / scale, 200).Turn(0, .5f), "Row");
+        row.Scale = new(scale);
+        row.Add(new HorizontalGroup { Align = new(0, .5f) });
+        var more = place.Button(Right(Prize), Colour.White with { A = 0 });
+        return row.Add(
+            new RewardListView
+            {
+                rewardElement = RewardElements.Bare,
+                rewardsContainer = row.Add(new LayoutGroupViewContainer()),
+                maxRewardsSize = MostPrizes,
+                moreRewardsButton = more,
+                moreRewardsButtonText = more.Text(Fill, Skin.Text.Value.Sized(32)),
+            }
+        );
     }
 
     public static readonly Template<RankingRowView> Row = new(
@@ -79,6 +120,8 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
                 player = ui.Put(PlayerProfileView.Row, Fill.Inset(98, 8, 260, 8)),
                 points = ui.Text(Right(130).Along(-100), Skin.Text.Value.Sized(34).ToRight),
                 reward = ui.IconElement(Right(72).High(72).Along(-14)),
+                prizes = Prizes(ui.Child(Right(Prize * MostPrizes).High(80), "Prizes")),
+                variantButton = ui.Button(Right(52).High(70), Colour.White with { A = 0 }),
                 isMeStateSwitch = ui.Switch("on", "off")
                     .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
             };
@@ -90,17 +133,33 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
 public sealed class RankingRowController : BaseController<RankingRowView, RankingRowModel, TarnhookContext>
 {
     readonly PlayerProfileController player = new();
+    readonly RewardListController prizes = new();
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
         SetupChild(player, View.player, Model.Player);
+        if (Model.Prizes is { } won)
+            SetupChild(prizes, View.prizes, RewardListModel.CreateFromRewardContentModel(won));
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.rod.Clicked, Context.Game.GearManager.OpenRodInfo);
+        Dispatcher.RegisterEvent(
+            View.rod.Clicked,
+            rod =>
+            {
+                if (Model.Perks is { } perks)
+                    Context.Game.GearManager.OpenRodInfo(rod, perks);
+                else
+                    Context.Game.GearManager.OpenRodInfo(rod);
+            }
+        );
+        Dispatcher.RegisterEvent(
+            View.variantButton.OnClick,
+            () => Context.Game.FishVariantManager.ShowVariantsForFish(Model.FishId!)
+        );
         Dispatcher.RegisterEvent(View.button.OnClick, () => Context.Game.PlayerManager.OpenPlayerCard(Model.Player));
     }
 
