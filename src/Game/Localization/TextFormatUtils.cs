@@ -5,6 +5,15 @@ namespace Tarnhook.Localization;
 /// <summary>Large numbers, short: 12,345 becomes 12.3K.</summary>
 public static class TextFormatUtils
 {
+    /// <summary>Up to here a wallet tells all it has: who pays 12 pearls wants to see them go.</summary>
+    const double MostInFull = 9_999_999;
+
+    /// <summary>What somebody owns.</summary>
+    public static string GetWalletFormat(double amount) =>
+        Math.Abs(amount) <= MostInFull
+            ? Math.Truncate(amount).ToString("N0", CultureInfo.CurrentCulture)
+            : GetRoundedFormat(amount, 3);
+
     public static string GetRoundedFormat(double points, int importantDigits)
     {
         var magnitude = Math.Abs(points);

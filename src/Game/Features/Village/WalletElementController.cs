@@ -9,8 +9,6 @@ namespace Tarnhook.Features.Village;
 public class WalletElementController
     : BaseViewModelController<WalletElementView, ResourceModel, WalletElementViewModel, DynamicWalletContext>
 {
-    const int ImportantDigits = 3;
-
     public override void Setup(ResourceModel model)
     {
         base.Setup(model);
@@ -37,7 +35,7 @@ public class WalletElementController
     /// <summary>The text comes first, so that what counts up from the old amount can put that back.</summary>
     protected virtual void OnModelUpdated()
     {
-        ViewModel.AmountText.Value = TextFormatUtils.GetRoundedFormat(Model.Amount, ImportantDigits);
+        ViewModel.AmountText.Value = TextFormatUtils.GetWalletFormat(Model.Amount);
         ViewModel.Amount.Value = Model.Amount;
     }
 

@@ -26,8 +26,6 @@ public sealed class WalletElementViewModel : UpdatableModel
 /// <summary>How much the player has of one resource, with a way to get more.</summary>
 public class WalletElementView : BaseUpdatableView<WalletElementViewModel>
 {
-    const int ImportantDigits = 3;
-
     public required Label amount;
 
     /// <summary>The resource's name.</summary>
@@ -80,7 +78,7 @@ public class WalletElementView : BaseUpdatableView<WalletElementViewModel>
     public void Hold(int shown)
     {
         LockAmount();
-        amount.Text = TextFormatUtils.GetRoundedFormat(shown, ImportantDigits);
+        amount.Text = TextFormatUtils.GetWalletFormat(shown);
         animation.Live?.Setup(shown);
     }
 
@@ -91,7 +89,7 @@ public class WalletElementView : BaseUpdatableView<WalletElementViewModel>
     public void SetupWithDeficiency(int deficiency)
     {
         if (!amountLocked)
-            amount.Text = TextFormatUtils.GetRoundedFormat(Model.Amount.Value - deficiency, ImportantDigits);
+            amount.Text = TextFormatUtils.GetWalletFormat(Model.Amount.Value - deficiency);
     }
 
     public void ShowTooltip(TooltipModel model) => ControlAccess?.Overlay?.ShowTooltip(model, true);
@@ -160,8 +158,6 @@ public sealed class ResourceAnimationTarget : Component
 public sealed class WalletElementAnimation : Component
 {
     const float Seconds = 0.7f;
-    const int ImportantDigits = 3;
-
     public required Label amountText;
 
     /// <summary>Rises and fades with what was won.</summary>
@@ -183,7 +179,7 @@ public sealed class WalletElementAnimation : Component
         Setup(amount);
         if (amount <= from || !this.Running)
             return;
-        increaseText.Text = "+" + TextFormatUtils.GetRoundedFormat(amount - from, ImportantDigits);
+        increaseText.Text = "+" + TextFormatUtils.GetWalletFormat(amount - from);
         increaseText.Node.Active = true;
         running = Sequence.Run(
             this,
@@ -198,12 +194,9 @@ public sealed class WalletElementAnimation : Component
         if (running.Live is not { IsPlaying: true })
             return;
         Setup(previousAmount);
-        amountText.Text = TextFormatUtils.GetRoundedFormat(previousAmount, ImportantDigits);
+        amountText.Text = TextFormatUtils.GetWalletFormat(previousAmount);
     }
 
     void Show(int from, int to, float at) =>
-        amountText.Text = TextFormatUtils.GetRoundedFormat(
-            from + Math.Round((to - from) * (double)at),
-            ImportantDigits
-        );
+        amountText.Text = TextFormatUtils.GetWalletFormat(from + Math.Round((to - from) * (double)at));
 }
