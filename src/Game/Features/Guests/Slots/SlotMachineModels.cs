@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -84,6 +85,7 @@ public sealed class SlotMachineModel : UpdatableModel, IAmountNotification
     public int SymbolScoreRewardIndex { get; private set; }
     public bool WasSeen { get; private set; }
     public string NameId => content.NameId;
+    public ShortcutButtonContentModel? ShortcutButton => content.ShortcutButton;
     public int Priority => content.Priority;
     public SlotMachineType Type => content.Type;
     public AssetBundleEntryModel Icon => content.Icon;

@@ -18,6 +18,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         Suspense = 2.4f;
 
     public required CurrencyPanelView currencyPanel;
+    public required ShortcutButtonView shortcut;
     public required WonRewardsView rewardPanel;
     public required RewardMover rewardMover;
     public required SlotMachinePowerMeterView meter;
@@ -169,6 +170,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             return new()
             {
                 currencyPanel = frame.Money,
+                shortcut = frame.Room.Put(ShortcutButtonView.Element, Bottom(84).Wide(620).Up(-18)),
                 rewardPanel = won,
                 rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),
                 meter = meter,

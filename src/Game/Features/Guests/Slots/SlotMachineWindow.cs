@@ -1,3 +1,4 @@
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Net;
@@ -53,6 +54,8 @@ public sealed class SlotMachineWindowController
                 ClaimAndCloseIfInputUnblocked
             )
         );
+        // Where more spins come from, if the machine knows.
+        SetupChild(new ShortcutButtonController(), View.shortcut, new(Machine.ShortcutButton));
         SetupChild(
             rewardPanelController,
             View.rewardPanel,

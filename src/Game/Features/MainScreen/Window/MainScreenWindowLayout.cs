@@ -1,3 +1,4 @@
+using Tarnhook.Features.Vanity;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.MainScreen;
@@ -11,6 +12,9 @@ static class MainScreenWindowLayout
         ui =>
         {
             ui.Place(Fill);
+            var lights = ui.Picture(Spot(.5f, 1, 1920, 220));
+            lights.CatchesPointer = false;
+            lights.Node.Add(new SkinPicture(SkinsManager.TopEdge) { Picture = lights });
             var stage = ui.Child("Elements");
             return new()
             {

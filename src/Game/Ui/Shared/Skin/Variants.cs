@@ -51,6 +51,8 @@ public sealed class SkinContainer(IReadOnlyList<SkinComposite> skinComposites, I
 {
     const string Usual = "default";
 
+    public SkinVariants? Find(string id) => skins.FirstOrDefault(skin => skin.Id == id);
+
     public void Reset()
     {
         foreach (var skin in skins)
