@@ -90,6 +90,7 @@ public sealed class FirstSessionTest : IDisposable
         played.Engine.Run(30);
         played.Engine.Tap(album.controlPanelView.upgradeLureButton);
         played.UntilOpen<CardUpgradeWindowState>();
+        played.Engine.Run(30);
         var lure = card.Model.LureModel!;
         var level = lure.Level;
         played.Engine.Tap(played.Find<CardUpgradeWindowMainView>().upgradeButton);

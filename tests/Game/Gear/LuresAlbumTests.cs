@@ -44,6 +44,8 @@ public sealed class LuresAlbumTests : IDisposable
 
     void PressTwice(TkButton button)
     {
+        // A window that has just opened takes no presses that were meant for the one before.
+        played.Engine.Run(30);
         played.Engine.Tap(button);
         played.Engine.Tap(button);
     }
@@ -223,6 +225,7 @@ public sealed class LuresAlbumTests : IDisposable
         var lure = played.Lure("roach.lure");
         var coins = played.Coins;
         OpenUpgrade(lure);
+        played.Engine.Run(30);
         played.Engine.Tap(played.View<CardUpgradeWindowMainView>().upgradeButton);
         played.Game.GameStateMachine.RemoveLastState();
         played.Until(() => lure.Level == 1 && played.Shore.IsActive);
@@ -247,6 +250,7 @@ public sealed class LuresAlbumTests : IDisposable
         played.Game.GameStateMachine.RemoveLastState();
         played.UntilCalm();
         OpenUpgrade(lure);
+        played.Engine.Run(30);
         played.Engine.Tap(played.View<CardUpgradeWindowMainView>().upgradeButton);
         played.Until(() => lure.Level == 1);
         played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);

@@ -1,16 +1,20 @@
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
-/// <summary>How the upgrade of a lure looks: the card on the left, what it gains on the right.</summary>
+/// <summary>How the upgrade of a lure looks: its card, and the fish that grows with it, in their water.</summary>
 static class CardUpgradeLayout
 {
-    const float CardScale = 1.3f;
+    const float CardScale = 1.5f;
 
-    [Window(typeof(CardUpgradeWindowState), Size = WindowSize.POPUP)]
+    /// <summary>So large is the fish of the next level, beside this one's.</summary>
+    public const float GrownScale = 1.16f;
+
+    [Window(typeof(CardUpgradeWindowState))]
     public static readonly Template<CardUpgradeWindowMainView> Window = new("gear/upgrade-lure", Build)
     {
         Open = Examples.Window<CardUpgradeWindowState, CardUpgradeWindowModel>(game => new(game.Lure())),
@@ -18,65 +22,95 @@ static class CardUpgradeLayout
 
     static CardUpgradeWindowMainView Build(Node ui)
     {
-        ui.Add(new Box { Tint = Skin.Shade });
-        ui.HeadShade();
-        var stage = ui.Stage();
-        var popup = stage.Popup(Centre(1240, 800));
-        popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "upgrade.title" });
+        var frame = ui.FullWindow("upgrade.title", Ground.CutWater);
+        frame.Ground.Line = -.02f;
+        var stage = frame.Stage;
 
-        var place = popup.Child(Left(560), "Card");
-        var shine = place.Rays(Centre(900, 900), Skin.Sun with { A = .35f });
+        var place = stage.Child(Left(620).Inset(0, 90, 0, 110), "Card");
+        var shine = place.Rays(Centre(960, 960), Skin.Sun with { A = .2f });
         var sparks = place.Child(Centre(10, 10), "Sparks").Add(Sparks());
         var card = place.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height));
         var holder = card.Node;
         holder.Scale = new(CardScale, CardScale, 1);
+        holder.Euler = new(0, 0, 3);
 
-        var details = popup.Child(Fill.Inset(580, 80, 60, 250), "Details");
-        var stars = details.Stars(Top(46), 46, 0, 11);
-        // Whatever has something to say stands there, one below the other.
-        var rows = details.Child(Fill.Inset(0, 62, 0, 0), "Rows");
-        rows.Add(new VerticalGroup { Spacing = 8, Align = new(0, 1) });
-        var button = popup.Button(Bottom(96).Inset(580, 0, 60, 0).Up(146), Skin.Green).AsMain();
-        button.Phrase(
-            Left(300).Inset(30, 0, 0, 4),
-            Skin.Text.Button.Sized(44).Edged(Skin.Green.Deep),
-            "upgrade.button"
+        var right = stage.Child(Fill.Inset(620, 110, 60, 40), "Right");
+        var sea = right.Child(Fill.Inset(0, 0, 0, 450), "Sea");
+        var outline = sea.Image(Centre(1000, 420));
+        outline.Node.Scale = new(GrownScale);
+        outline.Get<Picture>()!.Effect = PaintEffect.Silhouette(Colour.Hex("#E4FBFF"));
+        outline.Get<Picture>()!.Tint = Colour.White with { A = .24f };
+        var fish = sea.Model(Centre(1000, 420));
+        fish.CanTurn = false;
+
+        var details = right.Child(Bottom(450), "Details");
+        var weight = details.Child(Top(128), "Weight");
+        var hero = Skin.Text.Hero.Sized(98).Edged();
+        var weightInfo = weight.Add(
+            new CardUpgradeSingleDetail
+            {
+                title = details.Text(Top(40).Up(-130), Skin.Text.Value.Sized(34).Edged()),
+                totalText = weight.Text(Fill.Inset(0, 0, 0, 0), hero.In(Skin.Cream).ToRight),
+                arrow = weight.Text(Centre(130, 110), hero.In(Skin.Cream).Sized(84), "→").Node,
+                valueText = weight.Text(Fill, hero.In(Skin.Green.Light).Edged(Skin.Green.Deep).ToLeft),
+            }
         );
-        button.Guide("upgrade", "tutorial.upgrade", Spot(.5f, 0, 470, 130).Up(-162), ArrowSide.Top);
-        var several = popup.Button(Bottom(84).Inset(580, 0, 60, 0).Up(40), Skin.Blue);
-        // Where the album has it.
-        stage.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
+        (weightInfo.totalText.Node.AnchorMax, weightInfo.valueText.Node.AnchorMin) = (new(.5f, 1), new(.5f, 0));
+        (weightInfo.totalText.Node.OffsetMax, weightInfo.valueText.Node.OffsetMin) = (new(-80, 0), new(80, 0));
+
+        var line = details.Child(Top(56).Up(-186), "Line");
+        line.Add(
+            new HorizontalGroup
+            {
+                Spacing = 34,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var starsPlace = line.Child(Fill, "Stars");
+        starsPlace.Add(new LayoutItem { Min = new(11 * 42, 44), Preferred = new(11 * 42, 44) });
+        var stars = starsPlace.Stars(Left(11 * 42), 41, 0, 11);
+
+        var buttons = details.Child(Bottom(130).Up(34), "Buttons");
+        buttons.Add(new HorizontalGroup { Spacing = 28, Align = new(.5f, .5f) });
+        var button = buttons.Button(Centre(620, 118), Skin.Green).AsMain();
+        button.Guide("upgrade", "tutorial.upgrade", Spot(.5f, 1, 470, 130).Up(162), ArrowSide.Bottom);
+        var several = buttons.Button(Centre(520, 92), Skin.Green);
         return new()
         {
             cardMainView = card,
+            ground = frame.Ground,
+            fish = fish,
+            outline = outline,
+            upgradeText = button.Text(Left(270).Inset(34, 0, 0, 6), Skin.Text.Button.Sized(50).Edged(Skin.Green.Deep)),
             cardDetailsView = details.Add(
                 new LureCardDetailsView
                 {
                     starsView = stars,
-                    levelInfo = Detail(rows, "upgrade.level"),
-                    weightInfo = Detail(rows, "upgrade.weight"),
-                    probabilityInfo = Detail(rows, "upgrade.probability"),
-                    experienceInfo = Detail(rows, "upgrade.experience"),
-                    powerScoreInfo = Detail(rows, "powerscore_power_name"),
+                    weightInfo = weightInfo,
+                    probabilityInfo = Detail(line, "eye"),
+                    experienceInfo = Detail(line, "experience"),
+                    powerScoreInfo = Detail(line, "energy"),
                 }
             ),
-            fishScorePanel = popup.Put(FishScorePanel.Panel, Spot(0, 0, 470, 104).Inset(45, 0, 0, 36)),
-            singleUpgradePriceView = button.Put(Prices.OnButton, Right(230).Inset(0, 0, 26, 4)),
+            fishScorePanel = place.Put(FishScorePanel.Panel, Spot(.5f, 0, 470, 104)),
+            singleUpgradePriceView = button.Put(Prices.OnButton, Right(270).Inset(0, 0, 34, 6)),
             upgradeButton = button,
             multiUpgradeButton = several,
             multiUpgradeButtonText = several.Text(
-                Left(300).Inset(30, 0, 0, 4),
-                Skin.Text.Button.Sized(36).Edged(Skin.Blue.Deep)
+                Left(240).Inset(28, 0, 0, 4),
+                Skin.Text.Button.Sized(37).Edged(Skin.Green.Deep)
             ),
-            multiUpgradePriceView = several.Put(Prices.OnButton, Right(230).Inset(0, 0, 26, 4)),
-            closeButton = popup.Close,
+            multiUpgradePriceView = several.Put(Prices.OnButton, Right(220).Inset(0, 0, 26, 4)),
+            closeButton = frame.Close,
             upgradeFX = [sparks],
             cardAnimation = holder.Sequence(
                 Step.Scale(holder, CardScale * .9f, .08f),
                 Step.Scale(holder, CardScale * 1.12f, .16f, Curve.EaseOut),
                 Step.Join(Shine(shine, .95f, .16f)),
                 Step.Scale(holder, CardScale, .3f, Curve.OutBack),
-                Step.Join(Shine(shine, .35f, .5f))
+                Step.Join(Shine(shine, .2f, .5f))
             ),
             maxAnimation = place.Sequence(
                 Step.Scale(holder, CardScale * .85f, .14f),
@@ -108,18 +142,26 @@ static class CardUpgradeLayout
             SizeOverLife = new Curve(new CurveKey(0, .7f), new(.3f, .9f), new(1, .2f)),
         };
 
-    static CardUpgradeSingleDetail Detail(Node rows, string key)
+    /// <summary>An icon and what it comes to; it takes room only while it has something to say.</summary>
+    static CardUpgradeSingleDetail Detail(Node line, string icon)
     {
-        var row = rows.Panel(Centre(620, 88), Skin.Well);
-        return row.Node.Add(
+        var place = line.Child(Fill, "Detail");
+        place.Add(
+            new HorizontalGroup
+            {
+                Spacing = 8,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        place.Icon(Fill, icon).Node.Add(new LayoutItem { Min = new(46, 46), Preferred = new(46, 46) });
+        var value = Skin.Text.Value.Sized(36).Edged();
+        return place.Add(
             new CardUpgradeSingleDetail
             {
-                title = row.Phrase(Top(32).Inset(26, 10, 26, 0), Skin.Text.Label.Sized(26).ToLeft, key),
-                totalText = row.Text(Bottom(42).Inset(26, 0, 290, 8), Skin.Text.Value.Sized(38).ToLeft),
-                valueText = row.Text(
-                    Bottom(42).Inset(260, 0, 26, 8),
-                    Skin.Text.Value.Sized(38).ToRight.In(Skin.Green.Light)
-                ),
+                totalText = place.Text(Fill, value),
+                valueText = place.Text(Fill, value.In(Skin.Green.Light)),
             }
         );
     }

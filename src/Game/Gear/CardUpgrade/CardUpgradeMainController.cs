@@ -16,6 +16,9 @@ public sealed class CardUpgradeMainController
     PriceController singleUpgradePriceController = null!;
     PriceController multiUpgradePriceController = null!;
 
+    const float Calm = .4f;
+    float openedAt;
+
     /// <summary>Of each level that can be had at once.</summary>
     List<PriceContentModel> multiUpgradePrices = [];
     LureCardController lureCardController = null!;
@@ -68,8 +71,14 @@ public sealed class CardUpgradeMainController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Upgrade, OnSingleUpgrade);
-        Dispatcher.RegisterEvent(View.MultiUpgrade, OnMultiUpgrade);
+        // Who presses twice to come here has not seen the price yet.
+        void Calmly(Action upgrade)
+        {
+            if (Clock.Now - openedAt > Calm)
+                upgrade();
+        }
+        Dispatcher.RegisterEvent(View.Upgrade, () => Calmly(OnSingleUpgrade));
+        Dispatcher.RegisterEvent(View.MultiUpgrade, () => Calmly(OnMultiUpgrade));
         Dispatcher.RegisterEvent(View.OnSimulatedScoreDepleted, RequestFishScoreData);
     }
 
@@ -134,6 +143,7 @@ public sealed class CardUpgradeMainController
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
+        openedAt = Clock.Now;
         if (!CelebrateNewLevel() && Model.UpgradeAtOnce && CanPay())
             OnSingleUpgrade();
     }

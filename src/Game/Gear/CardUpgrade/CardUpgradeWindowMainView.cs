@@ -2,6 +2,7 @@ using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.PowerScore;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear;
@@ -11,6 +12,12 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
 {
     public required LureCardMainView cardMainView;
     public required LureCardDetailsView cardDetailsView;
+    public required GroundFace ground;
+
+    /// <summary>What the lure brings; it grows with it, into its outline.</summary>
+    public required ModelDisplay fish;
+    public required LoadableImage outline;
+    public required Label upgradeText;
     public required PriceView singleUpgradePriceView;
     public required TkButton upgradeButton;
 
@@ -48,6 +55,13 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         foreach (var particles in upgradeFX)
             particles.Play();
         var joy = isLast ? maxAnimation : cardAnimation;
+        Sequence.Run(
+            fish,
+            Step.Scale(fish, CardUpgradeLayout.GrownScale, .5f, Curve.EaseOut),
+            Step.Wait(.15f),
+            Step.Scale(fish, 1, .3f, Curve.EaseInOut)
+        );
+        fish.Play("jump");
         joy.Rewind();
         joy.Play(onEnd);
     }
@@ -63,6 +77,16 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
     protected override void OnModelChanged(CardUpgradeViewModel? oldModel, CardUpgradeViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        var lure = newModel.LureModel;
+        ground.Show(lure.Fishery?.SmallIcon);
+        // A water's own lure brings any fish: the heaviest stands for them.
+        var caught = lure.Fish ?? lure.Fishery?.Fish.MaxBy(each => each.Rarity);
+        var entry = caught?.AssetModel?.ToDefaultEntry();
+        outline.Setup(entry);
+        if (entry is not null)
+            MainThread.Forget(fish.Show(entry));
+        fish.Look = lure.Fish is not null && !lure.WasCaught ? ModelLook.NotCaught : ModelLook.Shown;
+        fish.Play("idle");
         Show();
     }
 
@@ -83,31 +107,59 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
 
     void Show()
     {
-        cardDetailsView.Show(Model.CardUpgradeElement, Model.LureModel.Fish is not null);
+        var lure = Model.CardUpgradeElement;
+        cardDetailsView.Show(lure, Model.LureModel.Fish);
+        outline.Node.Active = lure.HasNextUpgrade;
+        upgradeText.Text = Phrasel.GetPhrasel("upgrade.toLevel", lure.Level + (lure.HasNextUpgrade ? 2 : 1));
     }
 }
 
 /// <summary>The values of a lure, each with what the next level adds.</summary>
 public sealed class LureCardDetailsView : Component
 {
+    const float CountSeconds = .7f;
+
     public required StarRow starsView;
-    public required CardUpgradeSingleDetail levelInfo;
     public required CardUpgradeSingleDetail weightInfo;
     public required CardUpgradeSingleDetail probabilityInfo;
     public required CardUpgradeSingleDetail experienceInfo;
     public required CardUpgradeSingleDetail powerScoreInfo;
 
-    public void Show(CardUpgradeElement lure, bool hasFish)
+    float shownWeight;
+
+    /// <param name="fish">None for a water's own lure, which brings any.</param>
+    public void Show(CardUpgradeElement lure, FishContentModel? fish)
     {
         starsView.Lit = lure.Stars;
-        levelInfo.Show($"{lure.Level + 1}", lure.HasNextUpgrade ? $"{lure.Level + 2}" : "");
-        // A water's own lure brings any fish: there it is a share of the heaviest.
-        weightInfo.title.Setup(hasFish ? "upgrade.weight" : "upgrade.share");
-        weightInfo.Show(Weight(lure.Weight, hasFish), Weight(lure.Weight + lure.NextWeightDelta, hasFish));
+        // Those that the next level adds are to be seen already.
+        for (int i = lure.Stars; i < Math.Min(lure.Stars + lure.NextStarsDelta, starsView.Stars.Count); i++)
+            (starsView.Stars[i].Effect, starsView.Stars[i].Tint) = (null, Colour.White with { A = .5f });
+        // There it is a share of the heaviest.
+        weightInfo
+            .title
+            ?.Text = fish is null
+                ? Phrasel.GetPhrasel("upgrade.share")
+                : Phrasel.GetPhrasel("upgrade.usual", Phrasel.GetPhrasel(fish.TranslationId));
+        weightInfo.Show(
+            Weight(lure.Weight, fish is not null),
+            Weight(lure.Weight + lure.NextWeightDelta, fish is not null)
+        );
+        if (shownWeight > 0 && shownWeight < lure.Weight)
+            Sequence.Run(
+                weightInfo,
+                Step.Value(
+                    shownWeight,
+                    lure.Weight,
+                    CountSeconds,
+                    weight => weightInfo.totalText.Text = Weight(weight, fish is not null),
+                    Curve.EaseOut
+                )
+            );
+        shownWeight = lure.Weight;
         // Where it never changes it tells nothing.
         probabilityInfo.Node.Active = lure.HasNextProbabilityDelta;
         probabilityInfo.Show(
-            CardUpgradeElement.ProbabilityFormatYEET(lure.Probability, false),
+            CardUpgradeElement.ProbabilityFormatYEET(lure.Probability, false) + " →",
             CardUpgradeElement.ProbabilityFormatYEET(lure.Probability + lure.NextProbabilityDelta, false)
         );
         experienceInfo.Node.Active = lure.HasNextXpDelta;
@@ -130,9 +182,17 @@ public sealed class LureCardDetailsView : Component
 /// <summary>A value as it is and as it will be.</summary>
 public sealed class CardUpgradeSingleDetail : Component
 {
-    public required PhraselText title;
+    public Label? title;
     public required Label totalText;
     public required Label valueText;
 
-    public void Show(string now, string next) => (totalText.Text, valueText.Text) = (now, next == now ? "" : next);
+    /// <summary>Between both.</summary>
+    public Node? arrow;
+
+    public void Show(string now, string next)
+    {
+        (totalText.Text, valueText.Text) = (now, next == now ? "" : next);
+        totalText.Node.Active = now.Length > 0;
+        arrow?.Active = next != now;
+    }
 }
