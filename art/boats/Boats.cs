@@ -47,19 +47,18 @@ static partial class Boats
     {
         string bow = File.ReadAllText(Path.Combine(folder, "boats", "bow.svg"));
         foreach (var water in waters)
-            yield return Aboard(
-                $"rim-{water.Id}-second",
-                Rim(bow, water.Second.Light, water.Second.Body, water.Second.Deep)
-            );
+        {
+            var coat = water.Second;
+            yield return Aboard($"rim-{water.Id}-second", Rim(bow, coat.Light, coat.Body, coat.Deep));
+            yield return Tin($"{water.Id}-second", coat.Light, coat.Body, coat.Deep);
+        }
         foreach (string paint in (string[])[.. waters.Select(water => water.Id), "gold", "monster"])
         {
             // The colours of the hull, from the sun into the shade.
             string hull = File.ReadAllText(Path.Combine(folder, "boats", $"hull-{paint}.svg"));
-            var colours = Colours().Matches(hull);
-            yield return Aboard(
-                $"rim-{paint}",
-                Rim(bow, colours[0].Groups[1].Value, colours[1].Groups[1].Value, colours[2].Groups[1].Value)
-            );
+            string[] colours = [.. Colours().Matches(hull).Take(3).Select(match => match.Groups[1].Value)];
+            yield return Aboard($"rim-{paint}", Rim(bow, colours[0], colours[1], colours[2]));
+            yield return Tin(paint, colours[0], colours[1], colours[2]);
         }
         yield return Aboard("bow-plate", Plate);
         yield return Aboard("bow-lantern", Lamps(bow, [.28], ["#FFE08A"], 34));
@@ -200,6 +199,27 @@ static partial class Boats
     {
         string text = svg.Replace("0 0 640 290", box, StringComparison.Ordinal);
         return new($"boats/icon-{name}", text, ["SvgPictures.cs"], () => SvgPictures.Paint(text, 1.5f))
+        {
+            Quality = 101,
+        };
+    }
+
+    /// <summary>A paint in its tin, as one wins it.</summary>
+    static Recipe Tin(string paint, string light, string body, string deep)
+    {
+        string text = Svg(
+            96,
+            96,
+            $"""
+            <defs><linearGradient id="t" x1="0" y1="0" x2="1" y2="0"><stop stop-color="#F4FDFF"/><stop offset=".45" stop-color="#A8C2CC"/><stop offset="1" stop-color="#48646E"/></linearGradient><linearGradient id="p" x1="0" y1="0" x2="1" y2="1"><stop stop-color="{light}"/><stop offset=".5" stop-color="{body}"/><stop offset="1" stop-color="{deep}"/></linearGradient></defs>
+            <g transform="translate(2 11) scale(.86)"><path d="M14 38Q10 66 42 66T72 40" fill="none" {Line}/>
+            <path d="M12 36L20 84Q42 94 64 84L72 36Z" fill="url(#t)" {Line}/>
+            <path d="M12 36Q42 22 72 36Q71 50 66 50Q60 50 60 44Q58 72 50 72Q43 72 43 52Q38 46 35 54Q33 62 28 60Q23 58 24 46Q14 50 12 36Z" fill="url(#p)" {Line}/>
+            <path d="M20 37Q42 29 62 36" fill="none" stroke="#FFF" stroke-width="3" stroke-linecap="round" opacity=".6"/>
+            <g transform="rotate(38 66 30)"><path d="M62 -8Q66 -13 70 -8L71 14H61Z" fill="#E9A45C" {Line}/><path d="M57 14H75V24H57Z" fill="url(#t)" {Line}/><path d="M57 24H75L74 42Q66 50 58 42Z" fill="url(#p)" {Line}/></g></g>
+            """
+        );
+        return new($"boats/paint-{paint}", text, ["SvgPictures.cs"], () => SvgPictures.Paint(text, 1.5f))
         {
             Quality = 101,
         };

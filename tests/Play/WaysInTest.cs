@@ -7,11 +7,11 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Tests.Play;
 
 /// <summary>
-/// Boats and monsters have their planks. Nobody sees one before its feature is there, and has something to show.
+/// Monsters have their plank. Nobody sees it before the feature is there, and has something to show.
 /// </summary>
 public sealed class WaysInTest : IDisposable
 {
-    static readonly string[] ways = ["boats.title", "monsters.title"];
+    static readonly string[] ways = ["monsters.title"];
 
     readonly PlayedGame played = new(new(Level: 30));
 
@@ -34,25 +34,18 @@ public sealed class WaysInTest : IDisposable
                 },
             }
         );
-        Hear(
-            new FisheryPowerNotification
-            {
-                scores = new() { fisheryId = water, total = 12_345 },
-            }
-        );
         played.Engine.Run(3);
         Assert.Empty(Seen);
 
         var opened = new List<ShortcutType>();
-        foreach (var hub in (ShortcutType[])[ShortcutType.BOAT_HUB, ShortcutType.MONSTERS_HUB])
-            game.ShortcutManager.AddOpener(
-                hub,
-                shortcut =>
-                {
-                    opened.Add(shortcut.Type);
-                    return true;
-                }
-            );
+        game.ShortcutManager.AddOpener(
+            ShortcutType.MONSTERS_HUB,
+            shortcut =>
+            {
+                opened.Add(shortcut.Type);
+                return true;
+            }
+        );
         game.GameStateMachine.BackToMainscreen();
         Hear(
             new MonstersNotification
@@ -67,9 +60,8 @@ public sealed class WaysInTest : IDisposable
         played.Engine.Run(60);
         played.Shoot("main-screen/ways-in");
         Assert.Equal(ways, Seen);
-        foreach (var way in ways)
-            played.Choose(way);
-        Assert.Equal([ShortcutType.BOAT_HUB, ShortcutType.MONSTERS_HUB], opened);
+        played.Choose("monsters.title");
+        Assert.Equal([ShortcutType.MONSTERS_HUB], opened);
 
         Hear(new MonstersNotification());
         played.Engine.Run(3);

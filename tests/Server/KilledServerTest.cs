@@ -179,6 +179,54 @@ public sealed class KilledServerTest : IDisposable
         Assert.True(built > 0);
     }
 
+    /// <summary>A step of power and its present are saved together, whenever the end came.</summary>
+    [Fact]
+    [Trait("Speed", "Slow")]
+    public void No_step_of_a_boat_loses_its_present_and_none_brings_two()
+    {
+        var dice = new Random(9);
+        int steps = 0;
+        for (int round = 0; round < 5; round++)
+        {
+            string name = $"anna{round}";
+            var (server, port) = StartProcess();
+            using var client = new BareClient(port);
+            client.LogIn(name);
+            client.Command("Maker.Become", ("level", "20"));
+            client.Ask<MyProfileReply>(new MyProfileRequest());
+            using var killer = new Timer(_ => server.Kill(), null, 1 + dice.Next(60), Timeout.Infinite);
+            try
+            {
+                for (int step = 2; ; step = step % 10 + 1)
+                    foreach (string water in (string[])["lake", "reef", "fjord", "river"])
+                        client.Command("Boats.Strengthen", ("water", water), ("step", $"{step}"));
+            }
+            catch (Exception e) when (e is SocketException or IOException)
+            {
+                server.WaitForExit();
+                server.Dispose();
+            }
+            using var world = OpenWorld();
+            var anna = world.PlayerOf(name);
+            var presents = anna
+                .RewardBook.Pending.Where(reward => reward.Source == "Boats")
+                .SelectMany(reward => reward.Parts)
+                .SelectMany(part => part.Gifts)
+                .Select(gift => gift.Id)
+                // Those of his first steps he has taken already.
+                .Concat(anna.Looks.Won.Values.SelectMany(won => won.Keys))
+                .ToList();
+            foreach (var (water, boat) in anna.Boats.Fleet)
+            {
+                steps += boat.PaidStep;
+                Assert.Equal(boat.PaidStep >= 2 ? 1 : 0, presents.Count(id => id == $"sticker-{water}-water"));
+                Assert.Equal(boat.PaidStep >= 7 ? 1 : 0, presents.Count(id => id == $"boat-{water}-second"));
+                Assert.Equal(boat.PaidStep >= 10 ? 1 : 0, presents.Count(id => id == $"boat-{water}-gold"));
+            }
+        }
+        Assert.True(steps > 0);
+    }
+
     (long Timber, long Orders, long Made) CountTimber()
     {
         using var world = OpenWorld();

@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.FirstSteps;
 using Tarnhook.Design.Fisheries;
 using Tarnhook.Design.Gear;
 using Tarnhook.Protocol;
@@ -21,12 +22,7 @@ sealed class BoatTables : IContentPart
     ];
 
     /// <summary>Beside the first one, which everybody has.</summary>
-    static readonly (string Id, string Name)[] paints =
-    [
-        ("second", "Second coat"),
-        ("gold", "Golden paint"),
-        ("monster", "Monster paint"),
-    ];
+    static readonly (string Id, string Name)[] paints = [("second", "Second coat"), ("gold", "Golden paint")];
 
     static readonly (string Id, string Name)[] stickers =
     [
@@ -58,7 +54,6 @@ sealed class BoatTables : IContentPart
             WritePaint(root, water, first, water.Id, water.Id);
             WritePaint(root, water, Paint(water, "second"), "boats.paint.second", water.Id + "-second");
             WritePaint(root, water, Paint(water, "gold"), "boats.paint.gold", "gold");
-            WritePaint(root, water, Paint(water, "monster"), "boats.paint.monster", "monster");
             foreach (var (id, _) in stickers)
             {
                 var picture = Asset("boats", "sticker-" + (id == "water" ? water.Id : id));
@@ -77,12 +72,19 @@ sealed class BoatTables : IContentPart
         }
         free.defaultItem = free.items[0];
         root.vanityFreeItems.Add(free);
-        // Of these nobody has any at first.
-        foreach (
-            var kind in (VanityItemTypeEnumProto[])
-                [VanityItemTypeEnumProto.BOAT_STICKER, VanityItemTypeEnumProto.BOAT_MONSTER_TROPHY]
-        )
-            root.vanityFreeItems.Add(new() { id = kind });
+        root.featureTutorialWindowTable.Add(
+            new()
+            {
+                id = "boat_info_tutorial",
+                titleTranslationId = "help.boats",
+                tabs =
+                {
+                    HelpTables.Page("help.boats.power", "icons", "star"),
+                    HelpTables.Page("help.boats.building", "boats", "icon-lantern"),
+                    HelpTables.Page("help.boats.looks", "boats", "hull-lake"),
+                },
+            }
+        );
     }
 
     static void WritePaint(GameModelProto root, FisheryDesign water, string id, string title, string hull) =>
@@ -93,7 +95,7 @@ sealed class BoatTables : IContentPart
                 fisheryId = water.Id,
                 title = title,
                 graphic = Asset("boats", "hull-" + hull),
-                icon = Asset("boats", "hull-" + hull),
+                icon = Asset("boats", "paint-" + hull),
             }
         );
 

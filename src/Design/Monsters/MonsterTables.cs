@@ -256,8 +256,8 @@ sealed class MonsterTables : IContentPart
                 fisheryId = water,
                 title = draft.Text($"monsters.all.{water}", haunt.FullSet),
                 description = $"monsters.all.{water}",
-                icon = Asset("boats", "monster"),
-                graphic = Asset("boats", "monster"),
+                icon = Asset("boats", "paint-monster"),
+                graphic = Asset("boats", "hull-monster"),
             }
         );
         Set("set", 2, "", Reward(VANITY_BOAT_STICKER_PE, $"sticker-monsters-{water}", 1));

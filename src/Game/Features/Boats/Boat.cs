@@ -24,7 +24,7 @@ public sealed class Boat : BaseElement<BoatModel>
         TrophySize = 74;
 
     /// <summary>Middles of the stickers on the hull.</summary>
-    static readonly Vector2[] stickerPlaces = [new(262, 233), new(158, 228), new(528, 222)];
+    static readonly Vector2[] stickerPlaces = [new(158, 228), new(262, 233), new(528, 222)];
     static readonly Vector2 trophyHook = new(74, 190);
 
     /// <summary>These stand behind her rail, those on top of it.</summary>
@@ -38,10 +38,11 @@ public sealed class Boat : BaseElement<BoatModel>
     public required Picture arriving;
     public required Label nameText;
 
-    string? paint,
-        trophy,
-        name,
+    string? name,
         next;
+
+    /// <summary>So many of her parts are seen; one more comes from above.</summary>
+    int shown;
 
     /// <summary>Degrees about her mast: 0 looks left, 180 right.</summary>
     public float Yaw
@@ -77,12 +78,6 @@ public sealed class Boat : BaseElement<BoatModel>
         }
     );
 
-    /// <summary>A paint that somebody tries on; none for her own.</summary>
-    public void ApplySkin(string? skinId) => Try(ref paint, skinId);
-
-    /// <inheritdoc cref="ApplySkin"/>
-    public void SetTrophy(string? trophyId) => Try(ref trophy, trophyId);
-
     /// <summary>Stands on the hull while it is being typed; none for her own name.</summary>
     public void SetName(string? text)
     {
@@ -91,21 +86,19 @@ public sealed class Boat : BaseElement<BoatModel>
     }
 
     /// <summary>A part that could be built next, pale; none for none.</summary>
-    public void SetHighlight(string? partId) => Try(ref next, partId);
-
-    void Try(ref string? tried, string? id)
+    public void SetHighlight(string? partId)
     {
-        if (tried == id)
+        if (next == partId)
             return;
-        tried = id;
+        next = partId;
         Show();
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, Show);
-        ModelObserver.Observe(Model.Level, _ => Show());
+        ModelObserver.Observe(Model, ShowAll);
+        ModelObserver.Observe(Model.Level, _ => MainThread.Forget(Grow()));
         ModelObserver.Observe(Model.SkinId, _ => Show());
         ModelObserver.Observe(Model.TrophyId, _ => Show());
         ModelObserver.Observe(Model.Name, _ => ShowName());
@@ -116,10 +109,23 @@ public sealed class Boat : BaseElement<BoatModel>
     protected override void OnModelChanged(BoatModel? oldModel, BoatModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        (paint, trophy, name, next) = (null, null, null, null);
+        (name, next, shown) = (null, null, newModel.Parts.Count);
     }
 
     void ShowName() => nameText.Text = Label.Escape(name ?? Model.Name.Value);
+
+    async Task Grow()
+    {
+        if (Model.Parts.Count == shown + 1)
+            await Drop(Model.Parts[^1]);
+        ShowAll();
+    }
+
+    void ShowAll()
+    {
+        shown = Model.Parts.Count;
+        Show();
+    }
 
     void Show()
     {
@@ -129,8 +135,8 @@ public sealed class Boat : BaseElement<BoatModel>
 
     List<Layer> Layers()
     {
-        List<(string Id, float Alpha)> parts = [.. Model.Parts.Select(part => (part, 1f))];
-        if (next is not null && !Model.Parts.Contains(next))
+        List<(string Id, float Alpha)> parts = [.. Model.Parts.Take(shown).Select(part => (part, 1f))];
+        if (next is not null && parts.TrueForAll(part => part.Id != next))
             parts.Add((next, .5f));
         List<Layer> layers =
         [
@@ -139,12 +145,12 @@ public sealed class Boat : BaseElement<BoatModel>
             .. parts
                 .Where(part => !behind.Contains(part.Id) && !above.Contains(part.Id))
                 .Select(part => Part(part.Id, part.Alpha)),
-            new(Path(GraphicOf(VanityItemType.BoatSkin, paint ?? Model.SkinId.Value))),
+            new(Path(GraphicOf(VanityItemType.BoatSkin, Model.SkinId.Value))),
             .. parts.Where(part => above.Contains(part.Id)).Select(part => Part(part.Id, part.Alpha)),
         ];
         foreach (var slot in Model.Stickers.Where(slot => !slot.IsEmpty))
             layers.Add(Fixed(stickerPlaces[slot.Index], StickerSize, VanityItemType.BoatSticker, slot.StickerId));
-        if ((trophy ?? Model.TrophyId.Value) is { Length: > 0 } hung)
+        if (Model.TrophyId.Value is { Length: > 0 } hung)
             layers.Add(Fixed(trophyHook, TrophySize, VanityItemType.BoatMonsterTrophy, hung));
         return layers;
     }
@@ -164,8 +170,7 @@ public sealed class Boat : BaseElement<BoatModel>
 
     static string Path(AssetBundleEntryModel? picture) => picture?.ToDefaultEntry().Path ?? "";
 
-    /// <summary>Something that was just built comes from above; call it before the model knows of it.</summary>
-    public async Task Drop(string partId)
+    async Task Drop(string partId)
     {
         const float High = 260,
             Seconds = .55f;

@@ -53,6 +53,7 @@ public sealed partial class BoatManager
     {
         if (!Game.FisheryPowerManager.TryGetModel(fishery, out _))
             return;
+        await FetchTrophies(fishery);
         var boat = await UpdateBoat(fishery);
         if (
             boat is null

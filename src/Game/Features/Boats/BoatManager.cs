@@ -1,5 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Boats;
+using Tarnhook.Features.Duels;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Protocol;
 using VanityItemType = Tarnhook.Features.Vanity.VanityItemType;
@@ -21,6 +23,40 @@ namespace Tarnhook.Features.Boats
         public BoatLooksModel Skins { get; } = new();
         public BoatLooksModel Stickers { get; } = new();
         public BoatLooksModel Trophies { get; } = new();
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.ShortcutManager.AddOpener(ShortcutType.BOAT_HUB, OpenFromShortcut);
+        }
+
+        async Task<bool> OpenFromShortcut(ShortcutContentModel shortcut)
+        {
+            var water =
+                shortcut.GetParameter(ShortcutParameterType.FISHERY_ID) ?? Game.FisheryManager.CurrentFisheryModel?.Id;
+            if (!await OpenHub(water))
+                return false;
+            await Game.ExplainOnce(BoatInfoController.BOAT_INFO_TUTORIAL);
+            return true;
+        }
+
+        /// <returns>False for a water where the player has no boat.</returns>
+        public async Task<bool> OpenHub(
+            string? fisheryId,
+            string tab = BoatTabs.INFO_TAB,
+            ChangeStateFlag flag = ChangeStateFlag.Add
+        )
+        {
+            if (!Game.FisheryPowerManager.TryGetModel(fisheryId, out var power))
+                return false;
+            // Without trophies there is no page for them.
+            var trophies = FetchTrophies(power.FisheryId);
+            if (await UpdateBoat(power.FisheryId) is not { } boat)
+                return false;
+            await trophies;
+            Game.GameStateMachine.ChangeState<BoatHubState, BoatHubModel>(new(power, boat, tab), flag);
+            return true;
+        }
 
         public async Task<BoatModel?> UpdateBoat(string fisheryId)
         {

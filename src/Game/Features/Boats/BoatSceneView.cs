@@ -67,10 +67,12 @@ static class BoatBuilder
 {
     extension(INode ui)
     {
-        public TurningBoat RockingBoat(At at)
+        /// <param name="at">For her picture as it is; she grows from the middle.</param>
+        public TurningBoat RockingBoat(At at, float scale = 1)
         {
             // It catches the pointer where she is.
             var place = ui.Child(at, "Boat");
+            place.Scale = new(scale);
             place.Box(Fill, Colour.White with { A = 0 });
             var waves = place.Child(Fill, "Waves");
             var boat = waves.Put(Boat.Element, Fill);

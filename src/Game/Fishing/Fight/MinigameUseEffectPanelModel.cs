@@ -101,6 +101,18 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
                 && skill.IsActive(lure, fight.IsCompetition)
             )
                 yield return new(skill.Icon, Phrasel.GetPhrasel(skill.Name), Percent(level.Value));
+        foreach (var effect in PowerOf(game, fight.Fishery.Id))
+            yield return effect;
+    }
+
+    static IEnumerable<FightEffect> PowerOf(Game game, string water)
+    {
+        if (!game.FisheryPowerManager.TryGetModel(water, out var power))
+            yield break;
+        var bonuses = game.FisheryPowerManager.GetBonuses(power);
+        yield return new(Icon("boat"), Phrasel.GetPhrasel("boats.zone"), Percent(bonuses.ComboZoneSizeModifier));
+        yield return new(Icon("boat"), Phrasel.GetPhrasel("boats.baits"), Percent(bonuses.BaitModifier));
+        yield return new(Icon("boat"), Phrasel.GetPhrasel("boats.heavier"), Percent(bonuses.FishWeightModifier));
     }
 
     static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.CreateFromAssetBundlePath("icons/" + name);

@@ -184,11 +184,12 @@ namespace Tarnhook.Fishing.Fisheries
             );
         }
 
-        /// <summary>To the boat of the water where the player is. Others that can be built on call with it.</summary>
+        /// <summary>
+        /// To the boat of the water where the player is. Others that can be built on call with it. Who has none yet may read
+        /// about them, where the design wants it.
+        /// </summary>
         Plank? CreatePlank() =>
-            Game.ShortcutManager.HasOpener(ShortcutType.BOAT_HUB)
-            && Game.FisheryManager.CurrentFisheryModel?.Id is { } water
-            && TryGetModel(water, out var power)
+            Game.FisheryManager.CurrentFisheryModel?.Id is { } water && TryGetModel(water, out var power)
                 ? new(
                     Door.Harbour,
                     "boats.title",
@@ -196,9 +197,28 @@ namespace Tarnhook.Fishing.Fisheries
                     () => Game.ShortcutManager.Open(ShortcutContentModel.ToBoatHub(water))
                 )
                 {
-                    Line = Phrasel.GetPhrasel("boats.power", power.Levels.CurrentLevel),
-                    Badge = Model.All.Sum(each => each.Notifications.GetAmountNotification()),
+                    Line = power.Levels.AreAllLevelsClaimed(false)
+                        ? Phrasel.GetPhrasel("boats.power", power.Levels.CurrentLevel)
+                        : Phrasel.GetPhrasel(
+                            "boats.way",
+                            power.Levels.CurrentLevel,
+                            Phrasel.Values.Share(power.Levels.GetProgress(power.Status.CurrentScore), "0"),
+                            power.Levels.CurrentLevel + 1
+                        ),
+                    Badge =
+                        Model.All.Sum(each => each.Notifications.GetAmountNotification())
+                        + Game.BoatManager.Trophies.GetForFishery(water).NewCounter.GetAmountNotification(),
                 }
-                : null;
+            : Model.All.Count == 0
+            && !Game.BonanzaManager.EventAvailabilityModel.EventVisible
+            && LiveContent.GetAbOption("showBoatOnMainscreen", true)
+            && LiveContent.GetAbOption("showBoatInboxId", "") is { Length: > 0 } about
+                ? new(
+                    Door.Harbour,
+                    "boats.title",
+                    "boat",
+                    () => Game.InfoPopupManager.OpenInfoPopup(about, replaceIfAlreadyExist: true)
+                )
+            : null;
     }
 }

@@ -49,7 +49,7 @@ public sealed class FisheryPowerModel : UpdatableModel
         Status = new(settings);
         Factors = new(settings);
         BonusUpgrade = new(settings);
-        Notifications = new(BoatUpgradeAvailability);
+        Notifications = new(BoatUpgradeAvailability, Factors.Notifications);
     }
 
     public FisheryPowerSettingsContentModel Settings { get; }
@@ -60,7 +60,7 @@ public sealed class FisheryPowerModel : UpdatableModel
     public FisheryPowerBonusUpgradeModel BonusUpgrade { get; }
     public FisheryPowerBoatUpgradeModel BoatUpgradeAvailability { get; } = new();
 
-    /// <summary>What waits to be built.</summary>
+    /// <summary>What waits to be built or claimed.</summary>
     public AmountNotificationCounter Notifications { get; }
     public FisheryPowerBonusesSettingsContentModel BonusesSettings => Settings.BonusesSettings;
 
@@ -163,6 +163,9 @@ public sealed class FisheryPowerFactorsModel(FisheryPowerSettingsContentModel se
 {
     readonly OrderedDictionary<string, FisheryPowerFactorScoreModel> factors = [];
 
+    /// <summary>Rewards that can be claimed.</summary>
+    public AmountNotificationCounter Notifications { get; } = new();
+
     public List<FisheryPowerFactorScoreModel> GetAllFactors() => [.. factors.Values];
 
     /// <summary>None for something that has no reward here.</summary>
@@ -172,7 +175,7 @@ public sealed class FisheryPowerFactorsModel(FisheryPowerSettingsContentModel se
             !factors.TryGetValue(factor, out var model)
             && settings.FactorRewards.FirstOrDefault(each => each.FactorId == factor) is { } reward
         )
-            factors[factor] = model = new(reward);
+            Notifications.Add(factors[factor] = model = new(reward));
         return model;
     }
 

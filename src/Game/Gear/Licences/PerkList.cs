@@ -65,7 +65,7 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
             Rows(GearWindowPerkSlotView.Slip, GetLent())
         );
 
-    /// <summary>Only while whoever lends them does so; those of a subscription are to be seen before, too.</summary>
+    /// <summary>Only while whoever lends them does so; those of a subscription or of the own boat are to be seen before, too.</summary>
     IEnumerable<GearWindowPerkBaseModel> GetLent()
     {
         foreach (var slot in Model.PerkSlots.Where(slot => slot.ContentItem.IsExternalSlot))
@@ -76,12 +76,14 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
                 if (Context.Game.SubscriptionsManager.GetSubscriptionModelForLicenceSlotId(id) is { } subscription)
                     yield return new GearWindowPerkSlotSubscriptionModel(slot, subscription);
             }
-            else if (slot.IsExternalSlotActive)
+            else if (slot.IsExternalSlotActive || slot.ContentItem.IsFisheryPowerSlot && HasBoat)
                 yield return Context.Game.EventManager.GetActiveEventForSlot(id).FirstOrDefault() is { } from
                     ? new GearWindowPerkEventModel(slot, from)
                     : new GearWindowPerkBaseModel(slot);
         }
     }
+
+    bool HasBoat => Context.Game.FisheryPowerManager.TryGetModel(Model.Fishery?.Id, out _);
 
     TkUniformListAdapter<GearWindowPerkBaseModel> Rows(
         Template<GearWindowPerkSlotView> template,

@@ -1,0 +1,136 @@
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Boats;
+
+/// <summary>What can be built next: the player chooses a part, sees it on the boat, and builds it.</summary>
+public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubModel, BoatContext>
+{
+    FisheryPowerBoatUpgradeModel Upgrade => Model.FisheryPowerModel.BoatUpgradeAvailability;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Upgrade, Show);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.upgradeButton.OnClick, Build);
+    }
+
+    /// <summary>The first one is chosen already: a press is enough for who doesn't mind.</summary>
+    void Show()
+    {
+        var parts = Upgrade.HasUpgrade ? Upgrade.GetBoatLevelContent(Upgrade.BoatUpgradeLevel)!.Parts : [];
+        Model.SelectedPart.Value = parts.Count > 0 ? parts[0].Id : "";
+        View.Show(parts.Count > 1 ? parts : [], Model.SelectedPart);
+    }
+
+    async Task Build()
+    {
+        var part = Model.SelectedPart.Value;
+        await Context.Game.FisheryPowerManager.SendUpgradeResponse(
+            Model.FisheryId,
+            Upgrade.BoatUpgradeLevel,
+            part.Length > 0 ? part : null
+        );
+        Model.FisheryPowerModel.ClearCurrentUpgrade();
+    }
+}
+
+/// <inheritdoc cref="BoatPartsController"/>
+public sealed class BoatPartsView : BaseView<BoatHubModel>
+{
+    public required IReadOnlyList<BoatPartOptionView> options;
+    public required TkButton upgradeButton;
+
+    public static readonly Template<BoatPartsView> Element = new(
+        "boats/parts",
+        ui =>
+        {
+            ui.Place(Centre(690, 258));
+            return new()
+            {
+                options =
+                [
+                    ui.Put(BoatPartOptionView.Card, Spot(0, 1, 337, 126)),
+                    ui.Put(BoatPartOptionView.Card, Spot(1, 1, 337, 126)),
+                ],
+                upgradeButton = ui.Button(Bottom(112), Skin.Gold, "boats.build"),
+            };
+        }
+    );
+
+    /// <param name="parts">Without a choice there are no cards.</param>
+    public void Show(IReadOnlyList<BoatPartContentModel> parts, UpdatableModel<string> selected)
+    {
+        foreach (var (i, option) in options.Index())
+        {
+            option.Node.Active = i < parts.Count;
+            if (i < parts.Count)
+                option.Setup(new(parts[i], selected));
+        }
+    }
+}
+
+public sealed record BoatPartOptionModel(BoatPartContentModel Content, UpdatableModel<string> Selected) : IModel;
+
+/// <summary>A part that could be built.</summary>
+public sealed class BoatPartOptionView : BaseElement<BoatPartOptionModel>
+{
+    public required TkButton button;
+    public required LoadableImage icon;
+    public required PhraselText nameText;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isSelectedState;
+
+    static readonly PanelLook Plain = Skin.Sheet with { Radius = 20 };
+
+    public static readonly Template<BoatPartOptionView> Card = new(
+        "boats/part",
+        ui =>
+        {
+            ui.Place(Centre(337, 126));
+            var tile = ui.Tile(Fill, Plain);
+            return new()
+            {
+                button = tile,
+                icon = tile.Image(Left(132).Inset(12, 12, 0, 12)),
+                nameText = tile.Phrase(Fill.Inset(152, 8, 12, 8), Skin.Text.OnPaper with { Bold = true, Size = 32 }),
+                isSelectedState = ui.Switch("on", "off")
+                    .Change(
+                        tile.Get<TileFace>()!,
+                        face => face.Look,
+                        (face, look) => face.Look = look,
+                        null,
+                        Plain,
+                        ("on", Plain with { Edge = 7, EdgeColour = Skin.Sun })
+                    ),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Model.Selected.Value = Model.Content.Id);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Selected, id => isSelectedState.Show(id == Model.Content.Id));
+    }
+
+    protected override void OnModelChanged(BoatPartOptionModel? oldModel, BoatPartOptionModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Content.Icon?.ToDefaultEntry());
+        nameText.Setup("boats.part." + newModel.Content.Id);
+    }
+}

@@ -1,0 +1,181 @@
+using Tarnhook.Features.Events;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Boats;
+
+/// <summary>Who is strong in this water. A press on somebody shows his boat; one on the player brings back his own.</summary>
+public sealed class BoatHubRankingController : BaseController<BoatHubRankingView, BoatHubModel, BoatContext>
+{
+    BoatHubRankingModel Ranking => Context.Game.FisheryPowerManager.CurrentRankingModel;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        MainThread.Forget(Context.Game.FisheryPowerManager.UpdateRanking(Model.FisheryId));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Ranking, Show);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.rewardButton.OnClick, OpenRewards);
+    }
+
+    void Show()
+    {
+        if (!Ranking.IsModelLoaded || Ranking.FisheryId != Model.FisheryId)
+            return;
+        View.Show(
+            Ranking.RankingTimer,
+            new TkUniformListAdapter<
+                BoatHubRankingEntryController,
+                BoatHubRankingEntryView,
+                BoatHubRankingRowModel,
+                BoatContext
+            >(
+                this,
+                BoatHubRankingEntryView.Row,
+                Ranking.Entries.Select(entry => new BoatHubRankingRowModel(entry, Model.ShownEntry))
+            ),
+            Ranking.Entries.ToList().FindIndex(entry => entry.Card.Profile is { IsCurrentPlayer: true })
+        );
+    }
+
+    void OpenRewards() =>
+        Context.ChangeState<RankingRewardWindowState, RankingRewardWindowModel>(
+            new([
+                .. Ranking.RankingRewards.Select(each => new ShortEventRankingRewardModel(
+                    each.MinPlace,
+                    each.MaxPlace,
+                    each.Reward!
+                )),
+            ])
+        );
+}
+
+/// <inheritdoc cref="BoatHubRankingController"/>
+public sealed class BoatHubRankingView : BaseView<BoatHubModel>
+{
+    public required ViewContainer rankingList;
+    public required ViewContainerAnchor anchor;
+    public required TimerTextCanvas timerText;
+    public required TkButton rewardButton;
+
+    public static readonly Template<BoatHubRankingView> Page = new(
+        "boats/ranking",
+        ui =>
+        {
+            ui.Place(Centre(690, 836));
+            var panel = ui.Panel(Fill, Skin.Panel);
+            var list = panel.List(Fill.Inset(16, 96, 16, 14), Flow.Down(8, new(0, 6, 0, 6)));
+            var time = panel.Child(Top(60).Inset(26, 20, 280, 0), "Time");
+            time.Icon(Left(44).High(44), "timer");
+            return new()
+            {
+                rankingList = list,
+                anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
+                timerText = time.Put(Countdowns.Text, Fill.Inset(56, 0, 0, 0)),
+                rewardButton = panel.Button(Spot(1, 1, 240, 68).Inset(0, 16, 20, 0), Skin.Blue, "boats.prizes", "gift"),
+            };
+        }
+    );
+
+    /// <param name="until">None once the season is over.</param>
+    /// <param name="own">The player's place in the list.</param>
+    public void Show(TimeModel? until, Adapter rows, int own)
+    {
+        timerText.Node.Parent!.Active = until is not null;
+        if (until is not null)
+            timerText.Setup(until);
+        rankingList.Setup(rows);
+        if (own >= 0)
+            anchor.MoveToElementImmediately(own);
+    }
+}
+
+/// <param name="Shown">Whose boat is seen; none for the player's own.</param>
+public sealed record BoatHubRankingRowModel(
+    BoatHubRankingEntryModel Entry,
+    UpdatableModel<BoatHubRankingEntryModel?> Shown
+) : IModel
+{
+    public bool IsMe => Entry.Card.Profile is { IsCurrentPlayer: true };
+    public bool IsSelected => Shown.Value == Entry || IsMe && Shown.Value is null;
+}
+
+/// <summary>Somebody in the ranking of a water.</summary>
+public sealed class BoatHubRankingEntryView : BaseView<BoatHubRankingRowModel>
+{
+    public required TkButton button;
+    public required RankingPlaceElement place;
+    public required PlayerProfileView player;
+    public required Label fisheryPowerPoints;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isSelectedStateSwitch;
+
+    static readonly PanelLook Plain = Skin.Tile with { Radius = 22, Shadow = 0 };
+
+    public static readonly Template<BoatHubRankingEntryView> Row = new(
+        "boats/ranking-row",
+        ui =>
+        {
+            ui.Place(Centre(650, 98));
+            var tile = ui.Tile(Fill, Plain);
+            return new()
+            {
+                button = tile,
+                place = tile.Put(RankingPlaceElement.Template, Left(58).High(58).Along(12)),
+                player = tile.Put(PlayerProfileView.Row, Fill.Inset(82, 7, 138, 7)),
+                fisheryPowerPoints = tile.Text(Right(116).Along(-18), Skin.Text.Value.Sized(34).ToRight.In(Skin.Sun)),
+                isSelectedStateSwitch = ui.Switch("on", "off")
+                    .Change(
+                        tile.Get<TileFace>()!,
+                        face => face.Look,
+                        (face, look) => face.Look = look,
+                        null,
+                        Plain,
+                        ("on", Plain with { Edge = 6, EdgeColour = Skin.Sun })
+                    ),
+            };
+        }
+    );
+
+    protected override void OnModelChanged(BoatHubRankingRowModel? oldModel, BoatHubRankingRowModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        place.Setup(new(newModel.Entry.Place));
+        fisheryPowerPoints.Text = $"{newModel.Entry.Points:N0}";
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Shown, _ => isSelectedStateSwitch.Show(Model.IsSelected));
+    }
+}
+
+/// <inheritdoc cref="BoatHubRankingEntryView"/>
+public sealed class BoatHubRankingEntryController
+    : BaseController<BoatHubRankingEntryView, BoatHubRankingRowModel, BoatContext>
+{
+    readonly PlayerProfileController player = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(player, View.player, Model.Entry.Card.Profile!);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.button.OnClick, () => Model.Shown.Value = Model.IsMe ? null : Model.Entry);
+    }
+}

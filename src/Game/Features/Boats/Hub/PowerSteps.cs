@@ -1,0 +1,245 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Boats;
+
+/// <summary>What a step of power brings, as rewards are shown.</summary>
+static class FisheryPowerRewards
+{
+    public static IEnumerable<IPackElementModel> Of(FisheryPowerLevelModel level) =>
+        level.Rewards.Select(Of).OfType<IPackElementModel>();
+
+    static IPackElementModel? Of(FisheryPowerLevelRewardModel reward) =>
+        reward.RewardType switch
+        {
+            FisheryPowerLevelRewardType.SimpleReward => First(LiveContent.GetReward(reward.RewardId)),
+            FisheryPowerLevelRewardType.LicenceSlotUnlock => FixedRewardModel.LicenceSlotUnlock(),
+            FisheryPowerLevelRewardType.SkillLevelUnlock => reward.SkillLevel == 1
+                ? FixedRewardModel.BoatSkillLevelUnlock()
+                : FixedRewardModel.BoatSkillLevelUpgrade(),
+            FisheryPowerLevelRewardType.ClanWallReward => ForClan(
+                First(LiveContent.GetClanWallReward(reward.RewardId)?.Reward)
+            ),
+            _ => FixedRewardModel.InstantCatchCapIncrease(),
+        };
+
+    static IPackElementModel? First(RewardContentModel? reward) =>
+        reward is null ? null : ModelHandlers.PackModelHandlerInstance.Convert(reward).FirstOrDefault();
+
+    static IPackElementModel? ForClan(IPackElementModel? gift)
+    {
+        gift?.SetClanReward(true);
+        return gift;
+    }
+}
+
+/// <summary>All steps on a rope, with what the next ones bring. A press tells the rest.</summary>
+public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
+{
+    public const int Most = 10;
+    const float Distance = 108;
+
+    public required TkButton button;
+    public required IReadOnlyList<PowerStep> steps;
+    public required Box reached;
+    public required NotificationElement waiting;
+
+    public sealed record PowerStep(Picture Ahead, Picture Reached, Label Number, IconElementCanvas Present);
+
+    public static readonly Template<PowerStepsElement> Rope = new(
+        "boats/steps",
+        ui =>
+        {
+            ui.Place(Centre(1090, 130));
+            ui.Rope(Top(11).Inset(0, 32, 0, 0));
+            var reached = ui.Box(Spot(0, 1, 10, 7).Turn(0, .5f).Inset(0, 34, 0, 0), Skin.Green.Light);
+            List<PowerStep> steps = [];
+            for (int i = 0; i < Most; i++)
+            {
+                var place = ui.Child(Spot(0, 1, 76, 76).Inset(22 + i * Distance, 0, 0, 0), "Step");
+                steps.Add(
+                    new(
+                        place.Picture(Fill, "ui/step-float"),
+                        place.Picture(Fill, "ui/step-float-reached"),
+                        place.Text(Bottom(44).Up(4), Skin.Text.Value.Sized(28).In(Skin.OnPaper)),
+                        place.IconElement(Bottom(54).Inset(11, 0, 11, 0).Up(-56))
+                    )
+                );
+            }
+            return new()
+            {
+                steps = steps,
+                reached = reached,
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
+                waiting = ui.Put(TabButtons.Badge, Spot(0, 1, 38, 38)),
+            };
+        }
+    );
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Status, Show);
+        ModelObserver.Observe(Model.BoatUpgradeAvailability, Show);
+    }
+
+    void Show()
+    {
+        var levels = Model.Levels;
+        int now = levels.CurrentLevel;
+        foreach (var (i, step) in steps.Index())
+        {
+            var level = levels.Levels.ElementAtOrDefault(i);
+            step.Number.Node.Parent!.Active = level is not null;
+            if (level is null)
+                continue;
+            step.Reached.Node.Active = level.Level <= now;
+            step.Ahead.Node.Active = level.Level > now;
+            step.Number.Text = $"{level.Level}";
+            step.Number.Node.Parent.Scale = new(level.Level == now ? 1.25f : 1);
+            step.Present.Node.Active = level.Level > now;
+            if (level.Level > now)
+                step.Present.Setup(FisheryPowerRewards.Of(level).FirstOrDefault()?.IconModel);
+        }
+        reached.Node.SetSize(60 + Distance * (now - 1 + levels.GetProgress(Model.Status.CurrentScore)), null);
+        waiting.Setup(Model.Notifications);
+        waiting.Node.AnchoredPosition = new(22 + Distance * (now - 1) + 74, -6);
+    }
+}
+
+/// <summary>All steps of power in a water, with their presents.</summary>
+public sealed class FisheryPowerThresholdsWindowState
+    : BaseWindowState<
+        FisheryPowerThresholdsWindowState,
+        FisheryPowerThresholdsWindowController,
+        FisheryPowerThresholdsWindowView,
+        FisheryPowerModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="FisheryPowerThresholdsWindowState"/>
+public sealed class FisheryPowerThresholdsWindowController
+    : BaseMainController<FisheryPowerThresholdsWindowView, FisheryPowerModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var levels = Model.Levels;
+        View.thresholds.Setup(
+            new TkUniformListAdapter<FisheryPowerThresholdModel>(
+                FisheryPowerThresholdView.Element,
+                levels.LevelsWithReward.Select(level => new FisheryPowerThresholdModel(
+                    level,
+                    level.Level <= levels.CurrentLevel
+                ))
+            ).WithAction(element =>
+                ((FisheryPowerThresholdView)element).RewardClicked = reward =>
+                    Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+            )
+        );
+        View.anchor.MoveToElementImmediately(Math.Max(0, levels.GetNextLevelIndex(true) - 1));
+    }
+}
+
+/// <inheritdoc cref="FisheryPowerThresholdsWindowState"/>
+public sealed class FisheryPowerThresholdsWindowView : TkMainView<FisheryPowerModel>
+{
+    public required ViewContainer thresholds;
+    public required ViewContainerAnchor anchor;
+
+    [Window(typeof(FisheryPowerThresholdsWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<FisheryPowerThresholdsWindowView> Window = new(
+        "boats/thresholds",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1740, 640), "boats.steps", closesOutside: true, face: Ground.Water);
+            var list = popup.List(Fill.Inset(36, 150, 36, 50), Flow.Right(0).InMiddle());
+            return new()
+            {
+                closeButton = popup.Close,
+                thresholds = list,
+                anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
+            };
+        }
+    )
+    {
+        Open = Examples.Window<FisheryPowerThresholdsWindowState, FisheryPowerModel>(game =>
+            game.FisheryPowerManager.Model.GetFisheryPower("lake")!
+        ),
+    };
+}
+
+public sealed record FisheryPowerThresholdModel(FisheryPowerLevelModel LevelModel, bool IsCompleted) : IModel;
+
+/// <summary>A step with its presents; each tells what it is.</summary>
+public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThresholdModel>
+{
+    public required IReadOnlyList<CompositeRewardElement> rewards;
+    public required Label levelText;
+    public required Label pointsText;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isCompletedStateSwitch;
+
+    /// <summary>Where a step also brings something to the player's clan.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch showClanWallLabelStateSwitch;
+
+    public Action<RewardData>? RewardClicked { get; set; }
+
+    public static readonly Template<FisheryPowerThresholdView> Element = new(
+        "boats/threshold",
+        ui =>
+        {
+            ui.Place(Centre(182, 430));
+            ui.Rope(Bottom(14).Inset(-8, 0, -8, 0).Up(72));
+            var ahead = ui.Picture(Spot(.5f, 0, 92, 92).Up(34), "ui/step-float");
+            var reached = ui.Picture(Spot(.5f, 0, 92, 92).Up(34), "ui/step-float-reached");
+            ahead.CatchesPointer = reached.CatchesPointer = false;
+            CompositeRewardElement[] rewards =
+            [
+                ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(132)),
+                ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(262)),
+            ];
+            rewards[1].Node.Scale = new(.7f);
+            var tick = ui.Icon(Spot(1, 0, 54, 54).Along(-14).Up(280), "check");
+            var clan = ui.Says(Bottom(30).Inset(4, 0, 4, 0).Up(398), Skin.Text.Small.Edged(), "boats.forClan");
+            return new()
+            {
+                rewards = rewards,
+                levelText = ui.Text(Spot(.5f, 0, 80, 50).Up(45), Skin.Text.Value.Sized(32).In(Skin.OnPaper)),
+                pointsText = ui.Text(Bottom(30).Inset(4, 0, 4, 0), Skin.Text.Small.Edged()),
+                isCompletedStateSwitch = ui.Switch("on", "off").Show(tick, "on").Show(reached, "on").Show(ahead, "off"),
+                showClanWallLabelStateSwitch = ui.Child(Fill, "Clan").Switch("on", "off").Show(clan, "on"),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        foreach (var reward in rewards)
+            Listen(reward.RewardClicked, () => RewardClicked?.Invoke(new(reward.Node, reward.Model)));
+    }
+
+    protected override void OnModelChanged(FisheryPowerThresholdModel? oldModel, FisheryPowerThresholdModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var level = newModel.LevelModel;
+        var brings = FisheryPowerRewards.Of(level).ToList();
+        foreach (var (i, element) in rewards.Index())
+        {
+            element.Node.Active = i < brings.Count;
+            if (i < brings.Count)
+                element.Setup(brings[i]);
+        }
+        levelText.Text = $"{level.Level}";
+        pointsText.Text = Localization.Phrasel.GetPhrasel("boats.points", $"{level.Threshold:N0}");
+        isCompletedStateSwitch.Show(newModel.IsCompleted);
+        showClanWallLabelStateSwitch.Show(level.HasClanRewards);
+    }
+}

@@ -1,0 +1,174 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Boats;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Framework.Root;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play.Boats;
+
+/// <summary>Somebody gets his boats, and makes something of them. Pictures lie in "out/film/boats".</summary>
+[Trait("Speed", "Slow")]
+public sealed class BoatHubTest : IDisposable
+{
+    PlayedGame? played;
+
+    public void Dispose() => played?.Dispose();
+
+    PlayedGame Played => played!;
+    Game Game => Played.Game;
+    BoatHubView Hub => Played.Find<BoatHubView>();
+
+    /// <summary>The last one of those who have come far: they fish there.</summary>
+    const string Water = "ocean";
+
+    void Begin(int level)
+    {
+        played = new(new Trial(level));
+        played.ReachMainScreen();
+        Played.Engine.Run(60);
+    }
+
+    void Shoot(string name)
+    {
+        // Pictures are read from the disk, whatever time it is in the game.
+        for (int i = 0; i < 10; i++)
+        {
+            Thread.Sleep(20);
+            Played.Engine.Run(6);
+        }
+        Played.Shoot($"boats/{name}");
+    }
+
+    BoatModel BoatOf(string water)
+    {
+        Assert.True(Game.BoatManager.Model.TryGetForFishery(water, out var boat));
+        return boat;
+    }
+
+    void Tap(INode node)
+    {
+        Played.Until(() => !Game.WindowManager.IsBlocking);
+        Played.Engine.Tap(node);
+    }
+
+    [Fact]
+    public void Who_gets_his_boats_is_told_of_them_and_builds_the_first_part()
+    {
+        Begin(16);
+        Shoot("main-16");
+        // Each of his waters has waited for this.
+        Assert.All(
+            Game.FisheryPowerManager.Model.All,
+            power => Assert.True(power.BoatUpgradeAvailability.HasUpgrade, power.FisheryId)
+        );
+        Played.Choose("boats.title");
+        Played.UntilOpen<FeatureTutorialWindowState>();
+        Shoot("help");
+        Tap(Played.Find<FeatureTutorialMainView>().closeButton!);
+        Played.UntilOpen<BoatHubState>();
+        Shoot("hub-16");
+        var boat = BoatOf(Hub.Model.FisheryId);
+        int parts = boat.Parts.Count;
+        Tap(Hub.parts.options[1].button);
+        Shoot("hub-16-chosen");
+        var chosen = Hub.Model.SelectedPart.Value;
+        Tap(Hub.parts.upgradeButton);
+        Played.Until(() => boat.Parts.Count == parts + 1);
+        Assert.Equal(chosen, boat.Parts[^1]);
+        Shoot("hub-16-built");
+    }
+
+    [Fact]
+    public void A_boat_is_named_painted_and_shown_around()
+    {
+        Begin(40);
+        Shoot("main-40");
+        Game.Command("Looks.AddAll");
+        MainThread.Forget(Game.BoatManager.OpenHub(Water));
+        Played.UntilOpen<BoatHubState>();
+        var boat = BoatOf(Water);
+        Shoot("hub-40");
+
+        Tap(Hub.renameButton);
+        Played.Engine.Run(5);
+        Hub.renaming.inputField.Text = "";
+        Played.Engine.Type("Lady Perch");
+        Shoot("name");
+        Tap(Hub.renaming.confirmButton);
+        Played.Until(() => boat.Name.Value == "Lady Perch");
+
+        Hub.pages.Selected.Value = BoatTabs.SKINS_TAB;
+        Played.Until(() => Game.BoatManager.Skins.GetForFishery(Water).Items.Count > 0);
+        Shoot("paints");
+        var paint = Hub.pages.Node.Below<BoatLooksPanel>()!.container.Node;
+        List<BoatLookPreview> paints = [];
+        paint.All(paints);
+        var before = boat.SkinId.Value;
+        Tap(paints.First(each => each.Model.Item.IsOwned && each.Model.Item.Id != before).button);
+        Played.Until(() => boat.SkinId.Value != before);
+
+        Hub.pages.Selected.Value = BoatTabs.STICKERS_TAB;
+        Played.Until(() => Game.BoatManager.Stickers.GetForFishery(Water).Items.Count > 0);
+        Played.Engine.Run(30);
+        for (int i = 0; i < 3; i++)
+        {
+            List<BoatStickerView> stickers = [];
+            Hub.pages.Node.Below<BoatStickersPanel>()!.otherViewContainer.Node.All(stickers);
+            Tap(stickers.First(each => each.Model.IsOwned).button);
+            Played.Engine.Run(20);
+        }
+        Assert.All(boat.Stickers, slot => Assert.False(slot.IsEmpty));
+        Shoot("stickers");
+
+        Hub.pages.Selected.Value = BoatTabs.TROPHIES_TAB;
+        Shoot("trophies");
+
+        Hub.pages.Selected.Value = BoatTabs.RANKING_TAB;
+        Played.Until(() => Game.FisheryPowerManager.CurrentRankingModel.IsModelLoaded);
+        Shoot("ranking");
+        List<BoatHubRankingEntryView> rows = [];
+        Hub.pages.Node.All(rows);
+        Tap(rows.First(row => !row.Model.IsMe).button);
+        Shoot("somebody");
+        Tap(Hub.pages.Node.Below<BoatHubRankingView>()!.rewardButton);
+        Shoot("prizes");
+        Game.GameStateMachine.BackToMainscreen();
+        Played.Engine.Run(60);
+        Shoot("main-named");
+    }
+
+    [Fact]
+    public void A_present_that_nobody_has_taken_comes_again_and_only_once()
+    {
+        Begin(16);
+        Game.Command("Boats.Strengthen", ("water", "lake"), ("step", 7));
+        Played.UntilOpen<SingleRewardWindowState>();
+        Shoot("present");
+        Played.Restart();
+        Assert.Equal(1, Played.ReachMainScreen());
+        Played.Until(() =>
+            Game
+                .VanityItemManager.AllVanityItemsOfType(VanityItemType.BoatSkin)
+                .Any(paint => paint.Id == "boat-lake-second")
+        );
+        Played.Engine.Run(120);
+        Played.Restart();
+        Assert.Equal(0, Played.ReachMainScreen());
+    }
+
+    [Fact]
+    public void Others_pass_by_and_the_opponent_of_a_duel_has_his_boat_there()
+    {
+        Begin(40);
+        List<FreeSailing> sailing = [];
+        Played.Until(() =>
+        {
+            sailing.Clear();
+            Game.FisheryManager.Fishery!.World.All(sailing);
+            return sailing is [{ Node.Position.X: > -15 and < 15 }];
+        });
+        Shoot("passing");
+    }
+}
