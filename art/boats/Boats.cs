@@ -227,6 +227,7 @@ static partial class Boats
 
     static IEnumerable<Recipe> Of(Water water, string folder)
     {
+        yield return Whole(water.Id, folder);
         yield return Layer($"hull-{water.Id}-second", Hull(water.Second));
         yield return Layer($"part-cabin-{water.Id}", Cabin(water.Trim));
         yield return Layer($"part-awning-{water.Id}", Awning(water.Trim));
@@ -253,6 +254,28 @@ static partial class Boats
 
     static string Svg(int width, int height, string drawing) =>
         $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {width} {height}\">{drawing}</svg>";
+
+    /// <summary>A boat as it was given to her owner, in one picture.</summary>
+    static Recipe Whole(string water, string folder)
+    {
+        string[] layers =
+        [
+            .. from name in (string[])["deck", $"hull-{water}"]
+            select File.ReadAllText(Path.Combine(folder, "boats", name + ".svg")),
+        ];
+        return new($"boats/{water}", string.Concat(layers), ["SvgPictures.cs"], Paint) { Quality = 94 };
+
+        SKImage Paint()
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(640, 290));
+            foreach (string layer in layers)
+            {
+                using var picture = SvgPictures.Paint(layer, 1);
+                surface.Canvas.DrawImage(picture, SKRect.Create(640, 290), SKSamplingOptions.Default);
+            }
+            return surface.Snapshot();
+        }
+    }
 
     static SKImage PaintSticker(string fish)
     {

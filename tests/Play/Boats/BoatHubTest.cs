@@ -124,6 +124,9 @@ public sealed class BoatHubTest : IDisposable
 
         Hub.pages.Selected.Value = BoatTabs.TROPHIES_TAB;
         Shoot("trophies");
+        Tap(Hub.pages.Node.Below<BoatLooksPanel>()!.Node.Below<BoatLookPreview>()!.button);
+        Played.Until(() => boat.TrophyId.Value.Length > 0);
+        Shoot("trophy");
 
         Hub.pages.Selected.Value = BoatTabs.RANKING_TAB;
         Played.Until(() => Game.FisheryPowerManager.CurrentRankingModel.IsModelLoaded);

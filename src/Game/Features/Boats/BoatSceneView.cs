@@ -65,6 +65,23 @@ public sealed class TurningBoat : Component, IPointerDown, IPointerUp, IDragBegi
 
 static class BoatBuilder
 {
+    extension(TkButton tile)
+    {
+        /// <summary>For the chosen one of several.</summary>
+        public TarnhookStateSwitch GoldenEdge(PanelLook plain) =>
+            tile
+                .Node.Child(Fill, "Chosen")
+                .Switch("on", "off")
+                .Change(
+                    tile.Get<TileFace>()!,
+                    face => face.Look,
+                    (face, look) => face.Look = look,
+                    null,
+                    plain,
+                    ("on", plain with { Edge = 6, EdgeColour = Skin.Sun })
+                );
+    }
+
     extension(INode ui)
     {
         /// <param name="at">For her picture as it is; she grows from the middle.</param>

@@ -56,7 +56,7 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
         SetupChild(parts, View.parts, Model);
         SetupChild(waters, View.waters, new([.. Context.Game.FisheryPowerManager.Model.All], water));
         List<TabPage> pages = [.. Pages()];
-        View.pages.Tabs.Node.Scale = new(pages.Count > 4 ? .74f : .9f);
+        View.pages.Tabs.Node.Scale = new(pages.Count > 4 ? .725f : .9f);
         View.pages.Setup(this, pages, Model.InitialTab);
     }
 

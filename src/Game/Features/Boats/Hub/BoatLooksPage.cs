@@ -119,15 +119,60 @@ public sealed class BoatLooksPanel : BaseView<BoatHubModel>
 /// <param name="Worn">The id of the one that she wears.</param>
 public sealed record BoatLookModel(VanityItemModel Item, UpdatableModel<string> Worn) : IModel;
 
-/// <summary>A paint or a trophy.</summary>
-public sealed class BoatLookPreview : BaseElement<BoatLookModel>
+/// <summary>Something for a boat: pale with a padlock until the player has it.</summary>
+public abstract class BoatLookElement<T> : BaseElement<T>
 {
     public required TkButton button;
     public required LoadableImage icon;
-    public required PhraselText nameText;
 
     [States("default", "new", "locked")]
     public required TarnhookStateSwitch stateSwitch;
+
+    protected abstract VanityItemModel Look { get; }
+
+    protected abstract void OnPressed();
+
+    public void Explain(string key) =>
+        ControlAccess?.Overlay?.ShowTooltip(TooltipModel.CreateWithText(button, key, true), nonBlocking: true);
+
+    protected static TarnhookStateSwitch States(Node ui, LoadableImage icon, INode padlock, INode isNew) =>
+        ui.Switch("default", "new", "locked")
+            .Show(padlock, "locked")
+            .Show(isNew, "new")
+            .Change(
+                icon,
+                i => i.Color,
+                (i, tint) => i.Color = tint,
+                null,
+                Colour.White,
+                ("locked", Skin.Quiet with { A = .55f })
+            );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, OnPressed);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Look,
+            () =>
+                stateSwitch.ChangeState(
+                    !Look.IsOwned ? "locked"
+                    : Look.IsNew ? "new"
+                    : "default"
+                )
+        );
+    }
+}
+
+/// <summary>A paint or a trophy.</summary>
+public sealed class BoatLookPreview : BoatLookElement<BoatLookModel>
+{
+    public required PhraselText nameText;
 
     [States("on", "off")]
     public required TarnhookStateSwitch selectedStateSwitch;
@@ -164,52 +209,19 @@ public sealed class BoatLookPreview : BaseElement<BoatLookModel>
                     button = tile,
                     icon = icon,
                     nameText = tile.Phrase(Bottom(42).Inset(10, 0, 10, 0).Up(7), Skin.Text.Label.Sized(26)),
-                    stateSwitch = ui.Switch("default", "new", "locked")
-                        .Show(shade, "locked")
-                        .Show(isNew.Node.Parent!, "new")
-                        .Change(
-                            icon,
-                            i => i.Color,
-                            (i, tint) => i.Color = tint,
-                            null,
-                            Colour.White,
-                            ("locked", Skin.Quiet with { A = .55f })
-                        ),
-                    selectedStateSwitch = ui.Child(Fill, "Selected")
-                        .Switch("on", "off")
-                        .Change(
-                            tile.Get<TileFace>()!,
-                            face => face.Look,
-                            (face, look) => face.Look = look,
-                            null,
-                            Plain,
-                            ("on", Plain with { Edge = 6, EdgeColour = Skin.Sun })
-                        ),
+                    stateSwitch = States(ui, icon, shade, isNew.Node.Parent!),
+                    selectedStateSwitch = tile.GoldenEdge(Plain),
                 };
             }
         );
 
-    public void Explain(string key) =>
-        ControlAccess?.Overlay?.ShowTooltip(TooltipModel.CreateWithText(button, key, true), nonBlocking: true);
+    protected override VanityItemModel Look => Model.Item;
 
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(button.OnClick, () => Select?.Invoke(this));
-    }
+    protected override void OnPressed() => Select?.Invoke(this);
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model.Item,
-            () =>
-                stateSwitch.ChangeState(
-                    !Model.Item.IsOwned ? "locked"
-                    : Model.Item.IsNew ? "new"
-                    : "default"
-                )
-        );
         ModelObserver.Observe(Model.Worn, id => selectedStateSwitch.Show(id == Model.Item.Id));
     }
 

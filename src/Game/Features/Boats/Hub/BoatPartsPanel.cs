@@ -102,15 +102,7 @@ public sealed class BoatPartOptionView : BaseElement<BoatPartOptionModel>
                 button = tile,
                 icon = tile.Image(Left(132).Inset(12, 12, 0, 12)),
                 nameText = tile.Phrase(Fill.Inset(152, 8, 12, 8), Skin.Text.OnPaper with { Bold = true, Size = 32 }),
-                isSelectedState = ui.Switch("on", "off")
-                    .Change(
-                        tile.Get<TileFace>()!,
-                        face => face.Look,
-                        (face, look) => face.Look = look,
-                        null,
-                        Plain,
-                        ("on", Plain with { Edge = 7, EdgeColour = Skin.Sun })
-                    ),
+                isSelectedState = tile.GoldenEdge(Plain),
             };
         }
     );

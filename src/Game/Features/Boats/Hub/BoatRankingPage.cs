@@ -74,13 +74,11 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
             ui.Place(Centre(690, 836));
             var panel = ui.Panel(Fill, Skin.Panel);
             var list = panel.List(Fill.Inset(16, 96, 16, 14), Flow.Down(8, new(0, 6, 0, 6)));
-            var time = panel.Child(Top(60).Inset(26, 20, 280, 0), "Time");
-            time.Icon(Left(44).High(44), "timer");
             return new()
             {
                 rankingList = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
-                timerText = time.Put(Countdowns.Text, Fill.Inset(56, 0, 0, 0)),
+                timerText = panel.Put(Countdowns.Text, Top(60).Inset(26, 20, 280, 0)),
                 rewardButton = panel.Button(Spot(1, 1, 240, 68).Inset(0, 16, 20, 0), Skin.Blue, "boats.prizes", "gift"),
             };
         }
@@ -90,7 +88,7 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
     /// <param name="own">The player's place in the list.</param>
     public void Show(TimeModel? until, Adapter rows, int own)
     {
-        timerText.Node.Parent!.Active = until is not null;
+        timerText.Node.Active = until is not null;
         if (until is not null)
             timerText.Setup(until);
         rankingList.Setup(rows);
@@ -134,15 +132,7 @@ public sealed class BoatHubRankingEntryView : BaseView<BoatHubRankingRowModel>
                 place = tile.Put(RankingPlaceElement.Template, Left(58).High(58).Along(12)),
                 player = tile.Put(PlayerProfileView.Row, Fill.Inset(82, 7, 138, 7)),
                 fisheryPowerPoints = tile.Text(Right(116).Along(-18), Skin.Text.Value.Sized(34).ToRight.In(Skin.Sun)),
-                isSelectedStateSwitch = ui.Switch("on", "off")
-                    .Change(
-                        tile.Get<TileFace>()!,
-                        face => face.Look,
-                        (face, look) => face.Look = look,
-                        null,
-                        Plain,
-                        ("on", Plain with { Edge = 6, EdgeColour = Skin.Sun })
-                    ),
+                isSelectedStateSwitch = tile.GoldenEdge(Plain),
             };
         }
     );

@@ -198,14 +198,9 @@ public sealed class BoatStickerSlot : Component
 }
 
 /// <summary>A sticker, on the hull or in the list.</summary>
-public sealed class BoatStickerView : BaseElement<VanityItemModel>
+public sealed class BoatStickerView : BoatLookElement<VanityItemModel>
 {
-    public required TkButton button;
-    public required LoadableImage icon;
     public required DragAndDropElement dragAndDropElement;
-
-    [States("default", "new", "locked")]
-    public required TarnhookStateSwitch stateSwitch;
 
     public Action<BoatStickerView>? Pressed { get; set; }
 
@@ -224,43 +219,14 @@ public sealed class BoatStickerView : BaseElement<VanityItemModel>
                 button = button,
                 icon = icon,
                 dragAndDropElement = drag,
-                stateSwitch = ui.Switch("default", "new", "locked")
-                    .Show(locked, "locked")
-                    .Show(isNew.Node.Parent!, "new")
-                    .Change(
-                        icon,
-                        i => i.Color,
-                        (i, tint) => i.Color = tint,
-                        null,
-                        Colour.White,
-                        ("locked", Skin.Quiet with { A = .5f })
-                    ),
+                stateSwitch = States(ui, icon, locked, isNew.Node.Parent!),
             };
         }
     );
 
-    public void Explain(string key) =>
-        ControlAccess?.Overlay?.ShowTooltip(TooltipModel.CreateWithText(button, key, true), nonBlocking: true);
+    protected override VanityItemModel Look => Model;
 
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(button.OnClick, () => Pressed?.Invoke(this));
-    }
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(
-            Model,
-            () =>
-                stateSwitch.ChangeState(
-                    !Model.IsOwned ? "locked"
-                    : Model.IsNew ? "new"
-                    : "default"
-                )
-        );
-    }
+    protected override void OnPressed() => Pressed?.Invoke(this);
 
     protected override void OnModelChanged(VanityItemModel? oldModel, VanityItemModel newModel)
     {
