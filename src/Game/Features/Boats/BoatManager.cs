@@ -51,20 +51,21 @@ namespace Tarnhook.Features.Boats
                 return false;
             // Without trophies there is no page for them.
             var trophies = FetchTrophies(power.FisheryId);
-            if (await UpdateBoat(power.FisheryId) is not { } boat)
+            if (await UpdateBoat(power.FisheryId, blockInput: true) is not { } boat)
                 return false;
             await trophies;
             Game.GameStateMachine.ChangeState<BoatHubState, BoatHubModel>(new(power, boat, tab), flag);
             return true;
         }
 
-        public async Task<BoatModel?> UpdateBoat(string fisheryId)
+        /// <param name="blockInput">Somebody waits for it.</param>
+        public async Task<BoatModel?> UpdateBoat(string fisheryId, bool blockInput = false)
         {
             if (!Model.TryGetForFishery(fisheryId, out var boat))
                 return null;
             var reply = await SendRequest<GetBoatInfoReply>(
                 new GetBoatInfoRequest { fisheryId = fisheryId },
-                blockInput: false
+                blockInput: blockInput
             );
             boat.Update(reply.boatInfo!);
             return boat;

@@ -124,7 +124,7 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.steps.button.OnClick, OpenThresholdsWindow);
         Dispatcher.RegisterEvent(View.turning.OnInteraction, View.OnRotate);
-        Dispatcher.RegisterEvent(View.renameButton.OnClick, () => View.renaming.Open(Model.BoatModel.Name.Value));
+        Dispatcher.RegisterEvent(View.renameButton.OnClick, StartRenaming);
         Dispatcher.RegisterEvent(View.renaming.closeButton.OnClick, StopRenaming);
         Dispatcher.RegisterEvent(View.renaming.Typed, View.boat.SetName);
         Dispatcher.RegisterEvent(View.renaming.confirmButton.OnClick, Rename);
@@ -166,6 +166,12 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
                     Power.Levels.GetLevelForFisheryPowerScore(entry.Points)
                 )
         );
+    }
+
+    void StartRenaming()
+    {
+        View.pages.Selected.Value = BoatTabs.INFO_TAB;
+        View.renaming.Open(Model.BoatModel.Name.Value);
     }
 
     void StopRenaming()

@@ -97,7 +97,7 @@ public sealed class BoatLooksPanel : BaseView<BoatHubModel>
                 ui.Place(Centre(690, 836));
                 return new()
                 {
-                    container = ui.Panel(Fill, Skin.Panel).List(Fill.Inset(22, 16, 22, 14), Flow.Wrap(10, 10)),
+                    container = ui.Panel(Fill, Skin.Panel).List(Fill.Inset(22, 16, 22, 14), Flow.Wrap()),
                     preview = preview,
                 };
             }
@@ -181,8 +181,8 @@ public sealed class BoatLookPreview : BoatLookElement<BoatLookModel>
 
     static readonly PanelLook Plain = Skin.Tile with { Radius = 22, Shadow = 4 };
 
-    public static readonly Template<BoatLookPreview> Paint = Tile("boats/paint", 308, 184),
-        Trophy = Tile("boats/trophy", 202, 232);
+    public static readonly Template<BoatLookPreview> Paint = Tile("boats/paint", 318, 196),
+        Trophy = Tile("boats/trophy", 212, 244);
 
     /// <summary>Above what is still to be won: as wide as the list, so that nothing stands beside it.</summary>
     public static readonly Template<VanityGroupTitle> Separator = new(
@@ -200,7 +200,8 @@ public sealed class BoatLookPreview : BoatLookElement<BoatLookModel>
             ui =>
             {
                 ui.Place(Centre(width, height));
-                var tile = ui.Tile(Fill, Plain);
+                // Its edge and its badge reach over it, and the list ends there.
+                var tile = ui.Tile(Fill.Inset(5, 10, 5, 5), Plain);
                 var icon = tile.Image(Fill.Inset(14, 10, 14, 50));
                 var shade = tile.Icon(Spot(1, 1, 44, 44).Inset(0, 10, 10, 0), "lock");
                 var isNew = tile.Badge(Spot(1, 1, 38, 38).Inset(0, -8, -8, 0));

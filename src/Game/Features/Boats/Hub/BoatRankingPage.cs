@@ -31,6 +31,7 @@ public sealed class BoatHubRankingController : BaseController<BoatHubRankingView
     {
         if (!Ranking.IsModelLoaded || Ranking.FisheryId != Model.FisheryId)
             return;
+        Model.ShownEntry.Value = null;
         View.Show(
             Ranking.RankingTimer,
             new TkUniformListAdapter<
