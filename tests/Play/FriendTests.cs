@@ -49,9 +49,6 @@ public sealed class FriendTests : IDisposable
         var ask = played.Find<PlayerCardWindowMainView>().buttonsOfFeatures.Below<TkButton>()!;
         played.Engine.Tap(ask);
         played.Until(() => !ask.Node.Active);
-        played.Engine.Run(65 * 60);
-        var sync = friends.SyncFriendsRanking();
-        played.Until(() => sync.IsCompleted);
-        Assert.True(friends.IsFriend(Somebody));
+        played.Until(() => friends.IsFriend(Somebody));
     }
 }

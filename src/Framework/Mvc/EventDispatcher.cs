@@ -239,17 +239,33 @@ public abstract class BaseEventDispatcher<TDelegate> : IEventDispatcher
         int priority = OrderedDelegatePriority.Default
     ) => Add(source, listener, priority, null, null);
 
+    /// <summary>One piece of work at a time. Where it never ends the log names it.</summary>
+    sealed class Presses(Delegate source)
+    {
+        const float TooLong = 30;
+
+        Task last = Task.CompletedTask;
+        float since;
+
+        public void Hear(Func<Task> work)
+        {
+            if (last.IsCompleted)
+            {
+                since = Clock.Now;
+                MainThread.Forget(last = work(), isPressed: true);
+            }
+            else if (Clock.Now - since > TooLong)
+                Root.Log.Warning(
+                    $"{source.Target?.GetType().Name}.{source.Method.Name} has not ended: its button stays closed"
+                );
+        }
+    }
+
     /// <summary>For presses that do some work: while it goes on, further ones are not heard.</summary>
     public void RegisterEvent(IDispatchDelegate source, Func<Task> work, int priority = OrderedDelegatePriority.Default)
     {
-        var last = Task.CompletedTask;
-        RegisterEvent(source, Begin, priority);
-
-        void Begin()
-        {
-            if (last.IsCompleted)
-                MainThread.Forget(last = work(), isPressed: true);
-        }
+        var presses = new Presses(work);
+        RegisterEvent(source, () => presses.Hear(work), priority);
     }
 
     /// <inheritdoc cref="RegisterEvent(IDispatchDelegate, Func{Task}, int)"/>
@@ -259,14 +275,8 @@ public abstract class BaseEventDispatcher<TDelegate> : IEventDispatcher
         int priority = OrderedDelegatePriority.Default
     )
     {
-        var last = Task.CompletedTask;
-        RegisterEvent<T>(source, Begin, priority);
-
-        void Begin(T value)
-        {
-            if (last.IsCompleted)
-                MainThread.Forget(last = work(value), isPressed: true);
-        }
+        var presses = new Presses(work);
+        RegisterEvent<T>(source, value => presses.Hear(() => work(value)), priority);
     }
 
     public void RegisterEvent(

@@ -36,6 +36,7 @@ namespace Tarnhook.Server.Account
             {
                 Asked.Remove(number);
                 Add(number);
+                Player.Send(Rank());
             }
         }
 

@@ -31,6 +31,7 @@ namespace Tarnhook.Features.Profile
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            Register<GetDuelFriendsRankingReply>(Take);
             Game.PlayerManager.initialized.Add(() => MainThread.Forget(Begin()));
             Game.PlayerManager.AddCardButton(
                 new("friends.ask", "friends", player => !IsFriend(player.Id) && !asked.Contains(player.Id), Ask)
@@ -94,11 +95,19 @@ namespace Tarnhook.Features.Profile
                 new MakeFriendsRequest { SenderPlatformId = sender, ReceiverPlatformId = receiver }
             );
 
+        /// <summary>Also when somebody has said yes.</summary>
+        void Take(GetDuelFriendsRankingReply ranking)
+        {
+            FriendsRankingModel.Update(ranking, Game.PlayerManager.Player.Profile);
+            Game.PlayerManager.PagesChanged.Invoke();
+            foreach (var friend in FriendsRankingModel.FriendsRanking ?? [])
+                if (asked.Remove(friend.Player.Id))
+                    Game.ToastManager.ShowTextToast("friends.accepted", friend.Player.Name);
+        }
+
         public async Task<FriendsRankingModel> SyncFriendsRanking()
         {
-            var reply = await AskUntilAnswered<GetDuelFriendsRankingReply>(new GetDuelFriendsRankingRequest());
-            FriendsRankingModel.Update(reply, Game.PlayerManager.Player.Profile);
-            Game.PlayerManager.PagesChanged.Invoke();
+            await AskUntilAnswered<GetDuelFriendsRankingReply>(new GetDuelFriendsRankingRequest());
             return FriendsRankingModel;
         }
 
