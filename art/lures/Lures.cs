@@ -276,5 +276,30 @@ static class Lures
             Gloss = .9f,
             Marks = [new(Mark.Bars, "#2A0A14", .9f, 8, .4f, .24f, .96f, -1, .5f)],
         },
+        // Heron Marsh
+        new("marsh", LureForm.Minnow, "#4E5A2A", "#C2B45A", "#FFF0C8") { Gloss = .9f, Scales = 42 },
+        new("rudd", LureForm.Spoon, "#E0A83C", "#B8381E", "#E0A83C") { Cut = SpoonCut.Round, Mark = SpoonMark.Dots },
+        new("crucian", LureForm.Shad, "#3E6A2A", "#A2C84E", "#F0F0C0") { Scales = 30 },
+        new("gudgeon", LureForm.Fly, "#8E8468", "#E8E0C8", "#4A5A6A"),
+        new("ide", LureForm.Popper, "#5A4A6A", "#C8A8C0", "#FFF0E0") { Gloss = .4f, Feather = "#F0D8A8" },
+        new("weatherfish", LureForm.Shad, "#6A4A1E", "#E0B058", "#FFF0C4")
+        {
+            Marks = [new(Mark.Lines, "#2A1C10", .9f, 1, .5f, .12f, 1, -.2f, .3f)],
+        },
+        new("bowfin", LureForm.Crank, "#2A3A1E", "#7E9A3E", "#FFC24A")
+        {
+            Marks = [new(Mark.Spots, "#FFD86A", .9f, 14, .2f, .2f, .95f, -.85f, .6f)],
+        },
+        new("tiger", LureForm.Minnow, "#5A4E22", "#E8D084", "#FFF8E0")
+        {
+            Gloss = .9f,
+            Marks = [new(Mark.Bars, "#2E2A14", .9f, 11, .4f, .24f, .96f, -1, .5f)],
+        },
+        new("snakehead", LureForm.Popper, "#1E5A2A", "#6ECB4A", "#F8F0B0")
+        {
+            Feather = "#E8542E",
+            Marks = [new(Mark.Spots, "#0E2A14", .9f, 10, .3f, .2f, .95f, -.85f, .6f)],
+        },
+        new("gar", LureForm.Minnow, "#3A2A5E", "#F09A6A", "#FFE4B8") { Gloss = 1f, Scales = 46 },
     ];
 }

@@ -19,5 +19,7 @@ static class Rods
         new("horizon", RodForm.Sea, "#0E2A5E", "#FF9A3C", "#FFD98A", "#2A4A7E", "#1A4A8E"),
         new("icicle", RodForm.Ice, "#F2EEFF", "#9A7CF0", "#E0DAF4", "#6E6490", "#7A6AC8"),
         new("snowgoose", RodForm.Ice, "#F6F2EA", "#E8542E", "#D6C2A0", "#A8704A", "#B8402A"),
+        new("bittern", RodForm.Willow, "#8A6A3A", "#2E2A1C", "#D8B46A", "#B48A54", "#5A4424"),
+        new("kingfisher", RodForm.Spinning, "#1E8EA8", "#F07A2A", "#F2E2C0", "#C2905E", "#14607E"),
     ];
 }

@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Common;
 using Tarnhook.Net;
+using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 using Tarnhook.Server.Developers;
@@ -13,10 +14,16 @@ namespace Tarnhook.App;
 /// <summary>The server that runs inside this program, so that the game needs no other.</summary>
 static class OwnServer
 {
-    static readonly Lock starting = new();
-    static readonly Lazy<Task<GameContent>> design = new(() =>
-        Task.Run(() => GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes")))
-    );
+    static readonly System.Threading.Lock starting = new();
+
+    /// <summary>Seconds after which somebody who plays hears of new packs.</summary>
+    const int SecondsBetweenLooks = 5;
+
+    static Task<GameContent> design = null!;
+
+    /// <summary>The packs that the design was read with.</summary>
+    static string packs = "";
+    static System.Threading.Timer? look;
     static LocalServer? running;
     static Trial? trial;
 
@@ -26,23 +33,67 @@ static class OwnServer
     {
         OwnServer.trial = trial;
         ConfigManager.StartLocalServer = Start;
-        ContentManager.PrepareAhead(design.Value);
+        Read();
         // Should it fail, the game asks again and tells the player why.
         _ = Task.Run(Start);
     }
+
+    /// <summary>Later packs are folders that lie beside the game.</summary>
+    static string PacksFolder => Path.Combine(AppContext.BaseDirectory, "packs");
+
+    static void Read()
+    {
+        packs = DescribePacks();
+        design = Task.Run(() =>
+            GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"), PacksFolder)
+        );
+        ContentManager.PrepareAhead(design);
+    }
+
+    static string DescribePacks() =>
+        string.Join(
+            '|',
+            ContentPack
+                .FoldersIn(PacksFolder)
+                .Select(each => $"{each} {File.GetLastWriteTimeUtc(Path.Combine(each, ContentPack.ListName)).Ticks}")
+        );
 
     /// <summary>After the last frame; a server that is still starting is waited for.</summary>
     public static void Close()
     {
         lock (starting)
+        {
+            look?.Dispose();
             running?.Dispose();
+        }
     }
 
     /// <summary>Its port. A second game on this machine plays on the server of the first.</summary>
     static int Start()
     {
         lock (starting)
+        {
+            if (running is not null && packs != DescribePacks())
+            {
+                running.Dispose();
+                running = null;
+                Read();
+            }
             return running?.Port ?? Open();
+        }
+    }
+
+    /// <summary>Whoever plays is asked once whether to start anew with what has come.</summary>
+    static void Look()
+    {
+        lock (starting)
+        {
+            if (running is null || packs == DescribePacks())
+                return;
+            look?.Dispose();
+            look = null;
+            running.Tell(new NewContentNotificationMessage { waitUntilMainscreen = true });
+        }
     }
 
     static int Open()
@@ -52,12 +103,14 @@ static class OwnServer
         {
             running = LocalServer.Start(
                 folder,
-                design.Value.GetAwaiter().GetResult(),
+                design.GetAwaiter().GetResult(),
                 log: line => EngineLog.Write(LogKind.Log, "[Server] " + line),
                 obeysDevelopers: Config.DebugControlsEnabled,
                 trial: trial,
                 receipts: Config.HasTrialStore ? new TrialReceipts() : null
             );
+            look?.Dispose();
+            look = new(_ => Look(), null, SecondsBetweenLooks * 1000, SecondsBetweenLooks * 1000);
             return running.Port;
         }
         catch (IOException) when (LocalServer.FindPort(folder) is { } port && Answers(port))

@@ -30,6 +30,9 @@ public sealed class LocalServer : IDisposable
 
     public int Port => frames.Port;
 
+    /// <summary>To everybody who plays on it.</summary>
+    public void Tell(ProtoMessage message) => frames.Do(() => world.TellAll(message));
+
     internal Action<ProtoMessage>? Trouble
     {
         set => world.Trouble = value;

@@ -159,6 +159,13 @@ public sealed class World : IDisposable
     }
 
     /// <summary>Sends a player something of the server's own accord.</summary>
+    internal void TellAll(ProtoMessage message)
+    {
+        foreach (var player in players.Values)
+            if (player.Session is { IsConnected: true } session)
+                Push(session, message);
+    }
+
     internal void Push(Session session, ProtoMessage message) => Send(session, 0, [message]);
 
     void Send(Session session, int requestNo, List<ProtoMessage> messages)

@@ -29,6 +29,7 @@ public sealed class PlayedGame : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-play-").FullName;
     readonly Trial? trial;
     readonly IReceipts? receipts;
+    readonly GameContent design;
     int port;
     TimeSpan away;
 
@@ -41,9 +42,10 @@ public sealed class PlayedGame : IDisposable
 
     /// <param name="trial">For a player who has come some way already.</param>
     /// <param name="receipts">Of a store for money.</param>
-    internal PlayedGame(Trial? trial, IReceipts? receipts = null)
+    /// <param name="design">With later packs; else what came with the game.</param>
+    internal PlayedGame(Trial? trial, IReceipts? receipts = null, GameContent? design = null)
     {
-        (this.trial, this.receipts) = (trial, receipts);
+        (this.trial, this.receipts, this.design) = (trial, receipts, design ?? content);
         Begin();
     }
 
@@ -124,7 +126,7 @@ public sealed class PlayedGame : IDisposable
         time.Pass(away);
         var server = LocalServer.Start(
             Path.Combine(folder, "server"),
-            content,
+            design,
             time,
             log: line =>
             {

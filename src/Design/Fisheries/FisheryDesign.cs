@@ -27,6 +27,9 @@ public sealed record FisheryDesign(string Id, string Name, int Level)
     public bool RecordsMakeStrong { get; init; }
 
     public required IReadOnlyList<SpeciesDesign> Species { get; init; }
+
+    /// <summary>Of a water that comes later; those of all others stand together.</summary>
+    public IReadOnlyList<Gear.RodDesign> Rods { get; init; } = [];
 }
 
 /// <summary>

@@ -25,7 +25,7 @@ sealed class RodTables : IContentPart
         foreach (var character in Enum.GetValues<RodCharacter>())
             for (var level = 1; level <= needed.Length; level++)
                 draft.Root.rodPropertiesBasketTable.Add(Basket(character, level));
-        foreach (var rod in Rods.All)
+        foreach (var rod in AllRods)
             draft.Root.rodTable.Add(Rod(draft, rod));
         foreach (var fishery in World.All)
         {
@@ -48,6 +48,8 @@ sealed class RodTables : IContentPart
                 redraws = 5,
             },
         };
+
+    static IEnumerable<RodDesign> AllRods => World.Packed is { } later ? Rods.All.Concat(later.Rods) : Rods.All;
 
     static RodProto Rod(ContentDraft draft, RodDesign rod)
     {
@@ -116,7 +118,7 @@ sealed class RodTables : IContentPart
 
     static ExtendedGearProto Licence(ContentDraft draft, FisheryDesign fishery)
     {
-        var own = Rods.All.First(r => r.Fishery == fishery.Id && r.Character == RodCharacter.Strong).Id;
+        var own = AllRods.First(r => r.Fishery == fishery.Id && r.Character == RodCharacter.Strong).Id;
         var name = draft.Text(fishery.Id + ".licence", $"{fishery.Name} licence");
         return new()
         {

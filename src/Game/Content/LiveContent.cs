@@ -35,6 +35,8 @@ public static partial class LiveContent
     {
         lock (building)
         {
+            if (IsValid)
+                Reset();
             Build(gameModel);
             prepared = gameModel;
         }
@@ -68,6 +70,12 @@ public static partial class LiveContent
         LinkPredefinedRods();
         LinkFisheries();
     }
+
+    /// <summary>
+    /// The game has ended. Whatever still waits in it, as behind a window that closes late, reads on until the next content
+    /// comes: what it does with that reaches nobody.
+    /// </summary>
+    public static void Retire() => IsInitialized = false;
 
     public static void Reset()
     {

@@ -91,8 +91,7 @@ public partial class Game : BaseGame
         Timer.ResetTranslations();
         TkProfiler.OnRestart();
         SceneTree.Load(GameScenes.Splash, additive: false);
-        // Windows read it until they went with the old scene.
-        LiveContent.Reset();
+        LiveContent.Retire();
     }
 
     void Stop()

@@ -3,6 +3,8 @@ namespace Tarnhook.Rendering;
 /// <summary>The scenes of all fisheries, which the content names by their address.</summary>
 public static class FisheryScenes
 {
+    const string Prefix = "fishery-";
+
     public static readonly Template<FisheryScene> Lake = Scene("lake"),
         Reef = Scene("reef"),
         Fjord = Scene("fjord"),
@@ -11,11 +13,20 @@ public static class FisheryScenes
         Ocean = Scene("ocean"),
         Tarn = Scene("tarn");
 
-    /// <summary>By the bundle of the fishery's model, such as "fishery-lake"; an unknown one looks like the lake.</summary>
-    public static Template<FisheryScene> Of(string bundle) =>
-        ((Template<FisheryScene>[])[Lake, Reef, Fjord, River, Jungle, Ocean, Tarn]).FirstOrDefault(scene =>
-            scene.Address == $"{bundle}/scene"
-        ) ?? Lake;
+    /// <summary>Those that have come after the release.</summary>
+    static readonly Dictionary<string, Template<FisheryScene>> later = [];
+
+    /// <summary>By the bundle of the fishery's model, such as "fishery-lake"; one without pictures looks like the lake.</summary>
+    public static Template<FisheryScene> Of(string bundle)
+    {
+        foreach (var scene in (Template<FisheryScene>[])[Lake, Reef, Fjord, River, Jungle, Ocean, Tarn])
+            if (scene.Address == $"{bundle}/scene")
+                return scene;
+        if (!bundle.StartsWith(Prefix) || !AssetFiles.Exists($"{bundle}/water"))
+            return Lake;
+        lock (later)
+            return later.TryGetValue(bundle, out var known) ? known : later[bundle] = Scene(bundle[Prefix.Length..]);
+    }
 
     /// <summary>
     /// Reads all pictures of a scene, side by side, and makes them as large as the window shows them. A scene made then

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Rules.Content;
@@ -85,7 +86,40 @@ public sealed class GameContent
     /// <summary>What a new player begins with.</summary>
     public StartingPlayerProto Start => Root.startingPlayerTable.Find(s => s.id == Settings.startingPlayerValuesId)!;
 
-    public static GameContent Load(string path) => Read(File.ReadAllBytes(path));
+    /// <summary>What has come after the release, and is played with.</summary>
+    public IReadOnlyList<ContentPack> Added { get; private init; } = [];
+
+    /// <summary>Names of packs that can't be used, and why.</summary>
+    public IReadOnlyList<(string Name, string Why)> Refused { get; private init; } = [];
+
+    /// <param name="packs">Where later packs lie. One that can't be used changes nothing.</param>
+    public static GameContent Load(string path, string? packs = null)
+    {
+        var bytes = File.ReadAllBytes(path);
+        var folders = ContentPack.FoldersIn(packs).ToList();
+        if (folders.Count == 0)
+            return Read(bytes);
+        var root = ProtoMessage.Parse<GameModelProto>(bytes);
+        List<ContentPack> taken = [];
+        List<(string, string)> refused = [];
+        foreach (var folder in folders)
+            try
+            {
+                var pack = ContentPack.Read(folder);
+                pack.AddTo(root);
+                taken.Add(pack);
+            }
+            catch (InvalidDataException e)
+            {
+                refused.Add((Path.GetFileName(folder), e.Message));
+            }
+        var hashes = string.Concat(taken.Select(pack => pack.Hash));
+        return new(root, Convert.ToHexStringLower(MD5.HashData([.. bytes, .. Encoding.ASCII.GetBytes(hashes)])))
+        {
+            Added = taken,
+            Refused = refused,
+        };
+    }
 
     public static GameContent Read(byte[] bytes) =>
         new(ProtoMessage.Parse<GameModelProto>(bytes), Convert.ToHexStringLower(MD5.HashData(bytes)));

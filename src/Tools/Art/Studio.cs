@@ -22,6 +22,7 @@ public sealed class Studio(string folder)
         .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),
         .. Interface.Grounds.Recipes,
         .. Interface.Deeps.Recipes,
+        Fisheries.Marsh.Deep,
         .. Fisheries.FisheryPictures.Recipes(folder),
         .. Village.Panorama.Recipes,
         .. Village.Houses.Recipes,

@@ -22,6 +22,7 @@ static class Ambience
             },
             new Place("ocean", Lapping: 1.4, Wind: 0.7, Height: 380, (Gull, 3)),
             new Place("tarn", Lapping: 0.25, Wind: 1.1, Height: 260, (Owl, 2)),
+            new Place("marsh", Lapping: 0.2, Wind: 0.25, Height: 400, (Frog, 6), (Warbler, 3), (Dove, 2)),
             new Place("village", Lapping: 0.5, Wind: 0.3, Height: 440, (Warbler, 3), (Gull, 1), (Hammer, 3)),
         ];
 

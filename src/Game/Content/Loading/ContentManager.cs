@@ -13,6 +13,9 @@ public sealed class ContentManager : AbstractGameManager
     /// <summary>The tables of what came with the game, made while it starts. The first login takes them, if it means the same.</summary>
     static Task<GameContent>? ahead;
 
+    /// <summary>What the server of this program plays with: the content that came with the game, and later packs.</summary>
+    static Task<GameContent>? own;
+
     /// <summary>The tables are there. Told once, on the main thread.</summary>
     public readonly OrderedDelegate ContentModelAvailable = new();
 
@@ -30,9 +33,10 @@ public sealed class ContentManager : AbstractGameManager
 
     /// <summary>Makes the tables on another thread before anybody asks for them.</summary>
     public static void PrepareAhead(Task<GameContent> design) =>
-        ahead = Task.Run(async () =>
+        own = ahead = Task.Run(async () =>
         {
             var content = await design;
+            ContentPacks.Open(content);
             LiveContent.Prepare(content.Root);
             return content;
         });
@@ -81,7 +85,32 @@ public sealed class ContentManager : AbstractGameManager
             Log.Info("Content is up to date, read local", LogTags.LIVE_CONTENT_TAG);
             Setup(loginReply, null, onFinish);
         }
-        else if (serverHash != PatchedContentHash || !TrySetupWithCachedPatch(loginReply, onFinish))
+        else if (own is { } design)
+            MainThread.Forget(Watch(LoadOwn(design, loginReply, onFinish)));
+        else
+            LoadLater(loginReply, onFinish);
+    }
+
+    /// <summary>Later packs lie beside the game, and its own server has read them already.</summary>
+    async Task LoadOwn(Task<GameContent> design, LoginReply loginReply, Action? onFinish)
+    {
+        var content = await design;
+        if (content.Hash != loginReply.modelMD5)
+        {
+            LoadLater(loginReply, onFinish);
+            return;
+        }
+        stopping.Token.ThrowIfCancellationRequested();
+        Log.Info($"Content has {content.Added.Count} later packs", LogTags.LIVE_CONTENT_TAG);
+        LiveContent.Init(content.Root);
+        ContentModelAvailable.InvokeAndClear();
+        onFinish?.Invoke();
+    }
+
+    void LoadLater(LoginReply loginReply, Action? onFinish)
+    {
+        var serverHash = loginReply.modelMD5 ?? "";
+        if (serverHash != PatchedContentHash || !TrySetupWithCachedPatch(loginReply, onFinish))
             MainThread.Forget(Watch(Download(loginReply, onFinish)));
     }
 

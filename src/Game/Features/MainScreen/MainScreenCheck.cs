@@ -5,6 +5,7 @@ public enum MainScreenCheck
 {
     DiskRoom,
     LostCatches,
+    DamagedPack,
     DuelReconnect,
     SkirmishReconnect,
     DeeplinkMessage,

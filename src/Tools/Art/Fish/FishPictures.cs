@@ -14,6 +14,7 @@ static class FishPictures
     [
         .. LakeFish.All,
         .. TarnFish.All,
+        .. MarshFish.All,
         .. ReefFish.All,
         .. FjordFish.All,
         .. RiverFish.All,

@@ -14,6 +14,7 @@ static class FisheryPictures
         ("jungle", Jungle.Draw),
         ("ocean", Ocean.Draw),
         ("tarn", Tarn.Draw),
+        ("marsh", Marsh.Draw),
     ];
 
     /// <summary>They come for a time, and the loading screen tells of it.</summary>

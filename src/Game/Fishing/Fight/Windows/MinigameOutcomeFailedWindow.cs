@@ -59,7 +59,9 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         ShowPrice(newModel);
         var place = newModel.Fishery.SmallIcon;
         water.Show(place);
-        boat.Art = AssetFiles.Load<Art>($"boats/{newModel.Fishery.Id}") ?? AssetFiles.Load<Art>("boats/lake");
+        boat.Art = AssetFiles.Load<Art>(
+            AssetFiles.Exists($"boats/{newModel.Fishery.Id}") ? $"boats/{newModel.Fishery.Id}" : "boats/lake"
+        );
         var sizes = (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.AllFishSize ?? [];
         var lost = newModel
             .AllFish.Index()

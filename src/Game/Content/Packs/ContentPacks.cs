@@ -1,0 +1,59 @@
+using Tarnhook.Engine;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
+
+namespace Tarnhook.Content;
+
+/// <summary>What has come after the release: its pictures, sounds and texts stand beside those of the game.</summary>
+public static class ContentPacks
+{
+    static readonly Dictionary<string, Dictionary<string, string>> texts = [];
+
+    /// <summary>Names of packs that can't be used.</summary>
+    public static IReadOnlyList<string> Refused { get; private set; } = [];
+
+    public static void Open(GameContent content)
+    {
+        lock (texts)
+            texts.Clear();
+        foreach (var pack in content.Added)
+        {
+            foreach (var kind in (string[])["art", "sounds"])
+                if (Path.Combine(pack.Folder, kind) is var folder && Directory.Exists(folder))
+                    AssetFiles.AddRoot(folder);
+            Faults.Run(pack.Folder, static folder => ReadTexts(Path.Combine(folder, "texts")));
+        }
+        Refused = [.. content.Refused.Select(each => each.Name)];
+        foreach (var (name, why) in content.Refused)
+            Log.Warning($"The pack {name} can't be used: {why}", LogTags.LIVE_CONTENT_TAG);
+    }
+
+    /// <summary>In the player's language, or else in English.</summary>
+    public static string? TextOf(string key)
+    {
+        lock (texts)
+            return texts.Count == 0
+                ? null
+                : texts.GetValueOrDefault(PhraselHelper.ToHvnLanguage(Phrasel.Language))?.GetValueOrDefault(key)
+                    ?? texts.GetValueOrDefault(LocalizationsService.DefaultLanguage)?.GetValueOrDefault(key);
+    }
+
+    static void ReadTexts(string folder)
+    {
+        if (!Directory.Exists(folder))
+            return;
+        foreach (var file in Directory.EnumerateFiles(folder, "*.json"))
+        {
+            var sentences = PlainJson.Read<Dictionary<string, string>>(File.ReadAllBytes(file));
+            lock (texts)
+            {
+                var language = Path.GetFileNameWithoutExtension(file);
+                if (!texts.TryGetValue(language, out var known))
+                    texts.Add(language, known = []);
+                foreach (var (key, text) in sentences)
+                    known.TryAdd(key.ToLowerInvariant(), text);
+            }
+        }
+    }
+}
