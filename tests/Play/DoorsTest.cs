@@ -4,30 +4,38 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
-/// <summary>What stands behind the doors of a player who has come far. Pictures lie in "out/film/main-screen" afterwards.</summary>
+/// <summary>What stands behind the doors, from the first level to the last. Pictures lie in "out/film/main-screen" afterwards.</summary>
 [Trait("Speed", "Slow")]
 public sealed class DoorsTest : IDisposable
 {
     /// <summary>More than that nobody takes in.</summary>
     const int MostToPress = 14;
 
-    readonly PlayedGame played = new(new(Level: 40));
-
-    public DoorsTest() => played.ReachMainScreen();
+    PlayedGame played = null!;
 
     public void Dispose() => played.Dispose();
 
-    [Fact]
-    public void Whatever_is_open_there_are_few_things_to_press()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    [InlineData(12)]
+    [InlineData(30)]
+    [InlineData(77)]
+    public void Whatever_is_open_there_are_few_things_to_press(int level)
     {
+        played = new(new(Level: level));
+        played.ReachMainScreen();
         var doors = played.Find<DoorsView>();
         played.Engine.Run(60);
+        played.Shoot($"main-screen/level-{level}");
         AssertFew();
         foreach (var door in Enum.GetValues<Door>())
         {
+            if (!doors.doors[(int)door].button.Node.ActiveInTree)
+                continue;
             played.Engine.Tap(doors.doors[(int)door].button);
             played.Engine.Run(60);
-            played.Shoot($"main-screen/door-{door}");
+            played.Shoot($"main-screen/level-{level}-{door}");
             AssertFew();
         }
         played.Engine.Tap(KeyCode.Escape);
