@@ -24,6 +24,11 @@ public sealed class TimedPackTest : IDisposable
     {
         using var client = played.Connect();
         client.LogIn("anna");
+        long owned = Pearls(client);
+        // The first one is ready at once.
+        Give(client);
+        Assert.NotNull(Take(client, 0));
+        Assert.Equal(owned, Pearls(client));
         Give(client);
         Give(client);
         Assert.Equal(["duel.bag", "duel.bag"], Shelf(client).Select(pack => pack.boosterId));
@@ -50,6 +55,8 @@ public sealed class TimedPackTest : IDisposable
         using (var client = played.Connect())
         {
             client.LogIn("anna");
+            Give(client);
+            Take(client, 0);
             Give(client);
             Assert.True(Open(client, 0));
         }

@@ -24,6 +24,9 @@ namespace Tarnhook.Server.TimedPacks
         /// <summary>None where there is room.</summary>
         public List<WonPack?> Places { get; set; } = [];
 
+        /// <summary>The first one takes no time: so everybody sees what packs are before he learns to wait.</summary>
+        public bool HasHadOne { get; set; }
+
         TimedBoosterSettingsProto Design => World.Content.Root.timedBoosterSettings ?? new();
 
         public bool HasRoom => Places.Count(pack => pack != null) < Design.waitingBoostersLimit;
@@ -47,6 +50,8 @@ namespace Tarnhook.Server.TimedPacks
             if (Find(id) == null)
                 return;
             var pack = new WonPack { Id = id, League = Player.Profile.Describe().leagueId ?? "" };
+            if (!HasHadOne)
+                (HasHadOne, pack.OpensAt) = (true, World.Now);
             if (Places.IndexOf(null) is >= 0 and var free)
                 Places[free] = pack;
             else

@@ -113,6 +113,13 @@ public sealed class SetPlayerNameMainController
         View.inputField.Select(all: true);
     }
 
+    /// <summary>Who comes back from a look at the reward goes on typing.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        View.inputField.Select();
+    }
+
     void CheckLength(string name) =>
         View.confirmButton.Interactable =
             name.Length >= Math.Max(1, (int)LiveContent.PlayerNameChangeSettings.NameLength.Min);
