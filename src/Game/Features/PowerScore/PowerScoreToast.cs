@@ -17,6 +17,7 @@ public sealed class PowerScoreToastModel(PlayerProfileModel profile, IReadOnlyLi
     : IToastModel
 {
     public bool ForceShow => false;
+    public bool IsNews => true;
     public PlayerProfileModel ProfileModel => profile;
     public IReadOnlyList<PowerScoreNotificationModel> Points => points;
 
@@ -67,8 +68,12 @@ public sealed class PowerScoreToastElement : Component, IToastElement<PowerScore
             Show(change.TitleId, change.Points, Skin.Cream);
             await showPointsAnimation.PlayAsync();
         }
-        Show("powerscore_power_name", model.Points.Sum(each => each.Points), Skin.Green.Light);
-        await showPointsAnimation.PlayAsync();
+        // A single one needs no sum.
+        if (model.Points.Count > 1)
+        {
+            Show("powerscore_power_name", model.Points.Sum(each => each.Points), Skin.Green.Light);
+            await showPointsAnimation.PlayAsync();
+        }
         await pointsTransitionElement.AnimateObjects();
         powerScoreElement.Text = model.ProfileModel.PowerScoreModel.FormattedPoints;
         await hideAnimation.PlayAsync();

@@ -27,6 +27,7 @@ public sealed class EventProgressToastModel(ShortEventModel model, int newPoints
     public int NewPointsValue { get; private set; } = newPoints;
     public string Id => model.Id;
     public bool ForceShow => false;
+    public bool IsNews => true;
 
     /// <summary>None when nothing was won.</summary>
     public IReadOnlyList<ThresholdProgressPart> ProgressParts =>

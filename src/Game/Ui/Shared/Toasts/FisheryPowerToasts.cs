@@ -15,6 +15,7 @@ public sealed class FisheryPowerChangedToastModel(int prev, int current, string 
 {
     public string Id => $"FisheryPowerChangeToast_{fisheryId}";
     public bool ForceShow => false;
+    public bool IsNews => true;
     public int Difference { get; private set; } = current - prev;
     public string Sign => Difference >= 1 ? "+" : "";
     public string NegativeValueState => TarnhookStateSwitch.Get(Difference < 0);
@@ -56,6 +57,7 @@ public sealed class FisheryPowerUpgradeToastModel(
 {
     public string Id => $"FisheryPowerUpgradeToast_{fisheryId}";
     public bool ForceShow => false;
+    public bool IsNews => true;
     public FisheryPowerSingleBonusViewModel ComboZoneSizeModifier { get; } =
         new(
             current.ComboZoneSizeModifier - prev.ComboZoneSizeModifier,

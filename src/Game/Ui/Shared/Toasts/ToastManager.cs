@@ -15,6 +15,11 @@ namespace Tarnhook.Ui.Shared
     {
         /// <summary>It shows also while a window keeps toasts back.</summary>
         bool ForceShow { get; }
+
+        /// <summary>
+        /// What has been gained by the way: it waits until the player is back at the water, and covers no other window.
+        /// </summary>
+        bool IsNews => false;
     }
 
     /// <summary>What says which others tell the same.</summary>
@@ -60,6 +65,7 @@ namespace Tarnhook.Ui.Shared
 
         /// <summary>The last window that has an opinion wants no toasts.</summary>
         bool isKeptBack;
+        bool isAtWater = true;
 
         public bool IsShowing => isActive;
 
@@ -96,7 +102,9 @@ namespace Tarnhook.Ui.Shared
         {
             if (isActive || IsReleased)
                 return;
-            var next = queue.FirstOrDefault(w => w.Model.ForceShow) ?? (isBlocked ? null : queue.FirstOrDefault());
+            var next =
+                queue.FirstOrDefault(w => w.Model.ForceShow)
+                ?? (isBlocked ? null : queue.FirstOrDefault(w => isAtWater || !w.Model.IsNews));
             if (next is null)
                 return;
             queue.Remove(next);
@@ -141,6 +149,7 @@ namespace Tarnhook.Ui.Shared
                 return;
             if (window.ToastMode != ToastMode.NONE)
                 isKeptBack = window.ToastMode == ToastMode.BLOCK;
+            isAtWater = window.ToastMode == ToastMode.UNBLOCK;
             // They would cover the title.
             isBlocked = isKeptBack || window.WindowSize == WindowSize.POPUP;
             ShowOrHide();
@@ -151,7 +160,7 @@ namespace Tarnhook.Ui.Shared
         void ShowOrHide()
         {
             if (parent.Live?.Get<CanvasGroup>() is { } group)
-                group.Alpha = isBlocked && shown is { ForceShow: false } ? 0 : 1;
+                group.Alpha = shown is { ForceShow: false } && (isBlocked || shown.IsNews && !isAtWater) ? 0 : 1;
         }
     }
 }

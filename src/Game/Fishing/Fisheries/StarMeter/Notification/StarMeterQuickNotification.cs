@@ -17,6 +17,7 @@ public sealed class StarMeterQuickNotificationModel(StarMeterThresholdModel thre
     public StarMeterThresholdModel Threshold { get; private set; } = threshold;
     public string Id => "stars";
     public bool ForceShow => false;
+    public bool IsNews => true;
     public float DelayTime => LiveContent.StarMeterSettings.AchievedThresholdNotificationTime;
 
     public void Merge(StarMeterQuickNotificationModel other) => Threshold = other.Threshold;
