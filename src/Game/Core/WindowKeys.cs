@@ -61,7 +61,14 @@ sealed class WindowKeys
                 return null;
             List<TkButton> buttons = [];
             window.Node.All(buttons);
-            return buttons.Find(button => button.IsMain && button.Running && button.IsInteractable());
+            buttons.RemoveAll(button => !button.Running || !button.IsInteractable());
+            return buttons.Find(button => button.IsMain) ?? (buttons.FindAll(IsGift) is [var gift] ? gift : null);
         }
     }
+
+    /// <summary>Gold is for what can be taken; where there is one such button, it is what the player has come for.</summary>
+    static bool IsGift(TkButton button) =>
+        button.Node.Get<ButtonFace>()?.Tone == Skin.Gold
+        && button.Node.Below<GenericPriceElement>() is null
+        && button.Node.Below<PriceView>() is null;
 }

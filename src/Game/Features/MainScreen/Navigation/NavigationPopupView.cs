@@ -18,6 +18,9 @@ public sealed class NavigationPopupView : TkMainUpdatableView<NavigationPopupVie
     [States("on", "off")]
     public required TarnhookStateSwitch isLureEnableStateSwitches;
     public required Label titleText;
+
+    /// <summary>As high as what is written on it.</summary>
+    public required Node paper;
     public required TimerTextCanvas timer;
     public required LoadableImage icon;
     public required LoadableImage heroImage;
@@ -25,8 +28,17 @@ public sealed class NavigationPopupView : TkMainUpdatableView<NavigationPopupVie
     public required BasePreviewHandler lurePreviewHandler;
     public required ViewContainer sectionsContainer;
 
+    const int MostWays = 4;
+
+    public static float HeightFor(int ways, bool hasTime = true) =>
+        122 + 138 * Math.Clamp(ways, 1, MostWays) + (hasTime ? 52 : 0);
+
     public override void OnModelUpdated()
     {
+        paper.SetSize(
+            null,
+            HeightFor(Model.SectionsAdapter?.Count ?? 0, Model.IsTimeRestrictedState == TarnhookStateSwitch.Get(true))
+        );
         backgroundImage.Setup(Model.BackgroundImage);
         titleText.Text = Model.TitleText;
         sectionsContainer.Setup(Model.SectionsAdapter);
@@ -106,18 +118,17 @@ public sealed class NavigationPopupSectionView : BaseUpdatableView<NavigationPop
         ui =>
         {
             ui.Place(Centre(700, 132));
-            var paper = ui.Panel(Fill, Skin.Well).Node;
-            var mark = paper.Icon(Left(64).High(64).Along(24), "");
-            var texts = paper.Child(Fill.Inset(112, 14, 236, 14), "Texts");
-            var title = texts.Phrase(Top(44), Skin.Text.Value.Sized(32).ToLeft);
+            var mark = ui.Icon(Left(72).High(72).Along(14), "");
+            var texts = ui.Child(Fill.Inset(104, 14, 236, 14), "Texts");
+            var title = texts.Phrase(Top(44), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper));
             var description = texts.Phrase(
                 Fill.Inset(0, 44, 0, 0),
-                Skin.Text.Label.Sized(26).ToLeft with
+                Skin.Text.Label.Sized(26).ToLeft.In(Skin.OnPaper) with
                 {
                     Wrap = true,
                 }
             );
-            var button = paper.Button(Right(204).High(76).Along(-18), Skin.Green);
+            var button = ui.Button(Right(204).High(76).Along(-14), Skin.Green);
             var face = button.Get<ButtonFace>()!;
             return new()
             {
@@ -132,7 +143,7 @@ public sealed class NavigationPopupSectionView : BaseUpdatableView<NavigationPop
                         (m, art) => m.Art = art,
                         null,
                         null,
-                        ("GET", Icon("hook")),
+                        ("GET", Icon("star")),
                         ("USE", Icon("check")),
                         ("BUY", Icon("shop")),
                         ("LINK", Icon("share"))
@@ -196,20 +207,31 @@ static class NavigationPopupLayout
     static NavigationPopupView Build(Node ui)
     {
         ui.Place(Fill);
-        var popup = ui.PopupWindow(Centre(1180, 640));
-        var picture = popup.Child(Left(360).Inset(36, 84, 0, 84), "Picture");
+        var beside = ui.Button(Fill, Skin.Shade);
+        beside.ClickSound = null;
+        var all = ui.Stage().Child(Centre(1140, 640), "All");
+        // The thing itself, and a note beside it.
+        var picture = all.Child(Left(320).High(430), "Picture");
+        picture.Euler = new(0, 0, 3);
         picture.Add(new SunlitWater(radius: 26));
         var background = picture.Image(Fill, "Background");
         var lure = picture.Child(Fill, "Lure");
         var ground = lure.Add(new Box { Radius = 26, RampAngle = 90 });
         lure.Active = false;
-        var foot = popup.Child(Bottom(56).Inset(36, 0, 36, 0).Up(18), "Time");
-        var timer = foot.Text(Fill, Skin.Text.Value.Sized(30));
-        var over = foot.Phrase(Fill, Skin.Text.Value.Sized(30), "mainScreen.navigation.over");
+        var paper = all.Tooltip(Right(770).High(NavigationPopupView.HeightFor(2)));
+        (paper.Side, paper.ArrowAt) = (ArrowSide.Left, .5f);
+        paper.Node.Add(new HitBox());
+        var close = paper.RoundButton(Spot(1, 1, 70, 70).Inset(0, -30, -30, 0), "close");
+        beside.OnClick.AddListener(close.Press);
+        var foot = paper.Child(Bottom(44).Inset(40, 0, 40, 0).Up(16), "Time");
+        var timer = foot.Text(Fill, Skin.Text.Value.Sized(28).ToLeft.In(Skin.OnPaper));
+        var over = foot.Phrase(Fill, Skin.Text.Value.Sized(28).ToLeft.In(Skin.OnPaper), "mainScreen.navigation.over");
+        ui.PopsUp(all);
         return new()
         {
-            closeButton = popup.Close,
-            titleText = popup.Title,
+            closeButton = close,
+            paper = paper.Node,
+            titleText = paper.Text(Top(60).Inset(40, 26, 90, 0), Skin.Text.Title.Sized(50).ToLeft.In(Skin.OnPaper)),
             backgroundImage = background,
             icon = picture.Image(Fill.Inset(70, 70, 70, 70), "Icon"),
             heroImage = picture.Image(Fill.Inset(10, 10, 10, 10), "Hero"),
@@ -221,7 +243,7 @@ static class NavigationPopupLayout
                     ),
                 }
             ),
-            sectionsContainer = popup.List(Fill.Inset(430, 84, 36, 84), Flow.Down(16)),
+            sectionsContainer = paper.List(Fill.Inset(30, 96, 24, 12), Flow.Down(6)),
             timer = timer.Node.Add(new TimerTextCanvas()),
             isLureEnableStateSwitches = ui.Switch("off", "on").Show(lure, "on"),
             isTimeRestrictedStateSwitch = ui.Switch("on", "off").Show(foot, "on"),
