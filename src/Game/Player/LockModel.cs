@@ -35,5 +35,12 @@ public sealed class SingleLockModel(SingleLock lck)
     public LockReasonType Type { get; } =
         lck.typeSpecified ? (LockReasonType)((int)lck.type - 1) : LockReasonType.LEVEL;
     public int Parameter => (int)lck.parameter;
+
+    /// <summary>When it opens by itself; none for what asks for something else.</summary>
+    public TimeModel? End { get; } =
+        lck.typeSpecified
+        && (LockReasonType)((int)lck.type - 1) is LockReasonType.DATE or LockReasonType.SECONDS_SINCE_REGISTRATION
+            ? TimeModel.FromSecondsFromNow((int)lck.parameter)
+            : null;
     public bool Locked { get; set; }
 }

@@ -1,5 +1,5 @@
 using Tarnhook.Features.Tutorials;
-using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
@@ -25,15 +25,13 @@ static class LuresAlbumLayout
         var frame = ui.FullWindow("album.title");
         var background = ui.Add(new LuresAlbumBackgroundView { Water = frame.Ground });
         var stage = frame.Stage;
-        var fish = stage.Group(Fill.Inset(400, 130, 540, CardsHeight + 96));
+        var fish = stage.Group(Fill.Inset(240, 216, 560, CardsHeight + 70));
         var model = fish.Model(Fill);
 
-        var fisheries = FisheryThumbnails.List(
-            stage,
-            Spot(0, 1, 350, FisheryThumbnails.HeightOf(3)).Inset(20, 122, 0, 0)
-        );
+        // In a row above, as with all gear: so the cards have the whole width.
+        var fisheries = GearWaters.Row(stage, Spot(0, 1, 1212, GearWaters.Height).Inset(26, 116, 0, 0));
         var lures = Lures(stage);
-        var info = Known(stage.Panel(Spot(1, 1, 452, 390).Inset(0, 130, 38, 0), Skin.Panel));
+        var info = Known(stage.Panel(Spot(1, 1, 470, 420).Inset(0, 124, 38, 0), Skin.Panel));
         var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 890, 0), "info");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         // Of these, the one that is there stands for a lure which can't be made better yet.
@@ -44,7 +42,7 @@ static class LuresAlbumLayout
         stage
             .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(491))
             .Follow(() => lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery));
-        var variants = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 130, 506, 0), "bait");
+        var variants = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 236, 524, 0), "bait");
         return new()
         {
             closeButton = frame.Close,
@@ -52,12 +50,7 @@ static class LuresAlbumLayout
             luresListView = lures,
             fishInfoView = info,
             controlPanelView = buttons,
-            collectionButton = stage.Button(
-                Spot(0, 1, 318, 64).Inset(36, 130 + FisheryThumbnails.HeightOf(3), 0, 0),
-                Skin.Blue,
-                "album.collection",
-                "map"
-            ),
+            collectionButton = stage.Button(Spot(0, 1, 158, 76).Inset(1244, 128, 0, 0), Skin.Blue, "album.collection"),
             variantsButton = variants,
             happyHours = variants.Icon(Spot(1, 1, 36, 36).Inset(0, -6, -6, 0), "timer").Node,
             debugPanelView = LuresAlbumDebugPanelView.Build(
@@ -96,7 +89,9 @@ static class LuresAlbumLayout
         var rarity = panel.Text(Top(34).Inset(32, 80, 32, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
         var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
         var explain = panel.RoundButton(Spot(1, 1, 44, 44).Inset(0, 88, 30, 0), "info");
-        var about = panel.Phrase(Fill.Inset(32, 166, 32, 122), Skin.Text.Body.Sized(25) with { Align = new(0, 1) });
+        var tags = panel.Put(FishTagsControlElement.Row, Spot(0, 1, 560, 44).Turn(0, 1).Inset(30, 160, 0, 0));
+        tags.Node.Scale = new(.72f, .72f, 1);
+        var about = panel.Phrase(Fill.Inset(32, 202, 32, 122), Skin.Text.Body.Sized(25) with { Align = new(0, 1) });
         var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
         values.Box(Top(2).Up(12), Colour.Hex("#BFF0F026"));
         var record = Column(values, 0, "album.record");
@@ -116,6 +111,7 @@ static class LuresAlbumLayout
             {
                 rankingButton = panel.RoundButton(Spot(1, 1, 64, 64).Inset(0, 20, 20, 0), "trophy"),
                 fishName = name,
+                fishTagsControlElement = tags,
                 rarity = rarity,
                 lureStarsView = stars,
                 tooltipInfoButton = explain,
@@ -128,6 +124,7 @@ static class LuresAlbumLayout
                     .Node.Switch("fish", "fishery", "covered")
                     .Show(values, "fish")
                     .Show(stars, "fish")
+                    .Show(tags, "fish")
                     .Show(explain, "fish")
                     .Show(about, "fish", "covered")
                     .Show(water, "fishery"),

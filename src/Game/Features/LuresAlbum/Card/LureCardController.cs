@@ -92,6 +92,9 @@ public sealed class LureCardController : BaseController<LureCardMainView, LureMo
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, OnLureCardModelUpdated);
+        // What can be paid wears an arrow.
+        if (Game.Instance?.PlayerManager.Player.Resources.SoftCurrency is { } coins)
+            ModelObserver.Observe(coins, OnLureCardModelUpdated);
     }
 
     protected override void CreateDispatcher()

@@ -31,6 +31,12 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     /// <summary>What the player still needs for it.</summary>
     public required Label LockReasons { get; init; }
 
+    /// <summary>Until it opens by itself.</summary>
+    public required TimerTextCanvas LockTime { get; init; }
+
+    /// <summary>Around a lure for something in the dark.</summary>
+    public required Node Mystery { get; init; }
+
     /// <summary>Until when, and how often, the lure can be used.</summary>
     public required Node Limit { get; init; }
     public required Label LimitTitle { get; init; }
@@ -66,6 +72,11 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         var isPreview = Model.PreviewModeEnabled.Value;
         lockedStateSwitch.ChangeState(lure.IsActive || isPreview ? "Unlocked" : "Locked");
         LockReasons.Text = string.Join('\n', lure.LureLock?.Locks.Select(Reason).Where(text => text.Length > 0) ?? []);
+        var opens = lure.LureLock?.Locks.Find(each => each.End is not null)?.End;
+        LockTime.Node.Active = opens is not null;
+        if (opens is not null)
+            LockTime.Setup(opens);
+        Mystery.Active = lure.IsMysteriousLure;
         ShowLimit(lure, isPreview);
     }
 
@@ -86,12 +97,16 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     /// <summary>The same, as the bar runs there. A second one goes on from where the first is; both end.</summary>
     public async Task ForceProgressAmountWithAnimation(int amount)
     {
-        if (Model is not { Goal: > 0 })
+        // A fish from the dark has no next level: its cards are casts.
+        bool hasUses = Model?.LureModel is { IsMysteriousLure: true, IsUncovered: true, Limit.HasUseAmountLimit: true };
+        if (Model is not { Goal: > 0 } && !hasUses)
             return;
         ShowStatus();
         amountChange.Live?.Kill();
         var change = new Sequence(
-            Step.Value(Card.Copies.Value * Model.Goal, Model.FixedAmount(amount), AmountSeconds, ShowCopies)
+            hasUses
+                ? Step.Value(Model!.ProgressBarCardAmount, amount, AmountSeconds, ShowUses)
+                : Step.Value(Card.Copies.Value * Model!.Goal, Model.FixedAmount(amount), AmountSeconds, ShowCopies)
         );
         amountChange = Node.Add(change);
         await change.PlayAsync();
@@ -176,11 +191,16 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         cardStatusStateSwitch.ChangeState(
             !lure.IsUncovered ? "Covered"
             : !isUsable || !(lure.Limit.Usable || Model.ForceActive.Value) ? "Hidden"
-            : lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE ? "ReadyToFuse"
+            : lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE && CanPay(lure) ? "ReadyToFuse"
             : lure.Level == lure.MaxLevel ? "AllStars"
             : "Basic"
         );
     }
+
+    /// <summary>An arrow at what he can't pay would tell nothing: in the long run all cards would wear it.</summary>
+    static bool CanPay(LureModel lure) =>
+        lure.NextUpgrade?.UpgradePrice.DefaultPrice is not { } price
+        || LiveContent.StoreFront?.HasResources(price) != false;
 
     void ShowLimit(LureModel lure, bool isPreview)
     {
@@ -202,8 +222,10 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         if (limit.TimeToChangeUsability is { } change)
             LimitTime.Setup(change);
         LimitUses.Node.Active = limit.HasUseAmountLimit;
-        LimitUses.Text = Phrasel.Values.MultiplyConverter.Convert(limit.UseAmount);
+        ShowUses(limit.UseAmount);
     }
+
+    void ShowUses(float uses) => LimitUses.Text = Phrasel.Values.MultiplyConverter.Convert((int)MathF.Round(uses));
 
     static string Reason(SingleLockModel each) =>
         each.Type switch
@@ -212,6 +234,8 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
                 .GetPhrasel("fishery_collection_level_locked")
                 .Replace("{level}", $"{each.Parameter}"),
             LockReasonType.ELO => Phrasel.GetPhrasel("lure_lock_trophies", each.Parameter),
+            LockReasonType.LOST_DUELS => Phrasel.GetPhrasel("lure_lock_duels", each.Parameter),
+            LockReasonType.DATE or LockReasonType.SECONDS_SINCE_REGISTRATION => Phrasel.GetPhrasel("lure_lock_time"),
             _ => "",
         };
 }

@@ -11,6 +11,7 @@ public static class LureCards
         ui =>
         {
             ui.Place(Centre(CardParts.Width, CardParts.Height));
+            var mystery = ui.Rays(Centre(560, 560), Colour.Hex("#9C7BFFB0"));
             var card = ui.Card(Fill, Skin.Rarities[0]);
             var cover = card.Text(Spot(.5f, 1, 216, 230).Inset(0, 16, 0, 0), Skin.Text.Hero.Sized(190), "?");
             var equipped = card.Panel(Spot(1, 1, 52, 52).Inset(0, 6, 6, 0), Skin.Small);
@@ -60,6 +61,10 @@ public static class LureCards
                     Spot(.5f, 1, 220, 70).Inset(0, 190, 0, 0),
                     Skin.Text.Value.Sized(28).Edged()
                 ),
+                LockTime = card
+                    .Lock.Text(Spot(.5f, 1, 220, 40).Inset(0, 258, 0, 0), Skin.Text.Value.Sized(30).Edged())
+                    .Node.Add(new TimerTextCanvas()),
+                Mystery = mystery.Node,
                 Limit = limit,
                 LimitTitle = limitTitle,
                 LimitTime = time.Node.Add(new TimerTextCanvas()),

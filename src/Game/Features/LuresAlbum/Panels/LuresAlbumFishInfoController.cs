@@ -22,8 +22,8 @@ public sealed class LuresAlbumFishInfoViewModel : UpdatableModel
     public int Stars { get; set; }
     public string RecordWeightText { get; set; } = "";
 
-    /// <summary>Whoever has caught one stands in its ranking.</summary>
-    public bool HasRecord { get; set; }
+    /// <summary>The keys of what it counts as.</summary>
+    public List<string> FishTags { get; set; } = [];
 
     /// <summary>What to expect with the lure as it is.</summary>
     public string ExpectedWeightText { get; set; } = "";
@@ -106,7 +106,13 @@ public sealed class LuresAlbumFishInfoController
             : "MF_album_collect_info_main";
         model.Rarity = Lure?.Rarity.ToString() ?? "";
         model.Stars = GetStars(record);
-        model.HasRecord = record is not null;
+        // Its rarity and its water stand there anyway.
+        model.FishTags =
+        [
+            .. (Fish?.Tags ?? [])
+                .Select(tag => "tag." + tag)
+                .Where(key => !string.IsNullOrEmpty(Phrasel.GetPhraselWithDefault(key, ""))),
+        ];
         model.RecordWeightText = record is null ? NoRecord : Phrasel.Values.WeightConverter.Convert(record.Weight);
         model.ExpectedWeightText =
             Lure is { IsAvailable: true } lure && Fish is not null

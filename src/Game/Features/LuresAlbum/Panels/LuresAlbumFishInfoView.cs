@@ -13,6 +13,8 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
 
     /// <summary>Of a water whose lure brings any fish.</summary>
     public required Label fisheryPreviewText;
+    /// <summary>What rods may be made for, and how it fights.</summary>
+    public required FishTagsControlElement fishTagsControlElement;
     public required FishGrid fisheryFish;
     public required StarRow lureStarsView;
 
@@ -78,7 +80,8 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
         );
         fisheryPreviewText.Text = Model.FisheryPreviewText;
         fisheryFish.Show(Model.FisheryFish);
-        rankingButton.Node.Active = Model.HasRecord;
+        fishTagsControlElement.Setup(new() { FishTags = Model.FishTags });
+        rankingButton.Node.Active = Model is { IsFish: true, IsCoveredMysteriousFish: false };
         lureStarsView.Lit = Model.Stars;
         recordWeightText.Text = Model.RecordWeightText;
         expectedWeightText.Text = Model.ExpectedWeightText;

@@ -15,7 +15,8 @@ public sealed class LuresAlbumFishView : Component
     public void Show(LureModel? lure) =>
         swimming.Setup(
             (lure?.Fish?.AssetModel ?? lure?.LargeIcon)?.ToDefaultEntry(),
-            lure is { Fish: not null, WasCaught: false } or { IsUncovered: false }
+            // Who has uncovered a fish in the dark has seen it.
+            lure is { Fish: not null, WasCaught: false, IsMysteriousLure: false } or { IsUncovered: false }
                 ? ModelLook.NotCaught
                 : ModelLook.Shown
         );

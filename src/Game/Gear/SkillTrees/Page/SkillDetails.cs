@@ -249,7 +249,9 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
         if (!Skill.IsSkillForLockedLure)
             return;
         var text = Skill.SkillLockedInfoText;
-        if (int.TryParse(text, out _))
+        if (Skill.TimeToUnlock is { IsFinished: false } opens)
+            text = Phrasel.GetPhrasel("skills.opensIn", Timer.RemainingTimeToString(opens.TimeToEnd, false));
+        else if (int.TryParse(text, out _))
             text = Phrasel.GetPhrasel("event_tab_locked");
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithText(lockButton, text, false, TooltipPosition.Left),
