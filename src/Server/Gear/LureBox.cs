@@ -54,6 +54,14 @@ public sealed class LureBox : PlayerPart
         Rise(lure.id!, owned, step);
     }
 
+    /// <summary>One level up for its copies alone: somebody else has paid.</summary>
+    public void UpgradeForFree(string id)
+    {
+        var (lure, owned) = Owned(id);
+        if (World.Content.StepOf(lure, owned.Level + 1) is { } step && owned.Amount > step.fusionQuantity)
+            Rise(id, owned, step);
+    }
+
     /// <summary>The last level, for nothing.</summary>
     public void Complete(LureProto lure)
     {

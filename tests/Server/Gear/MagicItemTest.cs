@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Server.Tests.Gear;
 
@@ -32,11 +33,35 @@ public sealed class MagicItemTest : IDisposable
         Assert.Equal(before + (int)choice.newAmount, Copies(client, lure));
     }
 
-    static int Copies(BareClient client, string lure) =>
-        (int)
-            client
-                .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)
-                .SelectMany(info => info?.backpack?.lures ?? [])
-                .Last(each => each.id == lure)
-                .amount;
+    [Fact]
+    public void The_best_one_makes_the_lure_better_for_nothing()
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        content.Root.magicItemTable.ForEach(item => item.isInstaUpgrade = true);
+        played.Restart(content);
+        using var client = played.Enter(level: 20);
+        client.Command("RewardBook.Grant", ("pack", "level.25"), ("source", "Test"));
+        var reward = client.Last<GivenFishRewardMessage>().rewards!;
+        client.Send(new MagicItemChoiceRequest { magicItemId = reward.magicItems[0].magicItems.Single().id });
+        var lure = client.Last<MagicItemChoiceReply>().lureIds[0];
+        var (level, coins) = (Lure(client, lure).level, client.Own("SOFT_CURRENCY"));
+        client.Send(
+            new ClaimRewardPartRequest
+            {
+                rewardId = reward.id,
+                partId = reward.magicItems[0].id,
+                magicItemChoice = new() { chosenMagicItemLureId = lure },
+            }
+        );
+        Assert.Equal((level + 1, 1u), (Lure(client, lure).level, Lure(client, lure).amount));
+        Assert.Equal(coins, client.Own("SOFT_CURRENCY"));
+    }
+
+    static int Copies(BareClient client, string lure) => (int)Lure(client, lure).amount;
+
+    static Lure Lure(BareClient client, string lure) =>
+        client
+            .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)
+            .SelectMany(info => info?.backpack?.lures ?? [])
+            .Last(each => each.id == lure);
 }

@@ -102,6 +102,8 @@ public partial class ExtendedGearManager
                             voucherId = voucher.Id,
                             gearId = slot.ExtendedGear.Id,
                             slotIndex = slot.ContentItem.SlotIndex,
+                            shuffleId = voucher.ContentModel.FirstShuffle?.Id,
+                            priceId = voucher.ContentModel.FirstShuffle?.ShufflePrice.DefaultPrice?.Id,
                         }
                     )
                 ).perks

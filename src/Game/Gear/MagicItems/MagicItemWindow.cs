@@ -29,6 +29,20 @@ public sealed record MagicItemWindowModel(
         && Item.MagicItemRestrictionsFishery is { Length: > 0 } wanted
         && !Choice.Fisheries.Any(water => water.Id == wanted);
 
+    /// <summary>Why this lure can't be chosen: the key of a text; empty when it can.</summary>
+    public string ReasonAgainst(LureModel lure) =>
+        lure is { Level: 0, Amount: 0 }
+        && !LiveContent.MagicItemExchangeSettings.IsEnabledOnUnobtainedLures(Item.ItemType)
+            ? "magic.notYours"
+        : !lure.HasNextUpgrade ? "magic.complete"
+        : MustBeUpgradedFirst(lure) ? "magic.upgradeFirst"
+        : "";
+
+    /// <summary>A pack fills a lure up to its next level: who has the cards for that already would get nothing.</summary>
+    public bool MustBeUpgradedFirst(LureModel lure) =>
+        Item.ItemType != MagicItemType.MAGIC_LURE
+        && lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false };
+
     /// <summary>What it does, or what it does instead; the item may have its own words for that.</summary>
     public string Description
     {
@@ -52,7 +66,7 @@ public sealed record MagicItemWindowModel(
     }
 
     static string? WaterName(FisheryContentModel? water) =>
-        water is null ? null : Phrasel.GetPhrasel(water.TranslationId);
+        water is null ? null : Phrasel.GetPhrasel(water.NoNumberTranslationId);
 }
 
 /// <summary>Shows a magic item, and asks which lure it is for. Where there is none, it says what comes instead.</summary>
@@ -106,6 +120,8 @@ public sealed class MagicItemExchangeController
 
     void ShowLures()
     {
+        if (Status == Status.Destroyed)
+            return;
         Model.SelectedLure.Value = null;
         View.ShowLures(Model);
     }
@@ -114,6 +130,10 @@ public sealed class MagicItemExchangeController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ExchangeClicked, Exchange);
+        Dispatcher.RegisterEvent<LureModel>(
+            View.LureUpgradeClicked,
+            lure => Context.Game.LureManager.UpgradeLure(lure, ShowLures)
+        );
     }
 
     void Exchange()
@@ -145,6 +165,9 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
 
     public OrderedDelegate ExchangeClicked { get; } = new();
 
+    /// <summary>Of a lure that has to become better before it can be chosen.</summary>
+    public OrderedDelegate<LureModel> LureUpgradeClicked { get; } = new();
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
@@ -175,15 +198,19 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
                 model
                     .Choice.Lures.Where(lure => lure.Fishery == model.SelectedFishery.Value)
                     .OrderByDescending(lure => lure.Rarity)
-                    .Select(lure => new MagicItemLureModel(lure, model.SelectedLure, CopiesFor(model, lure)))
-            )
+                    .Select(lure => new MagicItemLureModel(lure, model.SelectedLure, CopiesFor(model, lure))
+                    {
+                        ReasonAgainst = model.ReasonAgainst(lure),
+                        MustBeUpgradedFirst = model.MustBeUpgradedFirst(lure),
+                    })
+            ).WithAction(tile => ((MagicItemLureElement)tile).UpgradeClicked = LureUpgradeClicked.Invoke)
         );
 
     /// <summary>One copy is the lure itself, so a pack brings one more than the level takes.</summary>
     static int CopiesFor(MagicItemWindowModel model, LureModel lure) =>
         model.Item.ItemType == MagicItemType.MAGIC_LURE
             ? model.Choice.NewAmount
-            : (lure.NextUpgrade?.FusionQuantity ?? 0) + 1 - lure.Amount;
+            : Math.Max(0, (lure.NextUpgrade?.FusionQuantity ?? 0) + 1 - lure.Amount);
 
     public void ShowChoice(MagicItemWindowModel model, LureModel? lure) =>
         exchangeButton.Interactable = lure is not null || model.Choice.Lures.Count == 0;
@@ -237,7 +264,12 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
 }
 
 /// <param name="Copies">What the item would bring for it.</param>
-public sealed record MagicItemLureModel(LureModel Lure, UpdatableModel<LureModel?> Selected, int Copies) : IModel;
+public sealed record MagicItemLureModel(LureModel Lure, UpdatableModel<LureModel?> Selected, int Copies) : IModel
+{
+    /// <summary>The key of a text; empty where nothing stands against it.</summary>
+    public string ReasonAgainst { get; init; } = "";
+    public bool MustBeUpgradedFirst { get; init; }
+}
 
 /// <summary>A lure to choose, with its copies and those that would come.</summary>
 public sealed class MagicItemLureElement : BaseElement<MagicItemLureModel>
@@ -248,14 +280,31 @@ public sealed class MagicItemLureElement : BaseElement<MagicItemLureModel>
     public required Label levelText;
     public required Label amountText;
     public required TkButton button;
+    public required Node locked;
+    public required TkButton upgradeButton;
+    public required GenericPriceElement upgradePrice;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isSelectedStateSwitch;
 
+    public Action<LureModel>? UpgradeClicked { get; set; }
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(button.OnClick, () => Model.Selected.Value = Model.Lure);
+        Listen(button.OnClick, Choose);
+        Listen(upgradeButton.OnClick, () => UpgradeClicked?.Invoke(Model.Lure));
+    }
+
+    void Choose()
+    {
+        if (Model.ReasonAgainst.Length == 0)
+            Model.Selected.Value = Model.Lure;
+        else
+            ControlAccess?.Overlay?.ShowTooltip(
+                TooltipModel.CreateWithText(button, Model.ReasonAgainst, true, TooltipPosition.AboveMiddle),
+                true
+            );
     }
 
     protected override void SetupObserver()
@@ -272,6 +321,11 @@ public sealed class MagicItemLureElement : BaseElement<MagicItemLureModel>
         ground.Ramp = LurePreviewElement.Ground(Skin.Rarity(lure.Rarity.ToString()).Tone);
         nameText.Text = lure.NameText;
         levelText.Text = $"{lure.Level + 1}";
+        locked.Active = newModel.ReasonAgainst.Length > 0;
+        upgradeButton.Node.Active = newModel.MustBeUpgradedFirst;
+        if (newModel.MustBeUpgradedFirst)
+            upgradePrice.Setup(new(lure.NextUpgrade!.UpgradePrice));
+        amountText.Node.Active = newModel.Copies > 0 && !locked.Active;
         amountText.Text = $"+{newModel.Copies}";
     }
 
@@ -286,9 +340,15 @@ public sealed class MagicItemLureElement : BaseElement<MagicItemLureModel>
             var chosen = tile.ChosenRim();
             var stars = tile.Panel(Spot(0, 1, 84, 42).Inset(2, 2, 0, 0), Skin.Small);
             stars.Icon(Left(34).High(34).Along(5), "star");
+            var locked = tile.Box(Fill, Skin.Locked);
+            (locked.Radius, locked.CatchesPointer) = (28, false);
+            var upgrade = tile.Button(Bottom(56).Inset(14, 0, 14, 0).Up(56), Skin.Green);
             return new()
             {
                 button = tile,
+                locked = locked.Node,
+                upgradeButton = upgrade,
+                upgradePrice = upgrade.Put(Prices.Tag, Fill.Inset(8, 0, 8, 4)),
                 ground = ground,
                 icon = tile.Image(Fill.Inset(18, 36, 18, 66)),
                 levelText = stars.Text(Fill.Inset(42, 0, 10, 0), Skin.Text.Small.Sized(28)),

@@ -73,7 +73,7 @@ namespace Tarnhook.Gear
             if (proto.raritySpecified)
                 name.AddParameter("rarity", $"{Rarity}");
             if (proto.fisheryIdSpecified)
-                name.AddParameter("fishery", Fishery?.TranslationId ?? "");
+                name.AddParameter("fishery", Fishery?.NoNumberTranslationId ?? "");
             return name;
         }
     }

@@ -30,6 +30,15 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     List<RodModel> ToLookAt(FisheryModel fishery) =>
         fishery.ExtendedGearModel is { RodsFullyUnlocked: true } ? RodsOf(fishery) : [];
 
+    /// <summary>New rods, and places for perks that are free.</summary>
+    IEnumerable<IAmountNotification> WaitingAt(FisheryModel fishery) =>
+        ToLookAt(fishery)
+            .Concat<IAmountNotification>(
+                LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked
+                    ? []
+                    : fishery.ExtendedGearModel?.PerkSlots ?? []
+            );
+
     protected override void InitializeControllers()
     {
         base.InitializeControllers();
@@ -58,7 +67,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             pickerController,
             View.picker,
             new FisheryListModel(
-                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(ToLookAt(fishery))))],
+                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(WaitingAt(fishery))))],
                 Fishery,
                 StartFromTop: false
             )

@@ -56,7 +56,11 @@ static class Magic
         if (lure == null)
             player.RewardBook.Grant(item.recompensationItems, "MagicItem");
         else
+        {
             player.LureBox.Add(lure.id!, Missing(player, item, lure));
+            if (item.isInstaUpgrade)
+                player.LureBox.UpgradeForFree(lure.id!);
+        }
     }
 
     public static MagicItemProto? Find(Player player, string? id) =>

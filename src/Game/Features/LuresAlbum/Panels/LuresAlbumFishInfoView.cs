@@ -13,6 +13,7 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
 
     /// <summary>Of a water whose lure brings any fish.</summary>
     public required Label fisheryPreviewText;
+
     /// <summary>What rods may be made for, and how it fights.</summary>
     public required FishTagsControlElement fishTagsControlElement;
     public required FishGrid fisheryFish;

@@ -126,7 +126,24 @@ sealed class RewardClaims(Game game, PartClaims parts)
         if (item is not null)
             lure = await game.MagicItemsManager.Choose(item);
         var copies = lure?.Amount ?? 0;
+        var before = lure is null ? null : new Player.LureModel(lure);
         var isPaid = await Answer(Claim(reward, part));
+        // The level is part of the gift: the player takes it on a copy, as the lure was with all its new cards.
+        if (
+            isPaid
+            && item is { MagicItem.IsInstaUpgrade: true }
+            && before is { NextUpgrade: { } gift }
+            && lure!.Level > before.Level
+            && !game.GameStateMachine.IsReleased
+        )
+        {
+            before.Update(gift.FusionQuantity + 1, before.Level);
+            await game
+                .GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+                    new(before, ForceSingleUpgradeAsFree: true)
+                )
+                .WaitForClose();
+        }
         if (isPaid && item is not null && lure is not null && !game.GameStateMachine.IsReleased)
             await game
                 .GameStateMachine.ChangeState<MagicItemClaimedSummaryWindowState, MagicItemModel>(

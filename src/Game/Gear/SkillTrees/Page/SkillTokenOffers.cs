@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Coupons;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Village;
 using Tarnhook.Localization;
@@ -69,6 +70,7 @@ public sealed class SkillTokenOffersController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        View.CouponFor = Context.Game.CouponsManager.TryGetCouponForItem;
         SetupChild(scElementController, View.ScElementView, Model.ResourcesModel.SoftCurrency);
         SetupChild(hcElementController, View.HcElementView, Model.ResourcesModel.HardCurrency);
     }
@@ -97,6 +99,8 @@ public sealed class SkillTokenOffersMainView : TkMainUpdatableView<SkillTokenOff
     public required WalletElementView scElementView;
     public required WalletElementView hcElementView;
 
+    public Func<SkillTokenPackShopItemModel, CouponModel?>? CouponFor { get; set; }
+
     public WalletElementView ScElementView => scElementView;
     public WalletElementView HcElementView => hcElementView;
     public OrderedDelegate<SkillTokenPackShopItemModel> BuyClicked { get; } = new();
@@ -105,9 +109,13 @@ public sealed class SkillTokenOffersMainView : TkMainUpdatableView<SkillTokenOff
     {
         base.OnModelUpdated();
         offersContainer.Setup(
-            new TkUniformListAdapter<SkillTokenPackShopItemModel>(SkillTokenOfferElement.Card, Model.Packs).WithAction(
-                card => ((SkillTokenOfferElement)card).Bought = BuyClicked.Invoke
-            )
+            new TkUniformListAdapter<SkillTokenPackShopItemModel>(SkillTokenOfferElement.Card, Model.Packs)
+                .WithAction(card => ((SkillTokenOfferElement)card).Bought = BuyClicked.Invoke)
+                .WithPreSetupAction(card =>
+                {
+                    var offer = (SkillTokenOfferElement)card;
+                    offer.Coupon = CouponFor?.Invoke(offer.Model);
+                })
         );
     }
 
@@ -140,6 +148,10 @@ public sealed class SkillTokenOfferElement : BaseElement<SkillTokenPackShopItemM
     public required Label amount;
     public required TkButton buyButton;
     public required GenericPriceElement price;
+    public required ShopCouponElement couponElement;
+
+    /// <summary>A coupon that is good for it.</summary>
+    public CouponModel? Coupon { get; set; }
 
     public Action<SkillTokenPackShopItemModel>? Bought { get; set; }
 
@@ -159,6 +171,9 @@ public sealed class SkillTokenOfferElement : BaseElement<SkillTokenPackShopItemM
         );
         price.Setup(new(newModel.Price));
         buyButton.Interactable = newModel.PurchaseLeft > 0;
+        couponElement.Node.Active = Coupon is not null;
+        if (Coupon is { } coupon)
+            couponElement.Setup(coupon);
     }
 
     public static readonly Template<SkillTokenOfferElement> Card = new(
@@ -174,6 +189,7 @@ public sealed class SkillTokenOfferElement : BaseElement<SkillTokenPackShopItemM
                 title = plate.Phrase(Top(44).Inset(14, 0, 14, 0).Up(-20), Skin.Text.Value.Sized(32)),
                 amount = plate.Text(Top(64).Up(-224), Skin.Text.Title.Sized(56)),
                 buyButton = buy,
+                couponElement = plate.Put(ShopCouponElement.Badge, Spot(1, 1, 132, 62).Inset(0, 60, -14, 0)),
                 price = buy.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
             };
         }
