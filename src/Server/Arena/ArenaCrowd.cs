@@ -1,4 +1,6 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.People;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Arena;
@@ -34,19 +36,34 @@ public sealed class ArenaCrowd : PlayerPart
             return;
         // Those who are at it now: they have begun today, and not ended.
         int day = (int)(World.Now - match.Run.Start).TotalDays;
-        var busy = Player
+        Show(
+            [.. PeopleIn(match).Where(who => who.EffortIn(match.Run, 1).ElementAtOrDefault(day) is > 0 and < 1)],
+            World.Dice.Below(Most + 1)
+        );
+        Player.Send(Player.Arenas.TellScores(match));
+    }
+
+    IEnumerable<Angler> PeopleIn(Arenas.Match match) =>
+        Player
             .Arenas.PeopleOf(match, match.Clan)
             .Concat(Player.Arenas.PeopleOf(match, match.Against))
-            .Select(each => each.Who)
-            .Where(who => who.EffortIn(match.Run, 1).ElementAtOrDefault(day) is > 0 and < 1)
-            .ToList();
-        for (int i = World.Dice.Below(Most + 1); i > 0 && busy.Count > 0; i--)
+            .Select(each => each.Who);
+
+    void Show(List<Angler> people, int count)
+    {
+        for (; count > 0 && people.Count > 0; count--)
         {
-            var who = busy[World.Dice.Below(busy.Count)];
-            busy.Remove(who);
+            var who = people[World.Dice.Below(people.Count)];
+            people.Remove(who);
             Player.Send(new ArenaLiveUpdateNotification { playerId = who.Number });
         }
-        Player.Send(Player.Arenas.TellScores(match));
+    }
+
+    [Command("Lets so many others appear on the water of the arena")]
+    public void Appear(int people = 3)
+    {
+        if (Player.Arenas.Now is { } match)
+            Show([.. PeopleIn(match)], people);
     }
 
     public void Enter() => Next = World.Now.AddSeconds(1);

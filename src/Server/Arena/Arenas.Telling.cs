@@ -13,15 +13,18 @@ public sealed partial class Arenas
         if (Now == null && Over == null)
             return;
         var told = new ArenasNotification();
-        if (Now is { } match && StatusOf(match) == Protocol.Arena.Status.ACTIVE)
-            told.arenas.Add(
-                new()
-                {
-                    arenaId = match.Design,
-                    status = ArenaBriefInfo.Status.ACTIVE,
-                    timeToRegularEnd = Run.Seconds(match.Run.End - World.Now),
-                }
-            );
+        if (Now is { } match && StatusOf(match) is var status and not Protocol.Arena.Status.NOT_AVAILABLE)
+        {
+            var about = new ArenaBriefInfo
+            {
+                arenaId = match.Design,
+                status = (ArenaBriefInfo.Status)status,
+                timeToRegularEnd = Run.Seconds(match.Run.End - World.Now),
+            };
+            if (status == Protocol.Arena.Status.APPROACHING)
+                about.timeToStart = Run.Seconds(match.Run.Start - World.Now);
+            told.arenas.Add(about);
+        }
         Player.Send(told);
     }
 
@@ -35,7 +38,9 @@ public sealed partial class Arenas
         arena.rankingScoringType = ArenaRankingScoringType.TOTAL_POINTS_GAINED;
         arena.duration = Run.Seconds(match.Run.End - match.Run.Start);
         if (match == Now)
-            arena.timer = arena.timeToRefresh = Run.Seconds(match.Run.End - World.Now);
+            arena.timer = arena.timeToRefresh = Run.Seconds(
+                (match.Run.Start > World.Now ? match.Run.Start : match.Run.End) - World.Now
+            );
         foreach (var fish in SetupOf(match).fishes)
         {
             arena.fishes.Add(Describe(match, fish));

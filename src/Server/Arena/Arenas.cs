@@ -54,6 +54,9 @@ namespace Tarnhook.Server.Arena
         /// <summary>From each of these levels on an arena of its own is fished, as coins come faster.</summary>
         static readonly int[] levels = [22, 32, 43, 54];
 
+        /// <summary>For developers who want to see what a client makes of it.</summary>
+        public Protocol.Arena.Status? Pretended { get; set; }
+
         /// <summary>The one that has ended last: whoever still looks at it sees how.</summary>
         public Match? Over { get; set; }
 
@@ -103,12 +106,19 @@ namespace Tarnhook.Server.Arena
             );
         }
 
-        [Command("Opens an arena for so many hours, of which some may be gone; whoever has no clan joins one")]
+        [Command("Opens an arena for so many hours, after some that are gone; below 0 it is awaited as long")]
         public void Call(double hours = 1, double gone = 0)
         {
             if (Player.Membership.Clan == 0)
                 Player.Membership.Join();
             Open(Runs[Name] = new() { Run = new(Name, World.Now.AddHours(-gone), World.Now.AddHours(hours)) });
+            Greet();
+        }
+
+        [Command("All replies say this of the arena, whatever is true: ACTIVE, FINISHED, APPROACHING or NOT_AVAILABLE")]
+        public void Pretend(Protocol.Arena.Status status)
+        {
+            Pretended = status == Protocol.Arena.Status.ACTIVE ? null : status;
             Greet();
         }
 
@@ -127,8 +137,10 @@ namespace Tarnhook.Server.Arena
 
         Protocol.Arena.Status StatusOf(Match? match) =>
             match == null || match.Clan != Player.Membership.Clan ? Protocol.Arena.Status.NOT_AVAILABLE
-            : match == Now ? Protocol.Arena.Status.ACTIVE
-            : Protocol.Arena.Status.FINISHED;
+            : Pretended is { } status ? status
+            : match != Now ? Protocol.Arena.Status.FINISHED
+            : match.Run.Start > World.Now ? Protocol.Arena.Status.APPROACHING
+            : Protocol.Arena.Status.ACTIVE;
 
         /// <summary>For whatever is asked for only while it is on.</summary>
         Match Asked(string? design) =>

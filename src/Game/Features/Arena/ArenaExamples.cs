@@ -7,12 +7,9 @@ static class ArenaExamples
 {
     public static Action Home { get; } = In(_ => { });
 
-    public static Action Water { get; } =
-        In(game =>
-            game.GameStateMachine.ChangeState<ArenaFisheryState, ArenaFishingSpotModel>(
-                game.ArenaManager.FishingSpotModel
-            )
-        );
+    public static Action Water { get; } = In(game => MainThread.Forget(OpenWater(game)));
+
+    public static Action Sonar { get; } = In(game => MainThread.Forget(OpenSonar(game)));
 
     public static Action Goals { get; } = In(game => game.ArenaManager.OpenLockedFishWindow(null));
 
@@ -23,6 +20,18 @@ static class ArenaExamples
     public static Action Draw { get; } = In(game => MainThread.Forget(OpenDraw(game, isAll: false)));
 
     public static Action Bonuses { get; } = In(game => MainThread.Forget(OpenDraw(game, isAll: true)));
+
+    static async Task OpenSonar(Game game)
+    {
+        await OpenWater(game);
+        await game.ArenaManager.UseSonar();
+    }
+
+    static async Task OpenWater(Game game)
+    {
+        game.GameStateMachine.ChangeState<ArenaFisheryState, ArenaFishingSpotModel>(game.ArenaManager.FishingSpotModel);
+        await Frames.Until(() => game.IsDestroyed || game.GameStateMachine.CurrentState is ArenaFisheryState);
+    }
 
     static async Task OpenRanking(Game game)
     {
@@ -77,17 +86,24 @@ static class ArenaExamples
             open(game);
     }
 
+    /// <summary>It leads back to the dashboard: in the water the next key would cast again.</summary>
     static async Task Fight(Game game, bool wins)
     {
-        game.ArenaManager.OpenMinigame();
+        var arena = game.ArenaManager;
+        using var water = await game.FisheryManager.ShowTemporaryFishery(
+            arena.FishingSpotModel.GetFisheryAssets()!,
+            arena.RodModel.RodAssets?.ModelTemplate,
+            arena.FishingSpotModel.LureAsset
+        );
+        arena.OpenMinigame();
         var fishing = game.FishingManager;
-        for (bool? isCaught = null; isCaught is null && !game.IsDestroyed; await Frames.Next())
+        await Frames.Until(() => game.IsDestroyed || game.GameStateMachine.CurrentState is ArenaMinigameState);
+        for (; !game.IsDestroyed && game.GameStateMachine.CurrentState is not ArenaDashboardState; await Frames.Next())
         {
             if (fishing is not { CurrentMinigame: { } fight, CurrentManager.Frame: var frame })
                 continue;
             var pulls = !wins || fight.Status != MinigameStatus.FIGHTING || frame.LineTension < frame.ComboCenter;
             fishing.TensionChanged(new(pulls ? 1 : 0, .5f));
-            isCaught = frame.Caught;
         }
     }
 }

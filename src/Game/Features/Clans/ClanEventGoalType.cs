@@ -32,4 +32,5 @@ public enum ClanEventGoalType
     WATCH_AD = 26,
     REACH_EVENT_THRESHOLD = 27,
     GET_ARENA_POINTS = 28,
+    FINISH_ARENA = 29,
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
@@ -198,15 +197,19 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
         leftButton.Node.Active = rightButton.Node.Active = arena.Fish.Count - 1 > VisibleFishCount;
     }
 
+    /// <summary>Where the water begins, from above.</summary>
+    const float Surface = .24f;
+
     [Window(typeof(ArenaDashboardState))]
     public static readonly Template<ArenaDashboardView> Window = new(
         "arena/home",
         ui =>
         {
             var water = ui.Ground(Fill, Ground.CutWater);
-            water.Line = .24f;
+            water.Line = Surface;
             // The stronger a fish is, the deeper it lives.
-            var depth = ui.Box(Fill.Inset(0, 270, 0, 0), Colour.White);
+            var depth = ui.Box(Fill, Colour.White);
+            depth.Node.AnchorMax = new(1, 1 - Surface);
             var dark = Colour.Hex("#04203C");
             (depth.Ramp, depth.RampAngle) = (
                 new((0, dark with { A = .1f }), (.4f, dark with { A = .5f }), (1, dark with { A = .82f })),
@@ -215,7 +218,7 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
             depth.CatchesPointer = false;
             var stage = ui.Stage();
             var champion = stage.Put(ArenaFishPreviewView.Champion, Spot(.5f, 0, 900, 470).Up(58));
-            var list = stage.List(Top(350).Inset(60, 282, 60, 0), Flow.Right(6).InMiddle());
+            var list = stage.List(Spot(.5f, .614f, 1800, 350), Flow.Right(6).InMiddle());
             var head = stage.Put(ArenaResultsView.Element, Top(180));
             var title = stage.Phrase(Top(78).Wide(360).Up(-18), Skin.Text.Title.Sized(66).Edged(), "arena.title");
             var timer = stage.Put(Countdowns.Edged, Top(40).Wide(320).Up(-104).Along(10));
@@ -236,8 +239,8 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
                         Target = new(0, .5f),
                     }
                 ),
-                leftButton = stage.RoundButton(Spot(0, 1, 72, 72).Inset(12, 380, 0, 0), "back"),
-                rightButton = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 380, 12, 0), "right"),
+                leftButton = stage.RoundButton(Spot(0, .62f, 72, 72).Along(12), "back"),
+                rightButton = stage.RoundButton(Spot(1, .62f, 72, 72).Along(-12), "right"),
                 champion = champion,
                 rod = stage.Put(ArenaDashboardRodView.Element, Spot(0, 0, 620, 420)),
                 currencyPanel = stage.Put(Currencies.Panel, Spot(1, 0, 440, 60).Inset(0, 0, 44, 296)),
@@ -268,10 +271,12 @@ public sealed class ArenaDashboardRodView : Component
 
     public void Show(ArenaRodModel rod, ArenaContentModel? arena)
     {
-        var keys = LiveContent.ArenaGlobalSettings.Phrasels;
         image.Setup(rod.Details?.RodDashboardImage.ToDefaultEntry());
-        title.Text =
-            $"{Phrasel.GetPhrasel(arena?.RodDashboardTitlePhrasel ?? "")}, {Phrasel.GetPhrasel(keys.rodLevelPhraselId ?? "").ToLower(CultureInfo.CurrentCulture)} {rod.RodLevel}";
+        title.Text = Phrasel.GetPhrasel(
+            "arena.rod.named",
+            Phrasel.GetPhrasel(arena?.RodDashboardTitlePhrasel ?? ""),
+            rod.RodLevel
+        );
         about.Text = Phrasel.GetPhrasel(rod.HasNextLevel ? "arena.rod.grows" : "arena.rod.grown");
         choices.Node.Parent!.Active = rod.IsBonusDrawAvailable;
     }

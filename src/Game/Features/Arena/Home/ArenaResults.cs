@@ -15,6 +15,9 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
     public required Label bestPoints;
     public required TkButton button;
 
+    /// <summary>The one that leads wears it.</summary>
+    public required Node crown;
+
     int shown = -1;
 
     /// <summary>They count up from what was there before.</summary>
@@ -56,10 +59,12 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
         var button = ui.Button(Fill, Colour.White with { A = 0 });
         var value = Skin.Text.Title.Sized(76).In(isLeft ? Skin.Gold.Light : Colour.White).Edged();
         var name = Skin.Text.Value.Sized(34).In(Colour.White).Edged();
+        var badge = flag.Put(ClanAvatarView.Element, Spot(side, 1, 170, 170).Along(inwards * 120).Up(-8));
         return new()
         {
             button = button,
-            badge = flag.Put(ClanAvatarView.Element, Spot(side, 1, 170, 170).Along(inwards * 120).Up(-8)),
+            crown = badge.Node.Icon(Spot(1 - side, 0, 64, 64).Along(inwards * 10).Up(-4), "crown").Node,
+            badge = badge,
             points = flag.Text(
                 Spot(side, 1, 320, 88).Along(inwards * 306).Up(-16),
                 isLeft ? value.ToLeft : value.ToRight
@@ -183,5 +188,7 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
         int own = Own?.Points.Value ?? 0,
             all = own + (Other?.Points.Value ?? 0);
         View.ShowShare(all > 0 ? (float)own / all : .5f);
+        View.PlayerClanInfo.crown.Active = 2 * own > all;
+        View.OpponentClanInfo.crown.Active = 2 * own < all;
     }
 }

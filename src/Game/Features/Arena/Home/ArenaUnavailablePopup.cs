@@ -50,9 +50,9 @@ public sealed class ArenaUnavailablePopupView : BaseMainView<ArenaModel>
         "arena/closed",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 460), "arena.closed");
+            var popup = ui.QuestionWindow(Centre(860, 460), "arena.closed");
             popup.Close.Node.Active = false;
-            var ok = popup.FootButton(Skin.Green, "ok");
+            var ok = popup.FootButton(Skin.Blue, "ok");
             ok.AsMain();
             return new()
             {

@@ -147,8 +147,8 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
             var frame = ui.FullWindow("arena.bonus.choose", Ground.Deck);
             frame.Ground.Line = .2f;
             var foot = frame.Room.Child(Bottom(110), "Foot");
-            var few = foot.Button(Spot(0, .5f, 430, 92), Skin.Blue, "");
-            var many = foot.Button(Spot(0, .5f, 430, 92).Along(450), Skin.Blue, "");
+            var few = foot.Button(Spot(0, .5f, 430, 92), Skin.Green, "");
+            var many = foot.Button(Spot(0, .5f, 430, 92).Along(450), Skin.Green, "");
             return new()
             {
                 closeButton = frame.Close,
@@ -157,10 +157,10 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
                 confirmButton = foot.Button(Spot(1, .5f, 440, 104), Skin.Gold, "arena.bonus.take").AsMain(),
                 redrawButton = few,
                 redrawPriceView = few.Put(Prices.OnButton, Fill.Inset(86, 0, 16, 0)).For("arena.bonus.again"),
-                redrawAmount = few.Text(Left(70).Along(16), Skin.Text.Heading.Sized(44).Edged(Skin.Blue.Deep)),
+                redrawAmount = few.Text(Left(70).Along(16), Skin.Text.Heading.Sized(44).Edged(Skin.Green.Deep)),
                 multiRedrawButton = many,
                 multiRedrawPriceView = many.Put(Prices.OnButton, Fill.Inset(86, 0, 16, 0)).For("arena.bonus.again"),
-                multiRedrawAmount = many.Text(Left(70).Along(16), Skin.Text.Heading.Sized(44).Edged(Skin.Blue.Deep)),
+                multiRedrawAmount = many.Text(Left(70).Along(16), Skin.Text.Heading.Sized(44).Edged(Skin.Green.Deep)),
                 infoButton = frame.Stage.RoundButton(Spot(0, 1, 60, 60).Inset(620, 36, 0, 0), "info"),
             };
         }
@@ -191,6 +191,9 @@ public sealed class ArenaRodBonusInfoView : TkMainView<ArenaRodModel>
     /// <summary>Of one kind.</summary>
     const int Most = 18;
 
+    /// <summary>Than where one is chosen: three of each kind are seen at once.</summary>
+    const float Smaller = .7f;
+
     /// <summary>One for each kind.</summary>
     public required IReadOnlyList<ViewContainer> columns;
 
@@ -211,7 +214,9 @@ public sealed class ArenaRodBonusInfoView : TkMainView<ArenaRodModel>
         "arena/bonuses",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1300, 880), "arena.bonus.all", closesOutside: true);
+            var popup = ui.PopupWindow(Centre(1060, 940), "arena.bonus.all", closesOutside: true);
+            var cards = popup.Child(Centre(1220, 1160).Up(-24), "Cards");
+            cards.Scale = new(Smaller, Smaller, 1);
             return new()
             {
                 closeButton = popup.Close,
@@ -220,11 +225,7 @@ public sealed class ArenaRodBonusInfoView : TkMainView<ArenaRodModel>
                     .. Enumerable
                         .Range(0, 3)
                         .Select(column =>
-                            (ViewContainer)
-                                popup.List(
-                                    Left(390).Inset(0, 80, 0, 36).Along(36 + column * 414),
-                                    Flow.Down(20, new(0, 16, 0, 16))
-                                )
+                            (ViewContainer)cards.List(Left(390).Along(column * 415), Flow.Down(24, new(0, 16, 0, 16)))
                         ),
                 ],
             };

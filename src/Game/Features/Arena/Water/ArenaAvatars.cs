@@ -64,14 +64,14 @@ public sealed class ArenaAvatarView : Component
 /// <summary>Those who fish in the arena now, as far as there are places for them.</summary>
 public sealed class ArenaAvatarsView : BaseView<ArenaLiveUpdateModel>
 {
-    /// <summary>Places in the two thirds of the water that nothing else covers, further ones smaller.</summary>
+    /// <summary>Places on the water that neither list nor rod nor buttons cover, further ones smaller.</summary>
     static readonly (float X, float Y, float Size)[] places =
     [
-        (.32f, .5f, .62f),
-        (.46f, .44f, .52f),
-        (.6f, .5f, .6f),
-        (.74f, .45f, .54f),
-        (.87f, .52f, .66f),
+        (.3f, .46f, .66f),
+        (.41f, .5f, .5f),
+        (.5f, .43f, .68f),
+        (.58f, .5f, .5f),
+        (.8f, .47f, .62f),
     ];
 
     public static readonly Template<ArenaAvatarsView> Element = new(

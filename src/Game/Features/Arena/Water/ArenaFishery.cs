@@ -231,7 +231,7 @@ public sealed class ArenaFisheryMainView : TkMainView<ArenaFishingSpotModel>
                 fishListContainer = stage.List(Left(390).High(700).Along(18).Up(-36), Flow.Down(6, new(8, 12, 8, 12))),
                 currencyPanelView = stage.Put(Currencies.Panel, Spot(0, 0, 300, 60).Inset(20, 0, 0, 26)),
                 fishingView = stage.Put(ArenaFisheryFishingView.Element, Spot(1, 0, 900, 640)),
-                arenaSonarView = stage.Put(ArenaSonarView.Element, Centre(1180, 560).Up(10)),
+                arenaSonarView = stage.Put(ArenaSonarView.Element, Centre(1180, 600).Along(70)),
                 loadingPanelElement = loading,
                 timerAnimation = timer.Node.Add(
                     new Sequence(Step.Scale(timer, 1.25f, .3f), Step.Scale(timer, 1, .5f)) { Loops = -1 }

@@ -71,10 +71,10 @@ public sealed class ArenaSonarView : BaseView<ArenaSonarModel>
         "arena/sonar",
         ui =>
         {
-            ui.Place(Centre(1180, 560));
+            ui.Place(Centre(1180, 600));
             var panel = ui.Panel(Fill, Skin.Panel);
-            var list = panel.List(Top(370).Inset(24, 60, 24, 0), Flow.Right(16).InMiddle());
-            var next = panel.Button(Bottom(92).Wide(420).Up(28), Skin.Blue);
+            var list = panel.List(Top(370).Inset(24, 76, 24, 0), Flow.Right(16).InMiddle());
+            var next = panel.Button(Bottom(92).Wide(420).Up(28), Skin.Green);
             var cancel = panel.RoundButton(Spot(1, 1, 72, 72).Inset(0, -26, -20, 0), "close");
             return new()
             {
@@ -85,7 +85,10 @@ public sealed class ArenaSonarView : BaseView<ArenaSonarModel>
                 cancelSonarButton = cancel,
             };
         }
-    );
+    )
+    {
+        Open = ArenaExamples.Sonar,
+    };
 }
 
 /// <summary>One of them.</summary>
@@ -146,13 +149,13 @@ public sealed class ArenaSonarFishView : BaseView<ArenaSonarFishModel>
         {
             ui.Place(Centre(350, 366));
             ui.Panel(Fill, Skin.Well);
-            var choose = ui.Button(Bottom(92).Inset(18, 0, 18, 0).Up(16), Skin.Red);
+            var choose = ui.Button(Bottom(92).Inset(18, 0, 18, 0).Up(16), Skin.Green);
             return new()
             {
-                fish = ui.Image(Top(150).Inset(14, 10, 14, 0)),
-                fishName = ui.Phrase(Top(44).Inset(12, 158, 12, 0), Skin.Text.Value.Sized(34)),
-                hpBar = ui.Bar(Top(22).Inset(60, 206, 60, 0), Skin.Green, 1),
-                worth = ui.Text(Top(32).Inset(12, 230, 12, 0), Skin.Text.Label.Sized(26)),
+                fish = ui.Image(Top(130).Inset(14, 10, 14, 0)),
+                fishName = ui.Phrase(Top(44).Inset(12, 142, 12, 0), Skin.Text.Value.Sized(34)),
+                hpBar = ui.Bar(Top(22).Inset(60, 188, 60, 0), Skin.Green, 1),
+                worth = ui.Text(Top(32).Inset(12, 214, 12, 0), Skin.Text.Label.Sized(26)),
                 selectButton = choose,
                 priceView = choose.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)).For("arena.sonar.fight"),
             };

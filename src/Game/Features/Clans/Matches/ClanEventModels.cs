@@ -92,6 +92,7 @@ public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string
     public string PlayerScoreText => FormatScore(PlayerScore);
     public string ClanScoreText => FormatScore(ClanScore);
     public bool IsArenaGoal => Shortcut.Type == ShortcutType.ARENA;
+    public AssetBundleEntryModel ArenaGoalBackground => LiveContent.ArenaGlobalSettings.ClanEventGoalBackground;
 
     public string FormatScore(float score) =>
         content.UseWeightUnit ? Phrasel.Values.SimpleWeightConverter.Convert(score) : $"{(int)score:N0}";

@@ -70,6 +70,9 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
 public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
 {
     public required LoadableImage icon;
+
+    /// <summary>A goal that leads to the arena has it behind its words.</summary>
+    public required LoadableImage arenaGoalBackground;
     public required Label descriptionText;
     public required Label pointsPerContribution;
     public required Bar playerAmountBar;
@@ -98,6 +101,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
         {
             ui.Place(Centre(Width, Height));
             var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            var arena = plate.FramedPicture(Left(520).Inset(6, 6, 0, 6), shade: .55f, radius: 20, hasRim: false);
             var text = plate.Child(Fill.Inset(126, 12, 560, 12), "Text");
             var bar = text.Bar(Bottom(36).Up(4), Skin.Blue);
             var go = plate.Button(Right(180).High(76).Along(-24), Skin.Blue, "events.go");
@@ -106,6 +110,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
             var only = plate.Text(Right(190).Along(-18), Skin.Text.Small with { Wrap = true });
             return new()
             {
+                arenaGoalBackground = arena,
                 icon = plate.Image(Left(88).High(88).Along(20)),
                 descriptionText = text.Text(Top(54), Skin.Text.Value.Sized(34).ToLeft),
                 playerAmountBar = bar,
@@ -147,6 +152,9 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
     void UpdateElement()
     {
         icon.Setup(AssetBundleEntryModel.Create("icons", IconOf(Model.Content.Type)).ToDefaultEntry());
+        arenaGoalBackground.Node.Active = Model.IsArenaGoal;
+        if (Model.IsArenaGoal)
+            arenaGoalBackground.Setup(Model.ArenaGoalBackground.ToDefaultEntry());
         descriptionText.Text = Model.Description;
         pointsPerContribution.Text = Phrasel.GetPhrasel("match.perTime", Model.Content.PointsForContribution);
         clanScoreText.Text = Phrasel.GetPhrasel("match.clan", Model.ClanScoreText);
@@ -178,6 +186,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
             ClanEventGoalType.OPEN_BOOSTER or ClanEventGoalType.OPEN_CHEST => "gift",
             ClanEventGoalType.USE_BUFF or ClanEventGoalType.GET_BUFF => "sonar",
             ClanEventGoalType.ADD_CHEST_HOOK => "hook",
+            ClanEventGoalType.GET_ARENA_POINTS or ClanEventGoalType.FINISH_ARENA => "trophy",
             ClanEventGoalType.GET_ROD or ClanEventGoalType.EVOLVE_ROD or ClanEventGoalType.REDRAW_ROD => "rod",
             _ => "fish",
         };

@@ -1,0 +1,64 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Arena;
+using Tarnhook.Localization;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
+
+namespace Tarnhook.Tests.Arena;
+
+public sealed class ArenaModelTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Whoever_waits_longest_is_seen_next_and_nobody_twice()
+    {
+        ArenaLiveUpdateModel live = new();
+        live.SetNumberOfVisiblePlayers(2);
+        live.Setup([.. new[] { 1, 2, 3 }.Select(id => new PlayerGeneralInfo { playerId = id })], seconds: 10);
+
+        foreach (var (id, now) in new[] { (1, 0f), (2, 1), (3, 2), (1, 3), (4, 4) })
+            live.Update(new() { playerId = id }, now);
+        Assert.Equal([1, 2], Seen());
+
+        live.Update(10.5f);
+        Assert.Equal([2, 3], Seen());
+        live.Update(20);
+        Assert.Empty(Seen());
+
+        IEnumerable<int> Seen() => live.VisiblePlayers.Select(player => (int)player.PlayerId);
+    }
+
+    [Theory]
+    [InlineData(.08, 8)]
+    [InlineData(.125, 12)]
+    [InlineData(.145, 14)]
+    [InlineData(.155, 16)]
+    public void A_bonus_is_shown_in_whole_per_cent(double share, int shown)
+    {
+        var rarity = LiveContent.ArenaFishRarities.First().Id;
+        Assert.Equal(
+            shown,
+            new ArenaRodBonusModel(new ArenaGearBonus { rarityId = rarity, bonusValue = share }).BonusValue
+        );
+    }
+
+    [Fact]
+    public void Whatever_the_server_says_of_a_cast_tells_whether_the_arena_is_still_on()
+    {
+        Assert.Equal(ArenaStatus.Finished, ArenaStartFishingReply.Status.ARENA_TIME_HAS_ENDED.ToEnumState());
+        Assert.Equal(ArenaStatus.NotAvailable, ArenaFinishFishingReply.Status.ARENA_LOCKED.ToEnumState());
+        Assert.Equal(ArenaStatus.Active, ArenaSonarUseReply.Status.SUCCESS.ToEnumState());
+    }
+
+    /// <summary>Each strength of the rod explains itself when it is pressed.</summary>
+    [Fact]
+    public void Each_strength_of_the_rod_has_a_word_for_what_it_is()
+    {
+        ArenaRodPerksModel perks = new();
+        perks.Update(new());
+        Assert.All(perks.All, perk => Assert.NotNull(Phrasel.GetPhraselWithDefault($"{perk.NamePhrasel}.about", null)));
+    }
+}
