@@ -46,6 +46,9 @@ static class BoatShow
         "Amalia",
     ];
 
+    /// <summary>One of those that others have, too.</summary>
+    public static string NameAt(int index) => names[index % names.Length];
+
     /// <param name="here">Where the one who looks is fishing. Who has no boat there shows that of his last water.</param>
     public static BoatGeneralInfo? Of(Player other, string? here)
     {

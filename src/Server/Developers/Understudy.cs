@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Boats;
 using Tarnhook.Server.Fishing;
 using Tarnhook.Server.Gear;
 using Tarnhook.Server.State;
@@ -33,15 +34,22 @@ sealed class Understudy(Player player)
         Sail();
     }
 
-    /// <summary>Builds onto the boats what there is to build, but for the last part of each: the player wants to try it.</summary>
+    /// <summary>
+    /// Builds onto the boats what there is to build, but for the last part of each: the player wants to try it. Those that have
+    /// grown have names.
+    /// </summary>
     void Sail()
     {
         player.Boats.LaunchAll();
         player.Boats.ReckonAll();
         ClaimAll();
-        foreach (var water in player.Boats.Fleet.Keys)
+        foreach (var (water, boat) in player.Boats.Fleet)
+        {
             while (player.Boats.UpgradesFor(water) is [var next, _, ..])
                 player.Boats.Build(water, next.upgradeIndex, next.parts[World.Dice.Below(next.parts.Count)].id);
+            if (boat.Parts.Count > 0)
+                boat.Name = BoatShow.NameAt(World.Dice.Below(100));
+        }
     }
 
     /// <summary>The newest water, with its own lure for what is new or with one of the best for records.</summary>

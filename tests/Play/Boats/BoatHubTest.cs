@@ -1,10 +1,14 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Boats;
+using Tarnhook.Features.Duels;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Framework.Root;
+using Tarnhook.Gear;
+using Tarnhook.Player;
 using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
 
 namespace Tarnhook.Tests.Play.Boats;
 
@@ -161,17 +165,71 @@ public sealed class BoatHubTest : IDisposable
         Assert.Equal(0, Played.ReachMainScreen());
     }
 
+    List<FreeSailing> Sailing
+    {
+        get
+        {
+            List<FreeSailing> all = [];
+            Game.FisheryManager.Fishery?.World.All(all);
+            return all;
+        }
+    }
+
     [Fact]
-    public void Others_pass_by_and_the_opponent_of_a_duel_has_his_boat_there()
+    public void Others_pass_by()
     {
         Begin(40);
-        List<FreeSailing> sailing = [];
-        Played.Until(() =>
-        {
-            sailing.Clear();
-            Game.FisheryManager.Fishery!.World.All(sailing);
-            return sailing is [{ Node.Position.X: > -15 and < 15 }];
-        });
+        Played.Until(() => Sailing is [{ Node.Position.X: > -15 and < 15 }]);
         Shoot("passing");
+    }
+
+    [Fact]
+    public void The_opponent_of_a_duel_comes_with_his_boat()
+    {
+        Begin(40);
+        var duels = Game.DuelsManager;
+        duels.StartMatching();
+        Played.UntilOpen<DuelChooseFishState>();
+        Played.Until(() => duels.InitModel is not null);
+        duels.ChooseFish(duels.InitModel!.Fish[0].Fish.Id, 1);
+        Played.UntilOpen<DuelMainscreenState>();
+        Played.Until(() => Sailing.Count > 0);
+        Shoot("duel");
+    }
+
+    [Fact]
+    public void Power_opens_a_place_on_the_licence_and_a_skill_and_comes_along_into_a_fight()
+    {
+        Begin(30);
+        // By then it is not strong enough everywhere.
+        var water = Game.FisheryPowerManager.Model.All.MinBy(power => power.Levels.CurrentLevel)!.FisheryId;
+        Open(GearPanelType.PERKS, water);
+        List<GearWindowPerkSlotView> places = [];
+        SceneTree.Top.All(places);
+        Assert.Contains(places, place => place.Model.SlotModel.State == ExtendedGearPerkSlotState.LOCKED_FISHERY_POWER);
+        Shoot("licence");
+        Game.GameStateMachine.BackToMainscreen();
+        Played.Engine.Run(60);
+        Open(GearPanelType.SKILL_TREE, water);
+        Shoot("skills");
+        Game.GameStateMachine.BackToMainscreen();
+        Played.Engine.Run(60);
+
+        var angler = new Angler(Played);
+        angler.Cast();
+        Assert.Equal(
+            3,
+            angler.Fight!.EffectPanelModel!.Effects.Count(effect => effect.Icon?.ToDefaultEntry().Path == "icons/boat")
+        );
+    }
+
+    void Open(GearPanelType page, string water)
+    {
+        Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(
+            new(page) { InitialFishery = Game.FisheryManager.GetFishery(water) },
+            ChangeStateFlag.Add
+        );
+        Played.UntilOpen<GearWindowState>();
+        Played.Engine.Run(60);
     }
 }

@@ -1,0 +1,109 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Boats;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Protocol;
+using static Tarnhook.Protocol.FisheryPowerLevelRewardProto;
+
+namespace Tarnhook.Tests.Boats;
+
+/// <summary>How strong somebody is in a water, as the client reckons it from what the server tells.</summary>
+public sealed class FisheryPowerTest
+{
+    /// <summary>Steps at 0, 100 and 300; the second one brings a skill, the last one a place for a perk.</summary>
+    static FisheryPowerModel Power()
+    {
+        var settings = new FisheryPowerSettingsProto { fisheryId = "lake", enabled = true };
+        foreach (var (level, threshold) in new[] { (1, 0), (2, 100), (3, 300) })
+            settings.levels.Add(
+                new()
+                {
+                    level = level,
+                    threshold = threshold,
+                    bonus = new() { flatteningPointModifier = level / 100f },
+                }
+            );
+        settings
+            .levels[1]
+            .rewards.Add(new() { rewardId = "skill", type = FisheryPowerRewardTypeProto.SKILL_LEVEL_UNLOCK });
+        settings
+            .levels[2]
+            .rewards.Add(new() { rewardId = "place", type = FisheryPowerRewardTypeProto.LICENCE_SLOT_UNLOCK });
+        settings.factorRewards.Add(
+            new()
+            {
+                id = "lures",
+                factor = "LURES",
+                threshold = 80,
+                rewardId = "sticker",
+            }
+        );
+        return new(new(settings));
+    }
+
+    static FisheryPower Score(long lures) =>
+        new()
+        {
+            fisheryId = "lake",
+            total = lures,
+            factors =
+            {
+                new FisheryPowerFactorScore { factor = FisheryPowerFactorScore.Factor.LURES, score = lures },
+            },
+        };
+
+    [Theory]
+    [InlineData(50, 50, 1, .5f)]
+    [InlineData(150, 150, 2, .25f)]
+    [InlineData(50, 150, 2, 0)]
+    [InlineData(900, 900, 3, 1)]
+    public void What_was_reached_stays_and_the_way_on_begins_there(long now, long best, int level, float progress)
+    {
+        var power = Power();
+        power.Update(Score(now), Score(best));
+        Assert.Equal(
+            (level, progress),
+            (power.Levels.CurrentLevel, power.Levels.GetProgress(power.Status.CurrentScore))
+        );
+        Assert.Equal(level == 3, power.Levels.AreAllLevelsClaimed(false));
+        Assert.Equal(level / 100f, power.BonusUpgrade.Bonus.FishWeightModifier);
+    }
+
+    [Fact]
+    public void Steps_open_a_skill_and_a_place_for_a_perk()
+    {
+        var power = Power();
+        power.Update(Score(100), Score(100));
+        Assert.True(power.Status.IsSkillTreeRewardUnlocked);
+        Assert.False(power.Status.GetLicenceSlots().Single().IsUnlocked);
+        power.Update(Score(300), Score(300));
+        Assert.True(power.Status.GetLicenceSlots().Single().IsUnlocked);
+    }
+
+    [Fact]
+    public void The_reward_of_a_factor_calls_until_it_was_taken()
+    {
+        var power = Power();
+        power.Update(Score(79), Score(79));
+        Assert.Equal(0, power.Notifications.GetAmountNotification());
+        power.Update(Score(80), Score(80));
+        Assert.Equal(1, power.Notifications.GetAmountNotification());
+        power.SetClaimedRewards(["lures"]);
+        Assert.Equal(0, power.Notifications.GetAmountNotification());
+    }
+
+    [Fact]
+    public void What_is_built_onto_a_boat_or_taken_off_her_is_heard()
+    {
+        var boat = new BoatModel(new BoatContentModel(new() { id = "lake", defaultSkinId = "red" }));
+        var heard = new List<string>();
+        boat.Level.Register(this, level => heard.Add($"{level}: {string.Join(' ', boat.Parts)}"));
+        boat.NextLevel("lantern");
+        boat.NextLevel(null);
+        Assert.Equal(["1: lantern", "2: lantern"], heard);
+
+        boat.UpdateStickers([new() { index = 2, stickerId = "star" }]);
+        Assert.True(boat.TryGetStickerWithId("star", out var slot));
+        boat.ClearSticker(2);
+        Assert.True(slot.IsEmpty);
+    }
+}
