@@ -44,6 +44,43 @@ public class LayoutTests
     }
 
     [Fact]
+    public void Whoever_reads_from_right_to_left_has_the_whole_window_mirrored_but_no_picture()
+    {
+        using var host = new Headless();
+        Layouts.RightToLeft = true;
+        try
+        {
+            var window = SceneTree.Top.Child(Centre(200, 100));
+            window.Child(Left(50).Inset(10, 0, 0, 0));
+            window.Child(Spot(0, 1, 20, 20).InRightToLeft(Spot(0, 1, 40, 20)));
+            Assert.Equal("140,0,50,100 0,0,40,20", Boxes(window));
+            var group = Group(new HorizontalGroup { ControlWidth = true }, (10, 40, 0), (10, 60, 0));
+            host.Run();
+            Assert.Equal("160,0,40,20 100,0,60,20", Boxes(group));
+            var label = window
+                .Child(Fill)
+                .Add(
+                    new Label
+                    {
+                        Text = "7 → 8",
+                        Style = new() { Align = new(0, .5f) },
+                    }
+                );
+            Assert.Equal(200, label.Block.Lines[0].Box.XMax - label.Node.Rect.X, .5f);
+
+            var scene = SceneTree.Top.Child();
+            scene.KeepsSides = true;
+            scene.Place(Centre(200, 100));
+            scene.Child(Left(50));
+            Assert.Equal("0,0,50,100", Boxes(scene));
+        }
+        finally
+        {
+            Layouts.RightToLeft = false;
+        }
+    }
+
+    [Fact]
     public void Who_hears_of_a_new_size_may_add_to_what_is_being_placed()
     {
         using var host = new Headless();

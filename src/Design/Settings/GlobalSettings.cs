@@ -16,7 +16,7 @@ sealed class GlobalSettings : IContentPart
     {
         draft.Root.settings = Settings(draft);
         // Each is called by its own name, whatever is spoken now.
-        foreach (var (id, code, name) in new[] { (1, "en-us", "English"), (2, "de", "Deutsch") })
+        foreach (var (id, code, name) in new[] { (1, "en-us", "English"), (2, "de", "Deutsch"), (3, "ar", "العربية") })
             draft.Root.languageTable.Add(
                 new()
                 {

@@ -90,9 +90,31 @@ public sealed partial class Node
         SetBox(anchorMin, anchorMax, pivot, anchored, sizeDelta + wanted - size);
     }
 
-    public void Place(At at)
+    /// <summary>What is painted stays as it is where windows are read from right to left, with all below.</summary>
+    public bool KeepsSides { get; set; }
+
+    /// <summary>Its places, its lines and its texts begin at the right.</summary>
+    public bool IsMirrored
+    {
+        get
+        {
+            if (!Layouts.RightToLeft)
+                return false;
+            for (var node = this; node is not null; node = node.Parent)
+                if (node.KeepsSides)
+                    return false;
+            return true;
+        }
+    }
+
+    public void Place(At at) => Place(at, IsMirrored);
+
+    /// <param name="isMirrored">Asked of the parent by whoever has none yet.</param>
+    internal void Place(At at, bool isMirrored)
     {
         isFixed = false;
+        if (isMirrored)
+            at = at.Mirrored;
         SetBox(at.AnchorMin, at.AnchorMax, at.Pivot, at.Position, at.SizeDelta);
     }
 

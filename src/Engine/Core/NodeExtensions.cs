@@ -46,7 +46,7 @@ public static class NodeExtensions
         public Node Child(At at, string name = "")
         {
             var child = new Node(name);
-            child.Place(at);
+            child.Place(at, n.Node.IsMirrored);
             if (n.Node.IsDestroyed)
                 child.IsDestroyed = true;
             else

@@ -312,7 +312,9 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
             return place;
         var room = Room;
         return new Vector2(
-            room.X > 0 ? Math.Clamp(place.X, -room.X, 0) : 0,
+            room.X > 0 ? Math.Clamp(place.X, -room.X, 0)
+                : Horizontal && Node.IsMirrored ? -room.X
+                : 0,
             room.Y > 0 ? Math.Clamp(place.Y, -room.Y, 0) : -room.Y
         );
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Tarnhook.Engine;
 
@@ -11,6 +12,7 @@ public readonly record struct At
     Vector2 OffsetMin { get; init; }
     Vector2 OffsetMax { get; init; }
     Vector2? Turning { get; init; }
+    StrongBox<At>? Other { get; init; }
 
     internal Vector2 AnchorMin { get; private init; }
     internal Vector2 AnchorMax { get; private init; }
@@ -59,6 +61,21 @@ public readonly record struct At
 
     /// <summary>Turns and grows around this point of the box, given as fractions; without it, around the centre.</summary>
     public At Turn(float fx, float fy) => this with { Turning = new Vector2(fx, fy) };
+
+    /// <summary>With a place of its own in windows that are read from right to left, where others are mirrored.</summary>
+    public At InRightToLeft(At other) => this with { Other = new(other) };
+
+    /// <summary>The same place in a window that is read from right to left.</summary>
+    internal At Mirrored =>
+        Other?.Value
+        ?? new()
+        {
+            AnchorMin = new(1 - AnchorMax.X, AnchorMin.Y),
+            AnchorMax = new(1 - AnchorMin.X, AnchorMax.Y),
+            OffsetMin = new(-OffsetMax.X, OffsetMin.Y),
+            OffsetMax = new(-OffsetMin.X, OffsetMax.Y),
+            Turning = Turning is { } turning ? new Vector2(1 - turning.X, turning.Y) : null,
+        };
 
     bool FixedX => AnchorMin.X == AnchorMax.X;
     bool FixedY => AnchorMin.Y == AnchorMax.Y;

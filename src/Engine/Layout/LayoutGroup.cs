@@ -40,6 +40,8 @@ public abstract class LayoutGroup : Component, ILayoutSize
     protected void Cell(Node n, int axis, float from, float? size)
     {
         float length = size ?? n.Size[axis];
+        if (axis == 0 && Node.IsMirrored)
+            from = Node.Size.X - from - length;
         Vector2 min = n.AnchorMin,
             max = n.AnchorMax,
             place = n.AnchoredPosition,

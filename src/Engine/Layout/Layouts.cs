@@ -5,6 +5,9 @@ namespace Tarnhook.Engine;
 /// <summary>Asks for sizes and places to be worked out again.</summary>
 public static class Layouts
 {
+    /// <summary>Windows that are built from now on are mirrored: whoever reads from right to left begins there.</summary>
+    public static bool RightToLeft { get; set; }
+
     const int MostRounds = 8;
     static readonly List<Node> Marked = [];
     static readonly Comparison<Node> ByDepth = static (a, b) => Depth(a).CompareTo(Depth(b));

@@ -20,6 +20,9 @@ public class Label : Visual, ILayoutSize
 
     public Label() => CatchesPointer = false;
 
+    /// <summary>How numbers are written where one reads from right to left: the first of ten signs in a row.</summary>
+    public static char Zero { get; set; } = '0';
+
     public string Text
     {
         get => text;
@@ -185,7 +188,14 @@ public class Label : Visual, ILayoutSize
             if (shorter != text)
                 TextLines.Break(text = shorter, width, Spans);
         }
-        return new TextBlock(text, Spans, style, size, box);
+        var laid =
+            style.Align.X != .5f && Owner is { IsMirrored: true }
+                ? style with
+                {
+                    Align = new(1 - style.Align.X, style.Align.Y),
+                }
+                : style;
+        return new TextBlock(text, Spans, laid, size, box);
     }
 
     ShapedText Shaped()
@@ -198,7 +208,13 @@ public class Label : Visual, ILayoutSize
         return shaped;
     }
 
-    ShapedText Shape(string source) => new(RichText.Read(source, style.Size, style.Upper), style, rightToLeft);
+    ShapedText Shape(string source)
+    {
+        var rich = RichText.Read(source, style.Size, style.Upper);
+        if (Layouts.RightToLeft)
+            rich.TurnAround(Zero);
+        return new(rich, style, rightToLeft);
+    }
 
     void Forget()
     {

@@ -53,6 +53,24 @@ sealed class RichText
         return rich;
     }
 
+    /// <summary>For languages that are read from right to left: arrows point on, and numbers have signs of their own.</summary>
+    /// <param name="zero">The first of ten.</param>
+    public void TurnAround(char zero) =>
+        Plain = string.Create(
+            Plain.Length,
+            (Plain, zero),
+            static (to, from) =>
+            {
+                for (int i = 0; i < to.Length; i++)
+                    to[i] = from.Plain[i] switch
+                    {
+                        '→' => '←',
+                        >= '0' and <= '9' and var digit => (char)(from.zero + digit - '0'),
+                        var other => other,
+                    };
+            }
+        );
+
     /// <summary>The same look for another text, of which the first characters and the last are from this one.</summary>
     public RichText Cut(int start, int end, string between)
     {

@@ -206,7 +206,7 @@ public class RecycleViewContainer : ViewContainer
     void GoToEnd()
     {
         if (this.Above<ScrollArea>() is { } scroll)
-            scroll.Normalized = new(scroll.Horizontal ? 1 : 0, 0);
+            scroll.Normalized = new(scroll.Horizontal && !Node.IsMirrored ? 1 : 0, 0);
     }
 
     protected override void LetGo(Node element) => Cache.Push(element);

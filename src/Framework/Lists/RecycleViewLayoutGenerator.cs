@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Lists;
@@ -50,6 +51,11 @@ public abstract class RecycleViewLayoutGenerator : Component
         this.layoutSize = layoutSize;
         this.cache = cache;
         GenerateLayoutData(data);
+        if (!Layouts.RightToLeft || !Node.IsMirrored)
+            return;
+        var width = data.OverrideWidth ? data.Width : layoutSize.X;
+        foreach (ref var box in CollectionsMarshal.AsSpan(data.Elements))
+            box = box with { X = width - box.XMax };
     }
 
     /// <summary>Adds a box for each position, in order, and says how much room they take.</summary>

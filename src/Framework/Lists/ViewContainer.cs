@@ -92,7 +92,7 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     public void GoToInitialPosition()
     {
         if (this.Above<ScrollArea>() is { } scroll)
-            scroll.Normalized = new(0, 1);
+            scroll.Normalized = new(scroll.Horizontal && Node.IsMirrored ? 1 : 0, 1);
     }
 
     /// <summary>Sets up the element anew that can be seen there, after its model has changed without telling.</summary>

@@ -137,8 +137,10 @@ namespace Tarnhook.Localization
         }
 
         /// <summary>The system's own habits are left alone: the player may have chosen another language.</summary>
-        static void WriteNumbersAsTheLanguageDoes()
+        void WriteNumbersAsTheLanguageDoes()
         {
+            Layouts.RightToLeft = IsRightToLeftLanguage;
+            Label.Zero = UsePersianNumbers ? '٠' : '0';
             var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
             var numbers = culture.NumberFormat;
             numbers.NumberDecimalSeparator = numbers.PercentDecimalSeparator = Phrasel.GetPhraselWithDefault(

@@ -69,7 +69,11 @@ public static class FisheryScenes
             $"fishery-{fishery}/scene",
             ui =>
             {
+                ui.KeepsSides = true;
                 ui.Place(At.Fill);
+                // The rod stands where the hand that casts is.
+                if (Layouts.RightToLeft)
+                    ui.Scale = new(-1, 1, 1);
                 return new FisheryScene { Bundle = $"fishery-{fishery}" };
             }
         );

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Tarnhook.Rendering;
@@ -9,23 +10,31 @@ namespace Tarnhook.Rendering;
 sealed class PlainWater(FisheryLight light, int height)
 {
     const int Sparks = 70;
+    static readonly ConditionalWeakTable<SKImage, SKImage> turned = [];
     readonly (SKPoint Place, float Size, float Speed, float Phase)[] sparks = Scatter(light, height);
 
     public void Paint(SKCanvas c, Art still, float time, SKPaint paint)
     {
         var m = c.TotalMatrix;
-        if (m.ScaleX <= 0 || m.SkewX != 0)
+        if (m.ScaleX == 0 || m.SkewX != 0)
             return;
-        var picture = still.Fitted(m.ScaleX);
+        var scale = MathF.Abs(m.ScaleX);
+        var picture = still.Fitted(scale);
         c.Save();
         // From here on units are pixels of the window.
-        c.Scale(1 / m.ScaleX);
+        c.Scale(1 / m.ScaleX, 1 / scale);
         c.Translate(MathF.Round(m.TransX) - m.TransX, MathF.Round(m.TransY) - m.TransY);
+        if (m.ScaleX < 0)
+        {
+            // The whole view is mirrored, and this is no time to turn pixels round.
+            picture = turned.GetValue(picture, static from => Turn(from));
+            c.Translate(-picture.Width, 0);
+        }
         for (int y = 0, strip; y < picture.Height; y += strip)
         {
             // Waves are lower and closer together towards the far shore.
             float near = y / (float)picture.Height,
-                reach = (.8f + 9 * near) * m.ScaleX;
+                reach = (.8f + 9 * near) * scale;
             strip = 3 + (int)(6 * near);
             float wave = MathF.Sin(time * 1.1f + y * .11f / (.3f + near)) + .6f * MathF.Sin(time * 1.7f - y * .05f),
                 swell = MathF.Sin(time * .7f - y * .03f / (.2f + near));
@@ -44,6 +53,17 @@ sealed class PlainWater(FisheryLight light, int height)
         }
         c.Restore();
         Twinkle(c, time, paint);
+    }
+
+    static SKImage Turn(SKImage picture)
+    {
+        using var bitmap = new SKBitmap(
+            new SKImageInfo(picture.Width, picture.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
+        );
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(-1, 1, picture.Width / 2f, 0);
+        canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
+        return SKImage.FromBitmap(bitmap);
     }
 
     void Twinkle(SKCanvas c, float time, SKPaint paint)

@@ -77,10 +77,12 @@ public sealed class AnchoredWidget : Component
 
     Rect Solve(Node parent)
     {
-        float left = Edge(leftAnchor, parent, 0),
+        var isMirrored = Node.IsMirrored;
+        float left = Edge(isMirrored ? Mirrored(rightAnchor) : leftAnchor, parent, 0),
+            right = Edge(isMirrored ? Mirrored(leftAnchor) : rightAnchor, parent, 0),
             bottom = Edge(bottomAnchor, parent, 1);
         var kept = BoxSolver.Keep(
-            new(left, bottom, Edge(rightAnchor, parent, 0) - left, Edge(topAnchor, parent, 1) - bottom),
+            new(left, bottom, right - left, Edge(topAnchor, parent, 1) - bottom),
             Node.Pivot,
             fixedAspect,
             anchorConstraint switch
@@ -95,8 +97,13 @@ public sealed class AnchoredWidget : Component
         return BoxSolver.Limit(kept, minWidth, maxWidth, minHeight, maxHeight);
     }
 
-    static float Edge(Anchor anchor, Node parent, int axis)
+    static Anchor Mirrored(Anchor anchor) => anchor with { relative = 1 - anchor.relative, offset = -anchor.offset };
+
+    float Edge(Anchor anchor, Node parent, int axis)
     {
+        // A box that keeps its aspect has the whole room between its anchors.
+        if (anchorConstraint is AnchorConstraint.Fill or AnchorConstraint.Fit)
+            anchor = anchor with { offset = 0 };
         var from = parent.Rect;
         if (anchor.target is { Node: { IsDestroyed: false } target })
         {

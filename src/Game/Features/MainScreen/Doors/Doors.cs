@@ -298,7 +298,7 @@ public sealed class DoorButton : Component
         var badge = button.Notification(Spot(1, 1, 34, 34).Up(6).Along(6));
         // From the side: above it stands the name of the next one.
         var arrow = room.Child(Left(60).High(60).Along(-66), "Arrow");
-        arrow.Euler = new(0, 0, 90);
+        arrow.Euler = new(0, 0, arrow.IsMirrored ? -90 : 90);
         return room.Add(
             new DoorButton
             {

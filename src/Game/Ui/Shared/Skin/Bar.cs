@@ -63,6 +63,11 @@ public sealed class Bar(Tone tone) : ShareFace(tone)
         }
         if (Value <= 0)
             return;
+        if (Node.IsMirrored)
+        {
+            c.Translate(size.X, 0);
+            c.Scale(-1, 1);
+        }
         var fill = box.Grown(-3);
         fill.Right = fill.Left + Math.Max(fill.Height, fill.Width * Value);
         c.Fill(fill, fill.Height / 2, paint, Tone.Light, Tone.Body, Tone.Deep);

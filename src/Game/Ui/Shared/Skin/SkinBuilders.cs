@@ -39,7 +39,9 @@ public static class SkinBuilders
             var button = ui.Tile(at, Skin.Tile with { Radius = 999 });
             // In a small button the icon gets a larger share.
             float edge = button.Node.Size.X is > 0 and < 76 and var width ? width * .2f : 18;
-            button.Icon(Fill.Inset(edge, edge, edge, edge), icon);
+            var sign = button.Icon(Fill.Inset(edge, edge, edge, edge), icon).Node;
+            if (icon == "back" && sign.IsMirrored)
+                sign.Scale = new(-1, 1, 1);
             if (icon is "back" or "close")
                 button.ClickSound = "back";
             if (key.Length > 0)
