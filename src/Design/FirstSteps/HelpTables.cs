@@ -8,6 +8,15 @@ sealed class HelpTables : IContentPart
 {
     public void Write(ContentDraft draft)
     {
+        draft.Root.windowIntroductionTable.Add(
+            new()
+            {
+                id = "championship",
+                translationId = "intro.championship",
+                character = ContentDraft.Asset("ui", "captain"),
+                times = 1,
+            }
+        );
         draft.Root.featureTutorialWindowTable.Add(
             new()
             {

@@ -98,6 +98,17 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
         );
     }
 
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        if (Model is ChampionshipModel)
+            Context.Game.WindowIntroductionManager.IntroduceOnce(
+                Context.Game.WindowIntroductionManager.GetChampionshipsIntroductionModel(),
+                "contests.championship",
+                "trophy"
+            );
+    }
+
     /// <summary>What was won is shown on the main screen.</summary>
     async Task Claim()
     {
