@@ -30,6 +30,8 @@ public sealed class Maker : PlayerPart
             var lesson in World.Content.Root.ftueBlocksTable.Where(each => !Player.Lessons.Finished.Contains(each.id))
         )
             Player.Lessons.Finished.Add(lesson.id);
+        foreach (var window in World.Content.Root.windowIntroductionTable)
+            Player.Part<Tutorials.Introductions>().Seen[window.id] = window.times;
         if (Player.Profile.NameChanges == 0)
             (Player.Profile.Name, Player.Profile.NameChanges) = ("Old Salt", 1);
         Player.Strength.Begin();
