@@ -25,6 +25,7 @@ public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
     public required ViewContainer vipTiersContainer;
     public required TkButton goToShopButton;
     public required TkButton infoButton;
+    public required LoyaltyClubButtonView loyaltyClub;
 
     public Action<VipTierModel>? ClaimRewardClicked { get; set; }
     public Action<VipTierModel>? MoreRewardsClicked { get; set; }
@@ -47,6 +48,7 @@ public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
                 statsText = own.Text(Top(200).Inset(50, 420, 40, 0), Skin.Text.Body.Sized(29) with { Wrap = true }),
                 goToShopButton = own.Button(Bottom(88).Inset(50, 0, 160, 0).Up(28), Skin.Blue, "vip.shop", "shop"),
                 infoButton = own.RoundButton(Spot(1, 0, 88, 88).Inset(0, 0, 50, 28), "info"),
+                loyaltyClub = own.Put(LoyaltyClubButtonView.Element, Spot(1, 1, 64, 64).Inset(0, 20, 20, 0)),
                 vipTiersContainer = ui.List(Fill.Inset(584, 0, 0, 0), Flow.Right(12)),
             };
         }
@@ -113,6 +115,16 @@ public sealed class VipTierTabController
                     .ExistingModels.Where(tier => tier.Number >= least && tier.Number <= most)
                     .Select(tier => new VipTierPanelCardElementModel(current, tier)),
             ]
+        );
+    }
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(
+            new LoyaltyClubButtonController(),
+            View.loyaltyClub,
+            LoyaltyClubButtonModel.For("loyaltyButtonInVipTabEnabled")
         );
     }
 

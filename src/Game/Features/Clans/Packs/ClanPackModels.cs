@@ -90,6 +90,9 @@ public sealed class ClanPacksPanelModel : UpdatableModel
 {
     public IReadOnlyList<ClanPackSlotModel> SlotModels { get; private set; } = [];
 
+    /// <summary>Somebody has come for this one: its ranking is seen first.</summary>
+    public ClanPackSlotModel? Chosen { get; set; }
+
     public bool TryGetPack(string? id, out ClanPackSlotModel? pack) =>
         (pack = SlotModels.FirstOrDefault(slot => slot.ContentModel.PackId == id)) is not null;
 

@@ -31,12 +31,25 @@ namespace Tarnhook.Features.Clans
             refreshTimer = TimerTask.Create(RefreshClanPacks, "ClanPackSlotModelTimer", this);
             Register<ClanPacksRefreshedNotification>(message => MainThread.Forget(OnRefreshed(message)));
             Game.ClanManager.MyClanChanged.Add(_ => ClanPacksPanelModel.Clear());
-            Game.ShortcutManager.AddOpener(ShortcutType.CLAN_PACK, _ => OpenWindow());
+            Game.ShortcutManager.AddOpener(ShortcutType.CLAN_PACK, Open);
         }
 
         static bool IsEnabled => LiveContent.ClanSettings.ClanPacksEnabled;
 
-        async Task<bool> OpenWindow() => IsEnabled && await Game.ClanManager.Open(ClanWindowController.Packs);
+        /// <summary>The page of the packs, with one of them chosen where the shortcut names it.</summary>
+        async Task<bool> Open(ShortcutContentModel shortcut)
+        {
+            if (!IsEnabled || !Game.ClanManager.IsInClan)
+                return false;
+            if (shortcut.GetParameter(ShortcutParameterType.CLAN_PACK_ID) is { Length: > 0 } id)
+            {
+                // Before the page was first seen nobody knows which there are.
+                if (!ClanPacksPanelModel.TryGetPack(id, out var pack) && ClanPacksPanelModel.SlotModels.Count > 0)
+                    return false;
+                ClanPacksPanelModel.Chosen = pack;
+            }
+            return await Game.ClanManager.Open(ClanWindowController.Packs);
+        }
 
         public void RefreshClanPacks() => SendNotification(new RefreshClanPacksNotification());
 

@@ -26,6 +26,7 @@ public sealed class ClanPacksPanelController : BaseController<ClanPacksPanel, Cl
     void Show()
     {
         View.Show(Model.SlotModels);
+        (shown, Model.Chosen) = (Model.Chosen ?? shown, null);
         ShowRanking(Model.SlotModels.Contains(shown) ? shown : Model.SlotModels.FirstOrDefault());
     }
 

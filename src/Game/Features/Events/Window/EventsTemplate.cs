@@ -37,6 +37,11 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
     {
         base.SetupControllers();
         View.header.Setup(Model);
+        SetupChild(
+            new LoyaltyClubButtonController(),
+            View.header.loyaltyClub,
+            LoyaltyClubButtonModel.For("loyaltyButtonInEventsEnabled")
+        );
         ShowPanels();
     }
 
@@ -120,6 +125,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
     public required Label descriptionText;
     public required TimerTextCanvas eventTimer;
     public required TkButton infoButton;
+    public required LoyaltyClubButtonView loyaltyClub;
     public required EventSneakPeekUIElement sneakPeek;
     public required Sequence infoPulse;
 
@@ -158,6 +164,7 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
             return new()
             {
                 infoButton = info,
+                loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Spot(0, 1, 60, 60).Inset(18, 90, 0, 0)),
                 sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(1, 1, 130, 52).Inset(0, 18, 18, 0)),
                 infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
                 iconImage = ui.Image(Top(120).Wide(120).Up(-24)),
