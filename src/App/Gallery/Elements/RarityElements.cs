@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Common;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -7,7 +8,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.App.Gallery;
 
-/// <summary>The colours of each rarity as the game's content has them.</summary>
+/// <summary>The colours of each rarity as the game's content has them. A press on one copies its block for the content.</summary>
 static class RarityElements
 {
     const float Width = 372;
@@ -17,12 +18,13 @@ static class RarityElements
     public static void Build(Node sheet)
     {
         foreach (var (i, rarity) in Enum.GetValues<LureRarity>().Index())
-            Show(sheet.Panel(Spot(0, 1, Width, Height).Along(i % 4 * 384).Up(-(i / 4) * 456), Skin.Panel), rarity);
+            Show(sheet.Tile(Spot(0, 1, Width, Height).Along(i % 4 * 384).Up(-(i / 4) * 456), Skin.Panel), rarity);
     }
 
-    static void Show(INode card, LureRarity rarity)
+    static void Show(TkButton card, LureRarity rarity)
     {
         var colors = LiveContent.GetRarityColors(rarity);
+        card.OnClick.AddListener(() => Desktop.Clipboard = GenerateContentModel(rarity.ToString(), colors));
         var head = card.Box(Top(66).Inset(12, 12, 12, 0), colors.RarityBackgroundColor);
         var name = head.Box(Fill.Inset(8, 8, 8, 8), colors.RarityNameBackgroundColor);
         head.Radius = name.Radius = 14;
@@ -46,5 +48,26 @@ static class RarityElements
             line.Text(Fill.Inset(Line + 16, 0, 0, 0), Skin.Text.Body.ToLeft, use);
             line.Text(Fill, Skin.Text.Small.ToRight, ColorHelper.ToHexOpaque(colour));
         }
+    }
+
+    /// <summary>To be pasted into the content, a line for each colour.</summary>
+    static string GenerateContentModel(string rarityName, FishRarityColorsContentModel colors)
+    {
+        (string Element, Colour Colour)[] lines =
+        [
+            ("fishColor", colors.FishColor),
+            ("lureColor", colors.LureColor),
+            ("rodColor", colors.RodColor),
+            ("skillColor", colors.SkillColor),
+            ("skillFrameColor", colors.SkillFrameColor),
+            ("rarityBackgroundColor", colors.RarityBackgroundColor),
+            ("rarityNameBackgroundColor", colors.RarityNameBackgroundColor),
+        ];
+        return string.Join(
+            '\n',
+            lines
+                .Select(line => $"<{line.Element} value =\"{ColorHelper.ToHexOpaque(line.Colour)}\"/>")
+                .Prepend($"<id value =\"{rarityName}\"/>")
+        );
     }
 }
