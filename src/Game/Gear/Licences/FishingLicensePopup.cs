@@ -115,9 +115,9 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
         "perks/premium",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1160, 860), "licence.premium");
+            var popup = ui.PopupWindow(Centre(1240, 900), "licence.premium", face: Ground.Wood);
             var buy = popup.FootButton(Skin.Green);
-            var (regular, premium) = (Side(-270), Side(270));
+            var (regular, premium) = (Side(-290, isGolden: false), Side(290, isGolden: true));
             return new()
             {
                 closeButton = popup.Close,
@@ -129,26 +129,36 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
                 price = buy.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
             };
 
-            (FisheryCardView Card, ValueTexts Texts) Side(float x)
+            (FisheryCardView Card, ValueTexts Texts) Side(float x, bool isGolden)
             {
-                var side = popup.Child(Spot(.5f, 1, 500, 600).Inset(0, 70, 0, 0).Along(x), "Side");
+                var side = popup.Panel(
+                    Spot(.5f, 1, 540, 650).Inset(0, 136, 0, 0).Along(x),
+                    isGolden
+                        ? Skin.Sheet with
+                        {
+                            Edge = 10,
+                            EdgeColour = Colour.Hex("#E8A21C"),
+                        }
+                        : Skin.Sheet
+                );
                 return (
-                    side.Put(FisheryCardView.Card, Top(290).Wide(480)),
+                    side.Put(FisheryCardView.Card, Top(290).Wide(480).Up(-30)),
                     new()
                     {
-                        speed = Line(side, 0, "energy", "licence.speed"),
+                        speed = Line(side, 0, "strength-tireless", "licence.speed"),
                         proficiency = Line(side, 1, "star", "licence.practice"),
                         bonuses = Line(side, 2, "medal", "licence.places"),
                     }
                 );
             }
 
-            static Label Line(Node side, int number, string icon, string key)
+            static Label Line(PanelFace side, int number, string icon, string key)
             {
-                var well = side.Panel(Top(76).Inset(10, 0, 10, 0).Up(-312 - number * 88), Skin.Well);
-                well.Icon(Left(48).High(48).Along(14), icon);
-                well.Phrase(Fill.Inset(76, 0, 150, 0), Skin.Text.Value.Sized(30).ToLeft, key);
-                return well.Text(Right(130).Along(-20), Skin.Text.Value.Sized(36).ToRight);
+                var line = side.Child(Top(84).Inset(34, 352 + number * 92, 34, 0), "Line");
+                GearLayout.Rule(line, -4);
+                line.Icon(Left(56).High(56), icon);
+                line.Phrase(Fill.Inset(76, 0, 120, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper), key);
+                return line.Text(Right(120), Skin.Text.Value.Sized(42).ToRight.In(StrengthElement.Good));
             }
         }
     )

@@ -29,7 +29,7 @@ public sealed class PerkListPopup : TkMainView<PerkListPopupModel>
         var free = Math.Max(0, Places - newModel.Perks.Count);
         slots.Setup(
             new TkUniformListAdapter<BasePerkModel>(
-                PerkSlotElement.Row,
+                PerkSlotElement.Note,
                 newModel.Perks.Concat(Enumerable.Range(0, free).Select(_ => new BasePerkModel()))
             )
         );
@@ -40,8 +40,9 @@ public sealed class PerkListPopup : TkMainView<PerkListPopupModel>
         "perks/list",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(780, 640), "perks.list", closesOutside: true);
-            return new() { closeButton = popup.Close, slots = popup.List(Fill.Inset(60, 90, 40, 40), Flow.Down(22)) };
+            var popup = ui.PopupWindow(Centre(760, 760), "perks.list", closesOutside: true, face: Ground.Wood);
+            var sheet = popup.Panel(Fill.Inset(50, 136, 50, 50), Skin.Sheet);
+            return new() { closeButton = popup.Close, slots = sheet.List(Fill.Inset(40, 30, 30, 24), Flow.Down(30)) };
         }
     )
     {

@@ -107,18 +107,21 @@ public sealed class RodPropertiesRedrawMainView : TkMainView<RodModel>
         "gear/redraw",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1400, 920), "rodRedraw.title");
-            popup.Phrase(
-                Top(50).Inset(640, 150, 50, 0),
-                Skin.Text.Label.Sized(28).ToLeft,
+            var popup = ui.PopupWindow(Centre(1420, 960), "rodRedraw.title", face: Ground.Wood);
+            var sheet = popup.Panel(Fill.Inset(40, 306, 40, 40), Skin.Sheet);
+            sheet.Phrase(
+                Top(44).Inset(40, 16, 40, 0),
+                Skin.Text.Value.Sized(28).In(GearLayout.Pencil),
                 "rodPropertyLotteryDescription"
             );
+            var rod = popup.Image(Spot(0, 1, 820, 180).Inset(50, 112, 0, 0));
+            rod.Get<Picture>()!.Effect = PaintEffect.Raised;
             return new()
             {
                 closeButton = popup.Close,
-                rodPicture = popup.Image(Spot(0, 1, 560, 130).Inset(50, 70, 0, 0)),
-                viewContainer = popup.List(Fill.Inset(44, 214, 44, 34), Flow.Down(12, new(0, 6, 0, 6))),
-                currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 560, 56).Inset(0, 80, 50, 0)),
+                rodPicture = rod,
+                viewContainer = sheet.List(Fill.Inset(20, 66, 20, 14), Flow.Down(2, new(0, 4, 0, 4))),
+                currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 520, 56).Inset(0, 170, 44, 0)),
             };
         }
     )
@@ -236,24 +239,25 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
         "gear/redraw-row",
         ui =>
         {
-            ui.Place(Centre(1290, 124));
-            var row = ui.Panel(Fill, Skin.Well);
-            var bar = row.Bar(Left(440).High(18).Along(112).Up(-30), Skin.Green);
-            var one = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 246, 0), Skin.Green);
-            var several = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 14, 0), Skin.Green);
+            ui.Place(Centre(1290, 118));
+            var row = ui.Child(Fill, "Row");
+            GearLayout.Rule(row, 0);
+            var bar = row.Bar(Left(440).High(20).Along(112).Up(-28), Skin.Green, isOnPaper: true);
+            var one = row.Button(Spot(1, .5f, 220, 78).Inset(0, 0, 246, 0), Skin.Green);
+            var several = row.Button(Spot(1, .5f, 220, 78).Inset(0, 0, 14, 0), Skin.Green);
             var number = several.Panel(Spot(0, 1, 72, 40).Inset(-8, -10, 0, 0), Skin.Label);
             var drawn = row.Text(Left(130).Along(650), Skin.Text.Value.Sized(44).In(Colour.White));
             var most = row.Phrase(
                 Right(420).Inset(0, 0, 20, 0),
-                Skin.Text.Value.Sized(30).In(Skin.Sun),
+                Skin.Text.Value.Sized(30).In(StrengthElement.Good),
                 "rodRedraw.best"
             );
             return new()
             {
                 icon = row.Image(Left(66).High(66).Along(24)),
-                nameText = row.Text(Left(440).High(44).Along(112).Up(18), Skin.Text.Value.Sized(32).ToLeft),
+                nameText = row.Text(Left(440).High(44).Along(112).Up(18), Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper)),
                 progressBar = bar,
-                valueText = row.Text(Left(170).High(44).Along(566).Up(-30), Skin.Text.Small.Sized(26).ToLeft),
+                valueText = row.Text(Left(170).High(44).Along(566).Up(-30), Skin.Text.Small.Sized(26).ToLeft.In(GearLayout.Pencil)),
                 drawnText = drawn,
                 drawButton = one,
                 drawPriceView = one.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
@@ -268,9 +272,9 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
                         l => l.Tint,
                         (l, v) => l.Tint = v,
                         null,
-                        Colour.White,
-                        ("better", Skin.Green.Light),
-                        ("worse", Colour.Hex("#FF9C86"))
+                        Skin.OnPaper,
+                        ("better", StrengthElement.Good),
+                        ("worse", StrengthElement.Bad)
                     ),
             };
         }

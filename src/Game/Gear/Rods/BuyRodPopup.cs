@@ -53,9 +53,8 @@ public sealed class BuyRodPopupController : BaseMainController<BuyRodPopupView, 
 /// <inheritdoc cref="BuyRodPopupState"/>
 public sealed class BuyRodPopupView : TkMainView<BuyRodPopupModel>
 {
-    public required Label title;
     public required PhraselText subtitle;
-    public required RodCardElement rodCardElement;
+    public required RodOnShow rod;
     public required ViewContainer rodProperties;
     public required TkButton buyButton;
     public required PriceView price;
@@ -68,16 +67,16 @@ public sealed class BuyRodPopupView : TkMainView<BuyRodPopupModel>
         "gear/buy-rod",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1200, 820), closesOutside: true);
-            var buy = popup.Button(Spot(1, 0, 380, 96).Inset(0, 0, 220, 30), Skin.Green);
+            var popup = ui.PopupWindow(Centre(1100, 960), closesOutside: true, face: Ground.Wood);
+            var sheet = popup.Panel(Fill.Inset(50, 366, 50, 70), Skin.Sheet);
+            var buy = popup.FootButton(Skin.Green);
 
             return new()
             {
                 closeButton = popup.Close,
-                title = popup.Title,
-                subtitle = popup.Phrase(Top(44).Inset(60, 100, 60, 0), Skin.Text.Label.Sized(30)),
-                rodCardElement = popup.Put(RodCards.Normal, Spot(0, 1, 260, 310).Inset(84, 190, 0, 0)),
-                rodProperties = popup.List(Fill.Inset(430, 160, 40, 150), Flow.Down(10, new(0, 6, 0, 6))),
+                rod = RodOnShow.Build(popup),
+                subtitle = sheet.Phrase(Left(340).Inset(34, 30, 0, 60), Skin.Text.OnPaper.Sized(30)),
+                rodProperties = sheet.List(Right(580).Inset(0, 22, 24, 44), Flow.Down(2, new(0, 6, 0, 6))),
                 buyButton = buy,
                 price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
                 buyButtonVisibleStateSwitch = ui.Switch("on", "off").Show(buy, "on"),
@@ -99,15 +98,13 @@ public sealed class BuyRodPopupView : TkMainView<BuyRodPopupModel>
     {
         base.OnModelChanged(oldModel, newModel);
         var rod = newModel.Rod;
-        title.Text = Phrasel.GetPhrasel(rod.TranslationId);
         subtitle.Setup(
             rod.ContentItem is PredefinedRodContentModel ? "weDrawnTheBestProperties" : "weDrawnBestProperties"
         );
         buyButtonVisibleStateSwitch.Show(newModel.ShopItem is not null);
-        rodCardElement.Setup(rod);
-        rodCardElement.EnableRodName(true);
+        this.rod.Show(rod);
         rodProperties.Setup(
-            new RodPropertiesAdapter(RodProperties.PlainRow, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))
+            new RodPropertiesAdapter(StrengthElement.Row, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))
         );
     }
 }

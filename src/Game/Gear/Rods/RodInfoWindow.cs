@@ -19,7 +19,7 @@ public sealed class RodInfoMainController : BaseMainController<RodInfoMainView, 
 /// <inheritdoc cref="RodInfoWindowState"/>
 public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
 {
-    public required RodCardElement rodCard;
+    public required RodOnShow rod;
     public required LoadableImage critChanceIcon;
     public required Label critChanceValue;
     public required LoadableImage skillComboIcon;
@@ -32,19 +32,20 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
         "gear/rod-info",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1200, 800), "gear.rodInfo");
-            var (critIcon, crit) = Value(popup, 120, "criticalStrikeChanceDescription");
-            var (comboIcon, combo) = Value(popup, 30, "comboBonusDescription");
+            var popup = ui.PopupWindow(Centre(1100, 960), closesOutside: true, face: Ground.Wood);
+            var sheet = popup.Panel(Fill.Inset(50, 366, 50, 50), Skin.Sheet);
+            var (critIcon, crit) = Value(sheet, 0, "criticalStrikeChanceDescription");
+            var (comboIcon, combo) = Value(sheet, 1, "comboBonusDescription");
             return new()
             {
                 closeButton = popup.Close,
-                rodCard = popup.Put(RodCards.Normal, Spot(0, 1, 260, 310).Inset(84, 110, 0, 0)),
+                rod = RodOnShow.Build(popup),
                 critChanceIcon = critIcon,
                 critChanceValue = crit,
                 skillComboIcon = comboIcon,
                 skillComboValue = combo,
-                perks = popup.Put(ExtendedGearPerksPreviewElement.Strip, Spot(0, 1, 348, 108).Inset(40, 448, 0, 0)),
-                gearPanelViewContainer = popup.List(Fill.Inset(430, 104, 40, 30), Flow.Down(10, new(0, 6, 0, 6))),
+                perks = sheet.Put(ExtendedGearPerksPreviewElement.Strip, Spot(0, 0, 348, 108).Inset(30, 0, 0, 34)),
+                gearPanelViewContainer = sheet.List(Right(580).Inset(0, 22, 24, 18), Flow.Down(2, new(0, 6, 0, 6))),
             };
         }
     )
@@ -52,13 +53,13 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
         Open = Examples.In(game => game.GearManager.OpenRodInfo(game.PlayerManager.Player.Backpack.Rods.First())),
     };
 
-    static (LoadableImage Icon, Label Value) Value(PopupPanel popup, float up, string key)
+    static (LoadableImage Icon, Label Value) Value(PanelFace sheet, int number, string key)
     {
-        var well = popup.Panel(Spot(0, 0, 348, 80).Inset(40, 0, 0, up), Skin.Well);
-        well.Phrase(Top(30).Inset(84, 10, 10, 0), Skin.Text.Label.Sized(24).ToLeft, key);
+        var place = sheet.Child(Spot(0, 1, 340, 84).Inset(34, 30 + 100 * number, 0, 0), "Value");
+        place.Phrase(Top(34).Inset(76, 4, 0, 0), Skin.Text.Label.Sized(26).ToLeft.In(GearLayout.Pencil), key);
         return (
-            well.Image(Left(52).High(52).Along(16)),
-            well.Text(Bottom(40).Inset(84, 0, 10, 0).Up(6), Skin.Text.Value.Sized(34).ToLeft)
+            place.Image(Left(60).High(60)),
+            place.Text(Bottom(46).Inset(76, 0, 0, 0), Skin.Text.Value.Sized(38).ToLeft.In(Skin.OnPaper))
         );
     }
 
@@ -66,14 +67,14 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
     {
         base.OnModelChanged(oldModel, newModel);
         var rod = newModel.Rod;
-        rodCard.Setup(rod);
+        this.rod.Show(rod);
         critChanceIcon.Setup(LiveContent.Settings.RodCriticalStrikeChanceIcon.ToDefaultEntry());
         critChanceValue.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         skillComboIcon.Setup(LiveContent.Settings.RodComboBonusIcon.ToDefaultEntry());
         skillComboValue.Text = Share(rod.CurrentLevel?.ComboBonus);
         perks.Setup(new(newModel.Perks));
         gearPanelViewContainer.Setup(
-            new RodPropertiesAdapter(RodProperties.PlainRow, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))
+            new RodPropertiesAdapter(StrengthElement.Row, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))
         );
     }
 

@@ -95,11 +95,11 @@ public sealed class LicenceVouchersWindow : TkMainView<LicenceVouchersModel>
         "gear/vouchers",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1080, 820), "licenceVouchers.title");
+            var popup = ui.PopupWindow(Centre(1080, 820), "licenceVouchers.title", face: Ground.Wood);
             return new()
             {
                 closeButton = popup.Close,
-                vouchers = popup.List(Fill.Inset(40, 96, 40, 40), Flow.Down(14)),
+                vouchers = popup.List(Fill.Inset(40, 140, 40, 40), Flow.Down(14)),
                 tooltipButton = popup.Hint(Spot(1, 1, 52, 52).Inset(0, 42, 48, 0), "perk_voucher_inbox_desc"),
                 none = popup.Nothing("licenceVouchers.none"),
             };
@@ -160,15 +160,15 @@ public sealed class LicenceVoucherWindowElement : BaseElement<LicenceVoucherWind
         ui =>
         {
             ui.Place(Centre(980, 168));
-            var tile = ui.Tile(Fill, Skin.Tile);
+            var tile = ui.Tile(Fill.Inset(0, 4, 0, 8), Skin.Sheet);
             var card = tile.Put(VoucherCard.Card, Left(132).High(140).Along(16));
             return new()
             {
                 card = card,
                 cardButton = tile,
                 expiringIcon = card.Icon(Spot(1, 1, 44, 44).Inset(0, -8, -8, 0), "timer").Node,
-                voucherNameText = tile.Text(Top(60).Inset(180, 22, 270, 0), Skin.Text.Heading.Sized(36).ToLeft),
-                reason = tile.Phrase(Bottom(66).Inset(180, 0, 40, 0).Up(14), Skin.Text.Label.ToLeft),
+                voucherNameText = tile.Text(Top(60).Inset(180, 22, 270, 0), Skin.Text.Heading.Sized(36).ToLeft.In(Skin.OnPaper)),
+                reason = tile.Phrase(Bottom(66).Inset(180, 0, 40, 0).Up(14), Skin.Text.Label.ToLeft.In(GearLayout.Pencil)),
                 useButton = tile.Button(Right(220).High(88).Along(-24), Skin.Green, "licenceVouchers.use"),
             };
         }
@@ -300,14 +300,16 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
         "gear/voucher",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 620));
-            var card = popup.Put(VoucherCard.Card, Spot(0, 1, 132, 140).Inset(120, 170, 0, 0));
+            var popup = ui.PopupWindow(Centre(960, 700), face: Ground.Wood);
+            popup.Panel(Fill.Inset(44, 136, 44, 70), Skin.Sheet);
+            var card = popup.Put(VoucherCard.Card, Spot(0, 1, 132, 140).Inset(136, 226, 0, 0));
             card.Node.Scale = new(1.7f, 1.7f, 1);
             Label Line(int place, string key)
             {
-                var well = popup.Panel(Top(66).Inset(340, 100 + 76 * place, 50, 0), Skin.Well);
-                well.Phrase(Fill.Inset(22, 0, 300, 0), Skin.Text.Label.ToLeft, key);
-                return well.Text(Fill.Inset(150, 0, 22, 0), Skin.Text.Value.Sized(32).ToRight);
+                var line = popup.Child(Top(66).Inset(370, 158 + 76 * place, 70, 0), "Line");
+                GearLayout.Rule(line, 66);
+                line.Phrase(Fill.Inset(22, 0, 300, 0), Skin.Text.Label.ToLeft.In(GearLayout.Pencil), key);
+                return line.Text(Fill.Inset(150, 0, 22, 0), Skin.Text.Value.Sized(32).ToRight.In(Skin.OnPaper));
             }
             return new()
             {
@@ -318,13 +320,9 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
                 fishNameText = Line(1, "licenceVouchers.fish"),
                 rarityText = Line(2, "licenceVouchers.rarity"),
                 rangeText = Line(3, "licenceVouchers.weight"),
-                durationText = popup.Text(Spot(0, 0, 300, 44).Inset(50, 0, 0, 58), Skin.Text.Label),
-                timerText = popup.Put(Countdowns.Text, Spot(0, 0, 300, 44).Inset(50, 0, 0, 58)),
-                useVoucherButton = popup.Button(
-                    Spot(1, 0, 300, 96).Inset(0, 0, 50, 34),
-                    Skin.Green,
-                    "licenceVouchers.use"
-                ),
+                durationText = popup.Text(Spot(0, 0, 300, 44).Inset(70, 0, 0, 96), Skin.Text.Label.In(GearLayout.Pencil)),
+                timerText = popup.Put(GearLayout.Countdown, Spot(0, 0, 150, 44).Inset(140, 0, 0, 96)),
+                useVoucherButton = popup.FootButton(Skin.Green, "licenceVouchers.use"),
             };
         }
     )
