@@ -139,8 +139,8 @@ sealed class GlobalSettings : IContentPart
             },
             buffAdditionalInfoSettings = new(),
             emailAcquisitionSettings = new(),
-            rodCriticalStrikeChanceIcon = Asset("icons", "energy"),
-            rodComboBonusIcon = Asset("icons", "star"),
+            rodCriticalStrikeChanceIcon = Asset("icons", "hook"),
+            rodComboBonusIcon = Asset("icons", "tension"),
             dreamFishingChanceIcon = Asset("icons", "trophy"),
         };
         foreach (var (state, minutes) in lastSeen)

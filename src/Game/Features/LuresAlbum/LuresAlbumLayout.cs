@@ -90,7 +90,7 @@ static class LuresAlbumLayout
         var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
         var explain = panel.RoundButton(Spot(1, 1, 44, 44).Inset(0, 88, 30, 0), "info");
         var tags = panel.Put(FishTagsControlElement.Row, Spot(0, 1, 560, 44).Turn(0, 1).Inset(30, 160, 0, 0));
-        tags.Node.Scale = new(.72f, .72f, 1);
+        tags.Node.Scale = new(.86f, .86f, 1);
         var about = panel.Phrase(Fill.Inset(32, 202, 32, 122), Skin.Text.Body.Sized(25) with { Align = new(0, 1) });
         var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
         values.Box(Top(2).Up(12), Colour.Hex("#BFF0F026"));

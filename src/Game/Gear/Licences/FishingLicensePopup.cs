@@ -133,13 +133,7 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
             {
                 var side = popup.Panel(
                     Spot(.5f, 1, 540, 650).Inset(0, 136, 0, 0).Along(x),
-                    isGolden
-                        ? Skin.Sheet with
-                        {
-                            Edge = 10,
-                            EdgeColour = Colour.Hex("#E8A21C"),
-                        }
-                        : Skin.Sheet
+                    isGolden ? Skin.Sheet with { Edge = 10, EdgeColour = Colour.Hex("#E8A21C") } : Skin.Sheet
                 );
                 return (
                     side.Put(FisheryCardView.Card, Top(290).Wide(480).Up(-30)),

@@ -437,7 +437,7 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
     protected override void OnModelChanged(SetupModel? oldModel, SetupModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        free.Node.Active = newModel.IsFree;
+        free.Node.Active = shuffleButton.IsMain = newModel.IsFree;
         price.Node.Active = !newModel.IsFree;
         if (!newModel.IsFree)
             price.Setup(new(newModel.Shuffle.ShufflePrice.DefaultPrice));

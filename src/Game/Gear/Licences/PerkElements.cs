@@ -213,13 +213,14 @@ public sealed class PerkIconElement : BaseElement<BasePerkModel>
                 var duel = ui.Icon(Fill.Inset(26, 26, 26, 26), "duel");
                 var none = ui.Icon(Fill.Inset(36, 36, 36, 36), "plus");
                 if (isStamp)
-                    (fish.Node.AnchorMin, fish.Node.AnchorMax) = (new(-.2f, .1f), new(1.2f, .9f));
+                    (fish.Node.AnchorMin, fish.Node.AnchorMax) = (new(-.1f, .15f), new(1.1f, .85f));
                 if (isStamp)
                     none.Tint = Colour.White with { A = 0 };
                 return new()
                 {
                     ground = ground,
                     icon = fish,
+                    isWhole = isStamp,
                     iconStateSwitch = ui.Switch(
                             BasePerkModel.FISH_STATE,
                             BasePerkModel.CHAMPIONSHIP_STATE,

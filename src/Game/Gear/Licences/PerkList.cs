@@ -130,6 +130,12 @@ public sealed class PerkListView : BaseView<ExtendedGearModel>
     {
         perksContainer.Setup(own);
         lentRoom.Active = lent.Count > 0;
+        // Two are seen whole; more scroll.
+        var room = lentRoom.Get<LayoutItem>()!;
+        room.Min = room.Preferred = room.Min with
+        {
+            Y = 46 + Math.Min(lent.Count, 2) * (GearWindowPerkSlotView.SlipHeight + 24) - 24,
+        };
         lentContainer.Setup(lent);
     }
 
@@ -137,7 +143,7 @@ public sealed class PerkListView : BaseView<ExtendedGearModel>
     {
         sheet.Phrase(Top(44).Inset(56, 320, 500, 0), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper), "perks");
         GearLayout.Rule(sheet, 366);
-        var slips = lent.List(Fill, Flow.Down(30, new(0, 36, 0, 10)));
+        var slips = lent.List(Fill, Flow.Down(24, new(0, 36, 0, 10)));
         slips.Above<ClipArea>()!.Padding = new(-20, 0, -20, 0);
         return sheet.Node.Add(
             new PerkListView
@@ -252,22 +258,24 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         }
     );
 
+    public const float SlipHeight = 196;
+
     /// <summary>On a slip with the name of whoever lends it.</summary>
     public static readonly Template<GearWindowPerkSlotView> Slip = new(
         "perks/lent-slot",
         ui =>
         {
-            ui.Place(Centre(610, 264));
+            ui.Place(Centre(610, SlipHeight));
             var slip = ui.Panel(Fill, Skin.Sheet);
             slip.Node.Euler = new(0, 0, 1);
             var clip = slip.Picture(Spot(0, 1, 40, 90).Inset(38, -36, 0, 0), "gear/paper-clip");
             (clip.Mode, clip.CatchesPointer) = (PictureMode.Contain, false);
-            var place = slip.Child(Bottom(150).Inset(28, 0, 20, 20), "Place");
+            var place = slip.Child(Bottom(130).Inset(24, 0, 20, 14), "Place");
             return Build(
                 place,
-                place.Child(Left(136).High(136), "Ring"),
-                place.Put(PerkSlotElement.Note, Fill),
-                slip.Put(PerkLenderElement.Line, Top(56).Inset(86, 20, 14, 0))
+                place.Child(Left(130).High(130), "Ring"),
+                place.Put(PerkSlotElement.Note, Fill.Inset(0, 0, 110, 0)),
+                slip.Put(PerkLenderElement.Line, Top(50).Inset(166, 12, 14, 0))
             );
         }
     );
@@ -282,7 +290,7 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         plus.Icon(Fill.Inset(isSlip ? 16 : 22, isSlip ? 16 : 22, isSlip ? 16 : 22, isSlip ? 16 : 22), "plus");
         var word = Skin.Text.Value.Sized(31).In(Skin.OnPaper);
         if (isSlip)
-            free.Phrase(Left(380).Along(156), word.ToLeft, "perks.here");
+            free.Phrase(Left(290).Along(156), word.ToLeft, "perks.here");
         else
             free.Phrase(Bottom(40).Up(24), word, "perks.free");
 
@@ -393,15 +401,15 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
         ui =>
         {
             ui.Place(Centre(830, 48));
-            var name = ui.Text(Fill.Inset(56, 0, 196, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper));
-            var compare = ui.Button(Right(180).High(50), Skin.Blue, "subscription.compare");
-            var off = ui.Icon(Right(36).High(36).Along(-196), "lock");
-            var on = ui.Icon(Right(36).High(36).Along(-196), "check");
+            var name = ui.Text(Fill.Inset(56, 0, 54, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper));
+            var compare = ui.Button(Spot(1, 0, 170, 50).Up(-64), Skin.Blue, "subscription.compare");
+            var off = ui.Icon(Right(36).High(36).Along(-8), "lock");
+            var on = ui.Icon(Right(36).High(36).Along(-8), "check");
             return new()
             {
                 icon = ui.Image(Left(46).High(46).Along(8)),
                 nameText = name,
-                timer = ui.Put(GearLayout.Countdown, Right(150).High(36).Along(-58)),
+                timer = ui.Put(GearLayout.Countdown, Spot(1, 0, 126, 36).Up(-46)),
                 hintButton = ui.RoundButton(Right(44).High(44).Along(-6), "info"),
                 subscriptionCompareWindowButton = compare,
                 subscriptionStatusStateSwitch = ui.Switch("none", "notActive", "lowerTier", "thisTier")

@@ -92,7 +92,7 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
         var lent = aside.Child(Fill, "Lent");
         lent.Add(new LayoutItem { Min = new(Aside, 330), Preferred = new(Aside, 330) });
         var gold = aside.Child(Fill, "Golden");
-        gold.Add(new LayoutItem { Min = new(Aside, 470), Preferred = new(Aside, 470) });
+        gold.Add(new LayoutItem { Min = new(Aside, 400), Preferred = new(Aside, 400) });
         var locked = ui.Panel(Centre(820, 520).Up(-50), Skin.Sheet);
         locked.Held(By.Pin, -1);
         locked.Phrase(Bottom(110).Inset(50, 0, 50, 0).Up(20), Skin.Text.OnPaper.Sized(34), "skills.locked");
@@ -223,9 +223,9 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
 
         var gold = golden.Panel(Fill, Skin.Sheet with { Edge = 12, EdgeColour = Colour.Hex("#E8A21C"), Radius = 12 });
         gold.Icon(Top(104).Wide(104).Up(64), "crown");
-        gold.Phrase(Top(70).Inset(30, 36, 30, 0), Skin.Text.Title.Sized(54).In(Skin.Gold.Deep), "licence.premium");
-        var gains = gold.Child(Top(190).Inset(12, 116, 12, 0), "Gains");
-        var button = gold.Button(Bottom(98).Inset(44, 0, 44, 0).Up(30), Skin.Green);
+        gold.Phrase(Top(62).Inset(30, 34, 30, 0), Skin.Text.Title.Sized(52).In(Skin.Gold.Deep), "licence.premium");
+        var gains = gold.Child(Top(180).Inset(12, 100, 12, 0), "Gains");
+        var button = gold.Button(Bottom(88).Inset(44, 0, 44, 0).Up(22), Skin.Green);
         button.Phrase(
             Fill.Inset(24, 0, 214, 4),
             Skin.Text.Button.Edged(Skin.Green.Deep).ToRight,
@@ -255,9 +255,9 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
     {
         var place = gains.Child(Fill, "Gain");
         (place.AnchorMin, place.AnchorMax) = (new(number / 3f, 0), new((number + 1) / 3f, 1));
-        place.Icon(Top(74), icon);
+        place.Icon(Top(66), icon);
         place.Phrase(Bottom(60).Inset(6, 0, 6, 0), Skin.Text.OnPaper.Sized(25) with { Align = new(.5f, 1) }, key);
-        return place.Text(Top(50).Up(-76), Skin.Text.Heading.Sized(42).In(StrengthElement.Good));
+        return place.Text(Top(50).Up(-68), Skin.Text.Heading.Sized(42).In(StrengthElement.Good));
     }
 }
 

@@ -233,12 +233,9 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
                 sparks = icon.Node.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks()),
                 itemName = popup.Text(Spot(0, 1, 400, 60).Inset(40, 390, 0, 0), Skin.Text.Title.Sized(44)),
                 description = popup.Text(Spot(0, 1, 400, 190).Inset(40, 456, 0, 0), Skin.Text.Body.Sized(30)),
-                exchangeButton = popup.Button(
-                    Spot(0, 0, 380, 96).Inset(50, 0, 0, 44),
-                    Skin.Green,
-                    "magic.use",
-                    "check"
-                ),
+                exchangeButton = popup
+                    .Button(Spot(0, 0, 380, 96).Inset(50, 0, 0, 44), Skin.Green, "magic.use", "check")
+                    .AsMain(),
                 fisheriesContainer = right.List(Top(80), Flow.Right(4, new(4, 4, 4, 4))),
                 luresContainer = lures,
                 recompensation = instead.Put(RewardElements.Element, Centre(230, 250)),

@@ -176,12 +176,9 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
                 availableRodsText = popup.Title,
                 fisheryText = popup.Phrase(Top(38).Inset(60, 104, 60, 0), Skin.Text.Value.Sized(30).Edged(), ""),
                 levelsContainer = popup.List(Fill.Inset(36, 152, 36, 152), Flow.Down(12, new(0, 4, 0, 4))),
-                confirmButton = popup.Button(
-                    Spot(1, 0, 480, 104).Inset(0, 0, 40, 30),
-                    Skin.Green,
-                    "rods_auto_upgrade_merge",
-                    "up"
-                ),
+                confirmButton = popup
+                    .Button(Spot(1, 0, 480, 104).Inset(0, 0, 40, 30), Skin.Green, "rods_auto_upgrade_merge", "up")
+                    .AsMain(),
                 sparks = popup.Child(Centre(10, 10).Along(300), "Sparks").Add(CardUpgradeLayout.Sparks()),
                 about = popup.Phrase(
                     Bottom(96).Inset(56, 0, 580, 32),
@@ -272,7 +269,7 @@ public sealed class RodsAutoUpgradeConfirmView : TkMainView<RodMassAutoUpgradeMo
                 closeButton = popup.Close,
                 sumText = popup.Text(Top(50).Inset(50, 74, 50, 0), Skin.Text.Value.Sized(36)),
                 buttonsViewContainer = popup.List(Fill.Inset(60, 140, 60, 158), Flow.Down(10)),
-                confirmButton = popup.FootButton(Skin.Green, "rods_auto_upgrade_merge", "up"),
+                confirmButton = popup.FootButton(Skin.Green, "rods_auto_upgrade_merge", "up").AsMain(),
             };
         }
     )

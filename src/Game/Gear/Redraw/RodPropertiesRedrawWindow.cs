@@ -255,9 +255,15 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
             return new()
             {
                 icon = row.Image(Left(66).High(66).Along(24)),
-                nameText = row.Text(Left(440).High(44).Along(112).Up(18), Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper)),
+                nameText = row.Text(
+                    Left(440).High(44).Along(112).Up(18),
+                    Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper)
+                ),
                 progressBar = bar,
-                valueText = row.Text(Left(170).High(44).Along(566).Up(-30), Skin.Text.Small.Sized(26).ToLeft.In(GearLayout.Pencil)),
+                valueText = row.Text(
+                    Left(170).High(44).Along(566).Up(-30),
+                    Skin.Text.Small.Sized(26).ToLeft.In(GearLayout.Pencil)
+                ),
                 drawnText = drawn,
                 drawButton = one,
                 drawPriceView = one.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),

@@ -56,9 +56,9 @@ static class RodUpgradeLayout
         var (rods, board) = Rack(popup.Child(Fill.Inset(36, 616, 620, 34), "Rack"));
         var empty = board.Phrase(Fill.Inset(60, 60, 60, 60), Skin.Text.Body.Sized(34), "rodUpgrade.noRods");
 
-        var auto = popup.Button(Spot(1, 0, 270, 88).Inset(0, 0, 320, 52), Skin.Blue, "rodUpgrade.choose");
+        var auto = popup.Button(Spot(1, 0, 244, 88).Inset(0, 0, 346, 52), Skin.Blue, "rodUpgrade.choose");
         var confirm = popup.Button(
-            Spot(1, 0, 270, 106).Inset(0, 0, 36, 46),
+            Spot(1, 0, 300, 106).Inset(0, 0, 36, 46),
             Skin.Green,
             "rods_auto_upgrade_merge",
             "up"
@@ -74,7 +74,7 @@ static class RodUpgradeLayout
         return new()
         {
             closeButton = popup.Close,
-            confirmButton = confirm,
+            confirmButton = confirm.AsMain(),
             infoButton = popup.RoundButton(Spot(0, 1, 48, 48).Inset(14, 110, 0, 0), "info"),
             debugFreeUpgradeButton = popup.Button(Spot(1, 0, 120, 46).Inset(0, 0, 36, 166), Skin.Grey, "skills.debug"),
             autoSelectButton = auto,

@@ -418,12 +418,9 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                     Skin.Text.Hero.Sized(112).In(Colour.Hex("#FFE27A")).Edged(Skin.Gold.Deep)
                 ),
                 durationText = gain.Text(Bottom(56), Skin.Text.Value.Sized(36).Edged()),
-                confirmButton = popup.Button(
-                    Spot(1, 0, 500, 112).Inset(0, 0, 40, 38),
-                    Skin.Green,
-                    "supercharge.go",
-                    "energy"
-                ),
+                confirmButton = popup
+                    .Button(Spot(1, 0, 500, 112).Inset(0, 0, 40, 38), Skin.Green, "supercharge.go", "energy")
+                    .AsMain(),
                 addRandomVoucherButton = popup.Button(
                     Spot(1, 1, 120, 50).Inset(0, 60, 40, 0),
                     Skin.Grey,

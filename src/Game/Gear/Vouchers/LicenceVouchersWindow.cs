@@ -167,8 +167,14 @@ public sealed class LicenceVoucherWindowElement : BaseElement<LicenceVoucherWind
                 card = card,
                 cardButton = tile,
                 expiringIcon = card.Icon(Spot(1, 1, 44, 44).Inset(0, -8, -8, 0), "timer").Node,
-                voucherNameText = tile.Text(Top(60).Inset(180, 22, 270, 0), Skin.Text.Heading.Sized(36).ToLeft.In(Skin.OnPaper)),
-                reason = tile.Phrase(Bottom(66).Inset(180, 0, 40, 0).Up(14), Skin.Text.Label.ToLeft.In(GearLayout.Pencil)),
+                voucherNameText = tile.Text(
+                    Top(60).Inset(180, 22, 270, 0),
+                    Skin.Text.Heading.Sized(36).ToLeft.In(Skin.OnPaper)
+                ),
+                reason = tile.Phrase(
+                    Bottom(66).Inset(180, 0, 40, 0).Up(14),
+                    Skin.Text.Label.ToLeft.In(GearLayout.Pencil)
+                ),
                 useButton = tile.Button(Right(220).High(88).Along(-24), Skin.Green, "licenceVouchers.use"),
             };
         }
@@ -320,7 +326,10 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
                 fishNameText = Line(1, "licenceVouchers.fish"),
                 rarityText = Line(2, "licenceVouchers.rarity"),
                 rangeText = Line(3, "licenceVouchers.weight"),
-                durationText = popup.Text(Spot(0, 0, 300, 44).Inset(70, 0, 0, 96), Skin.Text.Label.In(GearLayout.Pencil)),
+                durationText = popup.Text(
+                    Spot(0, 0, 300, 44).Inset(70, 0, 0, 96),
+                    Skin.Text.Label.In(GearLayout.Pencil)
+                ),
                 timerText = popup.Put(GearLayout.Countdown, Spot(0, 0, 150, 44).Inset(140, 0, 0, 96)),
                 useVoucherButton = popup.FootButton(Skin.Green, "licenceVouchers.use"),
             };

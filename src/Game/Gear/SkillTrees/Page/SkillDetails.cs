@@ -291,7 +291,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                 currentValue = values.Text(Left(220), Skin.Text.Title.Sized(54).ToRight.In(GearLayout.Pencil)),
                 nextValue = next,
                 infoButton = panel.RoundButton(Spot(1, 1, 56, 56).Inset(0, 18, 18, 0), "info"),
-                buyButton = buy,
+                buyButton = buy.AsMain(),
                 buyText = buy.Phrase(
                     Fill.Inset(206, 0, 18, 4),
                     Skin.Text.Button.Sized(46).ToLeft.Edged(Skin.Green.Deep)

@@ -163,7 +163,7 @@ public sealed class NextGearStepElement : BaseElement<NextGearStep>
         ui =>
         {
             ui.Place(Centre(680, 84));
-            var button = ui.Button(Fill, Skin.Green);
+            var button = ui.Button(Fill, Skin.Green).AsMain();
             button.Icon(Right(42).High(42).Along(-18), "right");
             return new()
             {
