@@ -222,6 +222,13 @@ namespace Tarnhook.Features.Arena
         {
             allArenas = new(notification.arenas);
             ShowCurrentArena();
+            // Whoever is no longer in his clan hears of it where he stands; in a fight he does at its end.
+            if (
+                !AvailabilityModel.IsAvailable
+                && Game.GameStateMachine.HasState<ArenaDashboardState>()
+                && Game.FishingManager.CurrentMinigame is null
+            )
+                MainThread.Forget(GetArenaDashboard(InfoModel.Id));
         }
 
         void ShowCurrentArena()

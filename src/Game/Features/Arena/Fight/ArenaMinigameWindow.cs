@@ -89,7 +89,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
             ui.FightPanels(FightStage.Fighting);
             var fish = ui.Panel(Top(104).Wide(560).Up(-24), Skin.Panel);
             // It falls often here, and must not cover the fish.
-            var critical = MinigameWindowLayout.CriticalStrike(ui);
+            var critical = MinigameWindowLayout.CriticalStrike(ui, "arena.strike.falls");
             critical.word.Node.Place(Spot(0, 0, 880, 110).Inset(322, 0, 0, 180));
             critical.word.Style = critical.word.Style.Sized(68);
             var rarity = fish.Phrase(Bottom(34).Inset(200, 0, 20, 0).Up(10), Skin.Text.Small.ToLeft);

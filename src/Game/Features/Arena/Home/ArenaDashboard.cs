@@ -155,6 +155,9 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
     public required TkButton rightButton;
     public required ArenaFishPreviewView champion;
     public required ArenaDashboardRodView rod;
+
+    /// <summary>Pale until it begins.</summary>
+    public required IReadOnlyList<CanvasGroup> awaited;
     public required CurrencyPanelView currencyPanel;
     public required TkButton rankingButton;
     public required TkButton goalsButton;
@@ -192,6 +195,8 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
         duration.Node.Active = arena.Status == ArenaStatus.Approaching;
         duration.Text =
             $"{Phrasel.GetPhrasel(LiveContent.ArenaGlobalSettings.Phrasels.durationPrefixPhraselId ?? "")} {Timer.RemainingTimeToStringShorten(arena.ArenaDuration)}";
+        foreach (var part in awaited)
+            part.Alpha = arena.Status == ArenaStatus.Approaching ? .5f : 1;
         enterButton.Interactable = arena.Status != ArenaStatus.Finished && arena.Status != ArenaStatus.Approaching;
         goalsButton.Node.Active = hasGoals;
         leftButton.Node.Active = rightButton.Node.Active = arena.Fish.Count - 1 > VisibleFishCount;
@@ -219,6 +224,7 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
             var stage = ui.Stage();
             var champion = stage.Put(ArenaFishPreviewView.Champion, Spot(.5f, 0, 900, 470).Up(58));
             var list = stage.List(Spot(.5f, .614f, 1800, 350), Flow.Right(6).InMiddle());
+            var rod = stage.Put(ArenaDashboardRodView.Element, Spot(0, 0, 620, 420));
             var head = stage.Put(ArenaResultsView.Element, Top(180));
             var title = stage.Phrase(Top(78).Wide(360).Up(-18), Skin.Text.Title.Sized(66).Edged(), "arena.title");
             var timer = stage.Put(Countdowns.Edged, Top(40).Wide(320).Up(-104).Along(10));
@@ -242,7 +248,11 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
                 leftButton = stage.RoundButton(Spot(0, .62f, 72, 72).Along(12), "back"),
                 rightButton = stage.RoundButton(Spot(1, .62f, 72, 72).Along(-12), "right"),
                 champion = champion,
-                rod = stage.Put(ArenaDashboardRodView.Element, Spot(0, 0, 620, 420)),
+                rod = rod,
+                awaited =
+                [
+                    .. new[] { champion.Node, list.Node, rod.image.Node }.Select(part => part.Add(new CanvasGroup())),
+                ],
                 currencyPanel = stage.Put(Currencies.Panel, Spot(1, 0, 440, 60).Inset(0, 0, 44, 296)),
                 rankingButton = stage.RoundButton(Spot(1, 0, 80, 80).Inset(0, 0, 338, 196), "trophy", "arena.ranking"),
                 goalsButton = stage.RoundButton(Spot(1, 0, 80, 80).Inset(0, 0, 194, 196), "lock", "arena.locked"),

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Clans;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -36,10 +37,14 @@ public sealed class ArenaRankingController : BaseMainController<ArenaRankingView
 {
     readonly RankingRowController me = new();
 
+    ArenaModel Arena => Context.Game.ArenaManager.InfoModel;
+
     protected override void SetupControllers()
     {
         base.SetupControllers();
         View.list.Setup(RankingRowController.List(this, Model.Entries));
+        foreach (var (crest, clan) in View.crests.Zip(Arena.ClanResults.OrderByDescending(clan => clan.IsPlayerClan)))
+            crest.Setup(ArenaClanInfoController.ClanOf(clan, Context).ClanBadge);
         View.empty.Active = Model.Entries.Count == 0;
         SetupChild(me, View.MeElement, Model.Me);
         View.ownLine.Show(Model.Entries, hasLine: true);
@@ -52,6 +57,9 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
     const float Room = 124;
 
     public required GroundFace background;
+
+    /// <summary>Each clan has its own on its banner.</summary>
+    public required IReadOnlyList<ClanAvatarView> crests;
     public required ViewContainer list;
     public required Node empty;
     public required RankingRowView MeElement;
@@ -62,6 +70,9 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
         base.OnModelChanged(oldModel, newModel);
         background.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
     }
+
+    static ClanAvatarView Crest(Node stand, float side) =>
+        stand.Child(Spot(side, .685f, 0, 0), "Banner").Put(ClanAvatarView.Element, Centre(140, 140));
 
     [Window(typeof(ArenaRankingState))]
     public static readonly Template<ArenaRankingView> Window = new(
@@ -81,6 +92,7 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
             {
                 closeButton = frame.Close,
                 background = frame.Ground,
+                crests = [.. new[] { .108f, .892f }.Select(side => Crest(stand.Node, side))],
                 list = list,
                 empty = room.Phrase(Top(200).Up(-120), Skin.Text.Heading.Edged(), "arena.ranking.empty").Node,
                 MeElement = mine,

@@ -102,11 +102,17 @@ public sealed class ArenaClanInfoController : BaseController<ArenaClanInfoView, 
         );
     }
 
+    /// <summary>Clans of one league wear the same frame.</summary>
+    internal static ClanGamesClanInfoModel ClanOf(ArenaClanInfoModel clan, ArenaContext context) =>
+        ClanGamesClanInfoModel.FromProto(
+            clan.ClanInfo,
+            clan.IsPlayerClan,
+            context.Game.ClanSeasonManager.ClanSeasonModel.PlayerLeague?.ClanFrame
+        );
+
     void Show()
     {
-        // Clans of one league wear the same frame.
-        var frame = Context.Game.ClanSeasonManager.ClanSeasonModel.PlayerLeague?.ClanFrame;
-        var clan = ClanGamesClanInfoModel.FromProto(Model.ClanInfo, Model.IsPlayerClan, frame);
+        var clan = ClanOf(Model, Context);
         View.badge.Setup(clan.ClanBadge);
         View.clanName.Text = Label.Escape(clan.ClanName);
         View.ShowPoints(Model.Points.Value);

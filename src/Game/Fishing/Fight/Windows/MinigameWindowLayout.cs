@@ -97,10 +97,10 @@ static class MinigameWindowLayout
         return text;
     }
 
-    internal static MinigameCriticalStrikeElement CriticalStrike(Node ui)
+    internal static MinigameCriticalStrikeElement CriticalStrike(Node ui, string key = "fight.critical")
     {
         var part = ui.Child("Critical strike");
-        var word = part.Says(Centre(1100, 130).Up(60), Skin.Text.Praise.Sized(96), "fight.critical");
+        var word = part.Says(Centre(1100, 130).Up(60), Skin.Text.Praise.Sized(96), key);
         return part.Add(new MinigameCriticalStrikeElement { word = word });
     }
 
