@@ -122,6 +122,13 @@ namespace Tarnhook.Server.Arena
             Greet();
         }
 
+        [Command("Brings so many points in the arena, as fish do")]
+        public void Score(int points = 100)
+        {
+            if (Now is { } match)
+                match.Points += Math.Max(0, points);
+        }
+
         [Command("Opens all fish of the arena")]
         public void Unlock()
         {

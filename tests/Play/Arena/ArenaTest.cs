@@ -98,6 +98,31 @@ public sealed class ArenaTest : IDisposable
         Assert.Equal(0, played.Game.ArenaManager.MinigameMainModel.PickedFish?.InstanceId ?? 0);
     }
 
+    /// <summary>The first kind of fish brings half a purse, and only whole ones are paid.</summary>
+    [Fact]
+    public void What_was_landed_before_the_game_was_cut_off_is_paid_once()
+    {
+        string home = Water;
+        GoToWater();
+        for (int landed = 0; landed < 2; landed++)
+        {
+            Cast();
+            angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+            angler.Land();
+            angler.WaitFor<ArenaMinigameOutcomeSuccessWindowState>();
+            played.Engine.Run(60);
+            if (landed > 0)
+                break;
+            played.Engine.Tap(KeyCode.Return);
+            played.Until(() => played.Window is ArenaFisheryState { IsActive: true });
+        }
+        played.Restart();
+        Assert.Equal(1, played.ReachMainScreen());
+        played.Until(() => Water == home);
+        played.Restart();
+        Assert.Equal(0, played.ReachMainScreen());
+    }
+
     [Theory]
     [InlineData("water")]
     [InlineData("fight")]
