@@ -41,6 +41,11 @@ if (args is ["arena", .. var weekends])
     ArenaTable.Print(weekends is [var times] ? int.Parse(times) : 100);
     return 0;
 }
+if (args is ["monsters", .. var hunts])
+{
+    MonsterTable.Print(hunts is [var each, ..] ? int.Parse(each) : 60);
+    return 0;
+}
 if (args is ["guests", .. var tokens])
 {
     GuestTable.Print(tokens is [var plays] ? int.Parse(plays) : 100_000);

@@ -78,9 +78,9 @@ public sealed class CalendarTest : IDisposable
     [InlineData(13, 0, "derby championship wheel challenge")]
     [InlineData(30, 0, "hunt championship wheel royale")]
     [InlineData(30, 1, "hunt championship slots survival")]
-    [InlineData(30, 2, "flash championship bonanza happy-hours")]
-    [InlineData(30, 3, "derby championship bingo little-shop")]
-    [InlineData(30, 4, "derby championship wheel challenge")]
+    [InlineData(30, 2, "flash monsters bonanza happy-hours")]
+    [InlineData(30, 3, "trip monsters bingo little-shop")]
+    [InlineData(30, 4, "trip championship wheel challenge")]
     [InlineData(30, 6, "derby championship slots happy-hours")]
     public void Each_day_has_its_own(int level, int day, string on)
     {
@@ -94,9 +94,9 @@ public sealed class CalendarTest : IDisposable
     {
         (player.Profile.Level, player.Membership.Clan) = (30, 1);
         clock.Advance(4 * 24 * 3600);
-        Assert.Equal("derby arena wheel challenge", On);
+        Assert.Equal("trip arena wheel challenge", On);
         clock.Advance(7 * 24 * 3600);
-        Assert.Equal("derby cup wheel challenge", On);
+        Assert.Equal("trip cup wheel challenge", On);
     }
 
     /// <summary>Beginners have one derby after another, each with an end.</summary>

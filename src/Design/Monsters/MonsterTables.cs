@@ -42,8 +42,12 @@ sealed class MonsterTables : IContentPart
             draft.Pack($"monsters.stars.{stars}", holds);
         foreach (var (last, holds) in places)
             draft.Pack($"monsters.place.{last}", holds);
+        draft.Text("monsters.bet.1", "More tickets, more stars and points");
+        draft.Text("monsters.bet.2", "Stars and points ×2");
+        draft.Text("monsters.bet.3", "Stars and points ×3");
         draft.Pack("monsters.cashback", Buff("line.buff"));
         draft.Pack("monsters.welcome", Reward(RESOURCE_PE, Ticket, 3));
+        Help(draft);
         foreach (var might in Beasts.Mights)
         {
             root.monsterRarityTable.Add(new() { id = might.Id });
@@ -95,7 +99,7 @@ sealed class MonsterTables : IContentPart
     }
 
     /// <summary>
-    /// By the share of the fight in which the rod was right above it: a usual hand gets two stars, a quick one three.
+    /// By the share of the fight in which the rod was right above it: a usual hand gets two stars, a quick one three, but hardly ever of a legend.
     /// </summary>
     static MonsterPointsDistributionProto Points(Might might)
     {
@@ -106,7 +110,7 @@ sealed class MonsterTables : IContentPart
             multiplier = multiplier,
             addend = multiplier / 2,
         };
-        foreach (var (stars, share) in ((int, double)[])[(1, 0), (2, .68), (3, .85)])
+        foreach (var (stars, share) in ((int, double)[])[(1, 0), (2, .35), (3, .65)])
             points.pointsToStars.Add(
                 new() { stars = stars, pointsThreshold = multiplier / 2 + (int)(multiplier * share) }
             );
@@ -228,7 +232,7 @@ sealed class MonsterTables : IContentPart
         }
         spot.vouchers.Add(ticket);
         for (int tickets = 1; tickets <= 3; tickets++)
-            spot.voucherBets.Add(new() { amount = tickets, betDescription = $"×{tickets}" });
+            spot.voucherBets.Add(new() { amount = tickets, betDescription = $"monsters.bet.{tickets}" });
         foreach (var (last, _) in places)
             spot.rankingRewards.Add(new() { rangeMax = last, rewardId = $"monsters.place.{last}" });
         return spot;
@@ -279,6 +283,46 @@ sealed class MonsterTables : IContentPart
             );
             draft.Root.monsterContractTable.Add(set);
         }
+    }
+
+    static void Help(ContentDraft draft)
+    {
+        draft.Root.featureTutorialWindowTable.Add(
+            new()
+            {
+                id = "monsters_hunter_tutorial",
+                titleTranslationId = draft.Text("monsters.help", "Hunting monsters"),
+                tabs =
+                {
+                    Page(
+                        "monsters.help.hunt",
+                        "The hunt",
+                        "On Wednesdays and Thursdays something lives in two of the waters that is no fish. Each hunt costs a ticket; who bets two or three has stars and points as often.",
+                        "longneck"
+                    ),
+                    Page(
+                        "monsters.help.fight",
+                        "The fight",
+                        "Keep the light above the monster, with the mouse or ← →. Above it, it loses strength and comes nearer; beside it, it recovers and swims away. Strikes gather by themselves.",
+                        "rustclaw"
+                    ),
+                    Page(
+                        "monsters.help.sets",
+                        "Stars and sets",
+                        "Three stars are for who never loses it. Stars bring rewards, and begin anew with each hunt. A full set pays once, with something for your boat.",
+                        "knotback"
+                    ),
+                },
+            }
+        );
+
+        FeatureTutorialTabProto Page(string key, string name, string text, string monster) =>
+            new()
+            {
+                nameTranslationId = draft.Text(key + ".name", name),
+                descriptionTranslationId = draft.Text(key + ".text", text),
+                banner = Asset("fish", monster),
+            };
     }
 
     static PackElementProto Purse(int amount) => Reward(RESOURCE_PE, "PURSE", amount);

@@ -23,7 +23,7 @@ public static class Calendar
         ["trip"] = new(null, 20),
         ["derby"] = new(LockedFeatureType.SHORT_EVENTS),
         ["championship"] = new(LockedFeatureType.CHAMPIONSHIP),
-        ["monsters"] = new(null, NotYet),
+        ["monsters"] = new(null, 18),
         ["arena"] = new(null, 22, NeedsClan: true),
         ["cup"] = new(null, 27, NeedsClan: true),
         ["wheel"] = new(null, 9),

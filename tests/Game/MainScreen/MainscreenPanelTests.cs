@@ -1,7 +1,9 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
+using Tarnhook.Tests.Content;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.MainScreen;
@@ -25,12 +27,13 @@ public sealed class MainscreenPanelTests : IDisposable
         bool isCounting
     )
     {
+        LiveContent.Init(ShippedContent.Read());
         var panel = SceneTree.Top.Put(MainscreenMonstersPanel.Panel, At.Centre(120, 130));
         panel.Setup(
             new(
                 new()
                 {
-                    id = "lake",
+                    id = "jungle",
                     secondsToActivation = start,
                     secondsEnd = end,
                     secondsToEndShowTime = hide,

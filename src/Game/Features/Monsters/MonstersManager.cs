@@ -1,6 +1,13 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
 
 namespace Tarnhook
 {
@@ -12,63 +19,237 @@ namespace Tarnhook
 
 namespace Tarnhook.Features.Monsters
 {
-    /// <summary>Knows in which waters a monster can be hunted, and when.</summary>
+    /// <summary>Knows in which waters monsters are hunted, and how the player stands there.</summary>
     public sealed class MonstersManager : AbstractRequestGameManager
     {
-        readonly Dictionary<string, MonsterSpotModel> spots = [];
+        const string WAS_ENTRANCE_WINDOW_SHOWN_KEY = "monstersMinigameEntranceWindowShown";
 
-        /// <summary>Another water has a monster now, or one has none any more.</summary>
-        public OrderedDelegate SpotsChanged { get; } = new();
+        PlayerCardModel? playerCardModel;
+
+        public AllMonsterSpotsModel AllMonsterSpotsModel { get; } = new();
+
+        /// <summary>The one that is under way, or that was last.</summary>
+        public MonstersMinigameModel? CurrentHunt { get; private set; }
+
+        /// <summary>The first fight has been explained, on this machine.</summary>
+        public bool WasEntranceWindowShown => Prefs.Int(WAS_ENTRANCE_WINDOW_SHOWN_KEY) == 1;
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Register<MonstersNotification>(OnMonstersNotification);
-            Game.MainScreenWindowManager.AddPlank(() =>
-                Game.ShortcutManager.HasOpener(ShortcutType.MONSTERS_HUB)
-                && GetSpotModelForFishery(Game.FisheryManager.CurrentFisheryModel?.Id) is { } spot
-                    ? PlankOf(spot)
-                    : null
+            Register<MonstersNotification>(AllMonsterSpotsModel.Update);
+            Register<MonsterSpotEndNotification>(end => OnSpotsEnded([end]));
+            Register<MonsterSpotsEndNotification>(ends => OnSpotsEnded(ends.spots));
+            Game.ShortcutManager.AddOpener(ShortcutType.MONSTERS_HUB, OpenHub);
+            Game.MainScreenWindowManager.AddPlank(() => SpotToShow is { } spot ? PlankOf(spot) : null);
+        }
+
+        /// <summary>Those in which one can hunt, or still look around.</summary>
+        public List<MonsterSpotModel> OpenSpots =>
+            [
+                .. AllMonsterSpotsModel.Spots.Where(spot =>
+                    spot.AvailabilityModel.Status.Value is MonsterSpotStatus.ACTIVE or MonsterSpotStatus.FINISHED
+                ),
+            ];
+
+        /// <summary>That of the water in which the player is, else another one: the hunt has its own water.</summary>
+        MonsterSpotModel? SpotToShow =>
+            OpenSpots
+                .OrderByDescending(spot => spot.Id == Game.FisheryManager.CurrentFisheryModel?.Id)
+                .ThenByDescending(spot => spot.Notifications.GetAmountNotification())
+                .FirstOrDefault();
+
+        Plank PlankOf(MonsterSpotModel spot)
+        {
+            var isActive = spot.AvailabilityModel.Status.Value == MonsterSpotStatus.ACTIVE;
+            return new(
+                Door.Contests,
+                "monsters.title",
+                "monster",
+                () => Game.ShortcutManager.Open(ShortcutContentModel.ToMonstersHub(spot.Id))
+            )
+            {
+                Line = Phrasel.GetPhrasel(LiveContent.GetFishery(spot.Id)!.NoNumberTranslationId),
+                Until = isActive ? spot.AvailabilityModel.CurrentTimer.Value : null,
+                Badge = spot.Notifications.GetAmountNotification(),
+            };
+        }
+
+        public bool FisheryHasMonster(string? fisheryId) => AllMonsterSpotsModel.FisheryHasMonster(fisheryId);
+
+        public MonsterSpotModel? GetSpotModelForFishery(string? fisheryId) =>
+            AllMonsterSpotsModel.GetSpotModelForFishery(fisheryId);
+
+        public bool CheckIfCurrencyIsMonsterVoucher(string? currencyId) =>
+            AllMonsterSpotsModel.CheckIfCurrencyIsMonsterVoucher(currencyId);
+
+        async Task<bool> OpenHub(ShortcutContentModel shortcut)
+        {
+            var id =
+                shortcut.GetParameter(ShortcutParameterType.FISHERY_ID) ?? Game.FisheryManager.CurrentFisheryModel?.Id;
+            // Wherever one is, the way leads to monsters as long as there are any.
+            var spot = FisheryHasMonster(id) ? GetSpotModelForFishery(id) : SpotToShow;
+            if (spot is null)
+                return false;
+            await Task.WhenAll(RefreshMonsterSpots(spot.Id), RefreshMonsterSpotsContracts(spot.Id));
+            var windows = Game.GameStateMachine;
+            var isOpen = windows.HasState<MonstersHubState>();
+            if (isOpen)
+                windows.PopManyStates(state => state is MonstersHubState);
+            windows.ChangeState<MonstersHubState, MonstersHubModel>(
+                new(spot, null),
+                isOpen ? ChangeStateFlag.Replace : ChangeStateFlag.Add
+            );
+            return true;
+        }
+
+        public async Task RefreshMonsterSpots(string spotId) =>
+            AllMonsterSpotsModel.Update(
+                await AskUntilAnswered<MonsterSpotStateReply>(new MonsterSpotStateRequest { id = spotId })
+            );
+
+        public async Task RefreshMonsterSpotsContracts(string spotId)
+        {
+            var reply = await AskUntilAnswered<MonsterContractStatusReply>(new MonsterContractStatusRequest());
+            GetSpotModelForFishery(spotId)?.UpdateContract(reply);
+        }
+
+        public async Task UpdateRanking(string fisheryId)
+        {
+            var reply = await AskUntilAnswered<MonsterRankingReply>(
+                new MonsterRankingRequest { fisheryId = fisheryId }
+            );
+            GetSpotModelForFishery(fisheryId)?.UpdateRanking(reply, GetPlayer());
+        }
+
+        public async Task<ClaimableRewardModel?> ClaimContractReward(string contractId) =>
+            ClaimableRewardModel.Create(
+                (
+                    await SendRequest<MonsterContractClaimRewardReply>(
+                        new MonsterContractClaimRewardRequest { contractId = contractId }
+                    )
+                ).reward
+            );
+
+        public async Task<ClaimableRewardModel?> ClaimCashBackReward(
+            GenericThresholdCashbackRewardModel threshold,
+            string fisheryId
+        ) =>
+            ClaimableRewardModel.Create(
+                (
+                    await SendRequest<MonsterVoucherCashbackClaimThresholdRewardReply>(
+                        new MonsterVoucherCashbackClaimThresholdRewardRequest
+                        {
+                            fisheryId = fisheryId,
+                            thresholdId = threshold.Id,
+                        }
+                    )
+                ).reward
+            );
+
+        public async Task<ClaimableRewardModel?> RequestClaimStarMeterReward(
+            MonsterStarMeterSectionModel section,
+            string fisheryId
+        ) =>
+            ClaimableRewardModel.Create(
+                (
+                    await SendRequest<MonsterStarMeterClaimThresholdRewardReply>(
+                        new MonsterStarMeterClaimThresholdRewardRequest
+                        {
+                            fisheryId = fisheryId,
+                            thresholdId = section.Id,
+                        }
+                    )
+                ).reward
+            );
+
+        /// <returns>What the player is welcomed with; nothing the second time.</returns>
+        public async Task<ClaimableRewardModel?> MarkSpotAsSeen(string spotId) =>
+            ClaimableRewardModel.Create(
+                (await SendRequest<MonsterSpotSeenReply>(new MonsterSpotSeenRequest { monsterSpotId = spotId })).reward
+            );
+
+        public void MarkContractAsSeen(MonsterSpotContractModel contract)
+        {
+            SendNotification(new MonsterContractSeenRequest { contractId = contract.Id });
+            contract.UpdateContractSeen(true);
+        }
+
+        public void NotifyEntranceWindowShown() => Prefs.Set(WAS_ENTRANCE_WINDOW_SHOWN_KEY, 1);
+
+        PlayerCardModel GetPlayer() => playerCardModel ??= new(Game.PlayerManager.Player.Profile);
+
+        void OnSpotsEnded(List<MonsterSpotEndNotification> ends) =>
+            Game.MessagesManager.AddMessage(
+                new MonstersSpotEndedMessage(
+                    new([
+                        .. ends.Select(end =>
+                        {
+                            var ranking = new MonsterRankingModel
+                            {
+                                RankingRewards = LiveContent.GetMonsterSpot(end.fisheryId).RankingRewards,
+                            };
+                            ranking.Update(end, GetPlayer());
+                            return new MonstersSpotEndedModel(
+                                end.fisheryId!,
+                                ranking,
+                                ClaimableRewardModel.Create(end.reward)
+                            );
+                        }),
+                    ])
+                )
+            );
+
+        /// <summary>Leads into a fight. Its windows lie over that from which it was begun.</summary>
+        public void RunMinigame(MonstersMinigameModel hunt) => RunMinigame(hunt, new MonsterMinigameFlow(Game, hunt));
+
+        internal void RunMinigame(MonstersMinigameModel hunt, MonsterMinigameFlow flow)
+        {
+            CurrentHunt = hunt;
+            Game.FishingManager.StartMinigame(
+                MinigameInitModel.FromArena(Game.FisheryManager.CurrentFisheryModel!),
+                flow,
+                releaseActive: false,
+                effectsPanelActive: false
             );
         }
 
-        /// <summary>There until its time is over.</summary>
-        Plank? PlankOf(MonsterSpotModel spot)
+        internal Task<MonsterStartFishingReply> StartFishing(MonstersMinigameModel hunt) =>
+            SendRequest<MonsterStartFishingReply>(
+                hunt.IsRetry
+                    ? new MonsterRetryFishingRequest { fisheryId = hunt.FisheryId }
+                    : new MonsterStartFishingRequest
+                    {
+                        fisheryId = hunt.FisheryId,
+                        voucherId = hunt.VoucherResourceId,
+                        voucherAmount = hunt.VouchersAmount,
+                    },
+                blockInput: false
+            );
+
+        internal async Task FinishFishing(MonstersMinigameModel hunt, MonsterStats stats)
         {
-            var now = spot.AvailabilityModel;
-            return now.Status.Value is MonsterSpotStatus.ACTIVE or MonsterSpotStatus.FINISHED
-                ? new(
-                    Door.Contests,
-                    "monsters.title",
-                    "fish",
-                    () => Game.ShortcutManager.Open(ShortcutContentModel.ToMonstersHub(spot.Id))
-                )
-                {
-                    Until = now.Status.Value == MonsterSpotStatus.ACTIVE ? now.CurrentTimer.Value : null,
-                    Badge = spot.Notifications.GetAmountNotification(),
-                }
-                : null;
+            var request = new MonsterFinishFishingRequest
+            {
+                fisheryId = hunt.FisheryId,
+                dmgDealt = stats.TotalDamage,
+                lineBreak = stats.LineBreak,
+                timeTotalMs = stats.Duration,
+                timeInTooLowMs = stats.TimeInTooLow,
+                timeInNormalMs = stats.TimeInNormal,
+                timeInPerfectMs = stats.TimeInPerfect,
+                timeInTooHighMs = stats.TimeInTooHigh,
+            };
+            request.critStrikes.AddRange(stats.CriticalStrikes.Select(strike => (double)strike));
+            hunt.Update(await SendRequest<MonsterFinishFishingReply>(request, blockInput: false));
         }
 
-        public bool FisheryHasMonster(string? fisheryId) => GetSpotModelForFishery(fisheryId) is not null;
-
-        public MonsterSpotModel? GetSpotModelForFishery(string? fisheryId) =>
-            fisheryId is null ? null : spots.GetValueOrDefault(fisheryId);
-
-        /// <summary>It names all that there are.</summary>
-        void OnMonstersNotification(MonstersNotification notification)
+        /// <summary>One of the ways in which a monster swims.</summary>
+        internal static async Task<IReadOnlyList<FishMovementPoint>> LoadMovement(AssetBundleEntryModel pattern)
         {
-            foreach (var gone in spots.Keys.Except(notification.spots.Select(spot => spot.id ?? "")).ToList())
-            {
-                spots[gone].Dispose();
-                spots.Remove(gone);
-            }
-            foreach (var spot in notification.spots)
-                if (spots.TryGetValue(spot.id ?? "", out var known))
-                    known.UpdateModel(spot);
-                else
-                    spots.Add(spot.id ?? "", new(spot));
-            SpotsChanged.Invoke();
+            var path = pattern.ToDefaultEntry().Path;
+            var text = await AssetFiles.LoadAsync<string>(path) ?? throw new FileNotFoundException(path);
+            return ImmersiveMinigameMovement.Read(text).GetMovement(new SeededDice((ulong)Random.Shared.NextInt64()));
         }
     }
 }

@@ -15,6 +15,9 @@ public interface IFightScene
     /// <summary>The same while it leaps: where it will come down.</summary>
     Vector2? FishOnWater => FishOnScreen;
 
+    /// <summary>A place on the fishing ground, in window pixels; none without a picture.</summary>
+    Vector2? OnScreen(Vector2 place) => null;
+
     /// <summary>Ends when fishery, rod, line and lure are there.</summary>
     Task WhenReady();
 

@@ -156,7 +156,7 @@ public sealed class MainscreenMonstersPanel : MainscreenPanel<MonsterSpotModel>
                 new(
                     new()
                     {
-                        id = "lake",
+                        id = "jungle",
                         secondsEnd = 20_000,
                         secondsToEndShowTime = 90_000,
                     }

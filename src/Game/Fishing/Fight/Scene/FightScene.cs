@@ -100,6 +100,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     public Vector2? FishOnWater => FishOnScreen is null ? null : water.World.ToScreen(fish.Place with { Y = 0 });
 
+    public Vector2? OnScreen(Vector2 place) => water.World.ToScreen(ground.PointFromFishToWorld(place));
+
     public Task WhenReady()
     {
         var ready = new TaskCompletionSource();

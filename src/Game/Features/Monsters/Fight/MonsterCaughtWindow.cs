@@ -1,0 +1,129 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Monsters;
+
+/// <summary>The first of its kind: its name, its trophy for the boat, and the sets that it belongs to.</summary>
+public sealed class MonsterCaughtWindowState
+    : BaseWindowState<
+        MonsterCaughtWindowState,
+        MonsterCaughtWindowController,
+        MonsterCaughtWindow,
+        MonstersMinigameModel,
+        MonstersContext
+    >;
+
+/// <inheritdoc cref="MonsterCaughtWindowState"/>
+public sealed class MonsterCaughtWindowController
+    : BaseMainController<MonsterCaughtWindow, MonstersMinigameModel, MonstersContext>
+{
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        MainThread.Forget(ShowContracts());
+    }
+
+    /// <summary>The window is there at once; the sets come when the server has told how they stand now.</summary>
+    async Task ShowContracts()
+    {
+        var manager = Context.Game.MonstersManager;
+        await Task.WhenAll(
+            manager.RefreshMonsterSpots(Model.FisheryId),
+            manager.RefreshMonsterSpotsContracts(Model.FisheryId)
+        );
+        if (Status == Status.Destroyed || manager.GetSpotModelForFishery(Model.FisheryId) is not { } spot)
+            return;
+        View.Show(spot.AllContractsModel.GetContractsForMonster(Model.MonsterId).ToList());
+    }
+}
+
+/// <inheritdoc cref="MonsterCaughtWindowState"/>
+public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
+{
+    public required PhraselText monsterName;
+    public required PhraselText description;
+    public required ModelDisplay fishModel;
+    public required LoadableImage trophy;
+    public required IReadOnlyList<(Node Row, PhraselText Name, Bar Progress, Label Text)> contracts;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch trophyStateSwitch;
+
+    public void Show(IReadOnlyList<MonsterSpotContractModel> sets)
+    {
+        foreach (var (i, (row, name, progress, text)) in contracts.Index())
+        {
+            row.Active = i < sets.Count;
+            if (!row.Active)
+                continue;
+            name.Setup(sets[i].Content.ContractNamePhraselId);
+            progress.Value = sets[i].ProgressPercentage;
+            text.Text = Phrasel.GetPhrasel(
+                "monsters.of",
+                sets[i].CurrentContractProgress,
+                sets[i].MonstersInContract.Count
+            );
+            Sequence.Run(row, Step.Punch(row, .06f, .4f));
+        }
+    }
+
+    protected override void OnModelChanged(MonstersMinigameModel? oldModel, MonstersMinigameModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        monsterName.Setup(newModel.Monster.FishNamePhraselId);
+        description.Setup(newModel.Monster.DescriptionPhraselId);
+        MainThread.Forget(fishModel.Show(newModel.Monster.FishAsset.ToDefaultEntry()));
+        var won = LiveContent.GetVanityItem(VanityItemType.BoatMonsterTrophy, newModel.NewTrophy);
+        trophyStateSwitch.Show(won is not null);
+        trophy.Setup(won?.Icon?.ToDefaultEntry());
+        Show([]);
+    }
+
+    [Window(typeof(MonsterCaughtWindowState), Size = WindowSize.POPUP, Toasts = ToastMode.BLOCK)]
+    public static readonly Template<MonsterCaughtWindow> Window = new(
+        "monsters/new",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1240, 940), "monsters.new.title", face: Ground.CutWater);
+            popup.Rays(Centre(900, 900).Up(150));
+            var monster = popup.Child(Centre(900, 480).Up(150), "Monster").Add(new ModelDisplay());
+            var trophy = popup.Child(Spot(0, 0, 260, 250).Inset(40, 0, 0, 116), "Trophy");
+            trophy.Phrase(Bottom(60).Inset(-20, 0, -20, 0), Skin.Text.Small.Sized(28), "monsters.trophy");
+            var ok = popup.FootButton(Skin.Gold, "hunt.on").AsMain();
+            ok.OnClick.AddListener(popup.Close.Press);
+            return new()
+            {
+                closeButton = popup.Close,
+                fishModel = monster,
+                monsterName = popup.Phrase(
+                    Bottom(90).Inset(320, 0, 60, 0).Up(290),
+                    Skin.Text.Title.Sized(68).ToLeft.Edged()
+                ),
+                description = popup.Phrase(Bottom(60).Inset(324, 0, 60, 0).Up(236), Skin.Text.Body.ToLeft),
+                trophy = trophy.Image(Top(180).Wide(180)),
+                trophyStateSwitch = ui.Switch("on", "off").Show(trophy, "on"),
+                contracts = [.. Enumerable.Range(0, 2).Select(i => Contract(popup, i))],
+            };
+        }
+    )
+    {
+        Open = MonsterExamples.Caught(),
+    };
+
+    static (Node, PhraselText, Bar, Label) Contract(PopupPanel popup, int place)
+    {
+        var row = popup.Child(Spot(0, 0, 420, 90).Inset(324 + 440 * place, 0, 0, 130), "Set");
+        var bar = row.Bar(Bottom(36), Skin.Gold);
+        return (
+            row,
+            row.Phrase(Top(44), Skin.Text.Value.Sized(30).ToLeft),
+            bar,
+            bar.Text(Fill, Skin.Text.Value.Sized(26).Edged())
+        );
+    }
+}

@@ -1,0 +1,86 @@
+using Tarnhook.Content;
+using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Features.Monsters;
+
+/// <summary>One hunt, from the bet to its result; another try belongs to it.</summary>
+/// <param name="fisheryId">The water in which the monster lives.</param>
+/// <param name="minigameFisheryId">What that looks like in the fight.</param>
+/// <param name="voucherResourceId">What was bet, and how often.</param>
+public sealed class MonstersMinigameModel(
+    string fisheryId,
+    string minigameFisheryId,
+    string voucherResourceId,
+    int vouchersAmount
+) : UpdatableModel
+{
+    public string FisheryId => fisheryId;
+    public string MinigameFisheryId => minigameFisheryId;
+    public string VoucherResourceId => voucherResourceId;
+    public int VouchersAmount => vouchersAmount;
+
+    public string MonsterId { get; private set; } = "";
+    public MonsterContentModel Monster => LiveContent.GetMonster(MonsterId);
+    public bool Success { get; private set; }
+    public bool SpotEnded { get; private set; }
+    public int Points { get; private set; }
+    public int Stars { get; private set; }
+
+    /// <summary>The most that the player has ever had of it.</summary>
+    public int NewStars { get; private set; }
+    public bool IsFirstCatch { get; private set; }
+    public bool IsFisheryRecord { get; private set; }
+
+    /// <summary>First of all hunters.</summary>
+    public bool IsWorldRecord { get; private set; }
+
+    /// <summary>Won with it; empty for none.</summary>
+    public string NewTrophy { get; private set; } = "";
+
+    /// <summary>Of another try.</summary>
+    public PriceModel? RetryPrice { get; private set; }
+    public bool IsRetry { get; private set; }
+
+    public void Update(MonsterStartFishingReply reply) => MonsterId = reply.monsterId ?? "";
+
+    public void Update(MonsterStandaloneMinigameStartReply reply) => MonsterId = reply.monsterId ?? "";
+
+    public void Update(MonsterFinishFishingReply reply)
+    {
+        SpotEnded = reply.status == MonsterFinishFishingReply.Status.SPOT_HAS_ENDED;
+        if (SpotEnded)
+            return;
+        Success = reply.status == MonsterFinishFishingReply.Status.SUCCESS;
+        if (reply.retryPrice is { } price)
+            RetryPrice = new(price);
+        if (reply.caughtMonster is { } caught)
+        {
+            (MonsterId, Points, Stars, NewStars) = (
+                caught.monsterId ?? "",
+                caught.points,
+                caught.stars,
+                caught.starsProgress
+            );
+            IsFirstCatch = caught.isFirstCatch;
+            IsFisheryRecord = caught.previousMonsterRecord != 0 && caught.points > caught.previousMonsterRecord;
+            IsWorldRecord = caught.rankingPlace == 1;
+            NewTrophy = caught.newMonsterTrophyId ?? "";
+        }
+        NotifyChanged();
+    }
+
+    public void Update(MonsterStandaloneMinigameFinishReply reply)
+    {
+        SpotEnded = false;
+        Success = reply.status == MonsterStandaloneMinigameFinishReply.Status.SUCCESS;
+        if (!Success)
+            return;
+        (Points, Stars, NewStars, NewTrophy) = (reply.points, reply.stars, 0, "");
+        IsFirstCatch = IsFisheryRecord = IsWorldRecord = false;
+        NotifyChanged();
+    }
+
+    /// <summary>The next start is with the same monster.</summary>
+    public void Retry() => IsRetry = true;
+}

@@ -1,0 +1,266 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Monsters;
+
+/// <summary>Sets of monsters. A full one brings its reward once.</summary>
+public sealed class MonsterContractsController
+    : BaseController<MonsterContractsTabView, MonsterSpotAllContractsModel, MonstersContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdateViewModel);
+    }
+
+    void UpdateViewModel() =>
+        View.contractsViewContainer.Setup(MonsterContractElementController.List(this, Model.Contracts));
+
+    /// <summary>Who has looked has seen them.</summary>
+    protected override void OnStopState()
+    {
+        foreach (var contract in Model.Contracts)
+        {
+            contract.UpdateAnimationState(false);
+            if (contract.IsNew)
+                Context.Game.MonstersManager.MarkContractAsSeen(contract);
+        }
+        base.OnStopState();
+    }
+}
+
+/// <inheritdoc cref="MonsterContractsController"/>
+public sealed class MonsterContractsTabView : BaseView<MonsterSpotAllContractsModel>
+{
+    public required ViewContainer contractsViewContainer;
+
+    public static readonly Template<MonsterContractsTabView> Page = new(
+        "monsters/sets",
+        ui =>
+        {
+            ui.Place(Centre(848, 784));
+            return new() { contractsViewContainer = ui.List(Fill, Flow.Down(22)) };
+        }
+    );
+}
+
+/// <summary>One set. A press takes its reward, or shows it closely.</summary>
+public sealed class MonsterContractElementController
+    : BaseController<MonsterContractElementView, MonsterSpotContractModel, MonstersContext>
+{
+    public static Adapter List(IController window, IEnumerable<MonsterSpotContractModel> contracts) =>
+        new TkUniformListAdapter<
+            MonsterContractElementController,
+            MonsterContractElementView,
+            MonsterSpotContractModel,
+            MonstersContext
+        >(window, MonsterContractElementView.Element, contracts);
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, () => View.Show(Model));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.contractButton.OnClick, OnContractClicked);
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, ClaimReward);
+        Dispatcher.RegisterEvent(
+            View.reward.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+    }
+
+    void OnContractClicked()
+    {
+        if (Model.IsNew)
+            Context.Game.MonstersManager.MarkContractAsSeen(Model);
+        Context.OpenContractDetailsView.Invoke(Model);
+    }
+
+    async Task ClaimReward()
+    {
+        var reward = await Context.Game.MonstersManager.ClaimContractReward(Model.Id);
+        Model.UpdateIsClaimed(true);
+        await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+    }
+}
+
+/// <inheritdoc cref="MonsterContractElementController"/>
+public sealed class MonsterContractElementView : BaseView<MonsterSpotContractModel>
+{
+    const int Most = 4;
+
+    public required TkButton contractButton;
+    public required PhraselText contractName;
+    public required IReadOnlyList<LoadableImage> monsters;
+    public required Bar contractProgressBar;
+    public required Label contractProgressText;
+    public required RewardElementWithAction reward;
+    public required TkButton claimButton;
+
+    [States("inProgress", "readyToClaim", "claimed")]
+    public required TarnhookStateSwitch contractStatusStateSwitch;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch isNewStateSwitch;
+
+    public void Show(MonsterSpotContractModel contract)
+    {
+        contractName.Setup(contract.Content.ContractNamePhraselId);
+        foreach (var (i, picture) in monsters.Index())
+        {
+            picture.Node.Active = i < contract.MonstersInContract.Count;
+            if (picture.Node.Active)
+                picture.Setup(contract.MonstersInContract.GetAt(i).Value.FishModel);
+        }
+        var all = contract.MonstersInContract.Count;
+        contractProgressText.Text = Phrasel.GetPhrasel("monsters.of", contract.CurrentContractProgress, all);
+        contractProgressBar.Value = contract.ProgressPercentage;
+        if (contract.Reward?.FirstPackElement is { } element)
+            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(element));
+        contractStatusStateSwitch.ChangeState(
+            contract.IsClaimed ? "claimed"
+            : contract.IsCompleted ? "readyToClaim"
+            : "inProgress"
+        );
+        isNewStateSwitch.Show(contract.IsNew);
+    }
+
+    public static readonly Template<MonsterContractElementView> Element = new(
+        "monsters/set",
+        ui =>
+        {
+            ui.Place(Centre(840, 300));
+            var tile = ui.Tile(Fill, Skin.Paper with { Radius = 20 });
+            var row = ui.Child(Spot(0, 0, 600, 130).Inset(22, 0, 0, 72), "Monsters");
+            row.Add(new HorizontalGroup { Spacing = 8, Align = new(0, .5f) });
+            var bar = ui.Bar(Spot(0, 0, 580, 38).Inset(26, 0, 0, 22), Skin.Gold, isOnPaper: true);
+            var reward = ui.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Along(-16).Up(-4));
+            var claim = ui.Button(Spot(1, 0, 200, 76).Inset(0, 0, 10, 12), Skin.Gold, "claim");
+            var tick = ui.Icon(Spot(1, 0, 70, 70).Inset(0, 0, 74, 14), "check");
+            var isNew = ui.Chip(Spot(0, 1, 120, 40).Inset(18, -12, 0, 0), Skin.Red, "monsters.new");
+            return new()
+            {
+                contractButton = tile,
+                contractName = ui.Phrase(
+                    Spot(0, 1, 590, 60).Inset(28, 20, 0, 0),
+                    Skin.Text.Heading.Sized(42).ToLeft.In(Skin.OnPaper)
+                ),
+                monsters = [.. Enumerable.Range(0, Most).Select(_ => row.Image(Centre(138, 124)))],
+                contractProgressBar = bar,
+                contractProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
+                reward = reward,
+                claimButton = claim,
+                contractStatusStateSwitch = ui.Switch("inProgress", "readyToClaim", "claimed")
+                    .Show(claim, "readyToClaim")
+                    .Show(tick, "claimed"),
+                isNewStateSwitch = ui.Child().Switch("on", "off").Show(isNew, "on"),
+            };
+        }
+    );
+}
+
+/// <summary>A set closely: its monsters, and all that it brings, also to the clan.</summary>
+public sealed class MonsterContractDetailsController
+    : BaseController<MonsterContractDetailsView, MonsterSpotContractModel, MonstersContext>
+{
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.backButton.OnClick, Context.CloseDetailsView.Invoke);
+    }
+
+    void Show()
+    {
+        View.contractTitleText.Setup(Model.Content.ContractNamePhraselId);
+        View.contractProgressText.Text = Phrasel.GetPhrasel(
+            "monsters.of",
+            Model.CurrentContractProgress,
+            Model.MonstersInContract.Count
+        );
+        View.contractProgressBar.Value = Model.ProgressPercentage;
+        View.monsterTilesViewContainer.Setup(
+            new TkUniformListAdapter<MonsterTileController, MonsterTileView, MonsterModel, MonstersContext>(
+                this,
+                MonsterTileView.Tile,
+                Model.MonstersInContract.Values
+            )
+        );
+        var things = ModelHandlers.PackModelHandlerInstance;
+        View.Show(
+            things.Convert(Model.Reward),
+            Model.ClanWallReward is { RewardId: var gift } ? things.Convert(LiveContent.GetReward(gift)) : []
+        );
+    }
+}
+
+/// <inheritdoc cref="MonsterContractDetailsController"/>
+public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractModel>
+{
+    public required TkButton backButton;
+    public required PhraselText contractTitleText;
+    public required Label contractProgressText;
+    public required Bar contractProgressBar;
+    public required ViewContainer monsterTilesViewContainer;
+    public required RewardElementWithAction reward;
+    public required RewardElementWithAction clanReward;
+    public required Node clan;
+
+    public void Show(List<IPackElementModel> rewards, List<IPackElementModel> forClan)
+    {
+        reward.Node.Active = rewards.Count > 0;
+        if (rewards.Count > 0)
+            reward.Setup(rewards[0]);
+        clan.Active = forClan.Count > 0;
+        if (forClan.Count > 0)
+            clanReward.Setup(forClan[0]);
+    }
+
+    public static readonly Template<MonsterContractDetailsView> Page = new(
+        "monsters/set-details",
+        ui =>
+        {
+            ui.Place(Centre(848, 784));
+            var grid = ui.Child(Fill.Inset(0, 84, 0, 150), "Monsters");
+            grid.Add(
+                new GridGroup
+                {
+                    CellSize = new(416, 268),
+                    Spacing = new(14, 6),
+                    Columns = 2,
+                }
+            );
+            var bar = ui.Bar(Spot(0, 0, 330, 40).Inset(20, 0, 0, 50), Skin.Gold, isOnPaper: true);
+            var clan = ui.Child(Spot(1, 0, 220, 146), "Clan");
+            clan.Phrase(Bottom(34), Skin.Text.Small.Sized(26).In(Skin.OnPaper), "monsters.forClan");
+            var clanReward = clan.Put(RewardElements.Bare, Spot(.5f, 1, 180, 200).Turn(.5f, 1).Up(10));
+            var reward = ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Turn(.5f, 0).Along(40).Up(-14));
+            clanReward.Node.Scale = new(.62f);
+            reward.Node.Scale = new(.8f);
+            return new()
+            {
+                backButton = ui.RoundButton(Spot(0, 1, 70, 70), "back"),
+                contractTitleText = ui.Phrase(Top(66).Inset(90, 0, 90, 0), Skin.Text.Title.Sized(52).In(Skin.OnPaper)),
+                contractProgressBar = bar,
+                contractProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
+                monsterTilesViewContainer = grid.Add(new LayoutGroupViewContainer()),
+                reward = reward,
+                clan = clan,
+                clanReward = clanReward,
+            };
+        }
+    );
+}

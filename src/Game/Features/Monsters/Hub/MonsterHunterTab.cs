@@ -1,0 +1,272 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Monsters;
+
+/// <summary>The hunter's page: what was caught last, the bet, and the way into a hunt.</summary>
+public sealed class MonsterHunterController : BaseController<MonsterHunterTabView, MonsterSpotModel, MonstersContext>
+{
+    readonly SelectableCurrencyPanelController currencyPanelController = new(new(null));
+    readonly GenericPriceManipulatorController priceManipulationController = new();
+    readonly GenericThresholdCashbackController cashbackController = new();
+    GenericPriceManipulatorModel bet = null!;
+
+    MonstersManager Monsters => Context.Game.MonstersManager;
+    ResourcesModel Wallet => Context.Game.PlayerManager.Player.Resources;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(cashbackController, View.cashbackPanelView, Model.CashBackModel);
+        bet = new(Model.Content.AllowedBetsMultipliers, Model.Content.Shortcut);
+        var vouchers = Model.Content.FishingVouchers.Select(voucher => Wallet.GetOrCreateResource(voucher.ResourceId));
+        var usable = vouchers.ToLookup(IsAvailable);
+        if (usable[true].FirstOrDefault() is { } first)
+            Bet(first);
+        SetupChild(priceManipulationController, View.priceManipulatorView, bet);
+        SetupChild(currencyPanelController, View.currencyPanelView, new([.. usable[true]], [.. usable[false]]));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+        ModelObserver.Observe(Model.AllMonstersModel, Show);
+        ModelObserver.Observe(Model.AvailabilityModel.Status, _ => Show());
+        ModelObserver.Observe(Context.CurrentlySelectedMonster, _ => Show());
+        foreach (var voucher in Model.Content.FishingVouchers)
+            ModelObserver.Observe(Wallet.GetOrCreateResource(voucher.ResourceId), Show);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.playButton.OnClick, OnPlayClicked);
+        Dispatcher.RegisterEvent(cashbackController.RequestRewardClaim, RequestCashbackRewardClaim);
+        Dispatcher.RegisterEvent(currencyPanelController.OnSelectedCurrencyChanged, TryChangeSelectedVoucher);
+    }
+
+    bool IsAvailable(ResourceModel resource) =>
+        // Before the first answer nobody knows, and nothing is locked.
+        Model.VoucherAvailabilityModel.AvailableVouchers.Count == 0
+        || Model.Content.FishingVouchers.Any(voucher =>
+            voucher.ResourceId == resource.Id && Model.VoucherAvailabilityModel.AvailableVouchers.Contains(voucher.Id)
+        );
+
+    void TryChangeSelectedVoucher((ResourceModel? Resource, Action<bool, string> Answer) wish)
+    {
+        if (wish.Resource is null)
+            return;
+        var isAvailable = IsAvailable(wish.Resource);
+        wish.Answer(isAvailable, isAvailable ? "" : "monster_rarity_not_found");
+        if (isAvailable && bet.Currency != wish.Resource)
+            Bet(wish.Resource);
+    }
+
+    /// <summary>As much as last time, if there is so much.</summary>
+    void Bet(ResourceModel resource)
+    {
+        bet.Update(resource);
+        bet.RestoreMultiplier(
+            Math.Clamp(resource.Amount, 1, Math.Max(1, Model.VoucherAvailabilityModel.LastVoucherBet))
+        );
+    }
+
+    /// <summary>One that does not come yet can't be hunted: whoever looks at it sees why.</summary>
+    bool CanHunt =>
+        Model.AvailabilityModel.Status.Value == MonsterSpotStatus.ACTIVE
+        && Context.CurrentlySelectedMonster.Value is not { LockModel.HasLock: true };
+
+    void Show() => View.Show(Model, CanHunt);
+
+    async Task OnPlayClicked()
+    {
+        if (!CanHunt)
+            return;
+        var (voucher, amount) = priceManipulationController.GetPriceData();
+        if (voucher is null || voucher.Amount < amount)
+        {
+            Context.OpenTickets();
+            return;
+        }
+        if (!Monsters.WasEntranceWindowShown)
+        {
+            var lesson = Context.ChangeState<MonsterFirstMinigameTutorialState, MonsterSpotContentModel>(Model.Content);
+            await Frames.Until(() => lesson.IsDestroyed);
+            Monsters.NotifyEntranceWindowShown();
+        }
+        Context.CloseDetailsView.Invoke();
+        Monsters.RunMinigame(new(Model.Id, Model.Content.MinigameFisheryId, voucher.Id, amount));
+    }
+
+    async Task RequestCashbackRewardClaim(GenericThresholdCashbackModel cashback)
+    {
+        if (cashback.NextCashbackReward is not { } next)
+            return;
+        var reward = await Monsters.ClaimCashBackReward(next, Model.Id);
+        MainThread.Forget(Monsters.RefreshMonsterSpots(Model.Id));
+        await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+    }
+}
+
+/// <inheritdoc cref="MonsterHunterController"/>
+public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
+{
+    public required PhraselText fisheryName;
+    public required Label caughtMonstersText;
+    public required ModelDisplay monster;
+    public required TkButton playButton;
+    public required Node hunting;
+    public required Label over;
+    public required GenericThresholdCashbackView cashbackPanelView;
+    public required CurrencyPanelView currencyPanelView;
+    public required GenericPriceManipulatorView priceManipulatorView;
+
+    string shown = "";
+
+    public void Show(MonsterSpotModel spot, bool canHunt)
+    {
+        var monsters = spot.AllMonstersModel;
+        var isOver = spot.AvailabilityModel.Status.Value != MonsterSpotStatus.ACTIVE;
+        fisheryName.Setup(LiveContent.GetFishery(spot.Id)!.NoNumberTranslationId);
+        caughtMonstersText.Text = Phrasel.GetPhrasel("monsters.caughtOf", monsters.Caught, monsters.Count);
+        hunting.Active = !isOver;
+        over.Node.Active = isOver;
+        playButton.Interactable = canHunt;
+        // The rarest one that the player has, else that which comes first.
+        var hero =
+            monsters.Monsters.Values.LastOrDefault(each => each.Caught) ?? monsters.Monsters.Values.FirstOrDefault();
+        if (hero is null || hero.FishModel.Path == shown)
+            return;
+        shown = hero.FishModel.Path;
+        MainThread.Forget(monster.Show(hero.FishModel));
+    }
+
+    public static readonly Template<MonsterHunterTabView> Page = new(
+        "monsters/hunter",
+        ui =>
+        {
+            ui.Place(Centre(950, 900));
+            ui.Rays(Centre(860, 860).Up(30), Colour.Hex("#BDEBF5") with { A = .22f });
+            var monster = ui.Child(Centre(800, 470).Up(40), "Monster").Add(new ModelDisplay());
+            var name = ui.Phrase(Top(84).Inset(24, 0, 120, 0).Up(-10), Skin.Text.Title.Sized(84).ToLeft.Edged());
+            var hunting = ui.Child(Bottom(250), "Hunt");
+            var hunt = hunting.Button(Bottom(118).Wide(560).Up(52), Skin.Red);
+            hunt.AsMain();
+            hunt.Phrase(Fill.Inset(30, 0, 250, 8), Skin.Text.Title.Sized(60).Edged(), "monsters.hunt");
+            var amount = hunt.Text(Right(90).Along(-40), Skin.Text.Title.Sized(64).Edged());
+            var stake = hunting.Add(
+                new GenericPriceManipulatorView
+                {
+                    subtractsButton = hunting.RoundButton(Spot(0, 0, 84, 84).Inset(86, 0, 0, 70), "minus"),
+                    addButton = hunting.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 86, 70), "plus"),
+                    resourceIcon = hunt.Image(Right(84).High(84).Along(-136)),
+                    resourceAmount = amount,
+                    elementTextName = hunting.Text(Top(1), Skin.Text.Small),
+                    multiplierDescriptionText = hunting.Text(Bottom(42), Skin.Text.Small.Sized(30).Edged()),
+                    bumpAnimationController = hunting.Sequence(
+                        Step.Scale(amount, 1.3f, .1f, Curve.EaseOut),
+                        Step.Scale(amount, 1, .2f, Curve.OutBack)
+                    ),
+                    showPanelStateSwitch = hunting
+                        .Child()
+                        .Switch("on", "off")
+                        .Change(amount, l => l.Tint, (l, v) => l.Tint = v, null, Colour.White, ("off", Skin.Hot)),
+                    superBetStateSwitch = hunting
+                        .Child()
+                        .Switch("bet_tier_0", "bet_tier_1", "bet_tier_2", "bet_tier_3"),
+                }
+            );
+            return new()
+            {
+                fisheryName = name,
+                caughtMonstersText = ui.Text(
+                    Top(46).Inset(28, 0, 120, 0).Up(-94),
+                    Skin.Text.Value.Sized(36).ToLeft.Edged()
+                ),
+                monster = monster,
+                playButton = hunt,
+                hunting = hunting,
+                over = ui.Says(Bottom(80).Up(60), Skin.Text.Title.Sized(52).Edged(), "monsters.over"),
+                cashbackPanelView = ui.Put(
+                    GenericThresholdCashbackView.Panel,
+                    Spot(0, 0, 420, 130).Inset(30, 0, 0, 190)
+                ),
+                currencyPanelView = ui.Put(SelectableWalletElementView.Panel, Spot(1, 0, 400, 64).Inset(0, 0, 60, 210)),
+                priceManipulatorView = stake,
+            };
+        }
+    );
+}
+
+/// <summary>What comes back for the tickets that were bet.</summary>
+public sealed class GenericThresholdCashbackController
+    : BaseController<GenericThresholdCashbackView, GenericThresholdCashbackModel, MonstersContext>
+{
+    public OrderedDelegate<GenericThresholdCashbackModel> RequestRewardClaim { get; } = new();
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, UpdatePanel);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, () => RequestRewardClaim.Invoke(Model));
+        Dispatcher.RegisterEvent(
+            View.reward.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+    }
+
+    void UpdatePanel() => View.Show(Model);
+}
+
+/// <inheritdoc cref="GenericThresholdCashbackController"/>
+public sealed class GenericThresholdCashbackView : BaseView<GenericThresholdCashbackModel>
+{
+    public required RewardElementWithAction reward;
+    public required Label title;
+    public required Bar progressBar;
+    public required Label cashBackProgressText;
+    public required TkButton claimButton;
+
+    public void Show(GenericThresholdCashbackModel cashback)
+    {
+        if (cashback.NextCashbackReward is not { } next)
+            return;
+        if (LiveContent.GetReward(next.RewardId)?.FirstPackElement is { } element)
+            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(element));
+        title.Text = Phrasel.GetPhrasel("monsters.cashback", next.RequiredPoints);
+        cashBackProgressText.Text = Phrasel.GetPhrasel("monsters.of", next.AchievedPoints, next.RequiredPoints);
+        progressBar.Value = (float)next.AchievedPoints / next.RequiredPoints;
+        claimButton.Node.Active = next is { ReadyToClaim: true, IsClaimed: false };
+    }
+
+    public static readonly Template<GenericThresholdCashbackView> Panel = new(
+        "monsters/cashback",
+        ui =>
+        {
+            ui.Place(Centre(420, 130));
+            var reward = ui.Put(RewardElements.Bare, Spot(0, .5f, 180, 200).Along(-22));
+            reward.Node.Scale = new(.72f);
+            var bar = ui.Bar(Spot(0, 0, 270, 40).Inset(146, 0, 0, 22), Skin.Gold);
+            return new()
+            {
+                reward = reward,
+                title = ui.Text(Spot(0, 1, 270, 44).Inset(150, 20, 0, 0), Skin.Text.Value.Sized(30).ToLeft.Edged()),
+                progressBar = bar,
+                cashBackProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
+                claimButton = ui.Button(Spot(0, 0, 270, 64).Inset(146, 0, 0, 8), Skin.Gold, "claim"),
+            };
+        }
+    );
+}

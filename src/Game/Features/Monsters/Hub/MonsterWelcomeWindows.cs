@@ -1,0 +1,167 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Monsters;
+
+/// <summary>Welcomes whoever comes to a water of monsters for the first time, with some tickets.</summary>
+public sealed class MonsterFistEnterWindowState
+    : BaseWindowState<
+        MonsterFistEnterWindowState,
+        MonsterFistEnterWindowController,
+        MonsterFirstEnterWindow,
+        MonsterSpotModel,
+        MonstersContext
+    >
+{
+    /// <summary>It ends with the welcome.</summary>
+    public override void OnNativeBackButtonClicked() => Controller.Claim();
+}
+
+/// <inheritdoc cref="MonsterFistEnterWindowState"/>
+public sealed class MonsterFistEnterWindowController
+    : BaseMainController<MonsterFirstEnterWindow, MonsterSpotModel, MonstersContext>
+{
+    bool isClaimed;
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.claimRewardButton.OnClick, ClaimReward);
+    }
+
+    public void Claim() => MainThread.Forget(ClaimReward());
+
+    /// <summary>However it is left, the player has been here.</summary>
+    async Task ClaimReward()
+    {
+        if (isClaimed)
+            return;
+        isClaimed = true;
+        var reward = await Context.Game.MonstersManager.MarkSpotAsSeen(Model.Id);
+        Model.AvailabilityModel.ShowFirstEnterTutorial = false;
+        if (reward is not null)
+            await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+        Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="MonsterFistEnterWindowState"/>
+public sealed class MonsterFirstEnterWindow : BaseMainView<MonsterSpotModel>
+{
+    public required ModelDisplay monster;
+    public required RewardElementWithAction reward;
+    public required TkButton claimRewardButton;
+
+    protected override void OnModelChanged(MonsterSpotModel? oldModel, MonsterSpotModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        if (newModel.AllMonstersModel.Monsters.Values.LastOrDefault() is { } last)
+            MainThread.Forget(monster.Show(last.Content.ShapeAsset.ToDefaultEntry()));
+        var welcome = LiveContent.GetReward(newModel.Content.WelcomePopupSettings.WelcomeRewardId)?.FirstPackElement;
+        reward.Node.Active = welcome is not null;
+        if (welcome is not null)
+            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(welcome));
+    }
+
+    [Window(typeof(MonsterFistEnterWindowState), Size = WindowSize.POPUP)]
+    public static readonly Template<MonsterFirstEnterWindow> Window = new(
+        "monsters/welcome",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1000, 860), "monsters.welcome", face: Ground.CutWater);
+            popup.Close.Node.Active = false;
+            popup.Phrase(Bottom(180).Inset(300, 0, 70, 0).Up(134), Skin.Text.Body, "monsters.welcome.about");
+            return new()
+            {
+                monster = popup.Child(Centre(760, 400).Up(150), "Monster").Add(new ModelDisplay()),
+                reward = popup.Put(RewardElements.Bare, Spot(0, 0, 180, 200).Inset(90, 0, 0, 128)),
+                claimRewardButton = popup.FootButton(Skin.Gold, "claim").AsMain(),
+            };
+        }
+    )
+    {
+        Open = MonsterExamples.In(
+            (game, spot) => game.GameStateMachine.ChangeState<MonsterFistEnterWindowState, MonsterSpotModel>(spot)
+        ),
+    };
+}
+
+/// <summary>Before the very first fight: what the hand has to do.</summary>
+public sealed class MonsterFirstMinigameTutorialState
+    : BaseWindowState<
+        MonsterFirstMinigameTutorialState,
+        MonsterFirstMinigameTutorialController,
+        MonsterFirstMinigameTutorialWindow,
+        MonsterSpotContentModel,
+        MonstersContext
+    >;
+
+/// <inheritdoc cref="MonsterFirstMinigameTutorialState"/>
+public sealed class MonsterFirstMinigameTutorialController
+    : BaseMainController<MonsterFirstMinigameTutorialWindow, MonsterSpotContentModel, MonstersContext>
+{
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.onButton.OnClick, Context.GoBackToPreviousState);
+    }
+}
+
+/// <inheritdoc cref="MonsterFirstMinigameTutorialState"/>
+public sealed class MonsterFirstMinigameTutorialWindow : BaseMainView<MonsterSpotContentModel>
+{
+    public required TkButton onButton;
+
+    [Window(typeof(MonsterFirstMinigameTutorialState), Size = WindowSize.POPUP)]
+    public static readonly Template<MonsterFirstMinigameTutorialWindow> Window = new(
+        "monsters/lesson",
+        ui =>
+        {
+            var popup = ui.PopupWindow(Centre(1420, 760), "monsters.lesson", thing: "monster");
+            popup.Close.Node.Active = false;
+            Scene(popup, 0, "monsters.lesson.follow", .5f, ComboScene.Above);
+            Scene(popup, 1, "monsters.lesson.lost", .82f, ComboScene.Beside);
+            Scene(popup, 2, "monsters.lesson.strike", .5f, ComboScene.Resting);
+            return new() { onButton = popup.FootButton(Skin.Red, "monsters.lesson.on").AsMain() };
+        }
+    )
+    {
+        Open = Examples.Window<MonsterFirstMinigameTutorialState, MonsterSpotContentModel>(_ =>
+            LiveContent.GetMonsterSpot("jungle")
+        ),
+    };
+
+    enum ComboScene
+    {
+        Above,
+        Beside,
+        Resting,
+    }
+
+    /// <summary>A little water with a shadow and the light that has to be over it.</summary>
+    static void Scene(PopupPanel popup, int place, string key, float monster, ComboScene scene)
+    {
+        var part = popup.Child(Spot(0, 1, 420, 500).Inset(50 + 450 * place, 84, 0, 0), "Picture");
+        var water = part.Ground(Top(300), Ground.Water, 24);
+        water.Line = .12f;
+        var pool = part.Child(Spot(0, 1, 220, 76).Inset(100, 150, 0, 0), "Light").Add(new PoolView());
+        var fish = part.Picture(Centre(170, 96).Along(420 * (monster - .5f)).Up(62), "fish/knotback-shape");
+        fish.Tint = Colour.White with { A = .8f };
+        pool.Show(
+            new(
+                monster,
+                .5f,
+                (.2f, .08f),
+                scene == ComboScene.Beside ? Fishing.Fight.ComboState.TooHigh : Fishing.Fight.ComboState.Perfect,
+                scene == ComboScene.Resting,
+                null
+            ),
+            0
+        );
+        part.Phrase(Bottom(180), Skin.Text.Body.Sized(34), key);
+    }
+}

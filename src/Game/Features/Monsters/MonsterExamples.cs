@@ -1,0 +1,89 @@
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Monsters;
+
+/// <summary>Hunts for the pictures of its windows: there need not be one on that day.</summary>
+static class MonsterExamples
+{
+    const string Water = "jungle";
+
+    static async Task<MonsterSpotModel> Spot(Game game)
+    {
+        game.Command("MonsterHunts.Call");
+        var monsters = game.MonstersManager;
+        await Frames.Until(() =>
+            game.IsDestroyed
+            || monsters.GetSpotModelForFishery(Water) is { AvailabilityModel.Status.Value: MonsterSpotStatus.ACTIVE }
+        );
+        await Task.WhenAll(monsters.RefreshMonsterSpots(Water), monsters.RefreshMonsterSpotsContracts(Water));
+        return monsters.GetSpotModelForFishery(Water)!;
+    }
+
+    public static Action In(Action<Game, MonsterSpotModel> open) =>
+        Examples.In(game => MainThread.Forget(Then(game, open)));
+
+    static async Task Then(Game game, Action<Game, MonsterSpotModel> open) => open(game, await Spot(game));
+
+    public static Action Hub() => Examples.In(game => MainThread.Forget(OpenHub(game)));
+
+    static async Task OpenHub(Game game)
+    {
+        game.Command("MonsterHunts.Call");
+        game.Command("MonsterBook.Catch", ("monster", "knotback"));
+        game.Command("MonsterBook.Catch", ("monster", "vine-mother"));
+        var spot = await Spot(game);
+        if (spot.AvailabilityModel.ShowFirstEnterTutorial)
+            await game.MonstersManager.MarkSpotAsSeen(spot.Id);
+        game.ShortcutManager.Open(MainScreen.ShortcutContentModel.ToMonstersHub(spot.Id));
+    }
+
+    public static Action Caught() =>
+        In(
+            (game, _) =>
+            {
+                var hunt = new MonstersMinigameModel(Water, "", "", 1);
+                hunt.Update(
+                    new MonsterFinishFishingReply
+                    {
+                        status = MonsterFinishFishingReply.Status.SUCCESS,
+                        caughtMonster = new()
+                        {
+                            monsterId = "knotback",
+                            points = 130,
+                            stars = 2,
+                            isFirstCatch = true,
+                            newMonsterTrophyId = "trophy-knotback",
+                        },
+                    }
+                );
+                game.GameStateMachine.ChangeState<MonsterCaughtWindowState, MonstersMinigameModel>(hunt);
+            }
+        );
+
+    public static Action Ended() =>
+        In(
+            (game, _) =>
+            {
+                game.Command("MonsterBook.Catch", ("monster", "knotback"));
+                game.Command("MonsterHunts.End");
+            }
+        );
+
+    /// <param name="wins">By a hand that never leaves it; else by one that does not move.</param>
+    public static Action Fight(bool wins) => Examples.In(game => MainThread.Forget(Fight(game, wins)));
+
+    static async Task Fight(Game game, bool wins)
+    {
+        var spot = await Spot(game);
+        game.MonstersManager.RunMinigame(new(spot.Id, spot.Content.MinigameFisheryId, "TICKET", 2));
+        var fishing = game.FishingManager;
+        for (bool? isCaught = null; isCaught is null && !game.IsDestroyed; await Frames.Next())
+        {
+            if (fishing is not { CurrentMinigame.Status: MinigameStatus.FIGHTING, CurrentManager.Frame: var frame })
+                continue;
+            fishing.TensionChanged(new(wins && frame.Own is MonsterMoment now ? Math.Max(.01f, now.Fish) : .01f, .5f));
+            isCaught = frame.Caught;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Fishing.Fight;
+
+namespace Tarnhook.Features.Monsters;
+
+/// <summary>What the windows of the monsters need, and what the parts of their hub tell each other.</summary>
+public sealed class MonstersContext : FightContext
+{
+    public const string MONSTERS_HUNTER_TUTORIAL = "monsters_hunter_tutorial";
+
+    public string FisheryId { get; set; } = "";
+
+    /// <summary>The one whose details are open.</summary>
+    public UpdatableModel<MonsterModel?> CurrentlySelectedMonster { get; } = new(null);
+    public OrderedDelegate<MonsterModel> OpenMonsterDetailsView { get; } = new();
+    public OrderedDelegate<MonsterSpotContractModel> OpenContractDetailsView { get; } = new();
+    public OrderedDelegate CloseDetailsView { get; } = new();
+
+    /// <summary>Explains the hunt, from this page on.</summary>
+    public void ShowTutorial(string? tabId = null)
+    {
+        if (LiveContent.GetFeatureTutorialWindowContentModel(MONSTERS_HUNTER_TUTORIAL) is { } help)
+            this.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help).SetInitialTab(tabId);
+        else
+            Log.Error($"Invalid Tutorial phrasel ID {MONSTERS_HUNTER_TUTORIAL}");
+    }
+
+    /// <summary>Where more tickets are had.</summary>
+    public void OpenTickets() =>
+        Game.BossHuntManager.OpenTicketsPurchaseWindow(
+            Game.PlayerManager.Player.Resources.GetOrCreateResource("TICKET")
+        );
+
+    /// <summary>The water that one looks at has no monsters any more.</summary>
+    public void HandleUnavailableStatus() =>
+        Game.PopupsManager.OpenOkPopup(
+            "monsters_unavailable_popup_title",
+            "monsters_unavailable_popup_description",
+            ChangeStateFlag.Replace
+        );
+}

@@ -1,0 +1,128 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Monsters;
+
+/// <summary>How a hunt has ended for the player in one water.</summary>
+/// <param name="Reward">For his place; none for the others.</param>
+public sealed record MonstersSpotEndedModel(
+    string FisheryId,
+    MonsterRankingModel Ranking,
+    ClaimableRewardModel? Reward
+);
+
+public sealed record MonstersManySpotsEndedModel(IReadOnlyList<MonstersSpotEndedModel> Spots) : IModel
+{
+    public bool HasManySpots => Spots.Count > 1;
+    public IReadOnlyList<ClaimableRewardModel> Rewards =>
+        [.. Spots.Select(spot => spot.Reward).OfType<ClaimableRewardModel>()];
+}
+
+/// <summary>Waits until the player is back on the main screen.</summary>
+public sealed class MonstersSpotEndedMessage(MonstersManySpotsEndedModel model)
+    : AsynchronousPopupMessage<MonstersSpotEndedState, MonstersManySpotsEndedModel>(model)
+{
+    public override AsynchronousMessageType Type => AsynchronousMessageType.MONSTERS_SPOT_ENDED;
+
+    public override void ShowMessage(Game game)
+    {
+        if (StateModel.Spots.Count > 0)
+            base.ShowMessage(game);
+        else
+            game.GameStateMachine.RemoveLastState();
+    }
+}
+
+/// <summary>The places at the end of a hunt, a page for each water; then what they have won.</summary>
+public sealed class MonstersSpotEndedState
+    : BaseWindowState<
+        MonstersSpotEndedState,
+        MonstersSpotEndedController,
+        MonstersSpotEndedView,
+        MonstersManySpotsEndedModel,
+        TarnhookContext
+    >;
+
+/// <inheritdoc cref="MonstersSpotEndedState"/>
+public sealed class MonstersSpotEndedController
+    : BaseController<MonstersSpotEndedView, MonstersManySpotsEndedModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.pages.Setup(
+            this,
+            [
+                .. Model.Spots.Select(spot =>
+                    TabPage.Of(
+                        spot.FisheryId,
+                        LiveContent.GetFishery(spot.FisheryId)!.NoNumberTranslationId,
+                        MonsterRankingDisplayView.Display,
+                        new MonsterRankingDisplayController(),
+                        spot.Ranking
+                    )
+                ),
+            ]
+        );
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, ClaimReward);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(View.pages.Selected, ShowPlace);
+    }
+
+    void ShowPlace(string page)
+    {
+        if (Model.Spots.FirstOrDefault(spot => spot.FisheryId == page)?.Ranking.PlayerEntry is { } own)
+            View.place.Text = Phrasel.GetPhrasel("monsters.place", own.Place, $"{own.Points:N0}");
+    }
+
+    async Task ClaimReward()
+    {
+        if (Model.Rewards.Count > 0)
+            await Context.Game.ClaimableRewardManager.ShowRewardsAsync(Model.Rewards, autoClaim: false, groupUp: false);
+        Context.GoBackToPreviousState();
+    }
+}
+
+/// <inheritdoc cref="MonstersSpotEndedState"/>
+public sealed class MonstersSpotEndedView : TkMainView<MonstersManySpotsEndedModel>
+{
+    public required TabPages pages;
+    public required Label place;
+
+    [Window(typeof(MonstersSpotEndedState), Size = WindowSize.POPUP)]
+    public static readonly Template<MonstersSpotEndedView> Window = new(
+        "monsters/ended",
+        ui =>
+        {
+            var popup = ui.PopupWindow(
+                Centre(960, 900),
+                "monsters_spot_ended_title",
+                head: Ground.CutWater,
+                thing: "monster"
+            );
+            popup.FootButton(Skin.Gold, "hunt.on").AsMain().OnClick.AddListener(popup.Close.Press);
+            return new()
+            {
+                closeButton = popup.Close,
+                place = popup.Text(Top(56).Inset(60, 0, 60, 0).Up(-64), Skin.Text.Heading.In(Skin.Sun)),
+                pages = popup.TabPages(Fill.Inset(60, 128, 60, 120)),
+            };
+        }
+    )
+    {
+        Open = MonsterExamples.Ended(),
+    };
+}

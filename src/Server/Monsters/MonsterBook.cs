@@ -1,0 +1,313 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Fight;
+using Tarnhook.Server.Account;
+using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.State;
+
+namespace Tarnhook.Server.Monsters;
+
+/// <summary>What a player has of a monster.</summary>
+public sealed class MonsterRecord
+{
+    public int Points { get; set; }
+    public int Stars { get; set; }
+}
+
+/// <summary>A fight that was paid for.</summary>
+public sealed class MonsterFight
+{
+    public string Water { get; set; } = "";
+    public string Monster { get; set; } = "";
+    public int Tickets { get; set; }
+
+    /// <summary>It has got away, and the player may pay for another try.</summary>
+    public bool IsLost { get; set; }
+
+    /// <summary>The one that was looked for by itself, outside of a hunt.</summary>
+    public string? Alone { get; set; }
+}
+
+/// <summary>Draws the monsters, judges the fights with them, and keeps what lasts longer than a hunt.</summary>
+public sealed class MonsterBook : PlayerPart
+{
+    const string By = "monster";
+    internal const int MostStars = 3;
+
+    /// <summary>What the hook itself takes from it.</summary>
+    const int FirstStrike = 30;
+
+    /// <summary>By now the legend has come, whatever the dice say.</summary>
+    const int LegendComesBy = 15;
+
+    /// <summary>A client counts hit points in parts of them.</summary>
+    const double Rounding = .5;
+
+    public Dictionary<string, MonsterRecord> Caught { get; set; } = [];
+    public List<string> Welcomed { get; set; } = [];
+    public List<string> SeenSets { get; set; } = [];
+    public List<string> PaidSets { get; set; } = [];
+
+    /// <summary>Tickets by water: all that were bet, and how often something came back for them.</summary>
+    public Dictionary<string, int> Bet { get; set; } = [];
+    public Dictionary<string, int> PaidBack { get; set; } = [];
+    public Dictionary<string, int> Hunts { get; set; } = [];
+    public int LastBet { get; set; } = 1;
+    public MonsterFight? Open { get; set; }
+
+    GameModelProto Design => World.Content.Root;
+
+    public override void Mend()
+    {
+        if (Open is { } fight && Find(fight.Monster) == null)
+            Open = null;
+        foreach (var gone in Caught.Keys.Where(id => Find(id) == null).ToList())
+            Caught.Remove(gone);
+    }
+
+    MonsterProto? Find(string? id) => Design.monsterTable.Find(monster => monster.id == id);
+
+    internal string? TrophyOf(string monster) =>
+        Design.vanityBoatMonsterTrophyTable.Find(trophy => trophy.monsterId == monster)?.id;
+
+    /// <summary>Of the same water.</summary>
+    internal int OthersCaught(MonsterProto monster) =>
+        Player
+            .MonsterHunts.MonstersOf(monster.fisheryId!)
+            .Count(each => each != monster && Caught.ContainsKey(each.id!));
+
+    public MonsterStartFishingReply Start(string? water, string? voucherId, int amount)
+    {
+        var haunt = Player.MonsterHunts.HauntOf(water);
+        Player.MonsterHunts.Asked(water);
+        var voucher = haunt.vouchers.Find(each => each.resourceId == voucherId);
+        RefusedException.Unless(
+            voucher != null && haunt.voucherBets.Exists(bet => bet.amount == amount),
+            $"no bet of {amount} \"{voucherId}\""
+        );
+        Player.Wallet.Take(voucher!.resourceId!, amount);
+        Bet[water!] = Bet.GetValueOrDefault(water!) + amount * voucher.cashbackPoints;
+        Hunts[water!] = Hunts.GetValueOrDefault(water!) + 1;
+        LastBet = amount;
+        Open = new()
+        {
+            Water = water!,
+            Monster = Draw(haunt, voucher).id!,
+            Tickets = amount,
+        };
+        return Begin(haunt);
+    }
+
+    /// <summary>The same monster once more, for a price.</summary>
+    public MonsterStartFishingReply Retry(string? water)
+    {
+        var haunt = Player.MonsterHunts.HauntOf(water);
+        Player.MonsterHunts.Asked(water);
+        RefusedException.Unless(Open is { IsLost: true, Alone: null } && Open.Water == water, "nothing has got away");
+        Player.Wallet.Take(haunt.retryFishingPrice!.resource!, haunt.retryFishingPrice.price);
+        Open!.IsLost = false;
+        return Begin(haunt);
+    }
+
+    MonsterProto Draw(MonsterSpotProto haunt, MonsterFishingVoucherProto voucher)
+    {
+        var free = Player
+            .MonsterHunts.MonstersOf(haunt.id!)
+            .Where(monster =>
+                Player.MonsterHunts.ComesFrom(monster) <= World.Now
+                && monster.locks.TrueForAll(each => OthersCaught(monster) >= each.requiredPoints)
+            )
+            .ToList();
+        var legend = free.Find(monster => monster.locks.Count > 0 && !Caught.ContainsKey(monster.id!));
+        if (legend != null && Hunts[haunt.id!] >= LegendComesBy)
+            return legend;
+        return World.Dice.Pick(
+                free,
+                monster =>
+                    voucher.monsterRarityDrawWeights.Find(each => each.rarityId == monster.rarityId)?.drawWeight ?? 0
+            ) ?? throw new RefusedException("nothing lives there");
+    }
+
+    MonsterRarityDamageProto DamageIn(MonsterSpotProto haunt, MonsterProto monster) =>
+        haunt.rarityRodDamages.Find(each => each.rarityId == monster.rarityId)!.constDamages!;
+
+    MonsterStartFishingReply Begin(MonsterSpotProto haunt)
+    {
+        var monster = Find(Open!.Monster)!;
+        var damage = DamageIn(haunt, monster);
+        Begin(monster, damage, haunt.critChargeLoadDuration);
+        var reply = new MonsterStartFishingReply
+        {
+            monsterId = monster.id,
+            dps = damage.dps,
+            initialDmg = FirstStrike,
+            critStrikeDmg = damage.critStrikeDmg,
+        };
+        reply.critCharges.AddRange(
+            damage.critCharges.Select(each => new MonsterFishingCritCharge { critMultiplier = each.critMultiplier })
+        );
+        return reply;
+    }
+
+    void Begin(MonsterProto monster, MonsterRarityDamageProto damage, float gathers) =>
+        Player.Fight.Begin(
+            By,
+            monster.id!,
+            FightLength.Seconds(
+                StrengthOf(monster),
+                FirstStrike,
+                damage.dps + damage.critStrikeDmg * damage.critCharges[0].critMultiplier / gathers
+            )
+        );
+
+    /// <summary>Which it has left when it bites.</summary>
+    double StrengthOf(MonsterProto monster) =>
+        monster.hp
+        * Design.immersiveMinigameSettingsTable.Find(each => each.id == monster.minigameSettingsId)!.startingHpPercent
+        / 100.0;
+
+    public MonsterFinishFishingReply Finish(MonsterFinishFishingRequest request)
+    {
+        RefusedException.Unless(
+            Open is { IsLost: false, Alone: null } && Open.Water == request.fisheryId,
+            "there is no such fight"
+        );
+        var fight = Open!;
+        var monster = Find(fight.Monster)!;
+        bool isCaught = Player.Fight.End(
+            By,
+            monster.id!,
+            !request.lineBreak && request.dmgDealt >= StrengthOf(monster) - Rounding
+        );
+        if (Player.MonsterHunts.Now is null)
+        {
+            Open = null;
+            return new() { status = MonsterFinishFishingReply.Status.SPOT_HAS_ENDED };
+        }
+        if (!isCaught)
+        {
+            fight.IsLost = true;
+            var price = Player.MonsterHunts.HauntOf(fight.Water).retryFishingPrice!;
+            return new()
+            {
+                status = MonsterFinishFishingReply.Status.FISH_ESCAPED,
+                retryPrice = new()
+                {
+                    id = price.id,
+                    resource = new() { id = price.resource },
+                    price = (int)price.price,
+                },
+            };
+        }
+        Open = null;
+        return new()
+        {
+            status = MonsterFinishFishingReply.Status.SUCCESS,
+            caughtMonster = Keep(fight, monster, ShareAbove(request)),
+        };
+    }
+
+    /// <summary>Of the time in which it pulled, how much the rod was right above it.</summary>
+    static double ShareAbove(MonsterFinishFishingRequest request)
+    {
+        double pulled =
+            request.timeInTooLowMs + request.timeInNormalMs + request.timeInPerfectMs + (double)request.timeInTooHighMs;
+        return pulled > 0 ? Math.Clamp(request.timeInPerfectMs / pulled, 0, 1) : 0;
+    }
+
+    (int Points, int Stars) Judge(MonsterProto monster, double share)
+    {
+        var rules = Design.monsterPointsDistributionTable.Find(each => each.id == monster.pointsDistributionId)!;
+        int points = rules.addend + (int)(rules.multiplier * share);
+        return (
+            points,
+            rules.pointsToStars.Where(each => points >= each.pointsThreshold).Max(each => (int?)each.stars) ?? 1
+        );
+    }
+
+    MonsterCatch Keep(MonsterFight fight, MonsterProto monster, double share)
+    {
+        var (points, stars) = Judge(monster, share);
+        points *= fight.Tickets;
+        var before = Caught.GetValueOrDefault(monster.id!);
+        var record = Caught[monster.id!] = new()
+        {
+            Points = Math.Max(points, before?.Points ?? 0),
+            Stars = Math.Max(stars, before?.Stars ?? 0),
+        };
+        Player.MonsterHunts.Add(fight.Water, monster.id!, points, stars * fight.Tickets);
+        var trophy = before == null ? TrophyOf(monster.id!) : null;
+        if (trophy != null)
+            Player.Looks.Add(VanityItemType.BOAT_MONSTER_TROPHY, trophy);
+        Player.Did(new(DeedKind.MonsterCaught, monster.id!) { Points = points, Water = fight.Water });
+        var spot = Player.MonsterHunts.Asked(fight.Water);
+        return new()
+        {
+            monsterId = monster.id,
+            points = points,
+            stars = stars,
+            starsProgress = record.Stars,
+            isFirstCatch = before == null,
+            previousMonsterRecord = before?.Points ?? 0,
+            isNewFisheryRecord = points > (before?.Points ?? 0),
+            newMonsterTrophyId = trophy,
+            rankingPlace = Player.MonsterHunts.Rank(Player.MonsterHunts.Now!, fight.Water, spot).Place,
+            rankingProgress = (int)Math.Min(int.MaxValue, spot.Points),
+        };
+    }
+
+    public ClaimableReward ClaimSet(string? id)
+    {
+        var set = Design.monsterContractTable.Find(each => each.enabled && each.id == id);
+        RefusedException.Unless(
+            set != null
+                && !PaidSets.Contains(id!)
+                && set.entries.TrueForAll(each => Caught.ContainsKey(each.monsterId!)),
+            $"\"{id}\" is not complete, or it was paid"
+        );
+        PaidSets.Add(id!);
+        if (set!.clanWallRewardId is { Length: > 0 } gift)
+            Player.ClanWall.ShareGift(gift);
+        return Player.RewardBook.Make(set.rewardId, MonsterHunts.Source)
+            ?? throw new RefusedException("it brings nothing");
+    }
+
+    public void SeeSet(string? id)
+    {
+        if (Design.monsterContractTable.Exists(each => each.id == id) && !SeenSets.Contains(id!))
+            SeenSets.Add(id!);
+    }
+
+    /// <summary>Each fourth ticket brings something back, for ever.</summary>
+    public ClaimableReward ClaimCashback(string? water, string? id)
+    {
+        var haunt = Player.MonsterHunts.HauntOf(water);
+        var step = haunt.voucherCashbackThresholds.Find(each => each.id == id);
+        RefusedException.Unless(
+            step != null
+                && Bet.GetValueOrDefault(water!) >= (PaidBack.GetValueOrDefault(water!) + 1) * step.requiredPoints,
+            "there is nothing to take yet"
+        );
+        PaidBack[water!] = PaidBack.GetValueOrDefault(water!) + 1;
+        return Player.RewardBook.Make(step!.rewardId, MonsterHunts.Source)
+            ?? throw new RefusedException("it brings nothing");
+    }
+
+    /// <returns>The welcome, once; afterwards none.</returns>
+    public ClaimableReward? See(string? water)
+    {
+        var haunt = Player.MonsterHunts.HauntOf(water);
+        if (Welcomed.Contains(haunt.id!))
+            return null;
+        Welcomed.Add(haunt.id!);
+        return Player.RewardBook.Make(haunt.welcomePopupSettings?.welcomeReward, MonsterHunts.Source);
+    }
+
+    [Command("Puts a monster into the book, as if it had been caught")]
+    public void Catch(string monster)
+    {
+        var found = Find(monster) ?? throw new RefusedException($"no monster \"{monster}\"");
+        Keep(new() { Water = found.fisheryId!, Tickets = 1 }, found, .5);
+    }
+}

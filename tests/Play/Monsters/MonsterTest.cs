@@ -1,0 +1,150 @@
+using System.Numerics;
+using Tarnhook.Engine;
+using Tarnhook.Features.Monsters;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Tests.Play.Fishing;
+
+namespace Tarnhook.Tests.Play.Monsters;
+
+/// <summary>A hunt with mouse and keyboard, from the signpost to the trophy. Pictures of it lie in "out/film/monsters" afterwards.</summary>
+[Trait("Speed", "Slow")]
+public sealed class MonsterTest : IDisposable
+{
+    /// <summary>Frames in which nobody can have reacted yet.</summary>
+    const int Reaction = 12;
+
+    readonly PlayedGame played = new(new(Level: 30, Day: DayOfWeek.Wednesday));
+    readonly Angler angler;
+
+    public MonsterTest()
+    {
+        angler = new(played);
+        played.ReachMainScreen();
+    }
+
+    public void Dispose() => played.Dispose();
+
+    MonsterSpotModel Spot => played.Game.MonstersManager.GetSpotModelForFishery("ocean")!;
+
+    [Fact]
+    public void Who_follows_wins_with_mouse_and_keys_and_who_does_not_has_another_try()
+    {
+        played.Choose("monsters.title");
+        played.UntilOpen<MonsterFistEnterWindowState>();
+        played.Engine.Tap(played.Find<MonsterFirstEnterWindow>().claimRewardButton);
+        BackToHub();
+        played.Game.Command("Wallet.Add", ("resource", "TICKET"), ("amount", 20));
+        Shoot("10-hub");
+
+        Hunt();
+        played.UntilOpen<MonsterFirstMinigameTutorialState>();
+        played.Engine.Run(30);
+        played.Engine.Tap(KeyCode.Return);
+        Follow(WithMouse(), "20-mouse");
+        angler.WaitFor<MonstersMinigameSuccessWindowState>();
+        played.Engine.Run(90);
+        Shoot("30-won");
+        played.Engine.Tap(KeyCode.Space);
+        played.UntilOpen<MonsterCaughtWindowState>();
+        played.Engine.Run(60);
+        Shoot("40-first");
+        BackToHub();
+        played.Until(() => Spot.AllMonstersModel.Caught == 1);
+
+        Hunt();
+        Follow(WithKeys(), "50-keys");
+        angler.WaitFor<MonstersMinigameSuccessWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Space);
+        BackToHub();
+
+        Hunt();
+        Follow(_ => { }, "60-still");
+        angler.WaitFor<MonstersMinigameFailWindowState>();
+        played.Engine.Run(60);
+        Shoot("70-lost");
+        var lost = played.Game.MonstersManager.CurrentHunt!.MonsterId;
+        played.Engine.Tap(played.Find<MonstersMinigameFailView>().retryButton);
+        Follow(WithMouse(), "80-again");
+        Assert.Equal(lost, played.Game.MonstersManager.CurrentHunt.MonsterId);
+        angler.WaitFor<MonstersMinigameSuccessWindowState>();
+    }
+
+    /// <summary>Presses on through whatever was won.</summary>
+    void BackToHub()
+    {
+        int frame = 0;
+        played.Until(() =>
+        {
+            if (played.Window is MonstersHubState { IsActive: true })
+                return true;
+            if (++frame % 60 == 0)
+                played.Engine.Tap(KeyCode.Return);
+            return false;
+        });
+    }
+
+    void Hunt()
+    {
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<MonsterHunterTabView>().playButton);
+    }
+
+    void Follow(Action<FightFrame> hand, string name)
+    {
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        int frame = 0;
+        angler.Until(() =>
+        {
+            if (angler.Is(MinigameStatus.FIGHTING))
+                hand(angler.Frame);
+            if (++frame % 300 == 0)
+                Shoot($"{name}-{frame / 300}");
+            return angler.Fight is not { MinigameResult: MinigameResult.NONE };
+        });
+        foreach (var key in (KeyCode[])[KeyCode.Left, KeyCode.Right])
+            played.Engine.Release(key);
+        var seconds = frame / 60f;
+        if (name != "60-still")
+            Assert.InRange(seconds, 10, 60);
+    }
+
+    Action<FightFrame> WithMouse()
+    {
+        var seen = new Queue<Vector2>();
+        return frame =>
+        {
+            if (angler.Fishing.Scene.OnScreen(frame.FishPosition) is { } place)
+                seen.Enqueue(place);
+            if (seen.Count > Reaction)
+                played.Engine.MoveTo(seen.Dequeue());
+        };
+    }
+
+    Action<FightFrame> WithKeys()
+    {
+        var seen = new Queue<float>();
+        return frame =>
+        {
+            if (frame.Own is not MonsterMoment moment)
+                return;
+            seen.Enqueue(moment.Fish);
+            if (seen.Count <= Reaction)
+                return;
+            var aside = seen.Dequeue() - moment.Aim;
+            Hold(KeyCode.Left, aside < -.06f);
+            Hold(KeyCode.Right, aside > .06f);
+        };
+    }
+
+    void Hold(KeyCode key, bool holds)
+    {
+        if (holds && !Keyboard.Held(key))
+            played.Engine.Press(key);
+        else if (!holds && Keyboard.Held(key))
+            played.Engine.Release(key);
+    }
+
+    void Shoot(string name) => played.Shoot($"monsters/{name}");
+}

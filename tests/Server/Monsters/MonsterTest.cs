@@ -1,0 +1,201 @@
+using Tarnhook.Protocol;
+using Status = Tarnhook.Protocol.MonsterFinishFishingReply.Status;
+
+namespace Tarnhook.Server.Tests.Monsters;
+
+/// <summary>A hunt for monsters as clients see it, from the ticket to the last place.</summary>
+public sealed class MonsterTest : IDisposable
+{
+    const string Tickets = "TICKET",
+        Water = "jungle";
+    const int Day = 24 * 3600;
+
+    readonly PlayedServer played = new(typeof(MonsterTest).Assembly);
+    readonly BareClient client;
+
+    /// <summary>On a Wednesday.</summary>
+    public MonsterTest()
+    {
+        played.Clock.Advance(4 * Day);
+        client = played.Connect();
+        client.LogIn("anna");
+        client.Command("Maker.Become", ("level", 30));
+        // What opens with a level is on at once, until the next day.
+        played.Clock.Advance(7 * Day);
+        client.Send(new GetEventsRequest());
+        client.Command("Wallet.Add", ("resource", Tickets), ("amount", 100 - Own));
+    }
+
+    public void Dispose()
+    {
+        client.Dispose();
+        played.Dispose();
+    }
+
+    int Own =>
+        (int)(
+            client
+                .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)
+                .SelectMany(info => info?.resources ?? [])
+                .LastOrDefault(each => each.type!.id == Tickets)
+                ?.value
+            ?? 0
+        );
+
+    MonsterSpotStateReply State => client.Ask<MonsterSpotStateReply>(new MonsterSpotStateRequest { id = Water });
+
+    MonsterStartFishingReply Start(int tickets = 1) =>
+        client.Ask<MonsterStartFishingReply>(
+            new MonsterStartFishingRequest
+            {
+                fisheryId = Water,
+                voucherId = Tickets,
+                voucherAmount = tickets,
+            }
+        );
+
+    MonsterFinishFishingReply Finish(double damage = 2000, int after = 60, int above = 50, bool lineBreak = false)
+    {
+        played.Clock.Advance(after);
+        return client.Ask<MonsterFinishFishingReply>(
+            new MonsterFinishFishingRequest
+            {
+                fisheryId = Water,
+                dmgDealt = damage,
+                lineBreak = lineBreak,
+                timeInPerfectMs = 1000 * above,
+                timeInNormalMs = 1000 * (100 - above),
+            }
+        );
+    }
+
+    [Fact]
+    public void A_catch_counts_as_often_as_tickets_were_bet_and_its_first_one_brings_a_trophy()
+    {
+        var monster = Start(tickets: 3).monsterId;
+        Assert.Equal(97, Own);
+        var caught = Finish().caughtMonster!;
+        Assert.Equal((monster, true, 2), (caught.monsterId, caught.isFirstCatch, caught.stars));
+        Assert.Equal($"trophy-{monster}", caught.newMonsterTrophyId);
+        var state = State;
+        Assert.Equal(6, state.starMeterStatus!.currentProgress);
+        Assert.Equal(3, state.voucherCashbackStatus!.currentProgress);
+        Assert.Equal(caught.points, state.monsters.Find(each => each.monsterId == monster)!.maxPoints);
+        var looks = client.Ask<GetVanityItemsReply>(
+            new GetVanityItemsRequest { type = VanityItemType.BOAT_MONSTER_TROPHY }
+        );
+        Assert.Contains(looks.items, item => item.id == caught.newMonsterTrophyId);
+
+        Finish();
+        Assert.NotNull(client.Refusal);
+    }
+
+    [Theory]
+    [InlineData(2000, 60, false, Status.SUCCESS)]
+    [InlineData(2000, 60, true, Status.FISH_ESCAPED)]
+    [InlineData(2000, 3, false, Status.FISH_ESCAPED)]
+    [InlineData(500, 60, false, Status.FISH_ESCAPED)]
+    public void Only_who_can_have_beaten_it_has_caught_it(double damage, int after, bool lineBreak, Status end)
+    {
+        Start();
+        Assert.Equal(end, Finish(damage, after, lineBreak: lineBreak).status);
+    }
+
+    [Fact]
+    public void What_has_got_away_can_be_followed_once_for_a_ticket()
+    {
+        var monster = Start(tickets: 2).monsterId;
+        var lost = Finish(lineBreak: true);
+        Assert.Equal((Tickets, 1), (lost.retryPrice!.resource!.id, lost.retryPrice.price));
+        var retry = new MonsterRetryFishingRequest { fisheryId = Water };
+        Assert.Equal(monster, client.Ask<MonsterStartFishingReply>(retry).monsterId);
+        Assert.Equal(97, Own);
+        client.Send(retry);
+        Assert.NotNull(client.Refusal);
+        Assert.Equal(4, 2 * Finish().caughtMonster!.stars);
+        Assert.Equal(4, State.starMeterStatus!.currentProgress);
+    }
+
+    [Fact]
+    public void The_epic_one_comes_on_the_second_day_and_the_legend_after_the_other_three()
+    {
+        Assert.Equal(["knotback", "vine-mother"], Met(60).Order());
+        Assert.InRange(State.monsters.Find(each => each.monsterId == "the-log")!.secondsToActivation, 1, Day);
+        played.Clock.Advance(Day);
+        client.Send(new GetEventsRequest());
+        Assert.Equal(["knotback", "the-log", "vine-mother"], Met(60).Order());
+        foreach (var monster in (string[])["knotback", "vine-mother", "the-log"])
+            client.Command("MonsterBook.Catch", ("monster", monster));
+        // There were enough hunts for it to come at once.
+        Assert.Equal("grandmother-gill", Start().monsterId);
+
+        IEnumerable<string> Met(int hunts)
+        {
+            client.Command("Wallet.Add", ("resource", Tickets), ("amount", hunts));
+            return Enumerable.Range(0, hunts).Select(_ => Start().monsterId!).Distinct().ToList();
+        }
+    }
+
+    [Fact]
+    public void Stars_sets_and_tickets_pay_once_for_each_step()
+    {
+        client.Command("MonsterBook.Catch", ("monster", "knotback"));
+        var set = new MonsterContractClaimRewardRequest { contractId = "set.jungle" };
+        var stars = new MonsterStarMeterClaimThresholdRewardRequest { fisheryId = Water, thresholdId = "3" };
+        var tickets = new MonsterVoucherCashbackClaimThresholdRewardRequest
+        {
+            fisheryId = Water,
+            thresholdId = "tickets",
+        };
+        foreach (var request in (ProtoMessage[])[set, stars, tickets])
+            AssertRefused(request);
+
+        client.Command("MonsterBook.Catch", ("monster", "vine-mother"));
+        for (int i = 0; i < 4; i++)
+            Start();
+        foreach (var request in (ProtoMessage[])[set, stars, tickets])
+        {
+            client.Send(request);
+            Assert.Null(client.Refusal);
+            AssertRefused(request);
+        }
+        Assert.Equal(["3"], State.starMeterStatus!.claimedThresholdIds);
+        Assert.True(
+            client
+                .Ask<MonsterContractStatusReply>(new MonsterContractStatusRequest())
+                .contracts.Find(each => each.id == "set.jungle")!
+                .isClaimed
+        );
+
+        void AssertRefused(ProtoMessage request)
+        {
+            client.Send(request);
+            Assert.NotNull(client.Refusal);
+        }
+    }
+
+    [Fact]
+    public void At_its_end_a_hunt_tells_the_places_and_the_next_one_begins_anew()
+    {
+        Start();
+        Finish();
+        var ranking = client.Ask<MonsterRankingReply>(new MonsterRankingRequest { fisheryId = Water });
+        Assert.InRange(ranking.myPlace, 1, ranking.ranking.Count);
+        Assert.True(ranking.timeToEnd > 0);
+        played.Clock.Advance(2 * Day);
+        client.Send(new GetEventsRequest());
+        var end = Assert.Single(client.Last<MonsterSpotsEndNotification>().spots);
+        Assert.Equal((Water, ranking.myScore), (end.fisheryId, end.myScore));
+        Assert.Contains(end.ranking, each => each.place == end.myPlace && each.points == end.myScore);
+        Assert.Equal(end.myPlace > 10, end.reward == null);
+        Start();
+        Assert.NotNull(client.Refusal);
+        // One may still look.
+        Assert.Equal(2, State.starMeterStatus!.currentProgress);
+
+        played.Clock.Advance(5 * Day);
+        client.Send(new GetEventsRequest());
+        Assert.Equal(0, State.starMeterStatus!.currentProgress);
+        Assert.True(client.Last<MonstersNotification>().spots.Exists(spot => spot is { id: Water, secondsEnd: > 0 }));
+    }
+}
