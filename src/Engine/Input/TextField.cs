@@ -46,6 +46,9 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
     public int Limit { get; set; }
     public TypeKind Kind { get; set; }
 
+    /// <summary>For more than a line: what is typed is seen whole, as it will stand there.</summary>
+    public bool IsMultiline { get; set; }
+
     public event Action<string>? Changed;
 
     /// <summary>Typing has ended, in whatever way.</summary>
@@ -164,12 +167,8 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
             return;
         restingStyle = label.Style;
         // What is typed runs on in one line, of which the part around the caret is seen.
-        label.Style = label.Style with
-        {
-            Wrap = false,
-            End = TextEnd.Show,
-            MinSize = 0,
-        };
+        if (!IsMultiline)
+            label.Style = label.Style with { Wrap = false, End = TextEnd.Show, MinSize = 0 };
         if (!ReferenceEquals(label.Node, Node) && Node.Get<ClipArea>() is null)
         {
             Rect room = Node.Rect,
@@ -203,7 +202,7 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
     {
         if (Owner is null || Label is not { } label)
             return;
-        bool empty = text.Length == 0;
+        bool empty = typing is null ? string.IsNullOrWhiteSpace(text) : text.Length == 0;
         label.Text =
             empty ? Placeholder
             : Kind == TypeKind.Password ? new string('•', text.Length)

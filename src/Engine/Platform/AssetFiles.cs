@@ -74,6 +74,9 @@ public static class AssetFiles
     /// <summary>The path without the name of a dye.</summary>
     public static string Undyed(string path) => path.Split('@')[0];
 
+    /// <summary>For those who read the file themselves; none when it is not there.</summary>
+    public static string? FileOf(string path) => Find(null, path)?.File;
+
     public static bool Exists(string path) => Find(null, Undyed(path)) is not null || Templates.Find(path) is not null;
 
     /// <summary>A missing picture or sound is replaced by a placeholder, anything else by null; the log says so once.</summary>

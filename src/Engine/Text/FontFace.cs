@@ -17,8 +17,11 @@ sealed class FontFace
     readonly Font shaper;
     readonly float unit;
 
+    public string Source { get; }
+
     FontFace(string file, SKTypeface typeface)
     {
+        Source = file;
         Typeface = typeface;
         using var blob = Blob.FromFile(file);
         using var face = new Face(blob, 0);

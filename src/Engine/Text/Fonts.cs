@@ -33,6 +33,12 @@ public static class Fonts
         Version++;
     }
 
+    public static void RemoveFallback(string file)
+    {
+        if (Fallbacks.RemoveAll(face => face.Source == file) > 0)
+            Version++;
+    }
+
     public static bool Has(string font, int codePoint, bool fallbacks) =>
         Find(font) is { } family && family.Regular.Has(codePoint)
         || fallbacks && Fallbacks.Exists(f => f.Has(codePoint));

@@ -67,12 +67,16 @@ public static class SwitchBuilder
                 values
             );
 
-        /// <summary>Another switch follows this one.</summary>
+        /// <summary>Another switch follows this one; with an empty value it stays as it is.</summary>
         public T Inner(StateSwitchPro inner, string otherwise, params (string State, string Value)[] values) =>
             on.Change(
                 inner,
                 static s => s.CurrentState ?? "",
-                static (s, v) => s.ChangeState(v),
+                static (s, v) =>
+                {
+                    if (!string.IsNullOrWhiteSpace(v))
+                        s.ChangeState(v);
+                },
                 null,
                 otherwise,
                 values

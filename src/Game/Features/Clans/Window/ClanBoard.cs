@@ -92,7 +92,7 @@ public sealed class ClanBoardPanel : BaseView<ClanModel>
                 messages = ui.List(Fill.Inset(0, 0, 0, 104), Flow.Grid(916, 220)),
                 noMessages = ui.Nothing("clan.board.none").Node,
                 writing = writing.Node,
-                input = typed.Add(new TextField()),
+                input = typed.Add(new TextField { IsMultiline = true }),
                 amountText = writing.Text(Right(100).Along(-214), Skin.Text.Label),
                 addButton = writing.Button(Right(190).High(68).Along(-14), Skin.Blue, "clan.board.pin"),
             };

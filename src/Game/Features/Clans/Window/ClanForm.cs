@@ -173,6 +173,7 @@ public sealed class ClanFormView : BaseView<CreateClanModel>
         var name = Line(ui, 0);
         name.Node.Parent!.Active = canBeNamed;
         var about = Line(ui, canBeNamed ? Step : 0);
+        about.IsMultiline = true;
         float choices = canBeNamed ? 2 * Step + 4 : Step + 4;
         var country = ui.Button(Row(ui, choices + Step, "clan.edit.where"), Skin.Blue);
         var power = ui.Child(Fill, "Power");

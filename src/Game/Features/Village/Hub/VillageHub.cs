@@ -242,7 +242,9 @@ public sealed class VillageHubView : TkMainView<VillageModel>
         "village/hub",
         ui =>
         {
-            var scene = VillageScene.Make(ui.Child(Fill, "Scene"));
+            var shore = ui.Child(Fill, "Scene");
+            shore.KeepsSides = true;
+            var scene = VillageScene.Make(shore);
             var stage = ui.Stage();
             var quests = stage.Put(VillageQuestPanelView.Panel, Spot(0, 0, 1500, 132).Inset(36, 0, 0, 30));
             var build = stage.RoundButton(Spot(1, 0, 120, 120).Inset(0, 0, 48, 62), "home", "village.build");

@@ -166,7 +166,9 @@ public static class OverlayBlocks
         finally
         {
             view?.Works -= 1;
-            overlay.ForceHideBlocker(OverlayDisplayType.InputBlocker);
+            // The last one gives the window back.
+            if (view is not { IsHeld: true })
+                overlay.ForceHideBlocker(OverlayDisplayType.InputBlocker);
         }
     }
 
