@@ -23,7 +23,9 @@ public partial class GameStateMachine
             return;
         TkProfiler.OnActionStarted("GAME_CONFIG");
         if (Game.ConfigManager.LoadConfig() is { } config)
-            MainThread.Forget(Begin(config));
+            MainThread.Forget(Begin(config, null));
+        else if (!Config.ProductionEnvironment)
+            ChangeState<ChooseConfigState, ChooseConfigModel>(ChooseConfigModel.Of(Game.ConfigManager));
         else
             Logger.Error("Could not load any Config and it's not Development environment!", "Game State Machine");
     }
@@ -49,7 +51,11 @@ public partial class GameStateMachine
             OpenMainscreen();
     }
 
-    async Task Begin(ConfigModel config)
+    /// <summary>On the server that a maker has chosen.</summary>
+    /// <param name="auth">The account to play with; none for the player's own.</param>
+    public void Play(ConfigModel config, string? auth) => MainThread.Forget(Begin(config, auth), isPressed: true);
+
+    async Task Begin(ConfigModel config, string? auth)
     {
         if (config.ServerName == ConfigManager.LocalServerName)
         {
@@ -68,12 +74,15 @@ public partial class GameStateMachine
         }
         if (IsReleased)
             return;
-        Game.ConfigManager.ChooseConfig(config, null);
+        Game.ConfigManager.ChooseConfig(config, auth);
         Game.ConnectionManager.ConnectivityChanged += OnConnectivityChanged;
         Game.ConfigManager.onConfigConfirmed.Add(Game.OnConfigConfirmed);
         Game.ConfigManager.ConfirmConfig();
         Game.ConfigManager.RemoveLastConfig();
-        AddState<StartGameConnectToServerState>();
+        if (CurrentState is ChooseConfigState)
+            PopAndAddState<StartGameConnectToServerState>();
+        else
+            AddState<StartGameConnectToServerState>();
     }
 
     void OnConnectivityChanged(bool isConnected)

@@ -43,7 +43,15 @@ public sealed class ConfigManager : AbstractGameManager
     [new() { ServerName = LocalServerName, TcpServerUrl = "127.0.0.1" }];
 
     public List<ConfigModel> SavedConfigs => StorageService.GetSavedConfigs();
-    public List<ConfigModel> AllConfigs => [.. ProductionConfigs, .. CustomConfigs, .. SavedConfigs];
+    public List<ConfigModel> DownloadedConfigs => ConfigManagerService.GetConfigs();
+    public List<ConfigModel> AllConfigs =>
+        [.. ProductionConfigs, .. CustomConfigs, .. DownloadedConfigs, .. SavedConfigs];
+
+    /// <summary>Asks which servers run for makers now.</summary>
+    public Task<bool> RefreshConfigs() =>
+        new ConfigManagerService(
+            AssetFiles.Exists("config_manager.txt") ? AssetFiles.Load<string>("config_manager") : null
+        ).Refresh();
 
     public ConfigModel? ForcedConfig =>
         Settings.ConfigName is { Length: > 0 } name && TryGetCustomConfig(name, out var config) ? config : null;

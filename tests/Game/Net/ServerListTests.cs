@@ -1,0 +1,68 @@
+using System.Net;
+using System.Text;
+using Tarnhook.Net;
+
+namespace Tarnhook.Tests.Net;
+
+public sealed class ServerListTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-servers-").FullName;
+    readonly HttpListener service = new();
+    readonly string address;
+    string answer = "";
+    string asked = "";
+
+    public ServerListTests()
+    {
+        Files.Use(folder);
+        var port = new Random().Next(20000, 50000);
+        address = $"http://127.0.0.1:{port}/";
+        service.Prefixes.Add(address);
+        service.Start();
+        _ = Task.Run(Answer);
+    }
+
+    public void Dispose()
+    {
+        service.Close();
+        Prefs.Flush();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    async Task Answer()
+    {
+        while (service.IsListening)
+        {
+            var call = await service.GetContextAsync();
+            using (var reader = new StreamReader(call.Request.InputStream))
+                asked = await reader.ReadToEndAsync() + call.Request.Headers["CF-Access-Client-Id"];
+            call.Response.OutputStream.Write(Encoding.UTF8.GetBytes(answer));
+            call.Response.Close();
+        }
+    }
+
+    [Fact]
+    public async Task Servers_that_run_for_makers_are_asked_for_and_remembered()
+    {
+        var servers = new ConfigManagerService($"address={address}\r\nid=me");
+        answer = """
+            {"jsonrpc":"2.0","id":"1","result":{"configs":[
+                {"serverName":"a","tcpServerPort":7,"serverStatus":{"pid":12}},{"serverName":"b"}]}}
+            """;
+        Assert.True(await servers.Refresh());
+        Assert.Equal(
+            """{ "method": "getAllDevelopmentClientConfigurations", "id": 1, "jsonrpc": "2.0", "params": {} }me""",
+            asked
+        );
+        Assert.Equal(["a", "b"], ConfigManagerService.GetConfigs().Select(each => each.ServerName));
+        Assert.Equal(
+            (7, 12),
+            (ConfigManagerService.GetConfigs()[0].TcpServerPort, ConfigManagerService.GetConfigs()[0].ServerPid)
+        );
+
+        // Those of the last time stay.
+        answer = """{"jsonrpc":"2.0","id":"1","result":{"configs":[]}}""";
+        Assert.False(await servers.Refresh());
+        Assert.Equal(2, ConfigManagerService.GetConfigs().Count);
+    }
+}

@@ -1,0 +1,37 @@
+using Tarnhook.Engine;
+using Tarnhook.Framework.Common;
+using Tarnhook.Net;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>A maker who has named no server chooses one at the start.</summary>
+public sealed class ServerChooserTest : IDisposable
+{
+    readonly string? before = Config.ConfigName;
+
+    public void Dispose() => Config.File.Modify("serverName", before);
+
+    [Fact]
+    public void Whoever_names_no_server_chooses_one_and_plays_on_it()
+    {
+        Config.File.Modify("serverName", "");
+        using var played = new PlayedGame();
+        played.UntilOpen<ChooseConfigState>();
+        var window = played.Find<ChooseConfigWindow>();
+        window.searchField.Text = " LOCAL ";
+        played.Engine.Run(60);
+        played.Shoot("server-chooser");
+        played.Engine.Tap(window.list.Below<TkButton>()!);
+        Assert.Equal(ConfigManager.LocalServerName, window.saveAsText.Text);
+        window.saveAsText.Text = "Mine # 1";
+        played.Engine.Tap(window.saveAsButton);
+        Assert.Equal("Mine1", Assert.Single(played.Game.ConfigManager.SavedConfigs).ServerId);
+        window.searchField.Text = "local";
+        played.Engine.Run(60);
+        played.Engine.Tap(window.list.Below<TkButton>()!);
+        played.Engine.Tap(window.loginButton);
+        played.ReachMainScreen();
+        Assert.Single(played.Game.GameStateMachine.States);
+    }
+}
