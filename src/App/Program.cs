@@ -62,6 +62,7 @@ static class Program
         GameWindows.ReadAhead();
         PlayerPreferencesManager.ReadAhead();
         PhraselManager.ReadAhead();
+        using var watch = RunWatch.Begin();
         try
         {
             return new Host("Tarnhook").Run(() =>

@@ -27,6 +27,10 @@ public sealed class LoginState : GameState
                 language = Game.PhraselManager.Language,
                 platform = Game.NativeManager.Platform,
                 clientVersionCode = Config.VersionCode,
+                graphicsDeviceType = Screen.HasCard ? "OpenGL" : "Software",
+                firstInstallTime = new DateTimeOffset(
+                    Directory.GetCreationTimeUtc(Files.Private)
+                ).ToUnixTimeMilliseconds(),
             },
             reply =>
             {

@@ -122,12 +122,14 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
             ui.Box(Fill, Skin.Ink);
             var servers = ui.Panel(Left(780).Inset(30, 30, 0, 30), Skin.Panel);
             var rows = servers.Scroll(Fill.Inset(20, 110, 20, 20)).Content;
-            rows.Add(new VerticalGroup
+            rows.Add(
+                new VerticalGroup
                 {
                     Spacing = 8,
                     ControlWidth = true,
                     ExpandWidth = true,
-                });
+                }
+            );
             rows.Add(new FitContent { Height = true });
             var form = ui.Panel(Fill.Inset(840, 30, 30, 30), Skin.Panel);
             TextField Line(int row, string title)
