@@ -62,7 +62,7 @@ sealed class TripTables : IContentPart
             },
             assetBundles = new()
             {
-                icon = Asset("trip", "boat-e"),
+                icon = Asset("trip", "icon"),
                 thumbnail = Asset($"fishery-{sea.Water}", "card"),
                 background = Asset("trip", "field-deep-1"),
                 player = Asset("trip", "boat-e"),
@@ -156,9 +156,9 @@ sealed class TripTables : IContentPart
     {
         (string Text, string Bundle, string Picture)[] lines =
         [
-            ("trip.help.sail", "trip", "boat-e"),
-            ("trip.help.tasks", "trip", "task-running"),
-            ("trip.help.prize", "trip", "treasure-open"),
+            ("trip.help.sail", "icons", "boat"),
+            ("trip.help.tasks", "icons", "fish"),
+            ("trip.help.prize", "icons", "chest"),
         ];
         var page = new InfoPopupSingleWindowProto
         {
@@ -166,7 +166,7 @@ sealed class TripTables : IContentPart
             titleId = "trip.help",
             titleColor = White,
             titleDescriptionColor = White,
-            image = Asset("trip", "boat-e"),
+            image = Asset("trip", "icon"),
             backgroundBackImage = new(),
             nextButtonTextId = "events.understood",
             nextButtonShortcut = new(),

@@ -174,7 +174,8 @@ public abstract partial class StateMachine<TGame>
 
     async Task HideLoadingState()
     {
-        if (loadingState is not { } loading || IsReleased)
+        // Without a window it has never been shown.
+        if (loadingState is not { } loading || loadingWindow is null || IsReleased)
             return;
         Faults.Run(loading, static s => s.BeforeAnimation(AnimationType.OldStateAnimation));
         if (AnimationProcessor is { } processor)

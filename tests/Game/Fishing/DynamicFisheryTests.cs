@@ -39,11 +39,11 @@ public sealed class DynamicFisheryTests : IDisposable
         return lure;
     }
 
-    static byte[] Pack(FisheryDynamicModel water)
+    internal static byte[] Pack(ProtoMessage message)
     {
         using var packed = new MemoryStream();
         using (var zip = new GZipStream(packed, CompressionMode.Compress))
-            zip.Write(water.ToBytes());
+            zip.Write(message.ToBytes());
         return packed.ToArray();
     }
 

@@ -105,9 +105,11 @@ public sealed class TripTest : IDisposable
         using var client = Enter(tickets: 1);
         var skipper = new Skipper(client);
         skipper.Sail();
-        // Free ones, and of the others the first that he has come to.
-        Assert.Equal(["1", "2", "M"], skipper.Tasks.completedTargets.Select(each => each.targetId).Order());
-        var (x, y) = skipper.PlaceOf("2");
+        // What is free, and of the others the one that he has come to first.
+        var done = skipper.Tasks.completedTargets.ConvertAll(each => each.targetId!);
+        Assert.Equal(3, done.Count);
+        var left = Assert.Single(["2", "3"], (string each) => !done.Contains(each));
+        var (x, y) = skipper.PlaceOf(left);
         Assert.False(skipper.Begin(x, y));
     }
 

@@ -86,11 +86,16 @@ namespace Tarnhook.Features.FishingTrips
             return contentModels.GetValueOrDefault(fishingTripId);
         }
 
-        async Task CreateFishingTripModels(string fishingTripId)
-        {
-            var reply = await AskUntilAnswered<FishingTripDynamicModelReply>(
-                new FishingTripDynamicModelRequest { fishingTripIds = { fishingTripId } }
+        async Task CreateFishingTripModels(string fishingTripId) =>
+            Learn(
+                await AskUntilAnswered<FishingTripDynamicModelReply>(
+                    new FishingTripDynamicModelRequest { fishingTripIds = { fishingTripId } }
+                )
             );
+
+        /// <summary>What trips are about.</summary>
+        public void Learn(FishingTripDynamicModelReply reply)
+        {
             foreach (var chunk in reply.fishingTripModelsBytes)
                 Add(() => Packed.Parse<FishingTripDynamicModel>(chunk));
             foreach (var record in reply.fishingTripModels)

@@ -127,7 +127,7 @@ public sealed class MapTargetController : MapMarker<FishingTripTargetModel>
             var (later, open, running, done) = (Look(Later), Look(Open), Look(Running), Look(Done));
             var icon = float_.Image(Spot(.5f, 1, 42, 42).Inset(0, 43, 0, 0));
             var ticket = float_.Icon(Spot(.5f, 1, 46, 46).Inset(0, 18, 0, 0).Along(34), "ticket");
-            var timer = body.Put(Countdowns.Edged, Spot(.5f, 0, 110, 34).Up(2));
+            var timer = body.Put(Countdowns.Edged, Spot(.5f, 0, 110, 34).Up(58));
             timer.isShort = true;
             return new()
             {
@@ -136,7 +136,7 @@ public sealed class MapTargetController : MapMarker<FishingTripTargetModel>
                 icon = icon,
                 ticket = ticket,
                 timer = timer,
-                progress = body.Text(Spot(.5f, 0, 120, 34).Up(4), Skin.Text.Value.Sized(28).Edged()),
+                progress = body.Text(Spot(.5f, 0, 120, 34).Up(58), Skin.Text.Value.Sized(28).Edged()),
                 stateSwitch = ui.Switch(Later, Open, Running, Done)
                     .Show(later, Later)
                     .Show(open, Open)

@@ -68,7 +68,7 @@ public sealed class FishingTripEventModel : EventModel
             ? new(
                 FishingTripModel.Points.Value,
                 FishingTripModel.Content.MaxPoints,
-                LoadEntry.CreateFromResource("trip/treasure")
+                LoadEntry.CreateFromResource("icons/chest")
             )
             : null;
 

@@ -66,7 +66,7 @@ public sealed class FishingTripFieldPanelView : BaseView<FishingTripFieldPanelMo
     public void Show(FishingTripFieldPanelType type)
     {
         fieldPanelStateSwitch.ChangeState(type.ToString().ToLowerInvariant());
-        paper.Node.SetSize(type == FishingTripFieldPanelType.Reward ? 420 : 430, 240);
+        paper.Node.SetSize(430, type == FishingTripFieldPanelType.Reward ? 240 : 256);
         Follow();
         if (type != FishingTripFieldPanelType.None)
             Sequence.Run(paper, Step.Scale(paper, .7f, 0), Step.Scale(paper, 1, .2f, Curve.OutBack));

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Loading;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -42,6 +43,9 @@ public sealed class FishingTripWindowState
     public override bool LoadingRequired => true;
 
     public string MapId => Context.FishingTripId;
+
+    protected override void OverrideLoadingState() =>
+        StateMachine.OverrideLoadingState<GenericWindowLoadingState>().Setup(new(0));
 
     protected override async Task<bool> LoadDependencies()
     {
@@ -420,7 +424,7 @@ public sealed class FishingTripWindowView : TkMainUpdatableView<FishingTripWindo
                 ),
                 targetsListView = stage.Put(
                     FishingTripTargetsListView.Panel,
-                    Spot(1, 1, 390, 122).Inset(0, 20, 300, 0)
+                    Spot(1, 1, 440, 136).Inset(0, 20, 300, 0)
                 ),
                 currencyBarView = stage.Put(FishingTripCurrencyBarView.Bar, Spot(1, 1, 560, 56).Inset(0, 38, 46, 0)),
                 fieldPanelView = bubble,

@@ -19,6 +19,7 @@ public sealed class FishingTripMainTargetProgressView : BaseView<FishingTripTarg
     public required FishingTripTargetShortcutView shortcutView;
     public required FishingTripActivationView activationView;
     public required Node panel;
+    public required LoadableImage icon;
 
     [States(
         INACTIVE_TARGET_STATE,
@@ -49,6 +50,7 @@ public sealed class FishingTripMainTargetProgressView : BaseView<FishingTripTarg
     void OnModelUpdated()
     {
         descriptionText.Text = Model.Description.Text;
+        icon.Setup(Model.Icon?.ToDefaultEntry());
         progressBar.Value = (float)Model.CurrentProgress / Math.Max(1, Model.MaxProgress);
         progressText.Text = Phrasel.GetPhrasel("trip.of", Model.CurrentProgress, Model.MaxProgress);
         targetStateSwitch.ChangeState(StateOf(Model));
@@ -76,15 +78,22 @@ public sealed class FishingTripMainTargetProgressView : BaseView<FishingTripTarg
         {
             ui.Place(Centre(760, 140));
             var panel = ui.Panel(Fill, Skin.Paper).Node;
-            var buoy = panel.Picture(Spot(0, .5f, 150, 165).Along(4).Up(26), "trip/task-running");
-            buoy.CatchesPointer = false;
-            buoy.Icon(Spot(.5f, 1, 32, 32).Inset(0, 32, 0, 0), "fish");
+            var buoy = panel.Child(Spot(0, .5f, 170, 187).Along(-6).Up(26), "Buoy");
+            Picture Look(string name)
+            {
+                var look = buoy.Picture(Fill, "trip/task-" + name);
+                look.CatchesPointer = false;
+                return look;
+            }
+            var (open, running, done) = (Look("open"), Look("running"), Look("done"));
+            var icon = buoy.Image(Spot(.5f, 1, 36, 36).Inset(0, 37, 0, 0));
             var bar = panel.Bar(Spot(0, 0, 310, 34).Inset(150, 0, 0, 26), Skin.Gold, isOnPaper: true);
             var shortcut = panel.Put(FishingTripTargetShortcutView.Wide, Right(250).High(86).Along(-20));
             var begin = panel.Put(FishingTripActivationView.Button, Right(250).High(86).Along(-20));
             return new()
             {
                 panel = panel,
+                icon = icon,
                 descriptionText = panel.Text(
                     Spot(0, 1, 320, 56).Inset(150, 14, 0, 0),
                     Skin.Text.Heading.Sized(36).ToLeft.In(Skin.OnPaper)
@@ -99,6 +108,15 @@ public sealed class FishingTripMainTargetProgressView : BaseView<FishingTripTarg
                         ACTIVE_WITHOUT_SHORTCUT_TARGET_STATE,
                         COMPLETED_TARGET_STATE,
                         COMPLETED_AND_SEEN_TARGET_STATE
+                    )
+                    .Show(open, INACTIVE_TARGET_STATE)
+                    .Show(running, ACTIVE_WITH_SHORTCUT_TARGET_STATE, ACTIVE_WITHOUT_SHORTCUT_TARGET_STATE)
+                    .Show(done, COMPLETED_TARGET_STATE, COMPLETED_AND_SEEN_TARGET_STATE)
+                    .Show(
+                        icon,
+                        INACTIVE_TARGET_STATE,
+                        ACTIVE_WITH_SHORTCUT_TARGET_STATE,
+                        ACTIVE_WITHOUT_SHORTCUT_TARGET_STATE
                     )
                     .Show(begin, INACTIVE_TARGET_STATE)
                     .Show(shortcut, ACTIVE_WITH_SHORTCUT_TARGET_STATE, COMPLETED_TARGET_STATE),

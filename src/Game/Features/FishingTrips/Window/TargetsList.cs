@@ -50,14 +50,14 @@ public sealed class FishingTripTargetsListElementView : BaseView<FishingTripTarg
         "trips/task-row",
         ui =>
         {
-            ui.Place(Centre(390, 122));
+            ui.Place(Centre(440, 136));
             var card = ui.Tile(Fill, Skin.Paper);
             card.ClickSound = null;
             return new()
             {
                 elementButton = card,
                 descriptionText = card.Text(
-                    Top(52).Inset(22, 10, 104, 0),
+                    Top(66).Inset(22, 10, 104, 0),
                     Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)
                 ),
                 progressElement = card.Put(
@@ -186,13 +186,13 @@ public sealed class FishingTripTargetsListView : BaseView<FishingTripTargetsMode
         "trips/tasks",
         ui =>
         {
-            ui.Place(Centre(390, 122));
+            ui.Place(Centre(440, 136));
             var column = ui.Child(Top(10).Turn(.5f, 1), "Tasks");
             column.Add(new VerticalGroup { Spacing = 12, Align = new(.5f, 1) });
             column.Add(new FitContent { Height = true });
             var targets = Enumerable
                 .Range(0, Most)
-                .Select(_ => column.Put(FishingTripTargetsListElementView.Row, Centre(390, 122)))
+                .Select(_ => column.Put(FishingTripTargetsListElementView.Row, Centre(440, 136)))
                 .ToArray();
             var more = column.Child(Centre(190, 44), "More");
             var expand = more.Tile(Fill, Skin.Small);
