@@ -76,7 +76,9 @@ public sealed class HonoursTest : IDisposable
         var more = reward.mainPart.vipResources.Single().amount;
         Assert.Equal(coins * 4 / 100, more, 1d);
         client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = reward.mainPart.id });
-        Assert.Equal(more, (int)Vip(client).resources.Single().value - (int)before.resources.Single().value);
+        Assert.Equal(more, Coins(Vip(client)) - Coins(before));
+
+        static int Coins(VipTier info) => (int)info.resources.Single(each => each.type!.id == "SOFT_CURRENCY").value;
     }
 
     [Theory]
