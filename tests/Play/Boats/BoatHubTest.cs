@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Engine;
 using Tarnhook.Features.Boats;
 using Tarnhook.Features.Duels;
@@ -125,6 +126,7 @@ public sealed class BoatHubTest : IDisposable
         }
         Assert.All(boat.Stickers, slot => Assert.False(slot.IsEmpty));
         Shoot("stickers");
+        Carry(boat);
 
         Hub.pages.Selected.Value = BoatTabs.TROPHIES_TAB;
         Shoot("trophies");
@@ -144,6 +146,29 @@ public sealed class BoatHubTest : IDisposable
         Game.GameStateMachine.BackToMainscreen();
         Played.Engine.Run(60);
         Shoot("main-named");
+    }
+
+    /// <summary>The first one changes places with the last one, and then comes off.</summary>
+    void Carry(BoatModel boat)
+    {
+        var panel = Hub.pages.Node.Below<BoatStickersPanel>()!;
+        var (first, last) = (boat.Stickers[0].StickerId, boat.Stickers[2].StickerId);
+        Drag(panel.slots[0].Node, panel.slots[2].Node);
+        Played.Until(() => (boat.Stickers[2].StickerId, boat.Stickers[0].StickerId) == (first, last));
+        Drag(panel.slots[2].Node, panel.othersSlot.Node);
+        Played.Until(() => boat.Stickers[2].IsEmpty);
+        Played.Engine.Run(30);
+        Drag(panel.otherViewContainer.Node.Below<BoatStickerView>()!.Node, panel.slots[2].Node);
+        Played.Until(() => !boat.Stickers[2].IsEmpty);
+    }
+
+    void Drag(Node from, Node to)
+    {
+        Played.Until(() => !Game.WindowManager.IsBlocking);
+        Played.Engine.Drag(Middle(from), Middle(to), .5f);
+        Played.Engine.Run(30);
+
+        static Vector2 Middle(Node node) => node.ToScreen(new Vector3(node.Rect.At(.5f, .5f), 0));
     }
 
     [Fact]
@@ -195,6 +220,28 @@ public sealed class BoatHubTest : IDisposable
         Played.UntilOpen<DuelMainscreenState>();
         Played.Until(() => Sailing.Count > 0);
         Shoot("duel");
+    }
+
+    [Fact]
+    public void Each_thing_that_makes_strong_leads_to_where_it_grows()
+    {
+        Begin(40);
+        MainThread.Forget(Game.BoatManager.OpenHub("lake"));
+        Played.UntilOpen<BoatHubState>();
+        Played.Engine.Run(60);
+        for (int i = 0; i < 5; i++)
+        {
+            List<SingleFactorView> rows = [];
+            Hub.pages.Node.All(rows);
+            Tap(rows[i].factorButton);
+            Played.Until(() => Played.Window is not BoatHubState and { IsActive: true });
+            Shoot($"way-{rows[i].Model.FactorId}");
+            while (Played.Window is not BoatHubState)
+            {
+                Game.GameStateMachine.RemoveLastState();
+                Played.Engine.Run(60);
+            }
+        }
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubM
     {
         var parts = Upgrade.HasUpgrade ? Upgrade.GetBoatLevelContent(Upgrade.BoatUpgradeLevel)!.Parts : [];
         Model.SelectedPart.Value = parts.Count > 0 ? parts[0].Id : "";
-        View.Show(parts.Count > 1 ? parts : [], Model.SelectedPart);
+        View.Show(parts.Count > 1 ? parts : [], Model.SelectedPart, Upgrade.RequiredFisheryPower);
     }
 
     async Task Build()
@@ -38,6 +38,7 @@ public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubM
             Upgrade.BoatUpgradeLevel,
             part.Length > 0 ? part : null
         );
+        Sound.PlaySoundEffect(SoundName.LURE_UPGRADE);
         Model.FisheryPowerModel.ClearCurrentUpgrade();
     }
 }
@@ -48,11 +49,15 @@ public sealed class BoatPartsView : BaseView<BoatHubModel>
     public required IReadOnlyList<BoatPartOptionView> options;
     public required TkButton upgradeButton;
 
+    /// <summary>The step that has brought it.</summary>
+    public required Label levelText;
+
     public static readonly Template<BoatPartsView> Element = new(
         "boats/parts",
         ui =>
         {
             ui.Place(Centre(690, 258));
+            var build = ui.Button(Bottom(112), Skin.Gold, "boats.build");
             return new()
             {
                 options =
@@ -60,14 +65,17 @@ public sealed class BoatPartsView : BaseView<BoatHubModel>
                     ui.Put(BoatPartOptionView.Card, Spot(0, 1, 337, 126)),
                     ui.Put(BoatPartOptionView.Card, Spot(1, 1, 337, 126)),
                 ],
-                upgradeButton = ui.Button(Bottom(112), Skin.Gold, "boats.build"),
+                upgradeButton = build,
+                levelText = build.Text(Bottom(34).Up(9), Skin.Text.Small.Sized(24).Edged()),
             };
         }
     );
 
     /// <param name="parts">Without a choice there are no cards.</param>
-    public void Show(IReadOnlyList<BoatPartContentModel> parts, UpdatableModel<string> selected)
+    /// <param name="power">The step that has brought the upgrade.</param>
+    public void Show(IReadOnlyList<BoatPartContentModel> parts, UpdatableModel<string> selected, int power)
     {
+        levelText.Text = Phrasel.GetPhrasel("boats.build.for", power);
         foreach (var (i, option) in options.Index())
         {
             option.Node.Active = i < parts.Count;

@@ -210,7 +210,7 @@ public sealed class BoatStickerView : BoatLookElement<VanityItemModel>
         {
             ui.Place(Centre(152, 152));
             var button = ui.Button(Fill, Colour.White with { A = 0 });
-            var drag = ui.Add(new DragAndDropElement { overrideButton = button });
+            var drag = ui.Add(new DragAndDropElement { overrideButton = button, comesAtOnce = true });
             var icon = button.Image(Fill.Inset(10, 10, 10, 10));
             var locked = button.Icon(Spot(1, 0, 48, 48).Inset(0, 0, 8, 8), "lock");
             var isNew = button.Badge(Spot(1, 1, 36, 36).Inset(0, 6, 6, 0));

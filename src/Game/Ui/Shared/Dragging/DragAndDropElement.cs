@@ -25,6 +25,9 @@ public sealed class DragAndDropElement
     /// <summary>Who moves more than that at once wants to scroll.</summary>
     public float dragThreshold = 30;
 
+    /// <summary>It comes along with the first movement. Who wants to scroll does it elsewhere, or by the wheel.</summary>
+    public bool comesAtOnce;
+
     /// <summary>The thing's own button: it hears what is meant for it from here.</summary>
     public TkButton? overrideButton;
     public float onPressScale = .95f;
@@ -79,6 +82,8 @@ public sealed class DragAndDropElement
     void IDragBegin.DragBegin(PointerEvent e)
     {
         canClick = false;
+        if (!isPickedUp && comesAtOnce && IsDragEnabled)
+            PickUp();
         if (!isPickedUp)
             Pointer.Pass<IDragBegin>(this, e);
     }
@@ -115,6 +120,11 @@ public sealed class DragAndDropElement
     {
         if (!isSelected || isPickedUp || !IsDragEnabled || Clock.Now - startDragTime <= dragTime)
             return;
+        PickUp();
+    }
+
+    void PickUp()
+    {
         isPickedUp = true;
         Grow(onDragScale);
         IsDragging = true;
