@@ -2,6 +2,7 @@ using System.Numerics;
 using Tarnhook.Engine;
 using Tarnhook.Features.Boats;
 using Tarnhook.Features.Duels;
+using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Vanity;
@@ -10,6 +11,7 @@ using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play.Boats;
 
@@ -242,6 +244,23 @@ public sealed class BoatHubTest : IDisposable
                 Played.Engine.Run(60);
             }
         }
+    }
+
+    [Fact]
+    public void Whoever_gets_stronger_is_told_so()
+    {
+        Begin(20);
+        var lures = Game.FisheryManager.CurrentFisheryModel!.PlayerLures.Where(lure => lure.NextUpgrade is not null);
+        Game.LureManager.DebugUpgradeLuresForFree(lures.Take(3));
+        // Better lures win a goal of some event, too: news wait until that is taken.
+        Played.UntilOpen<RewardsWindowState>();
+        Played.ReachMainScreen();
+        Played.Until(() => SceneTree.Top.Below<FisheryPowerChangedToastElement>() is not null);
+        Played.Engine.Run(40);
+        Played.Shoot("boats/stronger");
+        Game.PlayerManager.OpenPlayerCard(Game.PlayerManager.Player.Profile);
+        Played.UntilOpen<PlayerCardWindowState>();
+        Shoot("card");
     }
 
     [Fact]
