@@ -76,6 +76,8 @@ public sealed class GearDepthTest : IDisposable
     GearWindowPerkSlotView PlaceOf(Player.ExtendedGearPerkSlotModel slot) =>
         All<GearWindowPerkSlotView>().Single(place => place.Model.SlotModel == slot);
 
+    static System.Numerics.Vector2 MiddleOf(Node node) => node.ToScreen(new(node.Rect.At(.5f, .5f), 0));
+
     /// <summary>The drawn perks lie face up and wait.</summary>
     bool AreTurned() =>
         All<ShuffledExtendedGearPerkSlotElement>() is [.., var last]
@@ -124,6 +126,19 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Run(30);
         Shoot("licence-stamped");
         Assert.Equal(best, slot.PerkModel.PerkModel);
+
+        // Or dragged to another place.
+        played.Engine.Tap(PlaceOf(slot).rollButton);
+        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
+        played.Until(AreTurned);
+        played.Engine.Run(30);
+        var (dragged, other) = (Drawn().Model.PerkModel, gear.PerkSlots[1]);
+        var place = All<GearWindowPerkSlotElement>().Single(each => each.Model == other);
+        played.Engine.Drag(MiddleOf(Drawn().slotElement.icon.Node), MiddleOf(place.Node), .5f);
+        played.UntilOpen<GearWindowState>();
+        Assert.Equal((best, dragged), (slot.PerkModel.PerkModel, other.PerkModel.PerkModel));
 
         Game.GameStateMachine.BackToMainscreen();
         played.ReachMainScreen();

@@ -68,7 +68,7 @@ public sealed class GearWindowPerkSlotElement : BaseElement<ExtendedGearPerkSlot
 public sealed class GearWindowDraggableElement : Component
 {
     /// <summary>How much of a place's size may lie between it and what is held over it.</summary>
-    const float DETECTION_TOLERANCE = .8f;
+    const float DETECTION_TOLERANCE = 1.4f;
     const float BackSeconds = .25f;
 
     /// <summary>Of its size, while it is held: or it would cover what it is held over.</summary>

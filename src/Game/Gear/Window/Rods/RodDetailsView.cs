@@ -113,6 +113,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             content is { HasCustomRarity: true, CustomRarityNamePhraselId: { } own } ? Phrasel.GetPhrasel(own)
             : rod.RodRarity == RodRarity.NONE ? ""
             : Phrasel.GetPhrasel("rarity." + rod.RodRarity);
+        rarityText.Node.Active = rarityText.Text.Length > 0;
         rarityText.Tint =
             content.HasCustomRarity ? rod.GetRodRarityColor(rod.RodRarity)
             : rod.RodRarity == RodRarity.LEGACY ? GearLayout.Pencil
@@ -182,6 +183,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         if (Model.SelectedRod is not { } rod)
             return;
         var suits = rod.RodRarity is RodRarity.NONE ? "BASIC" : rod.RodRarity.ToString();
+        var about = rod.ContentItem is { HasCustomRarity: true, CustomRodTooltipPhraselId: { Length: > 0 } own }
+            ? own
+            : "auto_upgrade_rods_tooltip_perk_" + suits;
         var assigned =
             rod.HasForcedAssignedLure ? "rods_manuallyassigned_lure_A"
             : rod.HasAvailableLureAssigned ? "rods_autoassigned_lure_A"
@@ -189,7 +193,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithText(
                 rodName,
-                $"{Phrasel.GetPhrasel("auto_upgrade_rods_tooltip_perk_" + suits)} {Phrasel.GetPhrasel(assigned)}",
+                $"{Phrasel.GetPhrasel(about)} {Phrasel.GetPhrasel(assigned)}",
                 false,
                 TooltipPosition.BelowMiddle
             ),
