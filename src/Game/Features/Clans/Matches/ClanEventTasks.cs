@@ -101,7 +101,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
         {
             ui.Place(Centre(Width, Height));
             var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
-            var arena = plate.FramedPicture(Left(520).Inset(6, 6, 0, 6), shade: .55f, radius: 20, hasRim: false);
+            var arena = plate.FramedPicture(Fill.Inset(6, 6, 6, 6), shade: .7f, radius: 20, hasRim: false);
             var text = plate.Child(Fill.Inset(126, 12, 560, 12), "Text");
             var bar = text.Bar(Bottom(36).Up(4), Skin.Blue);
             var go = plate.Button(Right(180).High(76).Along(-24), Skin.Blue, "events.go");
@@ -152,7 +152,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
     void UpdateElement()
     {
         icon.Setup(AssetBundleEntryModel.Create("icons", IconOf(Model.Content.Type)).ToDefaultEntry());
-        arenaGoalBackground.Node.Active = Model.IsArenaGoal;
+        arenaGoalBackground.Node.Parent!.Active = Model.IsArenaGoal;
         if (Model.IsArenaGoal)
             arenaGoalBackground.Setup(Model.ArenaGoalBackground.ToDefaultEntry());
         descriptionText.Text = Model.Description;
