@@ -95,7 +95,7 @@ namespace Tarnhook.Server.Arena
                 return;
             bool isWon = PointsOf(match, match.Clan) >= PointsOf(match, match.Against);
             if (match.Points >= ForPrize)
-                Player.RewardBook.Grant(isWon ? "arena.won" : "arena.lost", Source);
+                Player.RewardBook.Grant(isWon ? "arena.won" : "arena.lost", isWon ? "ArenaWon" : "ArenaLost");
             Player.Did(
                 new(DeedKind.ArenaEnded, match.Design)
                 {

@@ -86,6 +86,11 @@ public sealed class ArenaModel : UpdatableModel
     /// <summary>Until it begins, or ends.</summary>
     public TimeModel Timer { get; private set; } = TimeModel.FromSecondsFromNow(0);
     public IReadOnlyList<ArenaClanInfoModel> ClanResults { get; private set; } = [];
+
+    /// <summary>The player's clan has no fewer points than the other one.</summary>
+    public bool IsAhead =>
+        ClanResults.FirstOrDefault(clan => clan.IsPlayerClan) is { } own
+        && ClanResults.All(clan => clan.Points.Value <= own.Points.Value);
     public IReadOnlyList<ArenaFishPreviewModel> Fish { get; private set; } = [];
     public ArenaRankingScoringType ScoringType { get; private set; }
 

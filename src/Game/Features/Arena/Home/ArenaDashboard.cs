@@ -57,7 +57,7 @@ public sealed class ArenaDashboardController : BaseMainController<ArenaDashboard
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, ShowArena);
-        ModelObserver.Observe(Arena.RodModel, () => View.rod.Show(Arena.RodModel, Arena.FishingSpotModel.Content));
+        ModelObserver.Observe(Arena.RodModel, ShowRod);
     }
 
     protected override void CreateDispatcher()
@@ -82,8 +82,12 @@ public sealed class ArenaDashboardController : BaseMainController<ArenaDashboard
         Explain();
     }
 
+    void ShowRod() =>
+        View.rod.Show(Arena.RodModel, Arena.FishingSpotModel.Content, isOpen: Model.Status == ArenaStatus.Active);
+
     void ShowArena()
     {
+        ShowRod();
         var keys = LiveContent.ArenaGlobalSettings.Phrasels;
         View.Show(
             Model,
@@ -91,6 +95,7 @@ public sealed class ArenaDashboardController : BaseMainController<ArenaDashboard
             {
                 ArenaStatus.Approaching => keys.timerPrefixApproachingPhraselId,
                 ArenaStatus.Active => keys.timerPrefixInProgressPhraselId,
+                ArenaStatus.Finished => Model.IsAhead ? "arena.over.won" : "arena.over.lost",
                 _ => keys.timerPrefixFinishedPhraselId,
             } ?? "",
             hasGoals: !Arena.LockedFishModel.IsEmpty
@@ -279,7 +284,8 @@ public sealed class ArenaDashboardRodView : Component
     public required TkButton button;
     public required Label choices;
 
-    public void Show(ArenaRodModel rod, ArenaContentModel? arena)
+    /// <param name="isOpen">Nothing can be done with it before or after the arena.</param>
+    public void Show(ArenaRodModel rod, ArenaContentModel? arena, bool isOpen)
     {
         image.Setup(rod.Details?.RodDashboardImage.ToDefaultEntry());
         title.Text = Phrasel.GetPhrasel(
@@ -288,7 +294,8 @@ public sealed class ArenaDashboardRodView : Component
             rod.RodLevel
         );
         about.Text = Phrasel.GetPhrasel(rod.HasNextLevel ? "arena.rod.grows" : "arena.rod.grown");
-        choices.Node.Parent!.Active = rod.IsBonusDrawAvailable;
+        about.Node.Active = button.Interactable = isOpen;
+        choices.Node.Parent!.Active = isOpen && rod.IsBonusDrawAvailable;
     }
 
     public static readonly Template<ArenaDashboardRodView> Element = new(

@@ -71,7 +71,7 @@ public sealed class ArenaAvatarsView : BaseView<ArenaLiveUpdateModel>
         (.41f, .5f, .5f),
         (.5f, .43f, .68f),
         (.58f, .5f, .5f),
-        (.8f, .47f, .62f),
+        (.88f, .47f, .62f),
     ];
 
     public static readonly Template<ArenaAvatarsView> Element = new(
