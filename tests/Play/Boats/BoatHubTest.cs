@@ -6,6 +6,7 @@ using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Vanity;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Player;
@@ -101,6 +102,14 @@ public sealed class BoatHubTest : IDisposable
         Tap(Hub.renameButton);
         Played.Engine.Run(5);
         Hub.renaming.inputField.Text = "";
+        Played.Engine.Type("Fuck");
+        Tap(Hub.renaming.confirmButton);
+        Played.UntilOpen<SimplePopupState>();
+        Shoot("not-this-name");
+        Played.Engine.Tap(KeyCode.Escape);
+        Played.UntilOpen<BoatHubState>();
+        Hub.renaming.inputField.Text = "";
+        Hub.renaming.inputField.Select(true);
         Played.Engine.Type("Lady Perch");
         Shoot("name");
         Tap(Hub.renaming.confirmButton);
@@ -135,6 +144,10 @@ public sealed class BoatHubTest : IDisposable
         Tap(Hub.pages.Node.Below<BoatLooksPanel>()!.Node.Below<BoatLookPreview>()!.button);
         Played.Until(() => boat.TrophyId.Value.Length > 0);
         Shoot("trophy");
+        TurnTo("lake");
+        Assert.Equal(BoatTabs.INFO_TAB, Hub.pages.Selected.Value);
+        MainThread.Forget(Game.BoatManager.OpenHub(Water, flag: ChangeStateFlag.Replace));
+        Played.Until(() => SceneTree.Top.Below<BoatHubView>()?.Model?.FisheryId == Water);
 
         Hub.pages.Selected.Value = BoatTabs.RANKING_TAB;
         Played.Until(() => Game.FisheryPowerManager.CurrentRankingModel.IsModelLoaded);
@@ -148,6 +161,24 @@ public sealed class BoatHubTest : IDisposable
         Game.GameStateMachine.BackToMainscreen();
         Played.Engine.Run(60);
         Shoot("main-named");
+    }
+
+    /// <summary>Chooses the boat of another water.</summary>
+    void TurnTo(string water)
+    {
+        Tap(Hub.waters.selected.tabButton.Node);
+        Shoot("waters");
+        List<PickerElement> all = [];
+        Hub.waters.elements.Node.All(all);
+        Tap(
+            all.First(each =>
+                each.Model is PickerElementModel { Tab: TabButtonModel<FisheryPowerModel> tab }
+                && tab.Value.FisheryId == water
+            ).tabButton.Node
+        );
+        Played.Until(() => SceneTree.Top.Below<BoatHubView>()?.Model?.FisheryId == water);
+        Played.UntilOpen<BoatHubState>();
+        Played.Engine.Run(60);
     }
 
     /// <summary>The first one changes places with the last one, and then comes off.</summary>

@@ -50,52 +50,50 @@ namespace Tarnhook.Features.Boats
             if (!Game.FisheryPowerManager.TryGetModel(fisheryId, out var power))
                 return false;
             // Without trophies there is no page for them.
-            var trophies = FetchTrophies(power.FisheryId);
-            if (await UpdateBoat(power.FisheryId, blockInput: true) is not { } boat)
+            var trophies = FetchTrophies(power.FisheryId, isAwaited: true);
+            if (await UpdateBoat(power.FisheryId, isAwaited: true) is not { } boat)
                 return false;
             await trophies;
             Game.GameStateMachine.ChangeState<BoatHubState, BoatHubModel>(new(power, boat, tab), flag);
             return true;
         }
 
-        /// <param name="blockInput">Somebody waits for it.</param>
-        public async Task<BoatModel?> UpdateBoat(string fisheryId, bool blockInput = false)
+        /// <summary>What nobody waits for is asked again when the server refuses.</summary>
+        Task<T> Ask<T>(ProtoMessage request, bool isAwaited)
+            where T : ProtoMessage => isAwaited ? SendRequest<T>(request) : AskUntilAnswered<T>(request);
+
+        /// <param name="isAwaited">By somebody who has pressed something.</param>
+        public async Task<BoatModel?> UpdateBoat(string fisheryId, bool isAwaited = false)
         {
             if (!Model.TryGetForFishery(fisheryId, out var boat))
                 return null;
-            var reply = await SendRequest<GetBoatInfoReply>(
-                new GetBoatInfoRequest { fisheryId = fisheryId },
-                blockInput: blockInput
-            );
+            var reply = await Ask<GetBoatInfoReply>(new GetBoatInfoRequest { fisheryId = fisheryId }, isAwaited);
             boat.Update(reply.boatInfo!);
             return boat;
         }
 
         public async Task FetchSkins(string fisheryId)
         {
-            var reply = await SendRequest<GetBoatSkinsReply>(
-                new GetBoatSkinsRequest { fisheryId = fisheryId },
-                blockInput: false
-            );
+            var reply = await AskUntilAnswered<GetBoatSkinsReply>(new GetBoatSkinsRequest { fisheryId = fisheryId });
             Game.VanityItemManager.UpdateSkins(reply.skins);
             Update(Skins, fisheryId, VanityItemType.BoatSkin, reply.skins);
         }
 
         public async Task FetchStickers(string fisheryId)
         {
-            var reply = await SendRequest<GetBoatStickersReply>(
-                new GetBoatStickersRequest { fisheryId = fisheryId },
-                blockInput: false
+            var reply = await AskUntilAnswered<GetBoatStickersReply>(
+                new GetBoatStickersRequest { fisheryId = fisheryId }
             );
             Game.VanityItemManager.UpdateStickers(reply.stickers);
             Update(Stickers, fisheryId, VanityItemType.BoatSticker, reply.stickers);
         }
 
-        public async Task FetchTrophies(string fisheryId)
+        /// <inheritdoc cref="UpdateBoat"/>
+        public async Task FetchTrophies(string fisheryId, bool isAwaited = false)
         {
-            var reply = await SendRequest<GetBoatMonsterTrophiesReply>(
+            var reply = await Ask<GetBoatMonsterTrophiesReply>(
                 new GetBoatMonsterTrophiesRequest { fisheryId = fisheryId },
-                blockInput: false
+                isAwaited
             );
             Game.VanityItemManager.UpdateTrophies(reply.monsterTrophies);
             Update(Trophies, fisheryId, VanityItemType.BoatMonsterTrophy, reply.monsterTrophies);

@@ -57,7 +57,8 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
         SetupChild(waters, View.waters, new([.. Context.Game.FisheryPowerManager.Model.All], water));
         List<TabPage> pages = [.. Pages()];
         View.pages.Tabs.Node.Scale = new(pages.Count > 4 ? .725f : .9f);
-        View.pages.Setup(this, pages, Model.InitialTab);
+        // Another water may have one more.
+        View.pages.Setup(this, pages, pages.Exists(page => page.Id == Model.InitialTab) ? Model.InitialTab : null);
     }
 
     IEnumerable<TabPage> Pages()
