@@ -62,6 +62,16 @@ public sealed class BoatHubTest : IDisposable
     }
 
     [Fact]
+    public void The_level_that_brings_boats_brings_them_at_once()
+    {
+        Begin(15);
+        Assert.DoesNotContain(Game.MainScreenWindowManager.GetPlanks(), plank => plank.Key == "boats.title");
+        Game.Command("Profile.Rise");
+        Played.Until(() => Game.MainScreenWindowManager.GetPlanks().Any(plank => plank.Key == "boats.title"));
+        Shoot("level-16");
+    }
+
+    [Fact]
     public void Who_gets_his_boats_is_told_of_them_and_builds_the_first_part()
     {
         Begin(16);
