@@ -26,6 +26,7 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.upgrade", "Lure upgrades: {ec_target_limit}");
         draft.Text("derby.duel", "Fish in a duel");
         draft.Text("derby.streak", "Win {ec_min_streak} duels in a row");
+        draft.Text("derby.monster", "Find this monster: {ec_monster_id}");
         var token = draft.Pack("derby.token", Tokens(1));
         var derby = new EventProto { showPriority = 1, arrowFishingAmount = 0 };
         // Whichever of them the player is offered at this weekend stands in the window, too.
@@ -85,6 +86,7 @@ sealed class DerbyTables : IContentPart
                     new(Upgrade, 6, 10, null, token),
                     new(Fish, 5, 10, Species, token, "choice"),
                     new(Fish, 5, 10, Species, null, "choice"),
+                    new(Seek, 1, 50, EventConditionEnumProto.MONSTER_ID, null, "choice"),
                     new(Fish, 4, 5, Water),
                 ]
             )

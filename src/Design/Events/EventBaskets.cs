@@ -26,7 +26,8 @@ sealed record EventTask(
     public const string Fish = "CATCH_FISH_GOAL",
         Upgrade = "UPGRADE_LURE_GOAL",
         Duel = "PLAY_DUEL_GOAL",
-        DuelStreak = "DUEL_WIN_STREAK_GOAL";
+        DuelStreak = "DUEL_WIN_STREAK_GOAL",
+        Seek = "STANDALONE_MINIGAME_FINISHED";
 
     /// <summary>The texts of all kinds stand with the derbies.</summary>
     public string Text =>
@@ -35,6 +36,7 @@ sealed record EventTask(
             (Upgrade, _) => "derby.upgrade",
             (Duel, _) => "derby.duel",
             (DuelStreak, _) => "derby.streak",
+            (Seek, _) => "derby.monster",
             (_, EventConditionEnumProto.FISH_ID) => "derby.species",
             (_, EventConditionEnumProto.FISHERY) => "derby.water",
             _ when Limit == Endless => "derby.endless",

@@ -59,6 +59,7 @@ sealed class MonsterTables : IContentPart
                 root.vanityFreeItems.Add(new() { id = kind });
         foreach (var haunt in Beasts.Haunts)
         {
+            WriteSearch(root, haunt);
             foreach (var beast in haunt.Beasts)
                 Write(draft, haunt, beast);
             Sets(draft, haunt);
@@ -283,6 +284,34 @@ sealed class MonsterTables : IContentPart
             );
             draft.Root.monsterContractTable.Add(set);
         }
+    }
+
+    /// <summary>On other days one of them can be looked for by itself. The more tickets, the surer it comes.</summary>
+    static void WriteSearch(GameModelProto root, Haunt haunt)
+    {
+        var id = $"seek-{haunt.Water}";
+        root.standaloneMinigameTable.Add(
+            new()
+            {
+                id = id,
+                fisheryId = haunt.Water,
+                fisheryAssetsId = $"monsters.{haunt.Water}",
+                rod = Asset("rods", "ironwood"),
+            }
+        );
+        // The legend waits for the hunt.
+        var pool = haunt.Beasts[..^1];
+        var search = new MonsterStandaloneMinigameProto
+        {
+            id = id,
+            targetMonsterId = pool[^1].Id,
+            voucherResource = Ticket,
+            critChargeLoadDuration = StrikeGathers,
+        };
+        search.monsterPool.AddRange(pool.Select(beast => beast.Id));
+        foreach (var (tickets, chance) in ((int, float)[])[(1, .4f), (2, .7f), (3, 1)])
+            search.bets.Add(new() { voucherAmount = tickets, drawChance = chance });
+        root.monsterStandaloneMinigameTable.Add(search);
     }
 
     static void Help(ContentDraft draft)

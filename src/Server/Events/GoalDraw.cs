@@ -8,12 +8,21 @@ namespace Tarnhook.Server.Events;
 /// <summary>Draws the goals of an event for one player: each of them he can reach with what he has.</summary>
 sealed class GoalDraw(Player player, SeededDice dice)
 {
+    const string Monster = "STANDALONE_MINIGAME_FINISHED";
+
     readonly HashSet<string> drawn = [];
 
     GameContent Content => player.World.Content;
 
     public List<DrawnGoal> Draw(EventBasketProto basket) =>
-        [.. basket.targetGroups.SelectMany((group, day) => group.targets.Select(target => Draw(target, group, day)))];
+        [
+            .. basket.targetGroups.SelectMany(
+                (group, day) => group.targets.Where(CanDo).Select(target => Draw(target, group, day))
+            ),
+        ];
+
+    /// <summary>Who has met no monsters is not sent to one.</summary>
+    bool CanDo(EventTargetProto target) => target.goalType != Monster || player.MonsterBook.Wanted != null;
 
     DrawnGoal Draw(EventTargetProto target, EventTargetsGroupProto group, int day)
     {
@@ -71,6 +80,8 @@ sealed class GoalDraw(Player player, SeededDice dice)
     /// <summary>Something else each time, as long as there is.</summary>
     string Find(EventConditionEnumProto what)
     {
+        if (what == EventConditionEnumProto.MONSTER_ID)
+            return player.MonsterBook.Wanted!;
         IEnumerable<string> known =
             what == EventConditionEnumProto.FISH_ID
                 ? FishInReach(player)
@@ -84,11 +95,24 @@ sealed class GoalDraw(Player player, SeededDice dice)
     }
 
     /// <summary>Where the player can do something for it.</summary>
-    public static string WayTo(DrawnGoal goal) =>
+    public static ShortcutModel WayTo(DrawnGoal goal, GameContent content)
+    {
+        var way = new ShortcutModel { type = TypeOfWay(goal) };
+        if (goal.Kind == Monster)
+        {
+            var wanted = goal.Conditions[nameof(EventConditionEnumProto.MONSTER_ID)];
+            var search = content.Root.monsterStandaloneMinigameTable.Find(each => each.targetMonsterId == wanted);
+            way.parameters.Add(new() { type = "STANDALONE_MINIGAME_ID", value = search?.id });
+        }
+        return way;
+    }
+
+    static string TypeOfWay(DrawnGoal goal) =>
         goal.Kind switch
         {
             "PLAY_DUEL_GOAL" or "DUEL_WIN_STREAK_GOAL" => "DUEL",
             "UPGRADE_LURE_GOAL" => "CARD_ALBUM",
+            Monster => "STANDALONE_MINIGAME",
             _ when goal.Conditions.Count > 0 => "CARD_ALBUM",
             _ => "MAINSCREEN",
         };

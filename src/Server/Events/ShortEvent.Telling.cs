@@ -240,7 +240,7 @@ public abstract partial class ShortEvent
             amount = element.amount,
         };
 
-    static EventTargetGroupGoalDynamicModel Tell(DrawnGoal goal, PriceModelProto? skip)
+    EventTargetGroupGoalDynamicModel Tell(DrawnGoal goal, PriceModelProto? skip)
     {
         var told = new EventTargetGroupGoalDynamicModel
         {
@@ -251,7 +251,7 @@ public abstract partial class ShortEvent
             points = goal.Points,
             limit = goal.Limit,
             showShortcut = true,
-            shortcut = new() { type = GoalDraw.WayTo(goal) },
+            shortcut = GoalDraw.WayTo(goal, World.Content),
         };
         if (goal.Group != null)
             (told.groupId, told.groupType) = (

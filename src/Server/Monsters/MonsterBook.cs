@@ -30,7 +30,7 @@ public sealed class MonsterFight
 }
 
 /// <summary>Draws the monsters, judges the fights with them, and keeps what lasts longer than a hunt.</summary>
-public sealed class MonsterBook : PlayerPart
+public sealed partial class MonsterBook : PlayerPart
 {
     const string By = "monster";
     internal const int MostStars = 3;
@@ -144,11 +144,12 @@ public sealed class MonsterBook : PlayerPart
             initialDmg = FirstStrike,
             critStrikeDmg = damage.critStrikeDmg,
         };
-        reply.critCharges.AddRange(
-            damage.critCharges.Select(each => new MonsterFishingCritCharge { critMultiplier = each.critMultiplier })
-        );
+        reply.critCharges.AddRange(Charges(damage));
         return reply;
     }
+
+    static IEnumerable<MonsterFishingCritCharge> Charges(MonsterRarityDamageProto damage) =>
+        damage.critCharges.Select(each => new MonsterFishingCritCharge { critMultiplier = each.critMultiplier });
 
     void Begin(MonsterProto monster, MonsterRarityDamageProto damage, float gathers) =>
         Player.Fight.Begin(
@@ -226,28 +227,35 @@ public sealed class MonsterBook : PlayerPart
         );
     }
 
-    MonsterCatch Keep(MonsterFight fight, MonsterProto monster, double share)
+    /// <returns>What the player had of it, and the trophy that the first one brings.</returns>
+    (MonsterRecord? Before, string? Trophy) Keep(MonsterProto monster, int points, int stars)
     {
-        var (points, stars) = Judge(monster, share);
-        points *= fight.Tickets;
         var before = Caught.GetValueOrDefault(monster.id!);
-        var record = Caught[monster.id!] = new()
+        Caught[monster.id!] = new()
         {
             Points = Math.Max(points, before?.Points ?? 0),
             Stars = Math.Max(stars, before?.Stars ?? 0),
         };
-        Player.MonsterHunts.Add(fight.Water, monster.id!, points, stars * fight.Tickets);
         var trophy = before == null ? TrophyOf(monster.id!) : null;
         if (trophy != null)
             Player.Looks.Add(VanityItemType.BOAT_MONSTER_TROPHY, trophy);
-        Player.Did(new(DeedKind.MonsterCaught, monster.id!) { Points = points, Water = fight.Water });
+        Player.Did(new(DeedKind.MonsterCaught, monster.id!) { Points = points, Water = monster.fisheryId });
+        return (before, trophy);
+    }
+
+    MonsterCatch Keep(MonsterFight fight, MonsterProto monster, double share)
+    {
+        var (points, stars) = Judge(monster, share);
+        points *= fight.Tickets;
+        var (before, trophy) = Keep(monster, points, stars);
+        Player.MonsterHunts.Add(fight.Water, monster.id!, points, stars * fight.Tickets);
         var spot = Player.MonsterHunts.Asked(fight.Water);
         return new()
         {
             monsterId = monster.id,
             points = points,
             stars = stars,
-            starsProgress = record.Stars,
+            starsProgress = Caught[monster.id!].Stars,
             isFirstCatch = before == null,
             previousMonsterRecord = before?.Points ?? 0,
             isNewFisheryRecord = points > (before?.Points ?? 0),

@@ -21,6 +21,12 @@ public sealed class MonsterHandler : Handler
     public MonsterFinishFishingReply Finish(Player player, MonsterFinishFishingRequest request) =>
         player.MonsterBook.Finish(request);
 
+    public MonsterStandaloneMinigameStartReply Start(Player player, MonsterStandaloneMinigameStartRequest request) =>
+        player.MonsterBook.StartSearch(request.minigameId, request.voucherAmount);
+
+    public MonsterStandaloneMinigameFinishReply Finish(Player player, MonsterStandaloneMinigameFinishRequest request) =>
+        player.MonsterBook.FinishSearch(request);
+
     public MonsterStarMeterClaimThresholdRewardReply Claim(
         Player player,
         MonsterStarMeterClaimThresholdRewardRequest request

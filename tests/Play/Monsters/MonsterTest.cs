@@ -1,9 +1,11 @@
 using System.Numerics;
 using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Tests.Play.Fishing;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play.Monsters;
 
@@ -51,6 +53,18 @@ public sealed class MonsterTest : IDisposable
         Shoot("40-first");
         BackToHub();
         played.Until(() => Spot.AllMonstersModel.Caught == 1);
+        foreach (var page in (string[])["contracts", "ranking", "allMonsters"])
+        {
+            played.Find<TabPages>().Selected.Value = page;
+            played.Until(() => page != "ranking" || Spot.RankingModel.IsModelLoaded);
+            played.Engine.Run(60);
+            Shoot($"41-{page}");
+        }
+        Assert.DoesNotContain(Spot.AllContractsModel.Contracts, set => set.IsNew);
+        played.Engine.Tap(played.Find<MonsterTileView>().monsterButton);
+        played.Engine.Run(60);
+        Shoot("42-details");
+        played.Engine.Tap(played.Find<MonsterDetailsView>().backButton);
 
         Hunt();
         Follow(WithKeys(), "50-keys");
@@ -69,6 +83,30 @@ public sealed class MonsterTest : IDisposable
         Follow(WithMouse(), "80-again");
         Assert.Equal(lost, played.Game.MonstersManager.CurrentHunt.MonsterId);
         angler.WaitFor<MonstersMinigameSuccessWindowState>();
+    }
+
+    [Fact]
+    public void One_monster_can_be_looked_for_by_itself()
+    {
+        played.Game.Command("Wallet.Add", ("resource", "TICKET"), ("amount", 20));
+        played.Game.MonstersManager.NotifyEntranceWindowShown();
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToStandaloneMinigame("seek-ocean"));
+        played.UntilOpen<StandaloneMonsterMinigameBetWindowState>();
+        var bet = played.Find<StandaloneMonsterMinigameBetView>();
+        for (int more = 0; more < 2; more++)
+            played.Engine.Tap(bet.priceManipulatorView.addButton);
+        played.Engine.Run(30);
+        Shoot("a0-seek");
+        played.Engine.Tap(bet.playButton);
+        Follow(WithMouse(), "a1-follow");
+        angler.WaitFor<StandaloneMonsterMinigameSuccessWindowState>();
+        played.Engine.Run(60);
+        Shoot("a2-found");
+        Assert.Equal("longneck", played.Game.MonstersManager.CurrentHunt!.MonsterId);
+        played.Engine.Tap(KeyCode.Return);
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.True(played.Game.StandaloneMonsterMinigameManager.TryGetBetMultiplier("seek-ocean", out int last));
+        Assert.Equal(3, last);
     }
 
     /// <summary>Presses on through whatever was won.</summary>

@@ -38,6 +38,13 @@ public sealed class DerbyTest : IDisposable
             )
                 if (condition.type == "FISHERY")
                     Assert.Contains(condition.value, waters);
+                else if (condition.type == "MONSTER_ID")
+                    Assert.Contains(
+                        PlayedServer
+                            .Content.Root.monsterTable.Find(monster => monster.id == condition.value)!
+                            .fisheryId,
+                        waters
+                    );
                 else
                     Assert.Contains(lures, lure => lure.fishId == condition.value && waters.Contains(lure.fisheryId));
         }

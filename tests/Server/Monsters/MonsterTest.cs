@@ -175,6 +175,46 @@ public sealed class MonsterTest : IDisposable
     }
 
     [Fact]
+    public void On_any_day_three_tickets_bring_the_monster_that_is_looked_for()
+    {
+        client.Command("MonsterHunts.End");
+        var own = Own;
+        var search = new MonsterStandaloneMinigameStartRequest { minigameId = "seek-jungle", voucherAmount = 3 };
+        Assert.Equal("the-log", client.Ask<MonsterStandaloneMinigameStartReply>(search).monsterId);
+        Assert.Equal(own - 3, Own);
+        Assert.Equal(MonsterStandaloneMinigameFinishReply.Status.FISH_ESCAPED, End(lineBreak: true));
+        Assert.DoesNotContain(State.monsters, monster => monster.maxPoints > 0);
+
+        client.Send(search);
+        // Nobody is so quick.
+        Assert.Equal(MonsterStandaloneMinigameFinishReply.Status.FISH_ESCAPED, End(after: 1));
+        client.Send(search);
+        Assert.Equal(MonsterStandaloneMinigameFinishReply.Status.SUCCESS, End());
+        Assert.Equal(
+            ["the-log"],
+            State.monsters.FindAll(monster => monster.maxPoints > 0).ConvertAll(each => each.monsterId)
+        );
+        client.Send(new MonsterStandaloneMinigameFinishRequest { minigameId = "seek-jungle" });
+        Assert.NotNull(client.Refusal);
+
+        search.voucherAmount = 1;
+        var met = Enumerable
+            .Range(0, 40)
+            .Select(_ => client.Ask<MonsterStandaloneMinigameStartReply>(search).monsterId);
+        Assert.InRange(met.Count(monster => monster == "the-log"), 8, 24);
+
+        MonsterStandaloneMinigameFinishReply.Status End(int after = 60, bool lineBreak = false)
+        {
+            played.Clock.Advance(after);
+            return client
+                .Ask<MonsterStandaloneMinigameFinishReply>(
+                    new MonsterStandaloneMinigameFinishRequest { minigameId = "seek-jungle", lineBreak = lineBreak }
+                )
+                .status;
+        }
+    }
+
+    [Fact]
     public void At_its_end_a_hunt_tells_the_places_and_the_next_one_begins_anew()
     {
         Start();

@@ -49,6 +49,12 @@ public static class EventHelper
             case EventConditionEnumProto.FISHERY:
                 text.AddRawParameter("ec_fishery", DynamicTextBuilder.FisheryName(value) ?? value);
                 break;
+            case EventConditionEnumProto.MONSTER_ID:
+                text.AddRawParameter(
+                    "ec_monster_id",
+                    Phrasel.GetPhrasel(LiveContent.GetMonster(value).FishNamePhraselId)
+                );
+                break;
             default:
                 text.AddRawParameter("ec_" + condition.ToString().ToLowerInvariant(), value);
                 break;

@@ -61,14 +61,38 @@ static class MonsterExamples
             }
         );
 
-    public static Action Ended() =>
-        In(
-            (game, _) =>
-            {
-                game.Command("MonsterBook.Catch", ("monster", "knotback"));
-                game.Command("MonsterHunts.End");
-            }
+    public static Action Ended() => Examples.In(game => MainThread.Forget(End(game)));
+
+    static async Task End(Game game)
+    {
+        game.Command("MonsterBook.Catch", ("monster", "knotback"));
+        var spot = await Spot(game);
+        await game.MonstersManager.UpdateRanking(spot.Id);
+        game.GameStateMachine.ChangeState<MonstersSpotEndedState, MonstersManySpotsEndedModel>(
+            new([new(spot.Id, spot.RankingModel, null)])
         );
+    }
+
+    public static void Seek() =>
+        Game.Instance.ShortcutManager.Open(MainScreen.ShortcutContentModel.ToStandaloneMinigame($"seek-{Water}"));
+
+    public static void Found() =>
+        Game.Instance.GameStateMachine.ChangeState<
+            StandaloneMonsterMinigameSuccessWindowState,
+            StandaloneMonsterMinigameResultModel
+        >(new(Met("knotback"), $"seek-{Water}"));
+
+    public static void Gone() =>
+        Game.Instance.GameStateMachine.ChangeState<StandaloneMonsterMinigameFailWindowState, MonstersMinigameModel>(
+            Met("the-log")
+        );
+
+    static MonstersMinigameModel Met(string monster)
+    {
+        var hunt = new MonstersMinigameModel(Water, "", "", 1);
+        hunt.Update(new MonsterStandaloneMinigameStartReply { monsterId = monster });
+        return hunt;
+    }
 
     /// <param name="wins">By a hand that never leaves it; else by one that does not move.</param>
     public static Action Fight(bool wins) => Examples.In(game => MainThread.Forget(Fight(game, wins)));

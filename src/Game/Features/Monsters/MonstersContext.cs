@@ -26,6 +26,17 @@ public sealed class MonstersContext : FightContext
             Log.Error($"Invalid Tutorial phrasel ID {MONSTERS_HUNTER_TUTORIAL}");
     }
 
+    /// <summary>Before the very first one.</summary>
+    public async Task ExplainFight(MonsterSpotContentModel spot)
+    {
+        var monsters = Game.MonstersManager;
+        if (monsters.WasEntranceWindowShown)
+            return;
+        var lesson = this.ChangeState<MonsterFirstMinigameTutorialState, MonsterSpotContentModel>(spot);
+        await Frames.Until(() => lesson.IsDestroyed);
+        monsters.NotifyEntranceWindowShown();
+    }
+
     /// <summary>Where more tickets are had.</summary>
     public void OpenTickets() =>
         Game.BossHuntManager.OpenTicketsPurchaseWindow(

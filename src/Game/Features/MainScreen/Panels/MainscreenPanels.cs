@@ -148,21 +148,8 @@ public sealed class MainscreenMonstersPanel : MainscreenPanel<MonsterSpotModel>
 {
     public static readonly Template<MainscreenMonstersPanel> Panel = new(
         "main-screen/monsters-panel",
-        ui => new() { face = MainscreenPanelFace.Fill(ui, "fish") }
-    )
-    {
-        Example = view =>
-            view.Setup(
-                new(
-                    new()
-                    {
-                        id = "jungle",
-                        secondsEnd = 20_000,
-                        secondsToEndShowTime = 90_000,
-                    }
-                )
-            ),
-    };
+        ui => new() { face = MainscreenPanelFace.Fill(ui, "monster") }
+    );
 
     public override void OnModelUpdated()
     {

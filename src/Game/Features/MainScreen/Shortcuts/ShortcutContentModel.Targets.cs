@@ -72,6 +72,9 @@ public sealed partial class ShortcutContentModel
     public static ShortcutContentModel ToMonstersHub(string? fisheryId) =>
         new ShortcutContentModel(ShortcutType.MONSTERS_HUB).SetParameter(FISHERY_ID, fisheryId);
 
+    public static ShortcutContentModel ToStandaloneMinigame(string minigameId) =>
+        new ShortcutContentModel(ShortcutType.STANDALONE_MINIGAME).SetParameter(STANDALONE_MINIGAME_ID, minigameId);
+
     public static ShortcutContentModel ToExternalLink(string? linkValue) =>
         new ShortcutContentModel(ShortcutType.LINK).SetParameter(EXTERNAL_LINK, linkValue);
 

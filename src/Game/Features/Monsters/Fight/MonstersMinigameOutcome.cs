@@ -222,7 +222,7 @@ public sealed class MonstersMinigameFailView : TkMainView<MonstersMinigameModel>
             return new()
             {
                 closeButton = popup.Close,
-                monster = popup.Child(Centre(620, 330).Up(110), "Monster").Add(new ModelDisplay()),
+                monster = popup.Child(Centre(620, 310).Up(84), "Monster").Add(new ModelDisplay()),
                 reason = popup.Phrase(Bottom(80).Inset(60, 0, 60, 0).Up(140), Skin.Text.Body),
                 retryButton = again,
                 priceView = again.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)).For("monsters.again"),

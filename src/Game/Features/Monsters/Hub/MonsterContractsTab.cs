@@ -21,7 +21,7 @@ public sealed class MonsterContractsController
         View.contractsViewContainer.Setup(MonsterContractElementController.List(this, Model.Contracts));
 
     /// <summary>Who has looked has seen them.</summary>
-    protected override void OnStopState()
+    protected override void OnPauseState()
     {
         foreach (var contract in Model.Contracts)
         {
@@ -29,7 +29,7 @@ public sealed class MonsterContractsController
             if (contract.IsNew)
                 Context.Game.MonstersManager.MarkContractAsSeen(contract);
         }
-        base.OnStopState();
+        base.OnPauseState();
     }
 }
 
@@ -145,7 +145,8 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
             var reward = ui.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Along(-16).Up(-4));
             var claim = ui.Button(Spot(1, 0, 200, 76).Inset(0, 0, 10, 12), Skin.Gold, "claim");
             var tick = ui.Icon(Spot(1, 0, 70, 70).Inset(0, 0, 74, 14), "check");
-            var isNew = ui.Chip(Spot(0, 1, 120, 40).Inset(18, -12, 0, 0), Skin.Red, "monsters.new");
+            var open = ui.Child(Fill, "Open");
+            var isNew = open.Chip(Spot(1, 0, 120, 40).Inset(0, 0, 48, 28), Skin.Red, "monsters.new");
             return new()
             {
                 contractButton = tile,
@@ -159,6 +160,7 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
                 reward = reward,
                 claimButton = claim,
                 contractStatusStateSwitch = ui.Switch("inProgress", "readyToClaim", "claimed")
+                    .Show(open, "inProgress")
                     .Show(claim, "readyToClaim")
                     .Show(tick, "claimed"),
                 isNewStateSwitch = ui.Child().Switch("on", "off").Show(isNew, "on"),

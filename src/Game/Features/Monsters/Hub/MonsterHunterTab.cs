@@ -95,12 +95,7 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
             Context.OpenTickets();
             return;
         }
-        if (!Monsters.WasEntranceWindowShown)
-        {
-            var lesson = Context.ChangeState<MonsterFirstMinigameTutorialState, MonsterSpotContentModel>(Model.Content);
-            await Frames.Until(() => lesson.IsDestroyed);
-            Monsters.NotifyEntranceWindowShown();
-        }
+        await Context.ExplainFight(Model.Content);
         Context.CloseDetailsView.Invoke();
         Monsters.RunMinigame(new(Model.Id, Model.Content.MinigameFisheryId, voucher.Id, amount));
     }
@@ -157,32 +152,7 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
             var monster = ui.Child(Centre(800, 470).Up(40), "Monster").Add(new ModelDisplay());
             var name = ui.Phrase(Top(84).Inset(24, 0, 120, 0).Up(-10), Skin.Text.Title.Sized(84).ToLeft.Edged());
             var hunting = ui.Child(Bottom(250), "Hunt");
-            var hunt = hunting.Button(Bottom(118).Wide(560).Up(52), Skin.Red);
-            hunt.AsMain();
-            hunt.Phrase(Fill.Inset(30, 0, 250, 8), Skin.Text.Title.Sized(60).Edged(), "monsters.hunt");
-            var amount = hunt.Text(Right(90).Along(-40), Skin.Text.Title.Sized(64).Edged());
-            var stake = hunting.Add(
-                new GenericPriceManipulatorView
-                {
-                    subtractsButton = hunting.RoundButton(Spot(0, 0, 84, 84).Inset(86, 0, 0, 70), "minus"),
-                    addButton = hunting.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 86, 70), "plus"),
-                    resourceIcon = hunt.Image(Right(84).High(84).Along(-136)),
-                    resourceAmount = amount,
-                    elementTextName = hunting.Text(Top(1), Skin.Text.Small),
-                    multiplierDescriptionText = hunting.Text(Bottom(42), Skin.Text.Small.Sized(30).Edged()),
-                    bumpAnimationController = hunting.Sequence(
-                        Step.Scale(amount, 1.3f, .1f, Curve.EaseOut),
-                        Step.Scale(amount, 1, .2f, Curve.OutBack)
-                    ),
-                    showPanelStateSwitch = hunting
-                        .Child()
-                        .Switch("on", "off")
-                        .Change(amount, l => l.Tint, (l, v) => l.Tint = v, null, Colour.White, ("off", Skin.Hot)),
-                    superBetStateSwitch = hunting
-                        .Child()
-                        .Switch("bet_tier_0", "bet_tier_1", "bet_tier_2", "bet_tier_3"),
-                }
-            );
+            var (hunt, stake) = Stake(hunting, "monsters.hunt");
             return new()
             {
                 fisheryName = name,
@@ -203,6 +173,34 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
             };
         }
     );
+
+    /// <summary>The button that begins a fight, with its bet on it.</summary>
+    internal static (TkButton Hunt, GenericPriceManipulatorView Bet) Stake(Node place, string key)
+    {
+        var hunt = place.Button(Bottom(118).Wide(560).Up(52), Skin.Red);
+        hunt.AsMain();
+        hunt.Phrase(Fill.Inset(30, 0, 250, 8), Skin.Text.Title.Sized(60).Edged(), key);
+        var amount = hunt.Text(Right(90).Along(-40), Skin.Text.Title.Sized(64).Edged());
+        var bet = new GenericPriceManipulatorView
+        {
+            subtractsButton = place.RoundButton(Spot(0, 0, 84, 84).Inset(86, 0, 0, 70), "minus"),
+            addButton = place.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 86, 70), "plus"),
+            resourceIcon = hunt.Image(Right(84).High(84).Along(-136)),
+            resourceAmount = amount,
+            elementTextName = place.Text(Top(1), Skin.Text.Small),
+            multiplierDescriptionText = place.Text(Bottom(42), Skin.Text.Small.Sized(30).Edged()),
+            bumpAnimationController = place.Sequence(
+                Step.Scale(amount, 1.3f, .1f, Curve.EaseOut),
+                Step.Scale(amount, 1, .2f, Curve.OutBack)
+            ),
+            showPanelStateSwitch = place
+                .Child()
+                .Switch("on", "off")
+                .Change(amount, l => l.Tint, (l, v) => l.Tint = v, null, Colour.White, ("off", Skin.Hot)),
+            superBetStateSwitch = place.Child().Switch("bet_tier_0", "bet_tier_1", "bet_tier_2", "bet_tier_3"),
+        };
+        return (hunt, place.Add(bet));
+    }
 }
 
 /// <summary>What comes back for the tickets that were bet.</summary>

@@ -75,22 +75,22 @@ public sealed class MonstersRankingTabView : BaseView<MonsterRankingModel>
         ui =>
         {
             ui.Place(Centre(848, 784));
+            // The places are made for dark ground.
+            ui.Panel(Fill.Inset(-14, -14, -14, -14), Skin.Panel with { Radius = 10 });
             var timer = ui.Put(Countdowns.Text, Spot(0, 1, 240, 52).Inset(14, 8, 0, 0));
-            var fame = ui.Says(
-                Spot(0, 1, 560, 52).Inset(14, 8, 0, 0),
-                Skin.Text.Heading.ToLeft.In(Skin.OnPaper),
-                "monsters.fame"
-            );
+            var fame = ui.Says(Spot(0, 1, 560, 52).Inset(14, 8, 0, 0), Skin.Text.Heading.ToLeft, "monsters.fame");
             var prizes = ui.Button(Spot(1, 1, 270, 66), Skin.Blue, "monsters.prizes", "gift");
+            var places = ui.Put(MonsterRankingDisplayView.Display, Fill.Inset(0, 78, 0, 0));
             return new()
             {
                 timerText = timer,
                 rewardButton = prizes,
-                rankingDisplayView = ui.Put(MonsterRankingDisplayView.Display, Fill.Inset(0, 78, 0, 0)),
+                rankingDisplayView = places,
                 activeRankingStateSwitch = ui.Switch("disabled", "ranking", "hall_of_fame")
                     .Show(timer.Node, "ranking")
                     .Show(fame.Node, "hall_of_fame")
-                    .Show(prizes, "ranking", "hall_of_fame"),
+                    .Show(prizes, "ranking", "hall_of_fame")
+                    .Show(places, "ranking", "hall_of_fame"),
             };
         }
     );

@@ -167,7 +167,7 @@ public sealed class MonsterSpotContractModel(MonsterContractStatus status)
 
     public void UpdateAnimationState(bool isNeeded) => NeedProgressAnimation = isNeeded;
 
-    public int GetAmountNotification() => CanBeClaimed ? 1 : 0;
+    public int GetAmountNotification() => CanBeClaimed || IsNew && !IsClaimed ? 1 : 0;
 
     /// <summary>What can be taken comes first, what was taken last, and what is nearly complete before what is not.</summary>
     public int CompareTo(MonsterSpotContractModel? other) =>
