@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Monsters;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 using Tarnhook.Server;
@@ -95,6 +96,40 @@ public sealed class EventsTest
         played.Find<EventsWindowMainView>().panels.Selected.Value = "ranking";
         played.Until(() => SceneTree.Top.Below<RankingPage>()?.Ranking.Lines.ElementsCount > 0);
         Assert.Single(played.Refusals);
+    }
+
+    /// <summary>Every second derby, on its second day.</summary>
+    [Fact]
+    public void A_goal_leads_to_a_monster()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Sunday));
+        played.ReachMainScreen();
+        played.Game.Command("Maker.Wait", ("hours", 7 * 24));
+        var events = played.Game.EventManager;
+        ShortEventModel? derby = null;
+        int frame = 0;
+        played.Until(() =>
+        {
+            // Past all that a new day has to say.
+            if (++frame % 60 == 0 && played.Window is { IsActive: true } and not MainScreenWindowState)
+                played.Engine.Tap(KeyCode.Return);
+            derby = events
+                .EventsOnMainscreen.OfType<ShortEventModel>()
+                .FirstOrDefault(each => each.TargetGroups.Any(day => day.Goals.Any(LeadsToMonster)));
+            return derby != null && played.Window is MainScreenWindowState { IsActive: true };
+        });
+        events.OpenEventWindow(derby!);
+        played.UntilOpen<EventsWindowState>();
+        played.Engine.Run(60);
+        List<EventGoalElement> goals = [];
+        SceneTree.Top.All(goals);
+        var goal = goals.Single(each => LeadsToMonster(each.Model));
+        played.Shoot("derby-monster");
+        played.Engine.Tap(goal.goButton);
+        played.UntilOpen<StandaloneMonsterMinigameBetWindowState>();
+
+        static bool LeadsToMonster(ShortEventGoalModel goal) =>
+            goal.Content.TargetType == EventGoalType.STANDALONE_MINIGAME_FINISHED;
     }
 
     /// <summary>Before anything has opened, with the first derby, and when nearly everything is open.</summary>

@@ -335,28 +335,29 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             : ($"{Math.Max(0, Model.Contributions)} / ∞", Model.Contributions > 0 ? 1 : 0);
     }
 
-    /// <summary>The fish that is asked for, or else something of its kind.</summary>
+    /// <summary>The fish or monster that is asked for, or else something of its kind.</summary>
     static ILoadEntry? IconOf(ShortEventGoalContentModel goal) =>
-        goal.GetIdFromCondition(EventConditionEnumProto.FISH_ID) is { } fish
+        goal.GetIdFromCondition(EventConditionEnumProto.MONSTER_ID) is { } monster
+            ? LiveContent.GetMonster(monster).Icon.ToDefaultEntry()
+        : goal.GetIdFromCondition(EventConditionEnumProto.FISH_ID) is { } fish
         && LiveContent.GetFish(fish, canBeNull: true) is { } found
             ? found.SmallIcon?.ToDefaultEntry()
-            : Assets
-                .AssetBundleEntryModel.Create(
-                    "icons",
-                    goal.TargetType switch
-                    {
-                        EventGoalType.GET_LURE_GOAL
-                        or EventGoalType.UPGRADE_LURE_GOAL
-                        or EventGoalType.DONATE_LURE_GOAL => "lure",
-                        EventGoalType.PLAY_DUEL_GOAL
-                        or EventGoalType.DUEL_WIN_STREAK_GOAL
-                        or EventGoalType.DUEL_POINTS_GOAL => "duel",
-                        EventGoalType.GET_ROD_GOAL or EventGoalType.EVOLVE_ROD_GOAL or EventGoalType.REDRAW_ROD_GOAL =>
-                            "rod",
-                        EventGoalType.HAVE_TROPHIES_GOAL or EventGoalType.CURRENT_ELO_GOAL => "trophy",
-                        _ when goal.GetIdFromCondition(EventConditionEnumProto.FISHERY) is not null => "map",
-                        _ => "fish",
-                    }
-                )
-                .ToDefaultEntry();
+        : Assets
+            .AssetBundleEntryModel.Create(
+                "icons",
+                goal.TargetType switch
+                {
+                    EventGoalType.GET_LURE_GOAL or EventGoalType.UPGRADE_LURE_GOAL or EventGoalType.DONATE_LURE_GOAL =>
+                        "lure",
+                    EventGoalType.PLAY_DUEL_GOAL
+                    or EventGoalType.DUEL_WIN_STREAK_GOAL
+                    or EventGoalType.DUEL_POINTS_GOAL => "duel",
+                    EventGoalType.GET_ROD_GOAL or EventGoalType.EVOLVE_ROD_GOAL or EventGoalType.REDRAW_ROD_GOAL =>
+                        "rod",
+                    EventGoalType.HAVE_TROPHIES_GOAL or EventGoalType.CURRENT_ELO_GOAL => "trophy",
+                    _ when goal.GetIdFromCondition(EventConditionEnumProto.FISHERY) is not null => "map",
+                    _ => "fish",
+                }
+            )
+            .ToDefaultEntry();
 }
