@@ -148,7 +148,7 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
     void ShowBoat()
     {
         var other = Model.ShownEntry.Value is { Card: { Profile.IsCurrentPlayer: false } card } ? card : null;
-        View.boat.Setup(other?.BoatModel ?? Model.BoatModel);
+        View.ShowBoat(other?.BoatModel ?? Model.BoatModel);
         View.boat.SetHighlight(other is null && View.parts.Node.Active ? Model.SelectedPart.Value : null);
         ShowName();
     }
@@ -257,6 +257,16 @@ public sealed class BoatHubView : TkMainView<BoatHubModel>
     public required CanvasGroup around;
 
     public void OnRotate(bool isHeld) => Sequence.Run(around, Step.Fade(around, isHeld ? .12f : 1, .18f));
+
+    /// <summary>She comes in from the left.</summary>
+    public void ShowBoat(BoatModel model)
+    {
+        const float Offing = 900;
+        if (boat.Model == model)
+            return;
+        boat.Setup(model);
+        Sequence.Run(boat, Step.Anchored(boat, new(-Offing, 0), 0), Step.Anchored(boat, default, .7f, Curve.EaseOut));
+    }
 
     public void MakeRoom(bool hasParts) =>
         pages.Node.OffsetMin = pages.Node.OffsetMin with { Y = hasParts ? PartsHeight + 16 : 0 };

@@ -66,6 +66,9 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
     public required ViewContainer rankingList;
     public required ViewContainerAnchor anchor;
     public required TimerTextCanvas timerText;
+
+    /// <summary>Once there is no time left.</summary>
+    public required Label overText;
     public required TkButton rewardButton;
 
     public static readonly Template<BoatHubRankingView> Page = new(
@@ -80,6 +83,11 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
                 rankingList = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 timerText = panel.Put(Countdowns.Text, Top(60).Inset(26, 20, 280, 0)),
+                overText = panel.Says(
+                    Top(60).Inset(26, 20, 280, 0),
+                    Skin.Text.Value.Sized(32).ToLeft,
+                    "boats.ranking.over"
+                ),
                 rewardButton = panel.Button(Spot(1, 1, 240, 68).Inset(0, 16, 20, 0), Skin.Blue, "boats.prizes", "gift"),
             };
         }
@@ -90,6 +98,7 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
     public void Show(TimeModel? until, Adapter rows, int own)
     {
         timerText.Node.Active = until is not null;
+        overText.Node.Active = until is null;
         if (until is not null)
             timerText.Setup(until);
         rankingList.Setup(rows);
