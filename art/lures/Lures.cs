@@ -301,5 +301,29 @@ static class Lures
             Marks = [new(Mark.Spots, "#0E2A14", .9f, 10, .3f, .2f, .95f, -.85f, .6f)],
         },
         new("gar", LureForm.Minnow, "#3A2A5E", "#F09A6A", "#FFE4B8") { Gloss = 1f, Scales = 46 },
+        // For those that bite on nothing else
+        new("koi", LureForm.Fly, "#FFFFFF", "#E8431C", "#1A1420"),
+        new("coelacanth", LureForm.Spoon, "#7A5A2E", "#DDE9F6", "#7A5A2E")
+        {
+            Cut = SpoonCut.Bar,
+            Mark = SpoonMark.Diamonds,
+        },
+        new("oarfish", LureForm.Minnow, "#8EA6BC", "#F4FAFF", "#FFFFFF")
+        {
+            Gloss = 1f,
+            Feather = "#D2261C",
+            Marks = [new(Mark.Waves, "#3E5A78", .7f, 14, .24f, .2f, .98f, -.9f, .6f)],
+        },
+        new("paddlefish", LureForm.Shad, "#3C4A52", "#9CB0B4", "#F0EEE6")
+        {
+            Gloss = .6f,
+            Marks = [new(Mark.Spots, "#26323A", .8f, 30, .12f, .2f, .95f, -1, .2f)],
+        },
+        new("electriceel", LureForm.Crank, "#241A16", "#4A3628", "#E8722A")
+        {
+            Gloss = 1f,
+            Marks = [new(Mark.Lines, "#8CF4FF", 1, 3, .22f, .14f, .97f, -.6f, .4f, Wobble: 1.4f)],
+        },
+        new("opah", LureForm.Spoon, "#D4606A", "#FFFFFF", "#D4606A") { Cut = SpoonCut.Round, Mark = SpoonMark.Dots },
     ];
 }

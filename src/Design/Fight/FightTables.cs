@@ -30,7 +30,7 @@ sealed class FightTables : IContentPart
         draft.Text("tap.hook", "Strike!");
         draft.Text("tap.reelin", "Reel in");
 
-        foreach (var species in World.All.SelectMany(f => f.Species))
+        foreach (var species in World.All.SelectMany(f => f.WithMystery))
         {
             var chart = new FishAggressionProto
             {

@@ -76,5 +76,12 @@ static class AmberRiver
                 Manner = Manner.Rising,
             },
         ],
+        Mystery = new("paddlefish", "Old paddlefish", Rarity.Legendary, 25, 75, new("Ferryman", LureForm.Shad))
+        {
+            About = "A ferryman drew it in 1912, and everybody laughed at the nose. The nose is right.",
+            Moves = [Run, Turn, Run],
+            Haste = 0.9,
+            Manner = Manner.Fading,
+        },
     };
 }

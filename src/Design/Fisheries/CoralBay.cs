@@ -74,5 +74,11 @@ static class CoralBay
                 Haste = 0.8,
             },
         ],
+        Mystery = new("coelacanth", "Coelacanth", Rarity.Legendary, 45, 110, new("Time Keeper", LureForm.Spoon))
+        {
+            About = "Died out with the dinosaurs, said the books. It has not read them.",
+            Moves = [Dive, Turn, Dive],
+            Haste = 0.8,
+        },
     };
 }

@@ -76,5 +76,13 @@ static class EmberFjord
                 Haste = 0.7,
             },
         ],
+        Mystery = new("oarfish", "King of herrings", Rarity.Legendary, 60, 272, new("Red Comet", LureForm.Minnow))
+        {
+            About =
+                "Eleven metres of silver under a red crown. Whoever saw it used to write \"sea serpent\" into the log.",
+            Moves = [Turn, Leap, Dive],
+            Haste = 0.8,
+            Manner = Manner.Rising,
+        },
     };
 }

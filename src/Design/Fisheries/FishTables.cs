@@ -19,6 +19,13 @@ sealed class FishTables : IContentPart
             draft.Root.starMeterSizeRewardsTable.Add(SizeRewards(species));
             draft.Root.fishRewards.Add(Card(species));
         }
+        foreach (var fishery in World.All)
+            if (fishery.Mystery is { } mystery)
+            {
+                var fish = Plain(draft, fishery, mystery);
+                fish.mysteriousFishDisplayRewardId = MysteryTables.Id;
+                draft.Root.fishTable.Add(fish);
+            }
         WriteSizes(draft);
     }
 
@@ -56,7 +63,7 @@ sealed class FishTables : IContentPart
             id = draft.Text(species.Id, species.Name),
             descriptionTranslationId = draft.Text(species.Id + ".description", species.About),
             infoTranslationId = species.Id + ".description",
-            rank = species.Rarity.ToString().ToUpperInvariant(),
+            rank = fishery.RankOf(species),
             hp = Strength(species.Record),
             comboSizeZone = ComboZone(species),
             sizeOnScreen = SizeOnScreen(species.Record),
@@ -79,7 +86,7 @@ sealed class FishTables : IContentPart
     /// <summary>For rods that are made for some fish, and how it fights.</summary>
     static FishTagsProto Tags(FisheryDesign fishery, SpeciesDesign species)
     {
-        var tags = new FishTagsProto { tagsList = { species.Rarity.ToString().ToLowerInvariant(), fishery.Id } };
+        var tags = new FishTagsProto { tagsList = { fishery.RankOf(species).ToLowerInvariant(), fishery.Id } };
         tags.tagsList.AddRange(species.Moves.Distinct().Select(move => $"{move.ToString().ToLowerInvariant()}s"));
         return tags;
     }

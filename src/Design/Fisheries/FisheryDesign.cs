@@ -30,6 +30,15 @@ public sealed record FisheryDesign(string Id, string Name, int Level)
 
     /// <summary>Of a water that comes later; those of all others stand together.</summary>
     public IReadOnlyList<Gear.RodDesign> Rods { get; init; } = [];
+
+    /// <summary>One that bites on nothing but its own lure, which lies in the dark until it is uncovered.</summary>
+    public SpeciesDesign? Mystery { get; init; }
+
+    public IEnumerable<SpeciesDesign> WithMystery => Mystery == null ? Species : Species.Append(Mystery);
+
+    /// <summary>The name of its rarity in the content.</summary>
+    public string RankOf(SpeciesDesign species) =>
+        species == Mystery ? "MYSTERIOUS" : species.Rarity.ToString().ToUpperInvariant();
 }
 
 /// <summary>

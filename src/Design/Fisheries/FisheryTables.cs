@@ -89,6 +89,8 @@ sealed class FisheryTables : IContentPart
             record.listOfFish.Add(species.Id);
             record.starMeterForcedFishRewards.Add(new() { fishId = species.Id, sizeRewardsId = species.Id });
         }
+        if (fishery.Mystery is { } mystery)
+            record.listOfFish.Add(mystery.Id);
         foreach (var rarity in Enum.GetValues<Rarity>())
             record.probabilities.Add(
                 new() { rarity = (RarityEnumProto)rarity, probability = (float)Catches.Chance(rarity) / 100 }

@@ -75,5 +75,12 @@ static class LarchLake
                 Manner = Manner.Rising,
             },
         ],
+        Mystery = new("koi", "Lost koi", Rarity.Legendary, 6, 41, new("Paper Lantern", LureForm.Fly))
+        {
+            About =
+                "Nobody keeps koi up here. This one keeps itself, and has done so for longer than the jetty stands.",
+            Moves = [Turn, Run, Turn],
+            Haste = 1.1,
+        },
     };
 }

@@ -75,5 +75,11 @@ static class MacawBend
                 Haste = 0.85,
             },
         ],
+        Mystery = new("electriceel", "Electric eel", Rarity.Legendary, 8, 20, new("Copper Wave", LureForm.Crank))
+        {
+            About = "Six hundred volts and short-sighted. Wear the rubber boots.",
+            Moves = [Leap, Turn, Leap],
+            Haste = 1.1,
+        },
     };
 }

@@ -73,5 +73,11 @@ static class MarlinBank
                 Haste = 0.8,
             },
         ],
+        Mystery = new("opah", "Moonfish", Rarity.Legendary, 45, 89, new("Full Moon", LureForm.Spoon))
+        {
+            About = "Round as the moon, and as warm as you are: no other fish has warm blood all through.",
+            Moves = [Run, Dive, Leap],
+            Manner = Manner.Shaking,
+        },
     };
 }

@@ -28,6 +28,8 @@ sealed class LureTables : IContentPart
                         step => LureLadder.Share(species, step)
                     )
                 );
+            if (fishery.Mystery is { } mystery)
+                draft.Root.lureTable.Add(Mysterious(draft, fishery, mystery));
         }
 
         var stars = new StarsPerLureUpgradeLevelProto { id = "default" };
@@ -40,6 +42,50 @@ sealed class LureTables : IContentPart
             sellSkillTokensEnabled = true,
             sellInBoostersEnabled = true,
         };
+    }
+
+    /// <summary>
+    /// A few cards show what it is, and then it is good for so many casts; each further card for some more. It does not grow:
+    /// what bites on it is large from the start.
+    /// </summary>
+    static LureProto Mysterious(ContentDraft draft, FisheryDesign fishery, SpeciesDesign species)
+    {
+        var lure = new LureProto
+        {
+            id = species.Id + ".lure",
+            translationId = draft.Text(species.Id + ".lure", species.Lure.Name),
+            rank = fishery.RankOf(species),
+            fishId = species.Id,
+            fisheryId = fishery.Id,
+            isConsumable = true,
+            largeIconAssetBundleEntry = Asset("lures", species.Id),
+            modelAssetBundleEntry = Asset("lures", species.Id),
+        };
+        var step = LureLadder.Steps[^4];
+        foreach (var isUncovered in (bool[])[false, true])
+        {
+            var id = $"{lure.id}.{lure.listOfUpgrades.Count + 1}";
+            lure.listOfUpgrades.Add(id);
+            draft.Root.lureUpgradeTable.Add(
+                new()
+                {
+                    id = id,
+                    fusionQuantity = isUncovered ? MysteryTables.Cards : 0,
+                    usesGain = isUncovered ? MysteryTables.Cards * MysteryTables.CastsForCard : 0,
+                    fusionPrice = Price(0, 0),
+                    fuseExpReward = isUncovered ? LureLadder.Experience(fishery, species.Rarity, step) : 0,
+                    meanWeight = FishWeight.ParameterFor(
+                        (float)LureLadder.Share(species, step),
+                        (float)LureLadder.Deviation,
+                        (float)LureLadder.Least,
+                        0
+                    ),
+                    weightStandardDeviation = (float)LureLadder.Deviation,
+                    probablity = 1,
+                }
+            );
+        }
+        return lure;
     }
 
     static LureProto Lure(

@@ -11,6 +11,9 @@ public sealed record CardPack(string Id, string Name, int Cards, IReadOnlyList<(
     /// <summary>Further cards, all of one water that the player knows: older lures go on growing.</summary>
     public int Others { get; init; }
 
+    /// <summary>How likely the card of a mysterious lure lies in it.</summary>
+    public required double Mystery { get; init; }
+
     /// <summary>Rods that lie beside the cards, at least and at most.</summary>
     public (int Least, int Most) Rods { get; init; }
 }
@@ -25,6 +28,7 @@ public static class CardPacks
     )
     {
         Others = 2,
+        Mystery = 0.08,
         Rods = (0, 1),
     };
 
@@ -37,6 +41,7 @@ public static class CardPacks
     {
         Sure = Rarity.Epic,
         Others = 8,
+        Mystery = 0.25,
         Rods = (0, 2),
     };
 
@@ -50,6 +55,7 @@ public static class CardPacks
     {
         Sure = Rarity.Legendary,
         Others = 25,
+        Mystery = 0.7,
         Rods = (1, 3),
     };
 

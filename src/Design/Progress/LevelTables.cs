@@ -117,6 +117,7 @@ sealed class LevelTables : IContentPart
             {
                 id = pack.Id,
                 draftAmount = 1,
+                mysteriousLureDrawChance = (float)pack.Mystery,
                 lureGroups = { cards, Cards(pack, pack.Others, isNewest: false) },
                 rodGroup = rods,
             }

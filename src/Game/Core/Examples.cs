@@ -40,6 +40,9 @@ public static class Examples
             ?? lures.First(lure => lure.IsAvailable);
     }
 
+    public static LureModel MysteriousLure(this Game game) =>
+        game.PlayerManager.Player.Backpack.Lures.First(lure => lure is { IsMysteriousLure: true, Fish: not null });
+
     /// <summary>Coins, pearls, cards and a pack, as the server would grant them.</summary>
     public static ClaimableReward Reward(this Game game, string source = "LevelUp")
     {

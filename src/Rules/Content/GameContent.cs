@@ -132,7 +132,12 @@ public sealed class GameContent
     /// <summary>The species that the lure brings; none for a fishery's own lure, which brings any.</summary>
     public FishProto? FishOf(LureProto lure) => Fish.Find(lure.fishId);
 
-    public IEnumerable<FishProto> FishIn(FisheryProto fishery) => fishery.listOfFish.Select(id => Fish[id]);
+    /// <summary>Those that anybody can meet there: one that bites on nothing but a mysterious lure is not among them.</summary>
+    public IEnumerable<FishProto> FishIn(FisheryProto fishery) =>
+        fishery.listOfFish.Select(id => Fish[id]).Where(fish => !IsMystery(fish.rank));
+
+    /// <summary>Of a fish or a lure.</summary>
+    public static bool IsMystery(string? rank) => rank == nameof(RarityEnumProto.MYSTERIOUS);
 
     public IEnumerable<LureProto> LuresIn(FisheryProto fishery) => luresByFishery[fishery.id];
 

@@ -164,11 +164,17 @@ public sealed record Bite(FishProto Fish, float Share)
         return world.Dice.Pick(some.Count > 0 ? some : all, fish => 1 + player.Licences.CallOf(fish.id!, here.id!))!;
     }
 
+    /// <summary>From 0 for the common ones; nothing fights harder than a legend.</summary>
+    internal static int RarityOf(FishProto fish) =>
+        Enum.TryParse<RarityEnumProto>(fish.rank, out var rank)
+            ? Math.Min((int)rank, (int)RarityEnumProto.LEGENDARY)
+            : 0;
+
     /// <summary>How this fish fights against the player's gear.</summary>
     internal StartFishingFishInfo Describe(Player player, Fierceness fierceness)
     {
         var lure = player.Travels.Lure;
-        int rarity = Enum.TryParse<RarityEnumProto>(Fish.rank, out var rank) ? (int)rank : 0;
+        int rarity = RarityOf(Fish);
         float strength = 1 + player.Bonus(Bonus.Damage, lure);
         float strike = 1 + player.Bonus(Bonus.Strike, lure);
         var info = new StartFishingFishInfo

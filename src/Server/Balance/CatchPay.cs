@@ -26,7 +26,7 @@ static class CatchPay
 
     public static float Of(Player player, FishProto fish, int points)
     {
-        float counted = MathF.Max(points, least[RarityOf(fish)] * fish.maxPoints);
+        float counted = MathF.Max(points, least[Bite.RarityOf(fish)] * fish.maxPoints);
         var content = player.World.Content;
         var home = content.FisheryOf(fish);
         var newest = content.Fisheries.Find(player.Travels.LastOpened) ?? home;
@@ -38,8 +38,5 @@ static class CatchPay
     }
 
     public static int OfFirst(Player player, FishProto fish) =>
-        (int)(first[RarityOf(fish)] * Stage.Purse(player.Profile.Level));
-
-    static int RarityOf(FishProto fish) =>
-        Enum.TryParse<RarityEnumProto>(fish.rank, out var rarity) ? Math.Min((int)rarity, least.Length - 1) : 0;
+        (int)(first[Bite.RarityOf(fish)] * Stage.Purse(player.Profile.Level));
 }

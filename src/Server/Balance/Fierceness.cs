@@ -42,7 +42,7 @@ readonly record struct Fierceness(float Strain)
             .ToList();
         var home = player.World.Content.FisheryOf(bite.Fish);
         float water = waters.TakeWhile(each => each != home).Count() / MathF.Max(1, waters.Count - 1);
-        int rarity = Enum.TryParse<RarityEnumProto>(bite.Fish.rank, out var rank) ? (int)rank : 0;
+        int rarity = Bite.RarityOf(bite.Fish);
         float mood = player.World.Dice.Between(1 - Mood, 1 + Mood);
         float strain =
             (OfAny + ForWater * MathF.Pow(water, Steep) + ForRarity * rarity + ForWeight * bite.Share) * mood;

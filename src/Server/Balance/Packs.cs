@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Account;
 using Tarnhook.Server.Gear;
 using Tarnhook.Server.Rewards;
@@ -71,6 +72,8 @@ static class Packs
                     spare++;
             }
         }
+        if (player.World.Dice.Chance(rules.mysteriousLureDrawChance) && Mystery(player) is { } mystery)
+            lures[mystery.id!] = lures.GetValueOrDefault(mystery.id!) + 1;
         return
         [
             .. lures.Select(each => new Gift(PackElementTypeEnumProto.LURE_PE, each.Key, each.Value)),
@@ -164,7 +167,18 @@ static class Packs
         ];
 
     static IEnumerable<LureProto> CardsOf(Player player, FisheryProto water) =>
-        player.World.Content.LuresIn(water).Where(lure => RarityOf(lure) != null);
+        player.World.Content.LuresIn(water).Where(lure => RarityOf(lure) != null && !GameContent.IsMystery(lure.rank));
+
+    /// <summary>Mostly one that the player has begun to uncover.</summary>
+    static LureProto? Mystery(Player player) =>
+        player.World.Dice.Pick(
+            [
+                .. Waters(player)
+                    .SelectMany(player.World.Content.LuresIn)
+                    .Where(lure => GameContent.IsMystery(lure.rank) && lure.listOfUpgrades.Count > 1),
+            ],
+            lure => player.LureBox.Find(lure.id) is { Amount: > 0, Level: 0 } ? 6 : 1
+        );
 
     /// <summary>How much the lure wants another card: most for its next step, some for the one after it.</summary>
     /// <param name="more">Cards that it gets already.</param>

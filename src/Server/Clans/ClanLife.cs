@@ -116,7 +116,7 @@ public sealed class ClanLife : PlayerPart
             .ToList();
         if (fresh.Count == 0)
             return;
-        var fish = World.Content.Fish.Where(each => Player.Travels.IsOpen(World.Content.FisheryOf(each).id)).ToList();
+        var fish = FishInReach();
         wall.Tell(
             wall.Add(
                 PostKind.Line,
@@ -128,6 +128,9 @@ public sealed class ClanLife : PlayerPart
 
         string Text(int number) => "@" + ClanLines.Key(kind, number);
     }
+
+    List<FishProto> FishInReach() =>
+        [.. World.Content.Fisheries.Where(water => Player.Travels.IsOpen(water.id!)).SelectMany(World.Content.FishIn)];
 
     /// <summary>What people do that has something in it for everybody.</summary>
     static readonly string[] gifts = ["hunt", "offer"];
@@ -159,9 +162,7 @@ public sealed class ClanLife : PlayerPart
                 );
                 break;
             default:
-                var fish = World
-                    .Content.Fish.Where(each => Player.Travels.IsOpen(World.Content.FisheryOf(each).id))
-                    .ToList();
+                var fish = FishInReach();
                 var caught = fish[World.Dice.Below(fish.Count)];
                 wall.Share(
                     ClanMembersAchievements.Type.FISH_IN_TOP,

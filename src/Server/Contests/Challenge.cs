@@ -132,7 +132,7 @@ public class Challenge : CatchContest, IShelf
             var first = World.Content.Fish[state.Fish[0].Id];
             var water = World.Content.FisheryOf(first);
             content.fishery = water.id;
-            if (state.Fish.Count < water.listOfFish.Count)
+            if (state.Fish.Count < World.Content.FishIn(water).Count())
                 (content.rarity, content.header) = (first.rank, "challenge.rarity");
         }
         Describe(content);

@@ -72,7 +72,7 @@ sealed class GoalDraw(Player player, SeededDice dice)
         player
             .LureBox.Lures.Where(owned => owned.Value.Amount > 0)
             .Select(owned => player.World.Content.Lures.Find(owned.Key))
-            .Where(lure => lure != null && Stays(player, lure.fisheryId))
+            .Where(lure => lure != null && !GameContent.IsMystery(lure.rank) && Stays(player, lure.fisheryId))
             .Select(lure => player.World.Content.FishOf(lure!)?.id)
             .OfType<string>()
             .Order(StringComparer.Ordinal);

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
@@ -104,7 +105,9 @@ static class Landing
         fish.fishSizeId = content.Root.fishSizeCategoriesTable[score.Size].id;
         var best = player.Catches.Best(id);
         bool isFirst = best == null;
-        fish.starPoints = NewSizes.Stars(content, best?.Size ?? NewSizes.None, score.Size);
+        bool isMystery = GameContent.IsMystery(bite.Fish.rank);
+        if (!isMystery)
+            fish.starPoints = NewSizes.Stars(content, best?.Size ?? NewSizes.None, score.Size);
         if (best == null)
         {
             player.Catches.Fish[id] = best = new();
@@ -123,8 +126,26 @@ static class Landing
         best.Weight = MathF.Max(best.Weight, bite.Weight);
         best.Points = Math.Max(best.Points, score.Total);
         best.Size = Math.Max(best.Size, score.Size);
-        if (isFirst)
+        if (isMystery)
+            GiveSecret(player, bite.Fish, score.Size + 1);
+        else if (isFirst)
             GiveFirstCards(player, bite.Fish, score.Size, reply);
+    }
+
+    /// <summary>What the fish of a mysterious lure has swallowed: the more stars, the better.</summary>
+    static void GiveSecret(Player player, FishProto fish, int stars)
+    {
+        var some = player
+            .World.Content.Root.mysteriousFishRewardTable.Find(each => each.id == fish.mysteriousFishDisplayRewardId)
+            ?.entries.Find(each => each.starsRange is { } range && stars >= range.min && stars <= range.max);
+        if (some != null && player.World.Dice.Pick(some.possibleRewards, each => each.probabilityWeight) is { } drawn)
+            player.Send(
+                new GivenFishRewardMessage
+                {
+                    fishId = fish.id,
+                    rewards = player.RewardBook.Make(drawn.packElements, "FishReward"),
+                }
+            );
     }
 
     /// <summary>A new species brings the cards of its own lure at once: enough for the first upgrade.</summary>

@@ -1,5 +1,7 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Gear;
@@ -19,8 +21,6 @@ public sealed class OwnedLure
 /// <summary>The player's lures.</summary>
 public sealed class LureBox : PlayerPart
 {
-    const string Mysterious = "MYSTERIOUS";
-
     public Dictionary<string, OwnedLure> Lures { get; set; } = [];
 
     public override void Begin()
@@ -36,17 +36,33 @@ public sealed class LureBox : PlayerPart
         bool isFirst = Find(id) is not { Amount: > 0 };
         if (!Lures.TryGetValue(id, out var lure))
             Lures[id] = lure = new();
-        lure.Amount += copies;
+        if (lure.Level > 0 && World.Content.Lures.Find(id) is { } known && GameContent.IsMystery(known.rank))
+            lure.Uses += CastsFor(known, copies);
+        else
+            lure.Amount += copies;
         if (isFirst)
             Player.RodRack.AssignLures();
         Player.Did(Deed(DeedKind.LureGained, id, copies));
     }
 
+    [Command("Gives cards of a lure")]
+    public void Give(string lure, int cards)
+    {
+        RefusedException.Unless(World.Content.Lures.Has(lure) && cards > 0, "no such lure");
+        Add(lure, cards);
+    }
+
+    /// <summary>What a further copy of an uncovered mysterious lure is good for.</summary>
+    int CastsFor(LureProto lure, int copies) =>
+        World.Content.StepOf(lure, 1) is { fusionQuantity: > 0 } step
+            ? copies * step.usesGain / step.fusionQuantity
+            : 0;
+
     /// <summary>One level up, for spare copies and money. It brings experience.</summary>
     public void Upgrade(string? id, string? priceId)
     {
         var (lure, owned) = Owned(id);
-        RefusedException.Unless(lure.rank != Mysterious || owned.Level > 0, "the lure is still covered");
+        RefusedException.Unless(!GameContent.IsMystery(lure.rank) || owned.Level > 0, "the lure is still covered");
         var step = World.Content.StepOf(lure, owned.Level + 1) ?? throw new RefusedException("no higher level");
         // One copy is the lure itself.
         RefusedException.Unless(owned.Amount > step.fusionQuantity, "too few copies");
@@ -70,14 +86,15 @@ public sealed class LureBox : PlayerPart
         Lures[lure.id!].Level = lure.listOfUpgrades.Count - 1;
     }
 
-    /// <summary>Shows what a mysterious lure is; here every copy may go.</summary>
+    /// <summary>Shows what a mysterious lure is, as soon as there are so many copies; one remains, to fish with.</summary>
     public void Uncover(string? id)
     {
         var (lure, owned) = Owned(id);
-        RefusedException.Unless(lure.rank == Mysterious && owned.Level == 0, "nothing to uncover");
+        RefusedException.Unless(GameContent.IsMystery(lure.rank) && owned.Level == 0, "nothing to uncover");
         var step = World.Content.StepOf(lure, 1) ?? throw new RefusedException("no higher level");
         RefusedException.Unless(owned.Amount >= step.fusionQuantity, "too few copies");
         Rise(lure.id!, owned, step);
+        owned.Amount = Math.Max(1, owned.Amount);
     }
 
     void Rise(string lure, OwnedLure owned, LureUpgradeProto step)
@@ -108,7 +125,7 @@ public sealed class LureBox : PlayerPart
         RefusedException.Unless(World.Content.Root.sellSettings is { sellLuresEnabled: true }, "nobody buys lures");
         RefusedException.Unless(
             lure is { sellPrice: not null }
-                && lure.rank != Mysterious
+                && !GameContent.IsMystery(lure.rank)
                 && World.Content.StepOf(lure, owned.Level + 1) == null,
             "this lure is not for sale"
         );

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Catches;
+using Tarnhook.Rules.Content;
 using Tarnhook.Rules.Guests;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Account;
@@ -168,7 +169,9 @@ namespace Tarnhook.Server.Guests
                 .. Player
                     .LureBox.Lures.Where(owned => owned.Value.Amount > 0)
                     .Select(owned => World.Content.Lures.Find(owned.Key))
-                    .Where(lure => lure != null && Player.Travels.IsOpen(lure.fisheryId))
+                    .Where(lure =>
+                        lure != null && !GameContent.IsMystery(lure.rank) && Player.Travels.IsOpen(lure.fisheryId)
+                    )
                     .Select(lure => World.Content.FishOf(lure!))
                     .OfType<FishProto>()
                     .OrderBy(fish => fish.id, StringComparer.Ordinal),

@@ -30,7 +30,7 @@ public sealed class StarBook : PlayerPart
             );
 
     int MostStarsIn(FisheryProto fishery) =>
-        fishery.listOfFish.Count * NewSizes.Stars(World.Content, NewSizes.None, Sizes.Count - 1);
+        World.Content.FishIn(fishery).Count() * NewSizes.Stars(World.Content, NewSizes.None, Sizes.Count - 1);
 
     List<StarMeterThresholdProto> OpenSteps(FisheryProto fishery)
     {

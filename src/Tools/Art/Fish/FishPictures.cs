@@ -20,6 +20,7 @@ static class FishPictures
         .. RiverFish.All,
         .. JungleFish.All,
         .. OceanFish.All,
+        .. MysteryFish.All,
         .. Bosses.All,
     ];
 

@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Player;
-using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -72,7 +71,7 @@ public sealed class MysteriousFishRewardsPreviewWindow : TkMainView<MysteriousFi
         "album/mystery-rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1480, 720), "album.brings");
+            var popup = ui.PopupWindow(Centre(1480, 770), "album.brings");
             var card = popup.Put(
                 LureCards.Card,
                 Spot(0, .5f, CardParts.Width, CardParts.Height).Turn(.5f, .5f).Along(226)
@@ -82,28 +81,15 @@ public sealed class MysteriousFishRewardsPreviewWindow : TkMainView<MysteriousFi
             {
                 closeButton = popup.Close,
                 lureCardElement = card,
-                slots = popup.List(Fill.Inset(430, 84, 30, 30), Flow.Down(12)),
+                slots = popup.List(Fill.Inset(430, 96, 30, 24), Flow.Down(8)),
             };
         }
     )
     {
         Open = Examples.Window<MysteriousFishRewardsPreviewWindowState, MysteriousFishRewardsPreviewModel>(game =>
-            new(game.Lure(), new(new() { entries = { Entry("album.record"), Entry("album.expected") } }))
-        ),
-    };
-
-    static MysteriousFishDisplayRewardEntryProto Entry(string title) =>
-        new()
         {
-            translationId = title,
-            packElements =
-            {
-                new()
-                {
-                    packElementType = PackElementTypeEnumProto.RESOURCE_PE,
-                    id = "HARD_CURRENCY",
-                    amount = 5,
-                },
-            },
-        };
+            var lure = game.MysteriousLure();
+            return new(lure, LiveContent.GetMysteriousFishDisplayReward(lure.Fish!.MysteriousFishDisplayRewardId)!);
+        }),
+    };
 }

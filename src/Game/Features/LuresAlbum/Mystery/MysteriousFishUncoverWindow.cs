@@ -98,6 +98,6 @@ public sealed class MysteriousFishUncoverWindowMainView : TkMainView<LureModel>
         }
     )
     {
-        Open = Examples.Window<MysteriousFishUncoverWindowState, LureModel>(game => game.Lure()),
+        Open = Examples.Window<MysteriousFishUncoverWindowState, LureModel>(game => game.MysteriousLure()),
     };
 }

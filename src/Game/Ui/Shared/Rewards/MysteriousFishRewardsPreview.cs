@@ -27,11 +27,11 @@ public sealed class MysteriousFishRewardsPreviewSlotElement : BaseElement<Myster
         "shared/mysterious-rewards",
         ui =>
         {
-            ui.Place(Centre(1000, 280));
+            ui.Place(Centre(1000, 206));
             return new()
             {
-                slotTitleText = ui.Phrase(Top(54), Skin.Text.Value),
-                rewards = ui.CentredList(Fill.Inset(0, 60, 0, 0)),
+                slotTitleText = ui.Phrase(Left(420), Skin.Text.Value.ToRight),
+                rewards = ui.CentredList(Fill.Inset(440, 0, 0, 0)),
             };
         }
     );
