@@ -27,6 +27,7 @@ sealed class HelpTables : IContentPart
                     Page("help.play.cast", "fishery-lake", "card"),
                     Page("help.play.strike", "fish", "perch"),
                     Page("help.play.line", "rods", "tarnrunner"),
+                    Page("help.play.moves", "fish", "pike"),
                     Page("help.play.stars", "packs", "pack.big"),
                 },
             }

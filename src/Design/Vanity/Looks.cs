@@ -10,6 +10,9 @@ public sealed record Look(string Id, string Name, RarityEnumProto Rarity, string
 {
     /// <summary>The text that names it already; without one it brings its own.</summary>
     public string? NameKey { get; init; }
+
+    /// <summary>The game knows how something in it moves.</summary>
+    public bool IsLiving { get; init; }
 }
 
 /// <summary>Looks of one kind, as the player finds them side by side.</summary>
@@ -79,7 +82,7 @@ public static class Looks
         Won("frame-ice", "Ice", RarityEnumProto.EPIC),
         Won("frame-silver", "Silver", RarityEnumProto.MYTHICAL),
         Won("frame-pearls", "Pearls", RarityEnumProto.MYTHICAL),
-        Won("frame-crown", "Crown", RarityEnumProto.LEGENDARY),
+        Won("frame-crown", "Crown", RarityEnumProto.LEGENDARY) with { IsLiving = true },
         // Only guests bring these.
         Won("frame-compass", "Compass", RarityEnumProto.MYTHICAL),
         Won("frame-lantern", "Lanterns", RarityEnumProto.MYTHICAL),
@@ -91,7 +94,7 @@ public static class Looks
         // The shop.
         Won("frame-net", "Net", RarityEnumProto.RARE),
         Won("frame-scales", "Scales", RarityEnumProto.EPIC),
-        Won("frame-stars", "Starlight", RarityEnumProto.LEGENDARY),
+        Won("frame-stars", "Starlight", RarityEnumProto.LEGENDARY) with { IsLiving = true },
     ];
 
     /// <summary>A view of each water, from the day on which it opens.</summary>

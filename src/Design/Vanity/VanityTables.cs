@@ -70,6 +70,7 @@ sealed class VanityTables : IContentPart
                         title = title,
                         graphic = graphic,
                         icon = icon,
+                        isAnimated = look.IsLiving,
                     }
                 );
                 break;

@@ -30,6 +30,7 @@ public sealed class FishModelRenderer : Component
 
     bool isLeftSide = true;
     int asked;
+    bool isFuseAsked;
     (string? Path, ModelLook Look) wanted;
     CancellationTokenSource? moves;
 
@@ -63,8 +64,16 @@ public sealed class FishModelRenderer : Component
     /// <summary>The light of a water on whatever swims there.</summary>
     public void SetAmbientColor(Colour colour) => Fish.Ambient = colour;
 
-    /// <summary>Something is about to happen with it.</summary>
-    public void ShowFuse() => Fish.Play("fuse");
+    /// <summary>How it stands once it is there; else as it has come.</summary>
+    public float? TargetYaw { get; set; }
+
+    /// <summary>Something is about to happen with it; one that is still on its way gets there first.</summary>
+    public void ShowFuse()
+    {
+        isFuseAsked = Current != State.Shown;
+        if (!isFuseAsked)
+            Fish.Play("fuse");
+    }
 
     /// <summary>Asks for another one, or for none.</summary>
     public void Setup(ILoadEntry? entry, ModelLook look = ModelLook.Shown)
@@ -134,6 +143,8 @@ public sealed class FishModelRenderer : Component
         Fish.CanTurn = true;
         Fish.Play("idle");
         ChangeTo(State.Shown);
+        if (isFuseAsked)
+            ShowFuse();
         Shown.Invoke();
     }
 
@@ -146,7 +157,10 @@ public sealed class FishModelRenderer : Component
         var seconds = MathF.Max(Quickest, way / MathF.Max(1, Velocity));
         // A fish that has been turned looks where it goes.
         var yaw = Fish.Yaw;
-        var ahead = to < Fish.Node.AnchoredPosition.X ? 0f : 180f;
+        var ahead =
+            to == 0 && TargetYaw is { } target ? target
+            : to < Fish.Node.AnchoredPosition.X ? 0f
+            : 180f;
         var turn = MathF.IEEERemainder(ahead - yaw, 360);
         List<Step> steps =
         [

@@ -86,7 +86,7 @@ public sealed class BossCollectionsNewBossCaughtWindow : TkMainView<BossCollecti
     public void PlayWindowAnimation()
     {
         if (!Model.Boss.DisableNewBossCaughtWindowModelAnimation)
-            fishModelRenderer.Model.Play("fuse");
+            fishModelRenderer.Swimming.ShowFuse();
         Sequence.Run(
             ribbon,
             Step.Scale(ribbon, .2f, 0),

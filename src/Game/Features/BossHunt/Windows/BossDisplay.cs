@@ -4,44 +4,37 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.BossHunt;
 
-/// <summary>Shows a boss as its design wants it.</summary>
+/// <summary>Shows a boss as its design wants it. Another one comes when it has swum off.</summary>
 public sealed class BossDisplay : Component
 {
-    public required ModelDisplay Model { get; init; }
+    public required FishModelRenderer Swimming { get; init; }
+
+    /// <summary>Where it swims: each boss has its own size and place.</summary>
+    public required Node Room { get; init; }
 
     BossHuntBossContentModel? boss;
 
     /// <param name="isKnown">Else only its shape is seen.</param>
     public void Show(BossHuntBossContentModel? next, bool isKnown = true)
     {
-        Model.Look = isKnown ? ModelLook.Shown : ModelLook.NotCaught;
-        if (next == boss)
-            return;
         boss = next;
-        if (next is null)
-        {
-            Model.Clear();
-            return;
-        }
-        Model.Node.Scale = new(next.Scale, next.Scale, 1);
-        Model.Node.AnchoredPosition = new(next.MainWindowPositionOffset.X, next.MainWindowPositionOffset.Y);
-        Model.Yaw = next.Rotation;
-        MainThread.Forget(Appear(next));
+        Swimming.Setup(next?.FishModel.ToDefaultEntry(), isKnown ? ModelLook.Shown : ModelLook.NotCaught);
     }
 
-    async Task Appear(BossHuntBossContentModel next)
+    protected override void WhenBuilt()
     {
-        if (!await Model.Show(next.FishModel.ToDefaultEntry()) || boss != next)
+        base.WhenBuilt();
+        // The one before has left by then.
+        Swimming.ElementContentLoaded.Add(Fit);
+    }
+
+    void Fit()
+    {
+        if (boss is null)
             return;
-        Model.Play("idle");
-        // It comes out of the dark.
-        Sequence.Run(
-            Model.Node,
-            Step.Scale(Model, .8f * next.Scale, 0),
-            Step.Fade(Model, 0, 0),
-            Step.Scale(Model, next.Scale, .5f, Curve.OutBack),
-            Step.Join(Step.Fade(Model, 1, .35f))
-        );
+        Room.Scale = new(boss.Scale, boss.Scale, 1);
+        Room.AnchoredPosition = new(boss.MainWindowPositionOffset.X, boss.MainWindowPositionOffset.Y);
+        Swimming.TargetYaw = boss.Rotation;
     }
 }
 
@@ -53,7 +46,12 @@ static class BossBuilder
         public BossDisplay Boss(At at)
         {
             var place = ui.Child(at, "Boss");
-            return place.Add(new BossDisplay { Model = place.Model(Fill) });
+            var room = place.Child(Fill, "Room");
+            var fish = room.Model(Fill);
+            var swimming = room.Add(
+                new FishModelRenderer { Fish = fish, Group = fish.Node.Add(new CanvasGroup()) }
+            );
+            return place.Add(new BossDisplay { Swimming = swimming, Room = room });
         }
     }
 }

@@ -64,7 +64,7 @@ public sealed class MinigameOutcomeMultiFishingElement : Component
         return part.Add(
             new MinigameOutcomeMultiFishingElement
             {
-                happyHour = count.Icon(Spot(1, 1, 44, 44).Inset(0, -14, -14, 0), "clock").Node,
+                happyHour = count.Icon(Spot(1, 1, 44, 44).Inset(0, -14, -14, 0), "timer").Node,
                 resultText = count.Text(Fill.Inset(54, 0, 14, 0), Skin.Text.Value.Sized(34)),
                 fishContainer = part.PlainList(Left(150).Inset(24, 104, 0, 150), Flow.Down(14)),
                 leftButton = part.RoundButton(Spot(0, .5f, 76, 76).Along(206), "back"),
