@@ -461,7 +461,9 @@ public sealed class Angler
 
     LureUpgradeProto? Next(Lure lure) => content.StepOf(content.Lures[lure.id!], (int)lure.level + 1);
 
-    bool IsReady(Lure lure) => Next(lure) is { } next && lure.amount > next.fusionQuantity;
+    /// <summary>What lies in the dark costs nothing, and is no upgrade.</summary>
+    bool IsReady(Lure lure) =>
+        Next(lure) is { fusionPrice.prices.Count: > 0 } next && lure.amount > next.fusionQuantity;
 
     int Price(Lure lure) => Next(lure)!.fusionPrice!.prices.Find(price => price.id == "coins")!.price;
 

@@ -82,7 +82,10 @@ public static class Looks
         Won("frame-ice", "Ice", RarityEnumProto.EPIC),
         Won("frame-silver", "Silver", RarityEnumProto.MYTHICAL),
         Won("frame-pearls", "Pearls", RarityEnumProto.MYTHICAL),
-        Won("frame-crown", "Crown", RarityEnumProto.LEGENDARY) with { IsLiving = true },
+        Won("frame-crown", "Crown", RarityEnumProto.LEGENDARY) with
+        {
+            IsLiving = true,
+        },
         // Only guests bring these.
         Won("frame-compass", "Compass", RarityEnumProto.MYTHICAL),
         Won("frame-lantern", "Lanterns", RarityEnumProto.MYTHICAL),
@@ -94,7 +97,10 @@ public static class Looks
         // The shop.
         Won("frame-net", "Net", RarityEnumProto.RARE),
         Won("frame-scales", "Scales", RarityEnumProto.EPIC),
-        Won("frame-stars", "Starlight", RarityEnumProto.LEGENDARY) with { IsLiving = true },
+        Won("frame-stars", "Starlight", RarityEnumProto.LEGENDARY) with
+        {
+            IsLiving = true,
+        },
     ];
 
     /// <summary>A view of each water, from the day on which it opens.</summary>

@@ -20,8 +20,8 @@ public sealed partial class Angler
         looks = world.Content.Root.botVisualsTable.FirstOrDefault() ?? new();
         var dice = Dice("hand");
         Pace = dice.Between(0.8f, 1.35f);
-        Steadiness = dice.Between(0.65f, 0.95f);
-        Combo = dice.Between(0.15f, 0.65f);
+        Steadiness = dice.Between(0.62f, 0.92f);
+        Combo = dice.Between(0.1f, 0.55f);
     }
 
     public int Number { get; }

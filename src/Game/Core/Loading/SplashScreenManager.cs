@@ -69,6 +69,9 @@ namespace Tarnhook.Loading
         /// <summary>For the next start: what the design wants for a time, or else what the season has.</summary>
         void ChoosePicture()
         {
+            // The game may have ended while it was loading.
+            if (!LiveContent.IsInitialized)
+                return;
             var settings = LiveContent.LoadingScreenSettings;
             var (picture, isAnimated) =
                 settings.IsAvailable ? (settings.Bundle, settings.IsAnimated)

@@ -48,9 +48,7 @@ static class BossBuilder
             var place = ui.Child(at, "Boss");
             var room = place.Child(Fill, "Room");
             var fish = room.Model(Fill);
-            var swimming = room.Add(
-                new FishModelRenderer { Fish = fish, Group = fish.Node.Add(new CanvasGroup()) }
-            );
+            var swimming = room.Add(new FishModelRenderer { Fish = fish, Group = fish.Node.Add(new CanvasGroup()) });
             return place.Add(new BossDisplay { Swimming = swimming, Room = room });
         }
     }

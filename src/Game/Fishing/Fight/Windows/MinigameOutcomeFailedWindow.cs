@@ -194,19 +194,21 @@ static class MinigameOutcomeFailedLayout
                 RampAngle = -90,
             }
         );
-        var boat = ui.Picture(Centre(390, 260).Along(372).Up(312));
+        // Whole on every screen, and where the water is cut.
+        var stage = ui.Stage();
+        var boat = stage.Picture(Centre(390, 260).Along(372).Up(312));
         boat.Mode = PictureMode.Contain;
-        ui.Child(Centre(70, 330).Along(168).Up(170), "Torn line").Add(new TornLine());
+        stage.Child(Centre(70, 330).Along(168).Up(170), "Torn line").Add(new TornLine());
         // The nearest one is drawn last.
         var seen = new ModelDisplay[3];
         for (var i = seen.Length - 1; i >= 0; i--)
         {
-            seen[i] = ui.Model(Centre(i == 0 ? 1080 : 560, i == 0 ? 540 : 280));
+            seen[i] = stage.Model(Centre(i == 0 ? 1080 : 560, i == 0 ? 540 : 280));
             seen[i].CanTurn = false;
             seen[i].Node.Euler = new(0, 0, 11);
         }
         ui.FightPanels(FightStage.Outcome, isLost: true);
-        var words = ui.Child(Centre(560, 620).Along(620).Up(-190), "What to do");
+        var words = stage.Child(Centre(560, 620).Along(620).Up(-190), "What to do");
         // After a catch "Claim" and "Cast again" lie in the lowest row: who presses there out of habit pays nothing.
         var same = words.Button(Spot(.5f, 0, 540, 92).Inset(0, 0, 0, 128), Skin.Green, "fight.same");
         same.Node.Below<Label>()!.Node.Place(Fill.Inset(40, 0, 196, 0));
@@ -217,12 +219,12 @@ static class MinigameOutcomeFailedLayout
             water = water,
             boat = boat,
             lostFish = seen,
-            title = ui.Text(Centre(900, 130).Along(-330).Up(92), Skin.Text.Praise.Sized(104).In(Skin.Cream)),
+            title = stage.Text(Centre(900, 130).Along(-330).Up(92), Skin.Text.Praise.Sized(104).In(Skin.Cream)),
             reason = words.Text(
                 Spot(.5f, 0, 540, 200).Inset(0, 0, 0, 250),
                 (Skin.Text.Title.Sized(42).Edged() with { Wrap = true }).ToLeft
             ),
-            noBuffsFishElements = ui.PlainList(Centre(900, 170).Along(-330).Up(-420), Flow.Wrap(16, 8)),
+            noBuffsFishElements = stage.PlainList(Centre(900, 170).Along(-330).Up(-420), Flow.Wrap(16, 8)),
             closeButton = ui.RoundButton(Spot(1, 1, 76, 76).Inset(0, 30, 30, 0), "close"),
             paidRestartButton = same,
             paidRestartPrice = same.Text(Right(80).Along(-38), Skin.Text.Button.Edged(Skin.Green.Deep).ToLeft),
