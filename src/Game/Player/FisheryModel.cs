@@ -53,7 +53,7 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
     public IEnumerable<LureModel> AvailableLures => lures.Where(l => l.IsAvailable);
     public virtual LureModel? BasicLure => lures.Find(l => l.Rarity == LureRarity.BASIC);
     public IReadOnlySet<string> CaughtFish => caughtFish;
-    public int CaughtFishCount => caughtFish.Count;
+    public int CaughtFishCount => ContentItem.Fish.Count(fish => caughtFish.Contains(fish.Id));
     public int NoSpecialFishCount => ContentItem.Fish.Count(f => f.Rarity != FishRarity.SPECIAL);
     public IReadOnlyList<BossDataModel> Bosses => bosses;
     public int CompletedBossQuestCount => bosses.Count(b => b.IsCaught);

@@ -35,6 +35,7 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
     readonly FisheryProto proto;
     readonly Dictionary<string, LureContentModel> lures = [];
     List<FishContentModel>? fish;
+    List<FishContentModel>? allFish;
     LureContentModel? defaultLure;
     ExtendedGearContentModel? extendedGear;
     List<FishContentModel>? bossIds;
@@ -65,7 +66,7 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
     public FisheryContentModel(FisheryDynamicModel record)
         : this(DynamicRecords.ToProto(record))
     {
-        fish = bossIds = [];
+        fish = allFish = bossIds = [];
         var species = record.fishes.ToDictionary(
             each => each.id,
             each => new FishContentModel(DynamicRecords.ToProto(each))
@@ -101,8 +102,12 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
     /// <summary>Its place among all fisheries, from 0 on.</summary>
     public int Index { get; set; }
 
-    /// <summary>The species that live there.</summary>
-    public IReadOnlyList<FishContentModel> Fish => fish ??= FindFish();
+    /// <summary>The species that anybody can meet there.</summary>
+    public IReadOnlyList<FishContentModel> Fish =>
+        fish ??= [.. FishWithMysteries.Where(each => each.Rarity != FishRarity.MYSTERIOUS)];
+
+    /// <summary>Those of mysterious lures, too.</summary>
+    public IReadOnlyList<FishContentModel> FishWithMysteries => allFish ??= FindFish();
 
     /// <summary>The water's own lure first, then that of each species.</summary>
     public IReadOnlyCollection<LureContentModel> Lures => lures.Values;
@@ -125,7 +130,7 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
         if (lures.Count > 0)
             return;
         lures[DefaultLure.Id] = DefaultLure;
-        foreach (var lure in Fish.Select(f => f.Lure).OfType<LureContentModel>())
+        foreach (var lure in FishWithMysteries.Select(f => f.Lure).OfType<LureContentModel>())
             lures[lure.Id] = lure;
     }
 

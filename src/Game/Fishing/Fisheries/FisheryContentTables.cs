@@ -109,7 +109,7 @@ public static partial class LiveContent
         foreach (var (index, fishery) in AllFisheries.Index())
             fishery.Index = index;
         foreach (var fishery in fisheries.All)
-        foreach (var one in fishery.Fish)
+        foreach (var one in fishery.FishWithMysteries)
             one.Fishery = fishery;
         foreach (var fishery in fisheries.All)
         {

@@ -67,7 +67,7 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
     void Show()
     {
         nameText.Text = Model.ContentItem.Name ?? "";
-        speciesText.SetText("mainScreen.species", Model.CaughtFish.Count, Model.ContentItem.Fish.Count);
+        speciesText.SetText("mainScreen.species", Model.CaughtFishCount, Model.ContentItem.Fish.Count);
         Fit();
     }
 }
