@@ -18,7 +18,7 @@ public sealed class LiveContentTests : IDisposable
         foreach (var (index, fishery) in LiveContent.AllFisheries.Index())
         {
             Assert.Equal(index, fishery.Index);
-            Assert.Equal(fishery.Fish.Count + 1, fishery.Lures.Count);
+            Assert.Equal(fishery.FishWithMysteries.Count + 1, fishery.Lures.Count);
             Assert.Null(fishery.DefaultLure.Fish);
             Assert.All(fishery.Lures, lure => Assert.Same(fishery, lure.Fishery));
             Assert.All(fishery.Fish, fish => Assert.Same(fish, fish.Lure!.Fish));

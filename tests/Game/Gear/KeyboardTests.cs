@@ -47,17 +47,20 @@ public sealed class KeyboardTests : IDisposable
         played.UntilCalm();
         played.Engine.Tap(KeyCode.Tab);
         var reached = new HashSet<Node> { Keyboard.Focus! };
-        WalkOn(reached);
+        WalkOn(reached, reached);
         // Some buttons come with an answer of the server.
         if (Missed<TView>(reached).Count > 0)
-            WalkOn(reached);
+            WalkOn(reached, reached);
+        // Others belong to what is chosen now, and walking on chooses something else.
+        for (int step = 0; step < 4 && Missed<TView>(reached).Count > 0; step++)
+            WalkOn(reached, [Keyboard.Focus!]);
         Assert.InRange(reached.Count, 12, 200);
         Assert.Empty(Missed<TView>(reached));
     }
 
-    void WalkOn(HashSet<Node> reached)
+    void WalkOn(HashSet<Node> reached, IEnumerable<Node> start)
     {
-        var next = new Queue<Node>(reached);
+        var next = new Queue<Node>(start);
         while (next.TryDequeue(out var from))
             foreach (var arrow in arrows)
             {

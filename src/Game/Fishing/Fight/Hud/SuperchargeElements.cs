@@ -102,6 +102,8 @@ public sealed class SuperchargeMinigameVignetteAnimationElement : Component
     public static SuperchargeMinigameVignetteAnimationElement Build(INode ui)
     {
         var part = ui.Child(Fill, "Dream");
+        // Most fights have none: not even for the first frame.
+        part.Active = false;
         return part.Add(
             new SuperchargeMinigameVignetteAnimationElement { edges = [Edge(Top(260), -90), Edge(Bottom(200), 90)] }
         );
