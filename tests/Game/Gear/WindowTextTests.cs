@@ -97,7 +97,13 @@ public sealed class WindowTextTests : IDisposable
         );
         look.At<SetPlayerNameState, SetPlayerNameModel>("name", new(NameChangeRequest.Source.POPUP));
 
+        look.At<BoosterDetailsPopupState, BoosterDetailsPopupModel>(
+            "pack-details",
+            new(LiveContent.GetBooster("pack.big")!, new(fullPack))
+        );
+
         var pack = Reward().Boosters[0];
+        pack.Lures.ForEach(each => each.IsInChampionship = true);
         var opened = played.Game.GameStateMachine.ChangeState<BoosterCardsState, ClaimableRewardPartModel>(pack);
         played.Until(() => opened.IsActive);
         played.Engine.Run(200);
@@ -116,6 +122,42 @@ public sealed class WindowTextTests : IDisposable
         look.At("pack-summary");
         Assert.Empty(look.Faults);
     }
+
+    /// <summary>Draws, and has much that is sure.</summary>
+    static readonly BoosterParamsProto fullPack = new()
+    {
+        id = "full",
+        lureGroups =
+        {
+            new LureGroupProto
+            {
+                id = "drawn",
+                amount = 20,
+                fishery = new() { singleFishery = true },
+            },
+        },
+        guaranteedLures =
+        {
+            new GuaranteedLureProto { rarity = RarityEnumProto.EPIC, amount = 2 },
+        },
+        rodGroup = new()
+        {
+            guaranteedRods =
+            {
+                new GuaranteedRodProto { level = 2, amount = 2 },
+                new GuaranteedRodProto { level = 4 },
+            },
+        },
+        skillTokenGroup = new()
+        {
+            tokensAmount = 12,
+            fisheriesAmount = 2,
+            guaranteedTokens =
+            {
+                new GuaranteedSkillTokenProto { fisheryId = "reef", amount = 5 },
+            },
+        },
+    };
 
     /// <summary>The hint of a lesson's step, as if it were taught now.</summary>
     void Teach(string step) => played.Game.FtueManager.OnStepStart.Invoke("first_upgrade", step);

@@ -19,8 +19,19 @@ public sealed class BoosterCardsController
     public bool IsSummaryShown { get; private set; }
     public bool CanSkip => View.skipButton.Node.ActiveInTree;
 
-    protected override BoosterCardsWindowModel CreateViewModel() =>
-        new(Model, Context.Game.PlayerManager.Player.Resources);
+    protected override BoosterCardsWindowModel CreateViewModel()
+    {
+        MarkChampionship();
+        return new(Model, Context.Game.PlayerManager.Player.Resources);
+    }
+
+    /// <summary>The server tells it only of lures to choose from.</summary>
+    void MarkChampionship()
+    {
+        var counting = Context.Game.ChampionshipManager.CurrentFishes.ToHashSet();
+        foreach (var item in Model.Lures)
+            item.IsInChampionship |= item.Item.Fish is { } fish && counting.Contains(fish.Id);
+    }
 
     protected override void CreateDispatcher()
     {

@@ -83,7 +83,9 @@ public abstract class ClaimableRewardItemModel(
     public virtual FeatureItemContentModel? Feature => null;
     public virtual bool IsPremiumExtendedGear => false;
     public virtual bool IsExtraItem => false;
-    public virtual bool IsInChampionship => false;
+
+    /// <summary>It catches a fish that counts in the championship that is on.</summary>
+    public bool IsInChampionship { get; set; }
 
     public bool IsPremiumRod => Is(PackElementType.GEAR, PackElementType.PREMIUM_GEAR);
     public bool IsLure => Is(PackElementType.LURE);

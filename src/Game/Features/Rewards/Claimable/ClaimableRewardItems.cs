@@ -8,8 +8,6 @@ namespace Tarnhook.Features.Rewards;
 /// <summary>Cards of one lure.</summary>
 public sealed class ClaimableRewardLureItemModel : ClaimableRewardItemModel<LureModel>
 {
-    readonly bool isInChampionship;
-
     public ClaimableRewardLureItemModel(
         LureModel lure,
         int amount,
@@ -19,16 +17,15 @@ public sealed class ClaimableRewardLureItemModel : ClaimableRewardItemModel<Lure
     )
         : base(lure, ClaimableRewardItemType.Lure, amount, packElement, isVipItem)
     {
-        this.isInChampionship = isInChampionship;
+        IsInChampionship = isInChampionship;
         LargeIcon = lure.LargeIcon;
         TranslationId = lure.Fish?.TranslationId ?? lure.Fishery?.TranslationId ?? "";
     }
 
     public override LureModel Lure => Item;
-    public override bool IsInChampionship => isInChampionship;
 
     public override ClaimableRewardItemModel Clone() =>
-        new ClaimableRewardLureItemModel(Item, Amount, PackElement, IsVipItem, isInChampionship);
+        new ClaimableRewardLureItemModel(Item, Amount, PackElement, IsVipItem, IsInChampionship);
 }
 
 /// <summary>Helpers for fights.</summary>

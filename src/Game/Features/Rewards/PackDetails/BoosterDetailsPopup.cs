@@ -37,12 +37,13 @@ public sealed class BoosterDetailsPopupController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        // Coins, helpers, coupons: whatever comes besides cards. A pack that draws none names its lures.
+        // Coins, helpers, coupons: whatever comes besides cards, after the lures that are sure.
         List<PackAmountElementContentModel> others =
         [
-            .. Model.Params is { IsOnlyGuaranteed: true, GuaranteedLuresContentModel.Lures: var lures }
-                ? lures.Select(each => LureOf(each)).OfType<PackAmountElementContentModel>()
-                : [],
+            .. (Model.Params?.GuaranteedLuresContentModel.Lures ?? [])
+                .OrderByDescending(each => each.LureContentModel.Rarity)
+                .Select(each => LureOf(each))
+                .OfType<PackAmountElementContentModel>(),
             .. Model.Params?.PackElements.UnsortedPackElementModels ?? [],
             .. Model.Params?.PackElements.CouponElementModels ?? [],
         ];
@@ -75,17 +76,10 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
     public required LoadableImage Icon { get; init; }
     public required Label Cards { get; init; }
 
-    /// <summary>One for each rarity, from the rarest down.</summary>
-    public required IReadOnlyList<(RarityEnumProto Rarity, Node Plate, Label Amount)> Guaranteed { get; init; }
+    /// <summary>What is sure and what may be, line by line.</summary>
+    public required Node Lines { get; init; }
+    readonly List<Node> lines = [];
 
-    /// <summary>Rods that may be in it.</summary>
-    public required Label Rods { get; init; }
-
-    /// <summary>Tokens for skills that are in it.</summary>
-    public required Label Skills { get; init; }
-
-    /// <summary>How likely a mysterious lure is.</summary>
-    public required Label Mystery { get; init; }
     public required PhraselText Inside { get; init; }
     public required RewardListView Rest { get; init; }
     public required Node Panel { get; init; }
@@ -106,18 +100,10 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
     /// <summary>As high as what it has to say.</summary>
     void Fit()
     {
-        var lines = Guaranteed.Count(each => each.Plate.Active);
-        lines += new[] { Rods, Skills, Mystery }.Count(each => each.Node.Parent!.Active);
         Panel.SetSize(
             Width,
-            Height + Math.Max(0, lines - LinesWithRoom) * LineHeight + (Rest.Node.Active ? RestHeight : 0)
+            Height + Math.Max(0, lines.Count - LinesWithRoom) * LineHeight + (Rest.Node.Active ? RestHeight : 0)
         );
-    }
-
-    static void Show(Label chip, string? text)
-    {
-        chip.Node.Parent!.Active = text is not null;
-        chip.Text = text ?? "";
     }
 
     protected override void OnModelChanged(BoosterDetailsPopupModel? oldModel, BoosterDetailsPopupModel newModel)
@@ -128,41 +114,70 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
         var inside = newModel.Params;
         Cards.Text = inside?.LureCardsAmount.ToString(CultureInfo.CurrentCulture) ?? "?";
         Inside.Setup(inside is null ? "packs.unknown" : "packs.inside");
-        Show(
-            Rods,
-            inside?.RodGroup?.AmountRange switch
+        lines.ForEach(line => line.Destroy());
+        lines.Clear();
+        if (inside is not null)
+            foreach (var (text, tone) in Tell(inside))
             {
-                { Max: <= 0 } or null => null,
-                { Min: <= 0 } => Phrasel.GetPhrasel("packs.rodMaybe"),
-                { } range => Phrasel.GetPhrasel("packs.rods").Replace("{n}", $"{range.Min}", StringComparison.Ordinal),
+                var line = Lines.Chip(Spot(0, 1, 500, 54), tone);
+                line.Text = text;
+                lines.Add(line.Node.Parent!);
             }
-        );
-        Show(
-            Skills,
-            inside?.SkillGroup is { } skills
-                ? Phrasel
-                    .GetPhrasel("packs.skills")
-                    .Replace("{n}", $"{skills.TokensAmount.Min}", StringComparison.Ordinal)
-                : null
-        );
-        Show(
-            Mystery,
-            inside is { MysteriousLureDrawChance: > 0 and var chance, IsOnlyGuaranteed: false }
-                ? Phrasel
-                    .GetPhrasel("MF_booster_chance_to_draw")
-                    .Replace("{0}", Phrasel.Values.Share(chance, "0"), StringComparison.Ordinal)
-                : null
-        );
-        foreach (var (rarity, plate, amount) in Guaranteed)
-        {
-            var sure = newModel.Params?.GetAtLeastLureCardsAmountByRarity(rarity) ?? 0;
-            plate.Active = sure > 0;
-            amount.Text = Phrasel
-                .GetPhrasel("packs.atLeast")
-                .Replace("{n}", $"{sure}")
-                .Replace("{rarity}", Phrasel.GetPhrasel($"rarity.{rarity}"));
-        }
         Fit();
+    }
+
+    static IEnumerable<(string Text, Tone Tone)> Tell(BoosterParamsContentModel inside)
+    {
+        foreach (var rarity in Enum.GetValues<RarityEnumProto>().Reverse())
+            if (inside.GetAtLeastLureCardsAmountByRarity(rarity) is > 0 and var cards)
+                yield return (
+                    Phrasel
+                        .GetPhrasel("packs.atLeast")
+                        .Replace("{n}", $"{cards}", StringComparison.Ordinal)
+                        .Replace("{rarity}", Phrasel.GetPhrasel($"rarity.{rarity}"), StringComparison.Ordinal),
+                    Skin.Rarity(rarity.ToString()).Tone
+                );
+        foreach (var rods in Rods(inside.RodGroup))
+            yield return (rods, Skin.Green);
+        foreach (var tokens in Tokens(inside.SkillGroup))
+            yield return (tokens, Skin.Blue);
+        if (inside is { MysteriousLureDrawChance: > 0 and var chance, IsOnlyGuaranteed: false })
+            yield return (
+                Phrasel.GetPhrasel("MF_booster_chance_to_draw", Phrasel.Values.Share(chance, "0")),
+                Skin.Gold
+            );
+    }
+
+    /// <summary>How many, and of which levels some are sure, the best first.</summary>
+    static IEnumerable<string> Rods(RodGroupContentModel? rods)
+    {
+        if (rods is not { AmountRange: { Max: > 0 } range })
+            yield break;
+        yield return range.Min > 0
+            ? Phrasel.GetPhrasel("packs.rods").Replace("{n}", $"{range.Min}", StringComparison.Ordinal)
+            : Phrasel.GetPhrasel("packs.rodMaybe");
+        for (var level = (int)Math.Ceiling(rods.Levels.Max); level > 0; level--)
+            if (rods.GetGuaranteedAmountForLevel(level) is > 0 and var amount)
+                yield return Phrasel.GetPhrasel("packs.rodLevel", amount, level);
+    }
+
+    /// <summary>How many for how many waters, and for which some are sure.</summary>
+    static IEnumerable<string> Tokens(SkillTokenGroupContentModel? tokens)
+    {
+        if (tokens is { TokensAmount: { Max: > 0 } all })
+        {
+            var amount = all.Min < all.Max ? $"{all.Min}–{all.Max}" : $"{all.Min}";
+            if (tokens.FisheriesAmount > 0)
+                amount += $" ({Phrasel.GetPhrasel("packs.waters", tokens.FisheriesAmount)})";
+            yield return Phrasel.GetPhrasel("packs.skills").Replace("{n}", amount, StringComparison.Ordinal);
+        }
+        foreach (var sure in tokens?.GuaranteedTokens ?? [])
+            if (LiveContent.GetFishery(sure.FisheryId, canBeNull: true) is { } water)
+                yield return Phrasel.GetPhrasel(
+                    "packs.skillsFor",
+                    sure.Amount,
+                    Phrasel.GetPhrasel(water.NoNumberTranslationId)
+                );
     }
 
     protected override void RegisterEvents()
@@ -187,25 +202,15 @@ static class BoosterDetailsLayout
             var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);
             popup.Phrase(Spot(0, 1, 320, 130).Inset(590, 82, 0, 0), Skin.Text.Heading.ToLeft, "packs.cards");
             var inside = popup.Phrase(Top(100).Inset(388, 204, 50, 0), Skin.Text.Body.ToLeft);
-            var list = popup.Child(Top(118).Inset(384, 316, 50, 0), "Guaranteed");
+            var list = popup.Child(Top(118).Inset(384, 316, 50, 0), "Lines");
             list.Add(new VerticalGroup { Spacing = 10, Align = new(0, 1) });
-            var sure = new List<(RarityEnumProto, Node, Label)>();
-            foreach (var rarity in Enum.GetValues<RarityEnumProto>().Reverse())
-            {
-                var chip = list.Chip(Spot(0, 1, 500, 54), Skin.Rarity(rarity.ToString()).Tone, "");
-                sure.Add((rarity, chip.Node.Parent!, chip));
-            }
-            Label Line(Tone tone) => list.Chip(Spot(0, 1, 500, 54), tone);
             ui.PopsUp(popup);
             return new()
             {
                 Title = popup.Title.Node.Add(new PhraselText()),
                 Icon = icon,
                 Cards = cards,
-                Guaranteed = sure,
-                Rods = Line(Skin.Green),
-                Skills = Line(Skin.Blue),
-                Mystery = Line(Skin.Gold),
+                Lines = list,
                 Inside = inside,
                 Rest = popup.Put(RewardElements.List, Bottom(200).Wide(840).Up(24)),
                 Panel = popup.Node,

@@ -15,8 +15,19 @@ static class BoosterCards
             var lure = ui.Put(LureCards.Card, Fill);
             var other = ui.Card(Fill, Skin.Rarity("Special"));
             other.Image.Node.Euler = default;
+            // Over the upper edge, between the level and the arrow.
+            var championship = ui.Panel(
+                Top(38).Wide(164).Up(18),
+                Skin.Small with
+                {
+                    Top = Skin.Sun,
+                    Bottom = Skin.Sun,
+                }
+            );
+            championship.Phrase(Fill.Inset(8, 0, 8, 2), Skin.Text.Small.Sized(23).In(Skin.Ink), "duel.championship");
             return new()
             {
+                Championship = championship.Node,
                 lureCard = lure,
                 otherCard = other,
                 otherIcon = other.Image.Node.Add(new LoadableImage()),

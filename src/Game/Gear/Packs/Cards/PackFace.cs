@@ -17,6 +17,9 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     /// <summary>What a rod is good at: the reason to be glad of it.</summary>
     public required Label rodProperties;
 
+    /// <summary>On lures for a fish of the championship.</summary>
+    public required Node Championship { get; init; }
+
     const int PropertiesShown = 2;
 
     [States("BASIC", "LURE_CARD", "REWARD", "ROD_CARD")]
@@ -43,6 +46,7 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     protected override void OnModelChanged(ClaimableRewardItemModel? oldModel, ClaimableRewardItemModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        Championship.Active = newModel.IsInChampionship;
         cardStateSwitch.ChangeState(
             newModel.Lure is not null ? "LURE_CARD"
             : newModel.Rod is not null ? "ROD_CARD"

@@ -45,8 +45,7 @@ public sealed class BoosterSummaryElement : Component
         Node.Active = true;
         Box.ShowOpen(part.BoosterInfo.LargeIcon ?? Assets.AssetBundleEntryModel.Create("packs", "pack.big"));
         boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
-        var amount = items.Where(item => item.Lure is not null).Sum(item => item.Amount);
-        cardsAmount.Text = amount == 0 ? "" : $"{amount:N0} {Phrasel.GetPhrasel("packs.cards")}";
+        cardsAmount.Text = Totals(items);
         Coupon.Text =
             part.ActiveCoupon is { ContentModel: { } coupon } && items.Exists(item => item.IsExtraItemFromCoupon)
                 ? Phrasel.GetPhrasel("packs.coupon", Phrasel.GetPhrasel(coupon.TranslationId))
@@ -69,6 +68,21 @@ public sealed class BoosterSummaryElement : Component
         );
         Cards.FlushChanges();
         ComeOneByOne(cards.Count <= FewCards);
+    }
+
+    /// <summary>How many cards, rods and skill tokens; what there is none of is left out.</summary>
+    static string Totals(List<ClaimableRewardItemModel> items)
+    {
+        var all = new (string Key, int Amount)[]
+        {
+            ("packs.count.lures", items.Where(item => item.Lure is not null).Sum(item => item.Amount)),
+            ("packs.count.rods", items.Where(item => item.Rod is not null).Sum(item => item.Amount)),
+            ("packs.count.tokens", items.Where(item => item.SkillToken is not null).Sum(item => item.Amount)),
+        };
+        return string.Join(
+            " · ",
+            all.Where(each => each.Amount > 0).Select(each => Phrasel.GetPhrasel(each.Key, each.Amount))
+        );
     }
 
     static bool IsCard(ClaimableRewardItemModel item) => item is not { Lure: null, Rod: null, SkillToken: null };
