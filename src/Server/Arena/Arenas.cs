@@ -125,8 +125,10 @@ namespace Tarnhook.Server.Arena
         [Command("Brings so many points in the arena, as fish do")]
         public void Score(int points = 100)
         {
-            if (Now is { } match)
-                match.Points += Math.Max(0, points);
+            if (Now is not { } match)
+                return;
+            match.Points += Math.Max(0, points);
+            Player.Send(TellScores(match));
         }
 
         [Command("Opens all fish of the arena")]

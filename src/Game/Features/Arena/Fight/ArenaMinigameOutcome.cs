@@ -19,7 +19,7 @@ public sealed class ArenaMinigameOutcomeSuccessWindowState
 {
     protected override void OnUpdateState()
     {
-        if (Keyboard.Down(KeyCode.Space))
+        if (Keyboard.Down(KeyCode.Space) || Keyboard.Down(KeyCode.Return))
             Controller.Leave();
     }
 }
@@ -103,7 +103,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
             left.Phrase(Fill.Inset(92, 0, 220, 0), Skin.Text.Value.Sized(32).ToLeft, "arena.left");
             return new()
             {
-                closeButton = panel.Button(Bottom(96).Wide(420).Up(36), Skin.Gold, "hunt.on", "right").AsMain(),
+                closeButton = panel.Button(Bottom(96).Wide(420).Up(36), Skin.Gold, "hunt.on", "right"),
                 fishName = panel.Phrase(Top(80).Inset(40, 0, 40, 0).Up(-56), Skin.Text.Title),
                 rarityName = rarity,
                 rarityText = rarity.Get<Label>()!,

@@ -83,7 +83,9 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
 }
 
 /// <inheritdoc cref="ArenaClanInfoView"/>
-public sealed class ArenaClanInfoController : BaseController<ArenaClanInfoView, ArenaClanInfoModel, ArenaContext>
+/// <param name="changed">Both clans are compared then.</param>
+public sealed class ArenaClanInfoController(Action changed)
+    : BaseController<ArenaClanInfoView, ArenaClanInfoModel, ArenaContext>
 {
     readonly PlayerAvatarController bestPlayer = new();
 
@@ -122,6 +124,7 @@ public sealed class ArenaClanInfoController : BaseController<ArenaClanInfoView, 
         View.ShowBest(best, Model.BestPlayer.Points);
         if (best is not null)
             SetupChild(bestPlayer, View.bestPlayer, best);
+        changed();
     }
 }
 
@@ -164,15 +167,18 @@ public sealed class ArenaResultsView : BaseUpdatableView<ArenaModel>
 /// <inheritdoc cref="ArenaResultsView"/>
 public sealed class ArenaResultsController : BaseController<ArenaResultsView, ArenaModel, ArenaContext>
 {
-    readonly ArenaClanInfoController playerClan = new();
-    readonly ArenaClanInfoController opponentClan = new();
+    readonly ArenaClanInfoController playerClan,
+        opponentClan;
+
+    /// <summary>1 for the player's clan, -1 for the other one.</summary>
+    int? leader;
+
+    public ArenaResultsController() => (playerClan, opponentClan) = (new(ShowShare), new(ShowShare));
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, ShowClans);
-        foreach (var clan in Model.ClanResults)
-            ModelObserver.Observe(clan, ShowShare);
     }
 
     ArenaClanInfoModel? Own => Model.ClanResults.FirstOrDefault(clan => clan.IsPlayerClan);
@@ -186,7 +192,6 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
             return;
         SetupChild(playerClan, View.PlayerClanInfo, own);
         SetupChild(opponentClan, View.OpponentClanInfo, other);
-        ShowShare();
     }
 
     void ShowShare()
@@ -194,7 +199,11 @@ public sealed class ArenaResultsController : BaseController<ArenaResultsView, Ar
         int own = Own?.Points.Value ?? 0,
             all = own + (Other?.Points.Value ?? 0);
         View.ShowShare(all > 0 ? (float)own / all : .5f);
-        View.PlayerClanInfo.crown.Active = 2 * own > all;
-        View.OpponentClanInfo.crown.Active = 2 * own < all;
+        int leads = Math.Sign(2 * own - all);
+        View.PlayerClanInfo.crown.Active = leads > 0;
+        View.OpponentClanInfo.crown.Active = leads < 0;
+        if (Status == Status.Active && leader is { } before && leads != before && leads != 0)
+            Sound.PlaySmall(leads > 0 ? "lead-taken" : "lead-lost");
+        leader = leads;
     }
 }

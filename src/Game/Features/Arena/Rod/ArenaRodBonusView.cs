@@ -132,7 +132,11 @@ public sealed class ArenaRodBonusCardView : BaseView<ArenaRodBonusModel>
                     Show(others[Random.Shared.Next(others.Count)]);
                 }
             ),
-            Step.Call(() => Show(Model)),
+            Step.Call(() =>
+            {
+                Show(Model);
+                Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL);
+            }),
             Step.Punch(ground, .08f, .3f)
         );
     }

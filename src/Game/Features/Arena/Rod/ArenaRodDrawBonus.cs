@@ -68,6 +68,7 @@ public sealed class ArenaRodDrawBonusController : BaseMainController<ArenaRodDra
             return;
         await Arena.RedrawRodBonuses(isMultispin);
         View.Show(Model.DrawBonusOptions.Bonuses);
+        Sound.PlaySoundEffect(SoundName.SWOOSH_1);
         await View.Roll(Model.PossibleBonusesForDraw);
     }
 }

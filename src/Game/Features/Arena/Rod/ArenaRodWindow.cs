@@ -154,6 +154,7 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
     /// <summary>The bars rise, and the bonus that has been chosen swells.</summary>
     public void Grow(ArenaRodModel model, IReadOnlyDictionary<string, int> before)
     {
+        Sound.PlaySoundEffect(SoundName.FUSION);
         foreach (var perk in perks)
             perk.Grow();
         var grown = model.AllBonuses.Models.FirstOrDefault(bonus =>

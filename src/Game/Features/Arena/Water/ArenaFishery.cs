@@ -161,6 +161,7 @@ public sealed class ArenaFisheryController
 
         async Task Leave()
         {
+            Sound.PlaySoundEffect(SoundName.PVP_WIN_DONG);
             if (await View.timeoutAnimation.PlayAsync(GetCancellationTokenOnRelease()))
                 Context.PopManyStates(static state => state is ArenaDashboardState);
         }
