@@ -73,6 +73,10 @@ if (args is ["frames", "clans", .. var wall])
     return wall is [var wide, var high]
         ? FrameTimes.MeasureClans(int.Parse(wide), int.Parse(high))
         : FrameTimes.MeasureClans(1280, 720);
+if (args is ["frames", "arena", .. var tide])
+    return tide is [var far, var deep]
+        ? FrameTimes.MeasureArena(int.Parse(far), int.Parse(deep))
+        : FrameTimes.MeasureArena(1280, 720);
 if (args is ["frames", "passes", .. var view])
     return view is [var across, var down]
         ? FrameTimes.MeasurePasses(int.Parse(across), int.Parse(down))

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using SkiaSharp;
 using Tarnhook.Engine;
+using Tarnhook.Features.Arena;
 using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.Guests;
@@ -36,6 +37,10 @@ static class FrameTimes
     /// <summary>The bar of a pass moves while rewards are claimed on it.</summary>
     public static int MeasurePasses(int width, int height) =>
         Run(width, height, PlayPasses, new Tarnhook.Server.Developers.Trial(30));
+
+    /// <summary>The arena: its rivals under water, and others on it.</summary>
+    public static int MeasureArena(int width, int height) =>
+        Run(width, height, PlayArena, new Tarnhook.Server.Developers.Trial(30));
 
     /// <summary>The wall of a clan with all that it can hold: it scrolls, and somebody writes meanwhile.</summary>
     public static int MeasureClans(int width, int height) =>
@@ -96,6 +101,25 @@ static class FrameTimes
         Console.WriteLine(
             $"    memory: {Environment.WorkingSet >> 20} MB, {heap.HeapSizeBytes >> 20} of them for objects, of {heap.TotalCommittedBytes >> 20} that are set aside; {SKGraphics.GetResourceCacheTotalBytesUsed() >> 20} for pictures in other sizes"
         );
+        Desktop.Quit();
+    }
+
+    static async Task PlayArena()
+    {
+        await ComeHome();
+        var game = Game.Instance;
+        Prefs.Set("arenaOpenedTutorialOnFirstEnter", 1);
+        game.Command("Arenas.Call", ("hours", 30), ("gone", 40));
+        await Begin();
+        await Watch("main screen");
+        game.ArenaManager.OpenCurrentArena();
+        await Frames.Until(() => game.GameStateMachine.CurrentState is ArenaDashboardState { IsActive: true });
+        await Frames.Seconds(Settling);
+        await Watch("rivals");
+        game.GameStateMachine.ChangeState<ArenaFisheryState, ArenaFishingSpotModel>(game.ArenaManager.FishingSpotModel);
+        await Frames.Until(() => game.GameStateMachine.CurrentState is ArenaFisheryState { IsActive: true });
+        await Frames.Seconds(Settling);
+        await Watch("water");
         Desktop.Quit();
     }
 
