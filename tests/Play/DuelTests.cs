@@ -57,4 +57,19 @@ public sealed class DuelTests : IDisposable
         });
         Assert.False(Duels.IsDuringDuel);
     }
+
+    [Fact]
+    public void Again_leads_from_one_duel_to_the_next_without_the_main_screen()
+    {
+        Begin();
+        Duels.GiveUp();
+        game.UntilOpen<DuelSummaryWindowState>();
+        game.Until(() => game.Find<DuelSummaryWindow>().IsTold);
+        game.Engine.Tap(game.Find<DuelSummaryWindow>().againButton);
+        game.Until(() =>
+        {
+            Assert.IsNotType<MainScreenWindowState>(game.Window);
+            return game.Window is DuelChooseFishState;
+        });
+    }
 }

@@ -134,12 +134,13 @@ namespace Tarnhook.Features.Duels
         {
             if (Game.PlayerManager.Player.Profile.DuelsPlayed == 0)
                 await Game.ExplainOnce(MatchHelp.Duels);
-            StartMatching(reason =>
-                Game.ToastManager.ShowTextToast(
-                    reason == DuelLockReason.TROPHIES_RESET ? "lockedDuels_popup" : "battleLockedDescription"
-                )
-            );
+            StartMatching(ExplainLock);
         }
+
+        void ExplainLock(DuelLockReason reason) =>
+            Game.ToastManager.ShowTextToast(
+                reason == DuelLockReason.TROPHIES_RESET ? "lockedDuels_popup" : "battleLockedDescription"
+            );
 
         public override void OnGameStopped()
         {
@@ -180,7 +181,11 @@ namespace Tarnhook.Features.Duels
 
         public void StartMatching(StartDuelModel wishes) => MainThread.Forget(Match(wishes));
 
-        async Task Match(StartDuelModel wishes)
+        /// <summary>From the result of one straight to the next. False when there is none to be had now.</summary>
+        public Task<bool> FightAgain() =>
+            Match(new StartDuelModel().WithOnFailure(ExplainLock), ChangeStateFlag.Replace);
+
+        async Task<bool> Match(StartDuelModel wishes, ChangeStateFlag flag = ChangeStateFlag.Add)
         {
             FishChooseStarted.Clear();
             var request = new EnterToDuelRequest { preferredRarity = wishes.PreferredRarityId };
@@ -191,19 +196,21 @@ namespace Tarnhook.Features.Duels
             }
             var reply = await SendRequest<EnterToDuelReply>(request);
             if (State != InnerState.Idle)
-                return;
+                return false;
             if (!reply.result)
             {
                 var reason = reply.lockReasonSpecified ? reply.lockReason : DuelLockReason.TROPHIES_RESET;
                 Log.Error($"Duel matching failed: {reason}", TAG);
                 wishes.OnFailure?.Invoke(reason);
-                return;
+                return false;
             }
             Forget();
             State = InnerState.MatchingStarted;
             Game.GameStateMachine.ChangeState<DuelMatchingWindowState, PlayerCardModel>(
-                Game.VanityItemManager.PlayerCard
+                Game.VanityItemManager.PlayerCard,
+                flag
             );
+            return true;
         }
 
         /// <summary>False when somebody has just been found: then the duel is on.</summary>

@@ -48,6 +48,46 @@ public sealed class DuelSummaryPlayerElement : Component
         return element;
     }
 
+    /// <summary>At the upper corner of a result that is told on the water.</summary>
+    public static DuelSummaryPlayerElement BuildOnWater(INode stage, bool isPlayer)
+    {
+        float edge = isPlayer ? 0 : 1,
+            inwards = isPlayer ? 1 : -1,
+            // The round button of the corner stands there.
+            margin = isPlayer ? 56 : 150;
+        var side = stage.Node.Child(Spot(edge, 1, 700, 220).Along(inwards * margin).Up(-30), "Side");
+        var avatar = side.Put(PlayerAvatarView.Element, Spot(edge, 1, 168, 168));
+        var rod = side.Tile(Spot(edge, 1, 66, 66).Along(inwards * 112).Up(-118), Skin.Tile with { Radius = 999 });
+        var gained = side.Child(Spot(edge, 1, 140, 44).Along(inwards * 196).Up(-152), "Trophies");
+        gained.Icon(Left(42).High(42), "trophy");
+        var brought = side.Button(Spot(edge, 1, 110, 44).Along(inwards * 346).Up(-152), Colour.White with { A = 0 });
+        brought.Picture(Left(42).High(42), "rewards/duel-hook");
+        var small = Skin.Text.Value.Sized(32).Edged().ToLeft;
+        var element = side.Add(
+            new DuelSummaryPlayerElement
+            {
+                avatar = avatar,
+                rodButton = rod,
+                rodIcon = rod.Image(Fill.Inset(8, 8, 8, 8)),
+                hooks = brought.Text(Fill.Inset(50, 0, 0, 0), small),
+                trophies = gained.Text(Fill.Inset(50, 0, 0, 0), small),
+                points = side.Text(
+                    Spot(edge, 1, 500, 104).Along(inwards * 192),
+                    Aside(Skin.Text.Hero.Sized(96).In(Colour.White).Edged())
+                ),
+                playerName = side.Text(
+                    Spot(edge, 1, 500, 44).Along(inwards * 196).Up(-102),
+                    Aside(Skin.Text.Value.Sized(34).Edged())
+                ),
+            }
+        );
+        rod.OnClick.AddListener(element.OnRodClicked);
+        brought.OnClick.AddListener(() => element.HooksClicked?.Invoke(brought));
+        return element;
+
+        TextStyle Aside(TextStyle style) => isPlayer ? style.ToLeft : style.ToRight;
+    }
+
     void OnRodClicked()
     {
         if (rod is not null)
@@ -112,6 +152,75 @@ public sealed class DuelSummaryFishElement : Component
         (playerPoints.Tint, opponentPoints.Tint) = (Colour(own, others), Colour(others, own));
 
         static Colour Colour(int mine, int yours) => mine > yours ? Skin.Sun : Engine.Colour.White;
+    }
+}
+
+/// <summary>What both sides have caught of a fish, face to face: the better one in full colour.</summary>
+public sealed class DuelFishPair : Component
+{
+    /// <summary>The smaller one of two is never smaller than this.</summary>
+    const float Smallest = .7f;
+
+    public required LoadableImage near;
+    public required LoadableImage far;
+    public required PhraselText nameText;
+    public required Label nearPoints;
+    public required Label farPoints;
+
+    public static DuelFishPair Build(INode stage, At at)
+    {
+        var row = stage.Node.Child(at, "Pair");
+        float height = row.Size.Y,
+            fish = row.Size.X * .4f;
+        var name = Skin.Text.Value.Sized(height > 300 ? 42 : 34).Edged();
+        var points = Skin.Text.Title.Sized(height > 300 ? 76 : 58).Edged();
+        row.Text(Centre(30, 90).Up(-10), points, ":");
+        return row.Add(
+            new DuelFishPair
+            {
+                near = Fish(0),
+                far = Fish(1),
+                nameText = row.Phrase(Centre(480, 50).Up(height > 300 ? 56 : 46), name),
+                nearPoints = row.Text(Centre(240, 90).Along(-146).Up(-14), points.ToRight),
+                farPoints = row.Text(Centre(240, 90).Along(146).Up(-14), points.ToLeft),
+            }
+        );
+
+        LoadableImage Fish(float side)
+        {
+            var image = row.Image(Spot(side, .5f, fish, height));
+            image.Get<Picture>()!.Effect = PaintEffect.Raised;
+            return image;
+        }
+    }
+
+    public void Show(MatchOfTwo match, int index)
+    {
+        var fish = match.MatchLures[index].Fish!;
+        int own = match.Near.PointsFor(index),
+            others = match.Far.PointsFor(index),
+            best = Math.Max(1, Math.Max(own, others));
+        nameText.Setup(fish.TranslationId);
+        Show(near, nearPoints, own, 1);
+        // They look at each other.
+        Show(far, farPoints, others, -1);
+
+        void Show(LoadableImage image, Label label, int points, float turned)
+        {
+            var isBetter = points == best;
+            var size = Smallest + (1 - Smallest) * points / best;
+            image.Setup(fish.AssetModel?.ToDefaultEntry());
+            image.Node.Scale = new(turned * size, size, 1);
+            image.Get<Picture>()!.Tint = Colour.White with
+            {
+                A =
+                    points == 0 ? .2f
+                    : isBetter ? 1
+                    : .62f,
+            };
+            label.Text = DuelSideElement.Figures(points);
+            label.Tint = isBetter ? Skin.Sun : Colour.White;
+        }
     }
 }
 

@@ -27,7 +27,7 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
         SetupChild(player, View.player.avatar, Model.Player.Profile);
         SetupChild(opponent, View.opponent.avatar, Model.Opponent.Profile);
         ClaimableRewardModel[] won = [.. Won];
-        View.MakeRoomForRewards(won.Length > 0);
+        View.rewards.Node.Active = won.Length > 0;
         if (won.Length > 0)
             SetupChild(rewards, View.rewards, RewardListModel.CreateFromClaimableRewardModel(won));
     }
@@ -41,6 +41,7 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Leave);
+        Dispatcher.RegisterEvent(View.againButton.OnClick, FightAgain);
         Dispatcher.RegisterEvent(
             View.RodClicked,
             rod =>
@@ -63,14 +64,33 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
         View.Reveal();
     }
 
+    public void Leave() => Claim(Context.GoBackToPreviousState);
+
+    void FightAgain() => Claim(() => MainThread.Forget(Search(), isPressed: true));
+
     /// <summary>What was won is taken once, however often he presses.</summary>
-    public void Leave()
+    void Claim(Action next)
     {
         if (rewardsClaimed || !View.IsTold)
             return;
         rewardsClaimed = true;
         Context.Game.DuelsManager.LeaveSummary();
-        Context.Game.RewardManager.ShowAndClaim(Won, Context.GoBackToPreviousState);
+        Context.Game.RewardManager.ShowAndClaim(Won, next);
+    }
+
+    /// <summary>The next search takes the place of this window; without one the way leads back.</summary>
+    async Task Search()
+    {
+        var isSearching = false;
+        try
+        {
+            isSearching = await Context.Game.DuelsManager.FightAgain();
+        }
+        finally
+        {
+            if (!isSearching && Context.Game.GameStateMachine.CurrentState is DuelSummaryWindowState)
+                Context.GoBackToPreviousState();
+        }
     }
 }
 
@@ -138,18 +158,20 @@ public sealed class DuelWinLooseRankAnimation : Component
 /// <inheritdoc cref="DuelSummaryWindowState"/>
 public sealed class DuelSummaryWindow : TkMainView<DuelModel>
 {
-    const float Width = 1180,
-        Height = 850;
+    /// <summary>The fish that decided it, and the other one.</summary>
+    static readonly (float Width, float Height, float Up)[] rows = [(1860, 400, 50), (1240, 200, -200)];
 
     public required DuelSummaryPlayerElement player;
     public required DuelSummaryPlayerElement opponent;
-    public required IReadOnlyList<DuelSummaryFishElement> fish;
+    public required IReadOnlyList<DuelFishPair> fish;
     public required DuelWinLooseRankAnimation rank;
     public required RewardListView rewards;
     public required PhraselText result;
     public required PhraselText surrender;
     public required TkButton buttonShare;
-    public required Node panel;
+    public required TkButton againButton;
+    public required Node shine;
+    public required GroundFace water;
     public required Particles confetti;
 
     public OrderedDelegate<RodModel> RodClicked { get; } = new();
@@ -165,12 +187,27 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         (player.RodClicked, opponent.RodClicked) = (RodClicked.Invoke, RodClicked.Invoke);
         player.Show(newModel.Player, finish.GainTrophies, finish.EarnedAnchors);
         opponent.Show(newModel.Opponent, finish.OpponentGainTrophies, finish.OpponentEarnedAnchors);
-        foreach (var (index, element) in fish.Index())
+        water.Show(newModel.Water?.SmallIcon);
+        shine.Active = finish.Result == DuelWinningStatus.PLAYER_WINNING;
+        // The one that decided it is the large one.
+        var order = Enumerable
+            .Range(0, newModel.Fish!.Count)
+            .OrderByDescending(index =>
+                (newModel.Near.PointsFor(index) - newModel.Far.PointsFor(index)) * (newModel.Lead < 0 ? -1 : 1)
+            )
+            .ToList();
+        foreach (var (place, pair) in fish.Index())
         {
-            element.Node.Active = index < newModel.Fish!.Count;
-            if (element.Node.Active)
-                element.Show(newModel, index);
+            pair.Node.Active = place < order.Count;
+            if (pair.Node.Active)
+                pair.Show(newModel, order[place]);
         }
+        (player.points.Tint, opponent.points.Tint) = finish.Result switch
+        {
+            DuelWinningStatus.PLAYER_WINNING => (Skin.Sun, Colour.White),
+            DuelWinningStatus.OPPONENT_WINNING => (Colour.White, Skin.Sun),
+            _ => (Colour.White, Colour.White),
+        };
         rank.Setup(finish);
         result.Setup(
             finish.Result switch
@@ -203,14 +240,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         );
     }
 
-    /// <summary>Who has won nothing sees no gap.</summary>
-    public void MakeRoomForRewards(bool hasRewards)
-    {
-        rewards.Node.Active = hasRewards;
-        panel.SetSize(Width, hasRewards ? Height : Height - 200);
-    }
-
-    /// <summary>Fish by fish, then the result.</summary>
+    /// <summary>Fish by fish, the one that decided it last, then the result.</summary>
     public void Reveal()
     {
         var finish = Model.DuelFinish;
@@ -219,7 +249,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         // Gold is for who has won.
         ribbon.Get<RibbonFace>()!.Tone = hasWon ? Skin.Gold : Skin.Grey;
         List<Step> steps = [Step.Scale(ribbon, .001f, 0)];
-        foreach (var row in fish.Where(each => each.Node.Active))
+        foreach (var row in fish.Where(each => each.Node.Active).Reverse())
             steps.AddRange(
                 Step.Scale(row, .001f, 0),
                 Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
@@ -239,7 +269,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         );
         steps.Add(Step.Scale(ribbon, 1, .4f, Curve.OutBack));
         steps.AddRange(rank.Animate(finish));
-        Sequence.Run(panel, [.. steps]);
+        Sequence.Run(Node, [.. steps]);
     }
 
     [Window(typeof(DuelSummaryWindowState), ShowFishery = true)]
@@ -247,28 +277,29 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         "duels/summary",
         ui =>
         {
-            const int Fish = 2;
             ui.Place(Fill);
-            ui.Box(Fill, Skin.Shade);
+            var water = ui.Ground(Fill, Ground.CutWater);
+            water.Line = .24f;
             var stage = ui.Stage();
-            var panel = stage.Panel(Centre(Width, Height).Up(-16), Skin.Panel with { Radius = 38 });
-            var ribbon = panel.Ribbon(Top(84).Wide(620).Up(46));
-            var rows = new DuelSummaryFishElement[Fish];
-            for (int i = 0; i < Fish; i++)
-                rows[i] = DuelSummaryFishElement.Build(panel, Spot(.5f, 1, 560, 112).Up(-86 - i * 122));
+            var shine = stage.Rays(Centre(1500, 1300).Along(-440).Up(60), Skin.Sun with { A = .2f });
+            var pairs = rows.Select(row => DuelFishPair.Build(stage, Centre(row.Width, row.Height).Up(row.Up)))
+                .ToList();
+            var ribbon = stage.Ribbon(Top(88).Wide(600).Up(-26));
             return new()
             {
-                panel = panel,
-                player = DuelSummaryPlayerElement.Build(panel, isPlayer: true),
-                opponent = DuelSummaryPlayerElement.Build(panel, isPlayer: false),
-                fish = rows,
-                rank = Rank(panel, Spot(.5f, 1, 1060, 120).Up(-360)),
-                rewards = panel.Put(RewardElements.List, Spot(.5f, 0, 800, 200).Up(136)),
+                water = water,
+                shine = shine.Node,
+                player = DuelSummaryPlayerElement.BuildOnWater(stage, isPlayer: true),
+                opponent = DuelSummaryPlayerElement.BuildOnWater(stage, isPlayer: false),
+                fish = pairs,
+                rank = Rank(stage, Spot(0, 0, 640, 130).Along(60).Up(50)),
+                rewards = stage.Put(RewardElements.List, Spot(.5f, 0, 640, 200).Along(60).Up(30)),
                 result = ribbon.Node.Add(new PhraselText()),
-                surrender = panel.Phrase(Top(36).Inset(300, 44, 300, 0), Skin.Text.Label, "duel.surrendered"),
-                confetti = panel.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
-                closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue").AsMain(),
-                buttonShare = panel.Button(Spot(1, 0, 290, 76).Inset(0, 0, 30, 32), Skin.Blue, "duel.share.button"),
+                surrender = stage.Phrase(Top(40).Wide(700).Up(-124), Skin.Text.Label.Edged(), "duel.surrendered"),
+                confetti = stage.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
+                againButton = stage.Button(Spot(1, 0, 400, 84).Along(-60).Up(176), Skin.Red, "duel.again", "duel"),
+                closeButton = stage.Button(Spot(1, 0, 400, 104).Along(-60).Up(48), Skin.Gold, "duel.continue").AsMain(),
+                buttonShare = stage.RoundButton(Spot(1, 1, 84, 84).Along(-36).Up(-36), "share"),
             };
         }
     )
@@ -276,15 +307,15 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         Open = Examples.Window<DuelSummaryWindowState, DuelModel>(DuelExamples.Result),
     };
 
-    static DuelWinLooseRankAnimation Rank(INode panel, At at)
+    static DuelWinLooseRankAnimation Rank(INode stage, At at)
     {
-        var row = panel.Node.Child(at, "Rank");
-        var bar = row.Bar(Bottom(38).Inset(136, 0, 20, 0).Up(16), Skin.Gold);
+        var row = stage.Node.Child(at, "Rank");
+        var bar = row.Bar(Bottom(40).Inset(136, 0, 0, 0).Up(20), Skin.Gold);
         return row.Add(
             new DuelWinLooseRankAnimation
             {
-                leagueIcon = row.Image(Left(116).High(116)),
-                leagueName = row.Phrase(Top(48).Inset(140, 6, 20, 0), Skin.Text.Value.ToLeft),
+                leagueIcon = row.Image(Left(120).High(120)),
+                leagueName = row.Phrase(Top(48).Inset(140, 8, 0, 0), Skin.Text.Value.Edged().ToLeft),
                 progressBar = bar,
                 trophies = bar.Text(Fill, Skin.Text.Small.Sized(26).Edged()),
             }
