@@ -16,7 +16,7 @@ static class MonsterExamples
             game.IsDestroyed
             || monsters.GetSpotModelForFishery(Water) is { AvailabilityModel.Status.Value: MonsterSpotStatus.ACTIVE }
         );
-        await Task.WhenAll(monsters.RefreshMonsterSpots(Water), monsters.RefreshMonsterSpotsContracts(Water));
+        await monsters.Refresh(Water);
         return monsters.GetSpotModelForFishery(Water)!;
     }
 

@@ -37,7 +37,7 @@ namespace Tarnhook.Features.Monsters
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Register<MonstersNotification>(AllMonsterSpotsModel.Update);
+            Register<MonstersNotification>(OnSpotsTold);
             Register<MonsterSpotEndNotification>(end => OnSpotsEnded([end]));
             Register<MonsterSpotsEndNotification>(ends => OnSpotsEnded(ends.spots));
             Game.ShortcutManager.AddOpener(ShortcutType.MONSTERS_HUB, OpenHub);
@@ -91,7 +91,7 @@ namespace Tarnhook.Features.Monsters
             var spot = FisheryHasMonster(id) ? GetSpotModelForFishery(id) : SpotToShow;
             if (spot is null)
                 return false;
-            await Task.WhenAll(RefreshMonsterSpots(spot.Id), RefreshMonsterSpotsContracts(spot.Id));
+            await Refresh(spot.Id);
             var windows = Game.GameStateMachine;
             var isOpen = windows.HasState<MonstersHubState>();
             if (isOpen)
@@ -102,6 +102,17 @@ namespace Tarnhook.Features.Monsters
             );
             return true;
         }
+
+        /// <summary>Asked for at once, so that the way there says what can be taken.</summary>
+        void OnSpotsTold(MonstersNotification told)
+        {
+            AllMonsterSpotsModel.Update(told);
+            foreach (var spot in OpenSpots)
+                MainThread.Forget(Refresh(spot.Id));
+        }
+
+        public Task Refresh(string spotId) =>
+            Task.WhenAll(RefreshMonsterSpots(spotId), RefreshMonsterSpotsContracts(spotId));
 
         public async Task RefreshMonsterSpots(string spotId) =>
             AllMonsterSpotsModel.Update(

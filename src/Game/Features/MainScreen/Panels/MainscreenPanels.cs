@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.HappyHours;
@@ -157,6 +158,7 @@ public sealed class MainscreenMonstersPanel : MainscreenPanel<MonsterSpotModel>
         Node.Active = spot.Status.Value is MonsterSpotStatus.ACTIVE or MonsterSpotStatus.FINISHED;
         timer.Node.Active = spot.Status.Value == MonsterSpotStatus.ACTIVE;
         notificationElement.Setup(Model.Notifications);
+        icon.Setup(LiveContent.MonsterSettings.MainscreenIcon.ToDefaultEntry());
         if (Node.Active && spot.CurrentTimer.Value is { } end)
             timer.Timestamp = end.Timestamp;
     }

@@ -32,10 +32,7 @@ public sealed class MonsterCaughtWindowController
     async Task ShowContracts()
     {
         var manager = Context.Game.MonstersManager;
-        await Task.WhenAll(
-            manager.RefreshMonsterSpots(Model.FisheryId),
-            manager.RefreshMonsterSpotsContracts(Model.FisheryId)
-        );
+        await manager.Refresh(Model.FisheryId);
         if (Status == Status.Destroyed || manager.GetSpotModelForFishery(Model.FisheryId) is not { } spot)
             return;
         View.Show(spot.AllContractsModel.GetContractsForMonster(Model.MonsterId).ToList());

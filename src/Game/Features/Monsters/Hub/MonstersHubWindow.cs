@@ -89,8 +89,7 @@ public sealed class MonstersHubController : BaseMainController<MonstersHubView, 
 
     async Task Refresh()
     {
-        var manager = Context.Game.MonstersManager;
-        await Task.WhenAll(manager.RefreshMonsterSpots(Spot.Id), manager.RefreshMonsterSpotsContracts(Spot.Id));
+        await Context.Game.MonstersManager.Refresh(Spot.Id);
         if (
             Status == Status.Active
             && Spot.AvailabilityModel is { ShowFirstEnterTutorial: true, Status.Value: MonsterSpotStatus.ACTIVE }
