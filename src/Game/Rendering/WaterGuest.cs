@@ -148,6 +148,16 @@ public sealed class WaterGuest : Visual
         c.Translate(0, size.Y * (sunk - up + bob));
         if (isMirrored)
             c.Scale(-1, 1, size.X / 2, 0);
-        c.DrawImage(art.Pixels, new SKRect(0, 0, size.X, size.Y), smooth, paint);
+        var m = c.TotalMatrix;
+        if (Screen.HasCard || m.ScaleY <= 0 || m.SkewX != 0)
+        {
+            c.DrawImage(art.Pixels, new SKRect(0, 0, size.X, size.Y), smooth, paint);
+            return;
+        }
+        // The processor copies it pixel by pixel.
+        var picture = art.Fitted(m.ScaleY * size.Y / art.Pixels.Height);
+        c.Translate((MathF.Round(m.TransX) - m.TransX) / m.ScaleX, (MathF.Round(m.TransY) - m.TransY) / m.ScaleY);
+        c.Scale(1 / MathF.Abs(m.ScaleX), 1 / m.ScaleY);
+        c.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint);
     }
 }
