@@ -20,6 +20,7 @@ public sealed class WaterGuest : Visual
     Sequence? doing;
     float sunk = 1;
     float up;
+    float aside;
     bool isMirrored;
 
     WaterGuest(Art art) => this.art = art;
@@ -92,7 +93,7 @@ public sealed class WaterGuest : Visual
 
     void SwimAbout()
     {
-        var from = Node.Position.X - home.X;
+        var from = aside;
         var to = from > 0 ? Dice.Common.Range(-FurthestWay, -.3f) : Dice.Common.Range(.3f, FurthestWay);
         Mirror(to > from);
         Do(Step.Value(from, to, 1.4f * Math.Abs(to - from) + .6f, Place, Curve.EaseInOut));
@@ -107,7 +108,8 @@ public sealed class WaterGuest : Visual
         doing = Sequence.Run(this, steps);
     }
 
-    void Place(float aside) => Node.Position = home with { X = home.X + aside };
+    /// <summary>It gets there with the water, see <see cref="EachFrame"/>.</summary>
+    void Place(float aside) => this.aside = aside;
 
     void Rise(float height)
     {
@@ -128,12 +130,14 @@ public sealed class WaterGuest : Visual
         Changed();
     }
 
-    protected override void WhenBuilt() => Spill = Height;
+    protected override void WhenBuilt() => Spill = .6f * Height;
 
     protected override void EachFrame()
     {
-        if (sunk < 1 && Swell.Moves)
-            Changed();
+        if (sunk >= 1 || !Swell.Moves)
+            return;
+        Node.Position = home with { X = home.X + aside };
+        Changed();
     }
 
     protected override void WhenDestroyed() => AssetFiles.Release(art);
