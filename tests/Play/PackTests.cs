@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Rendering;
@@ -64,6 +65,20 @@ public sealed class PackTests : IDisposable
         angler.Cast();
         angler.WaitForBite();
         Assert.Equal(Water, angler.Fight!.MainFish!.Fish!.Fishery!.Id);
+    }
+
+    [Fact]
+    public void It_opens_for_those_who_are_far_enough_when_it_comes()
+    {
+        using var played = new PlayedGame(new Trial(30));
+        played.ReachMainScreen();
+        Assert.Null(played.Game.FisheryManager.GetFishery(Water));
+        played.Design = Read();
+        played.Restart();
+        played.UntilOpen<FisheryUnlockedPopupState>();
+        played.Engine.Run(90);
+        played.Shoot("pack-opened");
+        Assert.True(played.Game.FisheryManager.GetFishery(Water)!.IsUnlocked);
     }
 
     [Fact]

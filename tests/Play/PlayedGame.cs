@@ -29,7 +29,6 @@ public sealed class PlayedGame : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-play-").FullName;
     readonly Trial? trial;
     readonly IReceipts? receipts;
-    readonly GameContent design;
     int port;
     TimeSpan away;
 
@@ -45,9 +44,12 @@ public sealed class PlayedGame : IDisposable
     /// <param name="design">With later packs; else what came with the game.</param>
     internal PlayedGame(Trial? trial, IReceipts? receipts = null, GameContent? design = null)
     {
-        (this.trial, this.receipts, this.design) = (trial, receipts, design ?? content);
+        (this.trial, this.receipts, Design) = (trial, receipts, design ?? content);
         Begin();
     }
+
+    /// <summary>What the next server plays with.</summary>
+    public GameContent Design { get; set; }
 
     /// <summary>What the server would not do, and why.</summary>
     public ConcurrentQueue<string> Refusals { get; } = [];
@@ -126,7 +128,7 @@ public sealed class PlayedGame : IDisposable
         time.Pass(away);
         var server = LocalServer.Start(
             Path.Combine(folder, "server"),
-            design,
+            Design,
             time,
             log: line =>
             {

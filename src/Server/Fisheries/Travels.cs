@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.State;
@@ -22,6 +23,19 @@ public sealed class Travels : PlayerPart
     /// <summary>Waters whose season is over.</summary>
     public Dictionary<string, Visited> Closed { get; set; } = [];
 
+    /// <summary>How many waters there were when he last could have come to new ones.</summary>
+    public int Known { get; set; }
+
+    /// <summary>Waters have come meanwhile: he may be far enough for them.</summary>
+    [JsonIgnore]
+    public override DateTimeOffset? Due => Known == World.Content.Fisheries.Count ? null : World.Now;
+
+    public override void Beat()
+    {
+        Known = World.Content.Fisheries.Count;
+        OpenWhatIsDue();
+    }
+
     public FisheryProto Here => World.Content.Fisheries[Current];
     public LureProto Lure => World.Content.Lures[Fisheries[Current].Lure];
 
@@ -29,6 +43,7 @@ public sealed class Travels : PlayerPart
 
     public override void Begin()
     {
+        Known = World.Content.Fisheries.Count;
         var first = World.Content.Fisheries[World.Content.Settings.initialFisheryId!];
         Open(first);
         Current = first.id!;
