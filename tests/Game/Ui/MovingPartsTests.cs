@@ -73,6 +73,16 @@ public sealed class MovingPartsTests : IDisposable
         engine.Run(5);
 
         Vector2 Slot(int at) => list.CreatedElements.First(e => e.Position == at).Element.ToScreen(Vector3.Zero);
+        string Others() =>
+            string.Join(
+                ' ',
+                from element in list.CreatedElements
+                let model = adapter.Models[element.Position]
+                where model != "a"
+                let x = element.Element.ToScreen(Vector3.Zero).X
+                orderby model
+                select $"{model} {x:0}"
+            );
         var (from, target) = (Slot(0), Slot(to));
         engine.Press(from);
         engine.Run(20);
@@ -80,8 +90,12 @@ public sealed class MovingPartsTests : IDisposable
         engine.MoveTo(from + new Vector2(40, 20));
         engine.Run(2);
         engine.MoveTo(target + new Vector2(5, 5));
-        engine.Run(2);
+        engine.Run(60);
+        // The others make way while it is still held, so that none moves any more when it is dropped.
+        var held = Others();
         engine.Release();
+        engine.Run(1);
+        Assert.Equal(held, Others());
         engine.Run(60);
         Assert.False(slots.IsDragging);
         Assert.Equal(expected, string.Join(' ', adapter.Models));

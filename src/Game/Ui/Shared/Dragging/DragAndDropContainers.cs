@@ -15,8 +15,21 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
     public bool dragEnabled = true;
     public bool onlyReposition;
 
+    /// <summary>Seconds over a slot after which the others make way there.</summary>
+    const float StayTime = .15f;
+
+    /// <summary>How fast they go, per second.</summary>
+    const float Pace = 18;
+
     Action<DropData>? addAction;
+    DragAndDropElement? carried;
     bool isAnimating;
+    bool isMakingWay;
+
+    /// <summary>The slot that is free for what is carried, and the one that it is over since a moment.</summary>
+    int gap = -1;
+    int under = -1;
+    float underSince;
 
     public int Id { get; private set; }
 
@@ -64,6 +77,7 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
         TryGetPosition(element.Place, out var position);
         dragSystem.BeginDrag(element, this);
         (isAnimating, IsDragging, DragPosition) = (true, true, position);
+        (carried, isMakingWay, gap, under) = (element, true, position, position);
         RefreshAnimation();
     }
 
@@ -73,8 +87,46 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
     {
         dragSystem.EndDrag(element);
         (isAnimating, IsDragging, DragPosition) = (false, false, -1);
+        (carried, gap) = (null, -1);
         RefreshAnimation();
     }
+
+    protected override void EachFrame()
+    {
+        if (!isMakingWay || Container is not { } container)
+            return;
+        if (carried.Live is { } thing)
+            FindGap(thing);
+        var isDone = carried is null;
+        foreach (var (position, element) in container.CreatedElements)
+        {
+            if (position == DragPosition)
+                continue;
+            var slot = container.GetRectForElement(SlotFor(position));
+            var place = DynamicLayoutReorderAnimation.GetAnchoredPosition(slot, element);
+            var way = place - element.AnchoredPosition;
+            var isThere = way.Length() < .5f;
+            element.AnchoredPosition = isThere ? place : place - way * MathF.Exp(-Pace * Clock.Delta);
+            isDone &= isThere;
+        }
+        isMakingWay = !isDone;
+    }
+
+    void FindGap(DragAndDropElement thing)
+    {
+        if (!dragSystem.TryGetSlot(thing, this, out var slot))
+            slot = DragPosition;
+        if (slot != under)
+            (under, underSince) = (slot, Clock.Now);
+        else if (Clock.Now - underSince > StayTime)
+            gap = slot;
+    }
+
+    /// <summary>Where an element stands while the others make way.</summary>
+    int SlotFor(int position) =>
+        position > DragPosition && position <= gap ? position - 1
+        : position < DragPosition && position >= gap ? position + 1
+        : position;
 
     /// <summary>All but what is carried shake.</summary>
     public void RefreshAnimation()
@@ -83,7 +135,17 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
             element.Get<IDragAnimation>()?.EnableAnimation(isAnimating && position != DragPosition);
     }
 
-    public virtual void UpdateElement(DropData data, DragAndDropElement element) => addAction?.Invoke(data);
+    public virtual void UpdateElement(DropData data, DragAndDropElement element)
+    {
+        // The others go on from where they have made way.
+        var places = Container!.CreatedElements.Select(e => (e.Element, e.Element.AnchoredPosition)).ToList();
+        addAction?.Invoke(data);
+        if (!data.IsReposition)
+            return;
+        foreach (var (other, place) in places)
+            if (other != element.Node && !other.IsGone)
+                other.AnchoredPosition = place;
+    }
 
     public virtual bool TryGetPosition(Vector2 point, out int modelPosition)
     {
@@ -129,10 +191,13 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
             List<int> order = [.. Enumerable.Range(0, from.Count)];
             order.RemoveAt(source);
             order.Insert(target, source);
-            // It has been moved by hand: it need not slide there.
-            from.SetElementValue(source, "ReorderElement_Manual", true);
+            // It has been moved by hand, and the others have made way: none need slide there.
+            var moved = Enumerable.Range(Math.Min(source, target), Math.Abs(source - target) + 1).ToList();
+            foreach (var position in moved)
+                from.SetElementValue(position, DynamicLayoutReorderAnimation.MANUAL_ORDER_TAG, true);
             from.Reorder(order);
-            from.RemoveElementValue(source, "ReorderElement_Manual");
+            foreach (var position in moved)
+                from.RemoveElementValue(position, DynamicLayoutReorderAnimation.MANUAL_ORDER_TAG);
             return;
         }
         var (dragged, displaced) = (from.Models[source], to.Models[target]);
@@ -177,6 +242,7 @@ public sealed class DragAndDropScrollExtension : DragAndDropContainerExtension
 
     protected override void EachFrame()
     {
+        base.EachFrame();
         if (dragElement.Live is not { IsDragging: true } carried)
             return;
         var way = Direction(carried.Place);

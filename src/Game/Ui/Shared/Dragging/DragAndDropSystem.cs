@@ -99,6 +99,17 @@ public sealed class DragAndDropSystem : Component
         [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IDragAndDropContainer? container
     ) => (container = containers.Find(one => one.ContainsObject(element.Place))) is not null;
 
+    /// <summary>The slot of this container on which the thing could be dropped now.</summary>
+    public bool TryGetSlot(DragAndDropElement element, IDragAndDropContainer container, out int position)
+    {
+        position = -1;
+        return dragObjects.TryGetValue(element, out var from)
+            && TryGetContainer(element, out var under)
+            && under == container
+            && container.TryGetPosition(element.Place, out position)
+            && Equals(from.Parent.GetGroup(from.Position), container.GetGroup(position));
+    }
+
     /// <summary>False when it was let go where it cannot stay.</summary>
     public bool TryRepositionElement(DragAndDropElement element)
     {
