@@ -86,4 +86,24 @@ public sealed class ShownTextTests : IDisposable
         label.SetupWithTextParams(new TextParamsContentModel(new() { fontSize = 21 }));
         Assert.Equal(("Perch", 21f), (label.Text, label.Style.Size));
     }
+
+    [Fact]
+    public void While_something_is_awaited_its_dots_come_one_by_one()
+    {
+        label.Waiting();
+        label.Text = "Looking …";
+        List<string> seen = [];
+        for (var frame = 0; frame < 60 * 2.4f; frame++)
+        {
+            screen.Run(1);
+            var now = label.Text[..Math.Min(label.MaxVisible, label.Text.Length)];
+            if (seen.LastOrDefault() != now)
+                seen.Add(now);
+        }
+        Assert.Equal(["Looking ", "Looking .", "Looking ..", "Looking ...", "Looking "], seen);
+        // Whatever else is said there is said whole.
+        label.Text = "Found";
+        screen.Run(1);
+        Assert.Equal(("Found", int.MaxValue), (label.Text, label.MaxVisible));
+    }
 }

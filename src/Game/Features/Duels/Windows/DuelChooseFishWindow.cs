@@ -293,7 +293,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
             var (opponentAvatar, opponentName) = Player(Slot);
             var waiting = stage.Child(Centre(260, 372).Along(Slot).Up(Height), "Waiting");
             waiting.Add(new PanelFace(Skin.Well));
-            waiting.Phrase(Fill.Inset(20, 20, 20, 20), Skin.Text.Body, "duel.waitForFish");
+            waiting.Phrase(Fill.Inset(20, 20, 20, 20), Skin.Text.Body, "duel.waitForFish").Waiting();
             waiting.Scale = new(Size, Size, 1);
             var time = stage.Panel(Top(64).Wide(180).Up(-152), Skin.Small);
             return new()

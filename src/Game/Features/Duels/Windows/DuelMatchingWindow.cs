@@ -206,7 +206,7 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
                     }
                 ),
                 run = SurvivalTitleElement.Build(stage, Top(62).Wide(520).Up(-30)),
-                heading = stage.Phrase(Top(90).Inset(200, 100, 200, 0), Skin.Text.Title.Sized(76).Edged()),
+                heading = stage.Phrase(Top(90).Inset(200, 100, 200, 0), Skin.Text.Title.Sized(76).Edged()).Waiting(),
                 locationPhraselText = stage.Phrase(
                     Top(60).Inset(200, 204, 200, 0),
                     Skin.Text.Heading.Edged().In(Skin.Sun)
