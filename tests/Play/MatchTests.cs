@@ -2,12 +2,15 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Root;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -123,6 +126,47 @@ public sealed class MatchTests : IDisposable
         ComeHome();
         Kill();
         Assert.Equal(0, played.ReachMainScreen());
+    }
+
+    [Fact]
+    public void A_royale_begins_for_who_reads_its_help_meanwhile()
+    {
+        Begin(DayOfWeek.Monday);
+        played.Until(() => played.Game.BattleRoyaleManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMatchingWindowState>();
+        played.Engine.Tap(played.Find<BattleRoyaleMatchingWindowMainView>().helpButton);
+        played.UntilOpen<FeatureTutorialWindowState>();
+        played.Until(() => played.Window is BattleRoyaleShowPlayersWindowState);
+        Assert.False(played.Game.GameStateMachine.HasState<BattleRoyaleMatchingWindowState>());
+    }
+
+    [Fact]
+    public void Hearts_that_are_refused_stay_on_offer()
+    {
+        Begin(DayOfWeek.Tuesday);
+        played.Until(() => played.Game.SurvivalManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        played.UntilOpen<SurvivalWindowState>();
+        var run = played.Game.SurvivalManager.Model;
+        while (run.LivesLeft > 0)
+        {
+            played.Game.Command("SurvivalBook.Lose");
+            MainThread.Forget(played.Game.SurvivalManager.RefreshModel());
+            played.Engine.Run(60);
+        }
+        played.Engine.Tap(played.Find<SurvivalWindow>().playButton);
+        played.UntilOpen<SurvivalBuyHeartsWindowState>();
+        played.Refuse<SurvivalBuyLifeRequest>();
+        played.Engine.Tap(played.Find<SurvivalBuyHeartsWindow>().buySingleButton.button);
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        played.Engine.Run(60);
+        Assert.IsType<SurvivalBuyHeartsWindowState>(played.Window);
+        Assert.Equal(0, run.LivesLeft);
+        played.Server.Trouble = null;
+        played.Engine.Tap(played.Find<SurvivalBuyHeartsWindow>().buySingleButton.button);
+        played.UntilOpen<SurvivalWindowState>();
+        Assert.Equal(1, run.LivesLeft);
     }
 
     /// <summary>Match after match, until all are won or no heart is left.</summary>

@@ -163,9 +163,9 @@ namespace Tarnhook.Features.Contests
                         return known;
                     }),
                 ];
-                var next = reply.rankings.Select(each => each.timeToEnd).Append(reply.info?.timeToNext ?? 0);
                 refresh?.Cancel();
-                refresh?.Schedule(next.Where(each => each > 0).DefaultIfEmpty(0).Min() + 1);
+                if (SecondsToNext(reply) is { } seconds)
+                    refresh?.Schedule(seconds);
             }
             finally
             {
@@ -173,6 +173,17 @@ namespace Tarnhook.Features.Contests
             }
             Changed.Invoke();
         }
+
+        /// <summary>
+        /// When to ask again. None with nothing on and nothing announced: then the server tells of the next one by itself.
+        /// </summary>
+        internal static float? SecondsToNext(ChampionshipRankingReply reply) =>
+            reply
+                .rankings.Select(each => each.timeToEnd)
+                .Append(reply.info?.timeToNext ?? 0)
+                .Where(each => each > 0)
+                .Select(each => (float?)each + 1)
+                .Min();
 
         bool Open(EventModel model)
         {

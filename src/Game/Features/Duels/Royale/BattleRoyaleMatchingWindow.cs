@@ -54,7 +54,6 @@ public sealed class BattleRoyaleMatchingMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, LeaveRoom);
         Dispatcher.RegisterEvent(View.helpButton.OnClick, () => Context.Game.Explain(MatchHelp.Royale));
-        Dispatcher.RegisterEvent(Model.matchingFinished, OnMatchingFinished);
         Dispatcher.RegisterEvent(Model.interrupted, Royales.ShowInterruptedWindow);
     }
 
@@ -62,18 +61,23 @@ public sealed class BattleRoyaleMatchingMainController
     {
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.PVP_SEARCH_LOOP, loopable: true);
+        // Also while he reads something above this window.
+        Royales.matchingFinished.Add(OnMatchingFinished);
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        if (Model.WasMatchingFinished)
+        if (Model.CurrentState == BattleRoyaleModel.State.Interrupted)
+            Royales.ShowInterruptedWindow();
+        else if (Model.WasMatchingFinished)
             OnMatchingFinished();
     }
 
     protected override void OnReleaseState()
     {
         base.OnReleaseState();
+        Royales.matchingFinished.Remove(OnMatchingFinished);
         Sound.StopSoundEffect(SoundName.PVP_SEARCH_LOOP);
     }
 
@@ -111,6 +115,7 @@ public sealed class BattleRoyaleMatchingMainController
             return;
         isStateChanged = true;
         Sound.PlaySoundEffect(SoundName.PVP_OPPONENT_FOUND);
+        Context.Game.GameStateMachine.PopManyStates(static state => state is BattleRoyaleMatchingWindowState);
         Context.Game.GameStateMachine.ChangeState<BattleRoyaleShowPlayersWindowState, BattleRoyaleModel>(
             Model,
             ChangeStateFlag.Replace

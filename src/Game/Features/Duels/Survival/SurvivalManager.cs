@@ -87,11 +87,11 @@ namespace Tarnhook.Features.Duels
             return Model;
         }
 
-        /// <param name="onFinish">Not called when the player lacks the money.</param>
+        /// <param name="onFinish">Not called when the player lacks the money, nor when the server refuses.</param>
         public void BuyLife(PriceContentModel price, int amount, Action? onFinish) =>
             Game.ShopManager.CheckResources(
                 price,
-                paid => MainThread.Forget(RequestBuyLife(paid, amount, onFinish)),
+                paid => MainThread.Forget(RequestBuyLife(paid, amount, onFinish), isPressed: true),
                 ShopEnterModel.FromResourceDeficiency.ToSurvivalBuyLife()
             );
 
