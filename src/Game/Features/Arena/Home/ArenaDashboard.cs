@@ -284,6 +284,9 @@ public sealed class ArenaDashboardRodView : Component
     public required TkButton button;
     public required Label choices;
 
+    /// <summary>What it can do now.</summary>
+    public required IReadOnlyList<ArenaDashboardRodPerkPreview> perks;
+
     /// <param name="isOpen">Nothing can be done with it before or after the arena.</param>
     public void Show(ArenaRodModel rod, ArenaContentModel? arena, bool isOpen)
     {
@@ -293,6 +296,8 @@ public sealed class ArenaDashboardRodView : Component
             Phrasel.GetPhrasel(arena?.RodDashboardTitlePhrasel ?? ""),
             rod.RodLevel
         );
+        foreach (var (preview, perk) in perks.Zip(rod.RodPerks.All))
+            preview.Setup(perk);
         about.Text = Phrasel.GetPhrasel(rod.HasNextLevel ? "arena.rod.grows" : "arena.rod.grown");
         about.Node.Active = button.Interactable = isOpen;
         choices.Node.Parent!.Active = isOpen && rod.IsBonusDrawAvailable;
@@ -314,6 +319,17 @@ public sealed class ArenaDashboardRodView : Component
                     Top(40).Inset(52, 52, 0, 0),
                     Skin.Text.Value.Sized(30).In(Skin.Green.Light).ToLeft.Edged()
                 ),
+                perks =
+                [
+                    .. Enumerable
+                        .Range(0, 5)
+                        .Select(place =>
+                            ui.Put(
+                                ArenaDashboardRodPerkPreview.Element,
+                                Spot(0, 0, 58, 88).Along(342 + place * 58).Up(28)
+                            )
+                        ),
+                ],
                 button = button,
                 choices = button.Badge(Spot(1, 1, 44, 44).Up(10).Along(10)),
             };
@@ -322,4 +338,39 @@ public sealed class ArenaDashboardRodView : Component
     {
         Open = ArenaExamples.Home,
     };
+}
+
+/// <summary>One strength of the rod, small: what it is good for is said when it is pressed.</summary>
+public sealed class ArenaDashboardRodPerkPreview : BaseView<ArenaRodPerkModel>
+{
+    public required LoadableImage icon;
+    public required Label value;
+    public required TkButton tooltipButton;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(tooltipButton.OnClick, () => ArenaRodPerkView.Explain(Model, icon, ControlAccess));
+    }
+
+    protected override void OnModelChanged(ArenaRodPerkModel? oldModel, ArenaRodPerkModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Icon.ToDefaultEntry());
+        value.Text = newModel.Format(newModel.CurrentValue);
+    }
+
+    public static readonly Template<ArenaDashboardRodPerkPreview> Element = new(
+        "arena/perk-small",
+        ui =>
+        {
+            ui.Place(Centre(58, 88));
+            return new()
+            {
+                icon = ui.Image(Top(48).Wide(48)),
+                value = ui.Text(Bottom(34), Skin.Text.Value.Sized(26).In(Colour.White).Edged()),
+                tooltipButton = ui.Button(Fill, Colour.White with { A = 0 }),
+            };
+        }
+    );
 }

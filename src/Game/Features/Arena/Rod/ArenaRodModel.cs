@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Gear;
@@ -161,6 +162,8 @@ public sealed record ArenaRodPerkModel(
 {
     public float Progress => CurrentValue / MaxValue;
     public float NextProgress => (CurrentValue + ValueIncreaseOnNextLevel) / MaxValue;
+
+    public string Format(float number) => number.ToString(IsFloat ? "0.##" : "0", CultureInfo.CurrentCulture);
 }
 
 public enum BonusType

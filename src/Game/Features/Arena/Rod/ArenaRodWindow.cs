@@ -249,15 +249,14 @@ public sealed class ArenaRodPerkView : BaseView<ArenaRodPerkModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(
-            tooltipButton.OnClick,
-            () =>
-                ControlAccess?.Overlay?.ShowTooltip(
-                    TooltipModel.CreateWithText(icon, $"{Model.NamePhrasel}.about", isPhraselText: true),
-                    true
-                )
-        );
+        Listen(tooltipButton.OnClick, () => Explain(Model, icon, ControlAccess));
     }
+
+    internal static void Explain(ArenaRodPerkModel perk, INode beside, IControlAccess? access) =>
+        access?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(beside, $"{perk.NamePhrasel}.about", isPhraselText: true),
+            true
+        );
 
     protected override void OnModelChanged(ArenaRodPerkModel? oldModel, ArenaRodPerkModel newModel)
     {
@@ -266,12 +265,10 @@ public sealed class ArenaRodPerkView : BaseView<ArenaRodPerkModel>
         perkName.Setup(newModel.NamePhrasel ?? "");
         value.Text =
             newModel.ValueIncreaseOnNextLevel > 0
-                ? $"{Format(newModel.CurrentValue)} <color=#A3D74D>→ {Format(newModel.CurrentValue + newModel.ValueIncreaseOnNextLevel)}</color>"
-                : Format(newModel.CurrentValue);
+                ? $"{newModel.Format(newModel.CurrentValue)} <color=#A3D74D>→ {newModel.Format(newModel.CurrentValue + newModel.ValueIncreaseOnNextLevel)}</color>"
+                : newModel.Format(newModel.CurrentValue);
         shown = oldModel?.Progress ?? newModel.Progress;
         (currentBar.Value, nextBar.Value) = (newModel.Progress, newModel.NextProgress);
-
-        string Format(float number) => number.ToString(newModel.IsFloat ? "0.##" : "0", CultureInfo.CurrentCulture);
     }
 
     /// <summary>From what it was before.</summary>
