@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Protocol;
@@ -44,7 +45,18 @@ namespace Tarnhook.Fishing.Fight
             base.OnGameStarted();
             Game.FishingManager.MinigameStarted.Add(StartMinigame);
             Game.FishingManager.MinigameDisposed.Add(Stop);
-            Game.HappyHoursManager.Model.ClearHappyHours.Add(_ => UpdateInfiniteSonar());
+            Game.HappyHoursManager.Model.ClearHappyHours.Add(ClearInfiniteSonar);
+        }
+
+        /// <summary>Who has taken a sonar along because it was endless does not go on with his own without knowing.</summary>
+        void ClearInfiniteSonar(HappyHoursModel over)
+        {
+            UpdateInfiniteSonar();
+            if (
+                over.Content.UnlimitedBuffId == HappyHoursManager.SONAR_BUFF_SHOP_ID
+                && !Game.HappyHoursManager.HasInfiniteSonar
+            )
+                Game.BuffManager.UnequipSonar();
         }
 
         void StartMinigame(MinigameModel started)
