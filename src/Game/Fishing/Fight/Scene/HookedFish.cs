@@ -22,12 +22,16 @@ sealed class HookedFish
     /// <summary>Metres away.</summary>
     const float FullSplash = 18;
 
+    /// <summary>Seconds for which a splash stands high.</summary>
+    const float Overlap = .6f;
+
     readonly FishView shadow;
     readonly FishView leaper;
     readonly SplashView[] splashes;
     readonly RingsView wake;
     readonly BubblesView bubbles;
     int nextSplash;
+    float lastSplash = -Overlap;
     float yaw = 180;
 
     /// <summary>Seconds since it left the water; none while it is in it.</summary>
@@ -162,7 +166,14 @@ sealed class HookedFish
     }
 
     /// <param name="size">1 for a fish in full fight; the heavier it is, the more.</param>
-    public void Splash(float size) => Splash(Place, size * (.9f + 1.2f * Size));
+    public void Splash(float size)
+    {
+        // A small one is lost in the last: the processor, which paints each anew in every frame, has enough to do.
+        if (!Screen.HasCard && size < 1 && Clock.Now - lastSplash < Overlap)
+            return;
+        lastSplash = Clock.Now;
+        Splash(Place, size * (.9f + 1.2f * Size));
+    }
 
     public void Splash(Vector3 place, float size)
     {
