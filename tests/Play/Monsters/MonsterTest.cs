@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Protocol;
 using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
 
@@ -107,6 +108,29 @@ public sealed class MonsterTest : IDisposable
         played.UntilOpen<MainScreenWindowState>();
         Assert.True(played.Game.StandaloneMonsterMinigameManager.TryGetBetMultiplier("seek-ocean", out int last));
         Assert.Equal(3, last);
+    }
+
+    [Fact]
+    public void The_monster_that_completes_a_set_lets_it_be_taken_at_once()
+    {
+        foreach (var monster in (string[])["rustclaw", "ink-countess"])
+            played.Game.Command("MonsterBook.Catch", ("monster", monster));
+        var hunt = new MonstersMinigameModel("ocean", "", "", 1);
+        hunt.Update(new MonsterStartFishingReply { monsterId = "ink-countess" });
+        played.Game.GameStateMachine.ChangeState<MonsterCaughtWindowState, MonstersMinigameModel>(hunt);
+        played.UntilOpen<MonsterCaughtWindowState>();
+        var set = played.Find<MonsterCaughtWindow>().contracts[0];
+        played.Until(() => set.claim.Node.ActiveInTree);
+        played.Engine.Run(60);
+        played.Engine.Tap(set.claim);
+        played.Until(() => Spot.AllContractsModel.Contracts.Any(each => each is { Id: "set.ocean", IsClaimed: true }));
+        int frame = 0;
+        played.Until(() =>
+        {
+            if (++frame % 60 == 0 && played.Window is not MonsterCaughtWindowState)
+                played.Engine.Tap(KeyCode.Return);
+            return !set.claim.Node.ActiveInTree && played.Window is MonsterCaughtWindowState { IsActive: true };
+        });
     }
 
     /// <summary>Presses on through whatever was won.</summary>

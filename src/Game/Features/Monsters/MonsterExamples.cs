@@ -42,6 +42,8 @@ static class MonsterExamples
         In(
             (game, _) =>
             {
+                game.Command("MonsterBook.Catch", ("monster", "knotback"));
+                game.Command("MonsterBook.Catch", ("monster", "vine-mother"));
                 var hunt = new MonstersMinigameModel(Water, "", "", 1);
                 hunt.Update(
                     new MonsterFinishFishingReply

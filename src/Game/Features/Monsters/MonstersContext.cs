@@ -37,6 +37,14 @@ public sealed class MonstersContext : FightContext
         monsters.NotifyEntranceWindowShown();
     }
 
+    /// <summary>Takes what a full set brings.</summary>
+    public async Task Claim(MonsterSpotContractModel set)
+    {
+        var reward = await Game.MonstersManager.ClaimContractReward(set.Id);
+        set.UpdateIsClaimed(true);
+        await Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+    }
+
     /// <summary>Where more tickets are had.</summary>
     public void OpenTickets() =>
         Game.BossHuntManager.OpenTicketsPurchaseWindow(

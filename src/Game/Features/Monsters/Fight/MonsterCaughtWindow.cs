@@ -22,6 +22,22 @@ public sealed class MonsterCaughtWindowState
 public sealed class MonsterCaughtWindowController
     : BaseMainController<MonsterCaughtWindow, MonstersMinigameModel, MonstersContext>
 {
+    IReadOnlyList<MonsterSpotContractModel> sets = [];
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        foreach (var (i, row) in View.contracts.Index())
+            Dispatcher.RegisterEvent(row.claim.OnClick, () => Claim(sets[i]));
+    }
+
+    async Task Claim(MonsterSpotContractModel set)
+    {
+        await Context.Claim(set);
+        if (Status != Status.Destroyed)
+            View.Show(sets);
+    }
+
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();
@@ -35,7 +51,8 @@ public sealed class MonsterCaughtWindowController
         await manager.Refresh(Model.FisheryId);
         if (Status == Status.Destroyed || manager.GetSpotModelForFishery(Model.FisheryId) is not { } spot)
             return;
-        View.Show(spot.AllContractsModel.GetContractsForMonster(Model.MonsterId).ToList());
+        sets = spot.AllContractsModel.GetContractsForMonster(Model.MonsterId).ToList();
+        View.Show(sets);
     }
 }
 
@@ -46,26 +63,18 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
     public required PhraselText description;
     public required ModelDisplay fishModel;
     public required LoadableImage trophy;
-    public required IReadOnlyList<(Node Row, PhraselText Name, Bar Progress, Label Text)> contracts;
+    public required IReadOnlyList<CaughtSetView> contracts;
 
     [States("on", "off")]
     public required TarnhookStateSwitch trophyStateSwitch;
 
     public void Show(IReadOnlyList<MonsterSpotContractModel> sets)
     {
-        foreach (var (i, (row, name, progress, text)) in contracts.Index())
+        foreach (var (i, row) in contracts.Index())
         {
-            row.Active = i < sets.Count;
-            if (!row.Active)
-                continue;
-            name.Setup(sets[i].Content.ContractNamePhraselId);
-            progress.Value = sets[i].ProgressPercentage;
-            text.Text = Phrasel.GetPhrasel(
-                "monsters.of",
-                sets[i].CurrentContractProgress,
-                sets[i].MonstersInContract.Count
-            );
-            Sequence.Run(row, Step.Punch(row, .06f, .4f));
+            row.Node.Active = i < sets.Count;
+            if (row.Node.Active)
+                row.Show(sets[i]);
         }
     }
 
@@ -112,15 +121,40 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
         Open = MonsterExamples.Caught(),
     };
 
-    static (Node, PhraselText, Bar, Label) Contract(PopupPanel popup, int place)
+    static CaughtSetView Contract(PopupPanel popup, int place)
     {
         var row = popup.Child(Spot(0, 0, 420, 90).Inset(324 + 440 * place, 0, 0, 130), "Set");
         var bar = row.Bar(Bottom(36), Skin.Gold);
-        return (
-            row,
-            row.Phrase(Top(44), Skin.Text.Value.Sized(30).ToLeft),
-            bar,
-            bar.Text(Fill, Skin.Text.Value.Sized(26).Edged())
+        return row.Add(
+            new CaughtSetView
+            {
+                contractName = row.Phrase(Top(44), Skin.Text.Value.Sized(30).ToLeft),
+                progress = bar,
+                progressText = bar.Text(Fill, Skin.Text.Value.Sized(26).Edged()),
+                claim = row.Button(Spot(0, 0, 240, 60).Up(-14), Skin.Gold, "claim"),
+            }
         );
+    }
+}
+
+/// <summary>How far a set is with the new one. A full one can be taken at once.</summary>
+public sealed class CaughtSetView : Component
+{
+    public required PhraselText contractName;
+    public required Bar progress;
+    public required Label progressText;
+    public required TkButton claim;
+
+    public void Show(MonsterSpotContractModel set)
+    {
+        contractName.Setup(set.Content.ContractNamePhraselId);
+        progress.Value = set.ProgressPercentage;
+        progressText.Text = Phrasel.GetPhrasel(
+            "monsters.of",
+            set.CurrentContractProgress,
+            set.MonstersInContract.Count
+        );
+        claim.Node.Active = set.CanBeClaimed;
+        Sequence.Run(Node, Step.Punch(Node, .06f, .4f));
     }
 }

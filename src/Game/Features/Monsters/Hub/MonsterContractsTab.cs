@@ -70,7 +70,7 @@ public sealed class MonsterContractElementController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.contractButton.OnClick, OnContractClicked);
-        Dispatcher.RegisterEvent(View.claimButton.OnClick, ClaimReward);
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, () => Context.Claim(Model));
         Dispatcher.RegisterEvent(
             View.reward.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
@@ -82,13 +82,6 @@ public sealed class MonsterContractElementController
         if (Model.IsNew)
             Context.Game.MonstersManager.MarkContractAsSeen(Model);
         Context.OpenContractDetailsView.Invoke(Model);
-    }
-
-    async Task ClaimReward()
-    {
-        var reward = await Context.Game.MonstersManager.ClaimContractReward(Model.Id);
-        Model.UpdateIsClaimed(true);
-        await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
     }
 }
 
