@@ -21,8 +21,10 @@ public sealed class ContestTests
         played.Engine.Run(60);
         played.Shoot("championship-before");
         var angler = new Newcomer(played) { Meets = window => played.Shoot($"championship-{window.GetType().Name}") };
-        played.Game.GameStateMachine.BackToMainscreen();
+        // One press, and he stands at the water with the right lure.
+        played.Engine.Tap(played.Find<ContestFishElement>().goButton);
         played.UntilOpen<MainScreenWindowState>();
+        Assert.Equal(championship.Fish[0].Fish.Lure!.Id, played.Game.PlayerManager.Player.Equipment.LureModel!.Id);
 
         FishFor(championship, played, angler);
         Assert.InRange(championship.MyPlace, 1, 50);

@@ -110,7 +110,7 @@ namespace Tarnhook.Features.Contests
         /// <summary>Where several species count, the one that his lures make the heaviest.</summary>
         public override string? Advice =>
             State == State.PARTICIPATION && MyPlace != 1 && Fish.Count > 1
-                ? Phrasel.GetPhrasel("contests.chance", Fish.MaxBy(UsualPoints)!.Fish.NameText)
+                ? Phrasel.GetPhrasel("contests.chance", Target!.Fish.NameText)
                 : null;
         public override AssetBundleEntryModel? Icon =>
             IsWholeFisheryActive ? IconOf("map") : LiveContent.GetFish(content.fish!, canBeNull: true)?.SmallIcon;

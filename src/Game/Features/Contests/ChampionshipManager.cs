@@ -37,10 +37,11 @@ namespace Tarnhook.Features.Contests
         public override string? InfoPopupId => "championship";
 
         /// <summary>The species whose best one is the poorest for its lure.</summary>
+        public override ContestFishModel? Target =>
+            MyPlace > 0 ? Fish.MinBy(fish => fish.Score / Math.Max(1, UsualPoints(fish))) : base.Target;
+
         public override string? Advice =>
-            MyPlace > 1 && Fish.MinBy(fish => fish.Score / Math.Max(1, UsualPoints(fish))) is { } weakest
-                ? Phrasel.GetPhrasel("contests.weakest", weakest.Fish.NameText)
-                : null;
+            MyPlace > 1 && Target is { } weakest ? Phrasel.GetPhrasel("contests.weakest", weakest.Fish.NameText) : null;
         public override Assets.AssetBundleEntryModel? Icon { get; }
 
         public void Update(ChampionshipRanking record, PlayerProfileModel me)

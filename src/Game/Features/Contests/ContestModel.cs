@@ -54,6 +54,9 @@ public abstract class ContestModel : EventModel
     public ContestEntryModel? Next =>
         MyPlace > 1 ? Ranking.Where(each => !each.IsMe && each.Score > Score).MinBy(each => each.Score) : null;
 
+    /// <summary>The fish with which he gains most; before his first catch the one that he has the best lure for.</summary>
+    public virtual ContestFishModel? Target => Fish.MaxBy(UsualPoints);
+
     /// <summary>Why the player stands where he stands, as far as he can change it; none where there is nothing to say.</summary>
     public abstract string? Advice { get; }
 

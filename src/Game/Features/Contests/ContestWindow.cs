@@ -3,8 +3,10 @@ using Tarnhook.Features.Duels;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -82,12 +84,6 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
             Context.Game.ChallengesManager.SendWindowEnterNotification(challenge);
     }
 
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.claimButton.OnClick, Claim);
-    }
-
     protected override void OnResumeState()
     {
         base.OnResumeState();
@@ -107,13 +103,6 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
                 "contests.championship",
                 "trophy"
             );
-    }
-
-    /// <summary>What was won is shown on the main screen.</summary>
-    async Task Claim()
-    {
-        await Context.Game.ChallengesManager.ClaimReward((ChallengeModel)Model);
-        Context.GoBackToPreviousState();
     }
 }
 
@@ -139,28 +128,20 @@ public sealed class ChallengePickerController : BasePickerController<ChallengeMo
 /// <inheritdoc cref="ContestWindowState"/>
 public sealed class ContestView : EventsTemplateMainView<ContestModel>
 {
+    /// <summary>Of the planks on which the podium stands.</summary>
+    public const float Jetty = 144;
+
+    /// <summary>Of the sheet at the right.</summary>
+    public const float Sheet = 796;
+
     public required Label title;
-    public required Label placeText;
-    public required Label points;
-    public required Label nextAim;
-    public required Label advice;
-    public required CompositeRewardElement reward;
-    public required TkButton claimButton;
+    public required Label about;
     public required PickerView picker;
 
     public override void OnModelUpdated()
     {
         title.Text = Phrasel.GetPhrasel(Model is ChallengeModel ? "contests.challenge" : "contests.championship");
-        var isOn = Model.Status.State == EventState.Active;
-        placeText.Text = Model.MyPlace > 0 ? Phrasel.GetPhrasel("contests.place", Model.MyPlace) : "";
-        points.Text = Phrasel.GetPhrasel("contests.points", Model.Score);
-        nextAim.Text = isOn ? Model.NextAim ?? "" : "";
-        advice.Text = isOn ? Model.Advice ?? "" : "";
-        // Before his first catch he sees what the best wins.
-        reward.Show(Model.RewardFor(Math.Max(1, Model.MyPlace))?.Reward?.FirstPackElement);
-        claimButton.Node.Active = Model is ChallengeModel { CanClaim: true };
-        // Where nothing is left to aim at, the button has the room below.
-        reward.Node.Place(Top(200).Wide(180).Up(isOn ? -280 : -130));
+        about.Text = Model is ChallengeModel ? $"{Model.Title}: {Model.Description}" : Model.Description;
     }
 
     [Window(typeof(ContestWindowState))]
@@ -168,33 +149,29 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
         "contests/window",
         ui =>
         {
-            var frame = ui.EventWindow("");
-            var about = frame.About.Child(Top(520).Up(-EventHeaderView.Height), "Standing");
+            var frame = ui.FullWindow("", Ground.Water);
+            var stage = frame.Stage;
+            var planks = stage.Picture(Bottom(Jetty), "ui/deck");
+            (planks.Mode, planks.CatchesPointer) = (PictureMode.Cover, false);
+            stage.Box(Bottom(6).Up(Jetty - 3), Skin.Ink).CatchesPointer = false;
+            var page = stage.Child(Fill, "Page");
+            // Beside the tabs.
+            var picker = stage.Put(PickerView.Element, Spot(1, 1, 440, 84).Turn(1, .5f).Along(-32).Up(-100));
+            picker.Node.Scale = new(.88f);
             return new()
             {
                 closeButton = frame.Close,
                 title = frame.Title,
-                header = frame.Header,
-                panels = frame.Panels,
-                placeText = about.Text(Top(38).Inset(24, 0, 24, 0).Up(-50), Skin.Text.Value.Sized(30)),
-                points = about.Text(Top(42).Inset(24, 0, 24, 0).Up(-4), Skin.Text.Value),
-                nextAim = about.Text(
-                    Top(90).Inset(30, 0, 30, 0).Up(-100),
-                    Skin.Text.Label.In(Skin.Sun) with
+                header = Header(stage.Child(Spot(0, 1, 300, 60).Inset(134, 108, 0, 0), "Header")),
+                about = stage.Text(Spot(0, 1, 650, 60).Inset(416, 108, 0, 0), Skin.Text.Value.Sized(28).ToLeft.Edged()),
+                panels = stage.Add(
+                    new TabPages
                     {
-                        Wrap = true,
+                        Room = page,
+                        Tabs = stage.Put(TabButtons.Row, Spot(1, 1, 600, 76).Turn(0, .5f).Along(568 - Sheet).Up(-104)),
                     }
                 ),
-                advice = about.Text(
-                    Top(70).Inset(30, 0, 30, 0).Up(-192),
-                    Skin.Text.Label.Sized(26) with
-                    {
-                        Wrap = true,
-                    }
-                ),
-                reward = about.Put(RewardElements.Element, Top(200).Wide(180).Up(-280)),
-                picker = frame.Panels.Node.Put(PickerView.Element, Spot(1, 1, 440, 84).Up(8)),
-                claimButton = frame.About.Button(Bottom(84).Inset(50, 0, 50, 0).Up(16), Skin.Gold, "contests.claim"),
+                picker = picker,
             };
         }
     )
@@ -206,6 +183,33 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
         }),
     };
 
+    /// <summary>How long it is on, and what it is about for who wants to know: the rest stands on the water.</summary>
+    static EventHeaderView Header(Node ui)
+    {
+        var info = ui.RoundButton(Left(60), "info");
+        var timer = ui.Put(Countdowns.Edged, Left(210).High(40).Along(76));
+        var over = ui.Phrase(Left(210).Along(76), Skin.Text.Value.Sized(30).ToLeft.Edged(), "events.over");
+        // Its name is that of the window.
+        var unseen = ui.Child(Fill, "Name");
+        unseen.Active = false;
+        return ui.Add(
+            new EventHeaderView
+            {
+                infoButton = info,
+                infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
+                loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Left(60).Along(-70)),
+                sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(0, 0, 130, 44).Up(-50)),
+                iconImage = unseen.Image(Fill),
+                titleText = unseen.Text(Fill, Skin.Text.Small),
+                descriptionText = unseen.Text(Fill, Skin.Text.Small),
+                eventTimer = timer,
+                eventStateSwitch = ui.Switch("Active", "Finished", "Approaching", "Infinite")
+                    .Show(timer, "Active", "Approaching")
+                    .Show(over, "Finished"),
+            }
+        );
+    }
+
     static async Task OpenWhenRanked(Game game)
     {
         await Frames.Until(() => game.ChampionshipManager.CurrentChampionship is { MyPlace: > 0 });
@@ -213,10 +217,14 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     }
 }
 
-/// <summary>Who leads, and what is sold to whoever wants to.</summary>
+/// <summary>Who leads, where the player stands among the others, and with which fish he gains most.</summary>
 public sealed class ContestRankingController : BaseController<ContestRankingView, ContestModel, TarnhookContext>
 {
     readonly RewardListController kit = new();
+    readonly PodiumStepController[] podium;
+
+    public ContestRankingController() =>
+        podium = [.. Enumerable.Range(0, 3).Select(_ => new PodiumStepController { PrizesClicked = ShowPrizes })];
 
     protected override void SetupObserver()
     {
@@ -224,19 +232,73 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
         ModelObserver.Observe(Model, ShowRanking);
     }
 
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, Claim);
+        Dispatcher.RegisterEvent(
+            View.fishButton.OnClick,
+            () =>
+            {
+                if (Model.Target is { } fish)
+                    Context.Game.FishFor(fish);
+            }
+        );
+    }
+
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        // The winner comes last.
+        foreach (var (index, step) in View.podium.Index())
+            step.Rise((View.podium.Count - index) * .12f);
+    }
+
     void ShowRanking()
     {
         var rows = Model.Ranking.Select(Row).ToList();
-        View.page.Show(
-            this,
-            Context.Game,
-            rows,
-            rows.Find(row => row.Player.IsCurrentPlayer),
-            from row in Model.Rewards
-            where row.Reward is not null
-            select new ShortEventRankingRewardModel(row.MinPlace, row.MaxPlace, row.Reward!)
-        );
+        foreach (var (index, step) in podium.Index())
+            SetupChild(
+                step,
+                View.podium[index],
+                new PodiumStepModel(index + 1, rows.ElementAtOrDefault(index), Model.RewardFor(index + 1)?.Reward)
+            );
+        View.Show(Model);
+        View.list.Show(this, [.. rows.Skip(podium.Length).Select(row => row with { Rod = null })], Own(rows));
         ShowBundle();
+    }
+
+    /// <summary>Also before his first catch: then it says how he gets a place.</summary>
+    RankingRowModel? Own(List<RankingRowModel> rows)
+    {
+        if (Model.IsViewer)
+            return null;
+        var own = rows.Find(row => row.Player.IsCurrentPlayer);
+        var isOn = Model.Status.State == EventState.Active;
+        if (own is null && !isOn)
+            return null;
+        return (own ?? new(0, Context.Game.PlayerManager.Player.Profile, "")) with
+        {
+            Rod = null,
+            Aim = isOn ? Model.NextAim : null,
+        };
+    }
+
+    void ShowPrizes() =>
+        Context.ChangeState<RankingRewardWindowState, RankingRewardWindowModel>(
+            new([
+                .. from row in Model.Rewards
+                where row.Reward is not null
+                select new ShortEventRankingRewardModel(row.MinPlace, row.MaxPlace, row.Reward!),
+            ]),
+            ChangeStateFlag.Add
+        );
+
+    /// <summary>What was won is shown on the main screen.</summary>
+    async Task Claim()
+    {
+        await Context.Game.ChallengesManager.ClaimReward((ChallengeModel)Model);
+        Context.GoBackToPreviousState();
     }
 
     void ShowBundle()
@@ -274,21 +336,60 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
 /// <inheritdoc cref="ContestRankingController"/>
 public sealed class ContestRankingView : BaseView<ContestModel>
 {
-    public required RankingPage page;
+    public required IReadOnlyList<PodiumStepView> podium;
+    public required PaperRankList list;
+    public required Label standing;
+    public required LoadableImage fish;
+    public required Label advice;
+    public required TkButton fishButton;
+    public required TkButton claimButton;
     public required SurvivalBundleElement bundle;
+
+    public void Show(ContestModel contest)
+    {
+        var isOn = contest.Status.State == EventState.Active;
+        var canClaim = contest is ChallengeModel { CanClaim: true };
+        standing.Text =
+            contest.MyPlace > 0
+                ? Phrasel.GetPhrasel("contests.standing", contest.MyPlace, contest.Ranking.Count)
+                : Phrasel.GetPhrasel("contests.ranking");
+        var target = isOn && !contest.IsViewer ? contest.Target : null;
+        fish.Node.Active = fishButton.Node.Active = target is not null && !canClaim;
+        fish.Setup(target?.Fish.AssetModel?.ToDefaultEntry());
+        claimButton.Node.Active = canClaim;
+        advice.Text =
+            !isOn ? ""
+            : contest.IsViewer ? contest.NextAim ?? ""
+            : contest.Advice ?? "";
+        // Where nothing is left to do, the ranking has the whole sheet.
+        list.Node.Place(Fill.Inset(22, 74, 22, isOn || canClaim ? 236 : 22));
+    }
 
     public static readonly Template<ContestRankingView> Page = new(
         "contests/ranking",
         ui =>
-            new()
+        {
+            ui.Place(Centre(1920, 1080));
+            var steps = PodiumStepView.BuildAll(ui, Spot(0, 0, 906, 386).Along(84).Up(ContestView.Jetty));
+            var sheet = ui.Panel(Right(ContestView.Sheet).Inset(0, 188, 32, 24), Skin.Sheet);
+            var text = Skin.Text.Value.In(Skin.OnPaper).ToLeft;
+            sheet.Box(Bottom(3).Inset(36, 0, 36, 0).Up(226), Skin.OnPaper with { A = .25f }).CatchesPointer = false;
+            return new()
             {
-                page = ui.RankingPage(),
-                bundle = SurvivalBundleElement.Build(ui, Spot(1, 0, 360, 282).Inset(0, 0, 40, 4)),
-            }
+                podium = steps,
+                standing = sheet.Text(Top(50).Inset(44, 16, 40, 0), text.Sized(38)),
+                list = PaperRankList.Build(sheet, Fill.Inset(22, 74, 22, 236)),
+                fish = sheet.Image(Spot(0, 0, 440, 130).Along(30).Up(82)),
+                advice = sheet.Text(Spot(0, 0, 440, 44).Along(40).Up(28), text.Sized(29)),
+                fishButton = sheet.Button(Spot(1, 0, 274, 100).Along(-30).Up(30), Skin.Red, "contests.go", "cast"),
+                claimButton = sheet.Button(Spot(1, 0, 340, 100).Along(-30).Up(30), Skin.Gold, "contests.claim"),
+                bundle = SurvivalBundleElement.BuildFlat(ui, Spot(0, 0, 906, 124).Along(84).Up(10)),
+            };
+        }
     );
 }
 
-/// <summary>The fish that count, with the way to their lures.</summary>
+/// <summary>The fish that count, and the player's best of each.</summary>
 public sealed class ContestFishController : BaseController<ContestFishView, ContestModel, TarnhookContext>
 {
     protected override void SetupObserver()
@@ -298,18 +399,12 @@ public sealed class ContestFishController : BaseController<ContestFishView, Cont
             Model,
             () =>
                 View.fish.Setup(
-                    new TkUniformListAdapter<ContestFishModel>(ContestFishElement.Row, Model.Fish).WithAction(row =>
-                        ((ContestFishElement)row).GoClicked = Go
+                    new TkUniformListAdapter<ContestFishModel>(ContestFishElement.Column, Model.Fish).WithAction(each =>
+                        ((ContestFishElement)each).GoClicked = Context.Game.FishFor
                     )
                 )
         );
     }
-
-    void Go(ContestFishModel fish) =>
-        Context.Game.ShortcutManager.Open(
-            new ShortcutContentModel(ShortcutType.CARD_ALBUM).SetParameter(ShortcutParameterType.FISH_ID, fish.Fish.Id),
-            () => Context.Game.ToastManager.ShowTextToast("events.notThere")
-        );
 }
 
 /// <inheritdoc cref="ContestFishController"/>
@@ -321,16 +416,20 @@ public sealed class ContestFishView : BaseView<ContestModel>
         "contests/fish",
         ui =>
         {
-            ui.EventPage();
-            return new() { fish = ui.List(Fill, Flow.Down(12)) };
+            ui.Place(Centre(1920, 1080));
+            var sheet = ui.Panel(Fill.Inset(32, 188, 32, 24), Skin.Sheet);
+            return new() { fish = sheet.List(Fill.Inset(12, 12, 12, 12), Flow.Right(0).InMiddle()) };
         }
     );
 }
 
-/// <summary>A species that counts, and the player's best one.</summary>
+/// <summary>A species that counts, and the player's best one. What he has not caught yet is a shape.</summary>
 public sealed class ContestFishElement : BaseElement<ContestFishModel>
 {
+    static readonly Colour shape = Skin.OnPaper with { A = .5f };
+
     public required LoadableImage icon;
+    public required Picture picture;
     public required Label nameText;
     public required Label score;
     public required StarRow stars;
@@ -338,19 +437,21 @@ public sealed class ContestFishElement : BaseElement<ContestFishModel>
 
     public Action<ContestFishModel>? GoClicked { get; set; }
 
-    public static readonly Template<ContestFishElement> Row = new(
-        "contests/fish-row",
+    public static readonly Template<ContestFishElement> Column = new(
+        "contests/fish-column",
         ui =>
         {
-            ui.Place(Centre(1320, 168));
-            var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            ui.Place(Centre(456, 800));
+            var icon = ui.Image(Top(240).Inset(24, 110, 24, 0));
+            var text = Skin.Text.Value.In(Skin.OnPaper);
             return new()
             {
-                icon = plate.Image(Left(220).High(136).Along(24)),
-                nameText = plate.Text(Top(56).Inset(280, 22, 520, 0), Skin.Text.Heading.ToLeft),
-                score = plate.Text(Bottom(44).Inset(280, 0, 520, 0).Up(24), Skin.Text.Label.ToLeft),
-                stars = plate.Stars(Right(240).High(60).Along(-260), 48, 0, 5),
-                goButton = plate.Button(Right(200).High(80).Along(-24), Skin.Blue, "events.go"),
+                icon = icon,
+                picture = icon.Get<Picture>()!,
+                nameText = ui.Text(Top(60).Inset(24, 396, 24, 0), text.Sized(46)),
+                stars = ui.Stars(Top(60).Wide(300).Up(-464), 48, 0, 5),
+                score = ui.Text(Top(44).Inset(24, 536, 24, 0), text.Sized(31)),
+                goButton = ui.Button(Top(96).Wide(274).Up(-612), Skin.Red, "contests.go", "cast"),
             };
         }
     );
@@ -364,12 +465,35 @@ public sealed class ContestFishElement : BaseElement<ContestFishModel>
     protected override void OnModelChanged(ContestFishModel? oldModel, ContestFishModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        icon.Setup((newModel.Fish.SmallIcon)?.ToDefaultEntry());
+        icon.Setup(newModel.Fish.AssetModel?.ToDefaultEntry());
+        picture.Tint = newModel.WasCatch ? Colour.White : shape;
         nameText.Text = newModel.Fish.NameText;
         score.Text = newModel.WasCatch
             ? Phrasel.GetPhrasel("contests.best", newModel.Score)
             : Phrasel.GetPhrasel("contests.noCatch");
         stars.Node.Active = newModel.WasCatch;
         stars.Lit = newModel.Stars;
+    }
+}
+
+static class ContestFishing
+{
+    extension(Game game)
+    {
+        /// <summary>To its water with the lure for it; who lacks that sees how it is won.</summary>
+        public void FishFor(ContestFishModel fish)
+        {
+            var lure = fish.Fish.Lure is { } wanted ? game.PlayerManager.Player.Backpack.TryGetLure(wanted.Id) : null;
+            if (lure is { IsAvailable: true, Fishery: not null })
+                game.LureManager.EquipLureAndChangeFishery(lure, () => game.GameStateMachine.BackToMainscreen());
+            else
+                game.ShortcutManager.Open(
+                    new ShortcutContentModel(ShortcutType.CARD_ALBUM).SetParameter(
+                        ShortcutParameterType.FISH_ID,
+                        fish.Fish.Id
+                    ),
+                    () => game.ToastManager.ShowTextToast("events.notThere")
+                );
+        }
     }
 }

@@ -219,6 +219,23 @@ public sealed class SurvivalBundleElement : Component
         );
     }
 
+    /// <summary>The same in one row.</summary>
+    public static SurvivalBundleElement BuildFlat(INode ui, At at)
+    {
+        const float Small = .5f;
+        var panel = ui.Panel(at, Skin.Panel with { Nets = false });
+        var list = panel.Put(RewardElements.List, Centre(700, 200).Along(10).Up(2));
+        list.Node.Scale = new(Small, Small, 1);
+        return panel.Node.Add(
+            new SurvivalBundleElement
+            {
+                title = panel.Phrase(Left(270).Along(24), Skin.Text.Value.Sized(30).ToLeft),
+                rewards = list,
+                price = panel.Put(Buttons.Price, Right(240).High(76).Along(-20)),
+            }
+        );
+    }
+
     /// <param name="bundle">None when there is nothing for this run.</param>
     public void Show(ShopBundleModel? bundle, Action buy)
     {

@@ -26,13 +26,15 @@ public sealed record RankingRowModel(int Place, PlayerProfileModel Player, strin
 
     /// <summary>Where it is one of several: a press on the mark shows them all.</summary>
     public string? FishId { get; init; }
+
+    /// <summary>What he has to do to rise, for the player's own line on paper.</summary>
+    public string? Aim { get; init; }
 }
 
 /// <summary>Shows a <see cref="RankingRowModel"/>. A press on it opens the card of the player.</summary>
 public sealed class RankingRowView : BaseView<RankingRowModel>
 {
-    const float Width = 820,
-        Prize = 66;
+    const float Prize = 66;
     const int MostPrizes = 3;
 
     public required RankingPlaceElement place;
@@ -44,9 +46,10 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
     public required FishVariantBadgeElement variant;
     public required TkButton variantButton;
     public required TkButton button;
+    public Label? aim;
 
     [States("on", "off")]
-    public required TarnhookStateSwitch isMeStateSwitch;
+    public TarnhookStateSwitch? isMeStateSwitch;
 
     protected override void OnModelChanged(RankingRowModel? oldModel, RankingRowModel newModel)
     {
@@ -63,13 +66,16 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
             things > 0 ? 26 + things * Prize
             : newModel.Reward is null ? 28
             : 100;
-        points.Node.Place(Right(130).Along(-taken));
+        var hasAim = newModel.Aim is not null;
+        // Below his name and his points.
+        aim.Live?.Node.Place(Bottom(40).Inset(214, 0, taken, 0).Up(18));
+        points.Node.Place((hasAim ? Right(130).High(60).Up(20) : Right(130)).Along(-taken));
         taken += 140;
         rod.Node.Active = newModel.Rod is not null;
         if (newModel.Rod is not null)
         {
             rod.Setup(new NewRodThumbnailModel(newModel.Rod));
-            rod.Node.Place(Centre(200, 200).Along(Width / 2 - taken - 40));
+            rod.Node.Place(Centre(200, 200).Along(Node.SizeDelta.X / 2 - taken - 40));
             taken += 88;
         }
         variant.Setup(new() { BadgeImage = newModel.Variant, HasBadge = newModel.Variant is not null });
@@ -81,7 +87,8 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         }
         variantButton.Node.Active = newModel is { Variant: not null, FishId: not null };
         player.Node.Place(Fill.Inset(98, 8, taken, 8));
-        isMeStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.Player.IsCurrentPlayer));
+        aim.Live?.Text = newModel.Aim ?? "";
+        isMeStateSwitch.Live?.ChangeState(TarnhookStateSwitch.Get(newModel.Player.IsCurrentPlayer));
     }
 
     static RewardListView Prizes(Node place)
@@ -107,7 +114,7 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         "shared/ranking-row",
         ui =>
         {
-            ui.Place(Centre(Width, 100));
+            ui.Place(Centre(820, 100));
             var ground = ui.Panel(Fill, Skin.Well);
             var button = ui.Button(Fill, Colour.White with { A = 0 });
             var rod = ui.SmallRod(Centre(200, 200));
@@ -127,6 +134,70 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
             };
         }
     );
+
+    /// <summary>In a list on a sheet of paper.</summary>
+    public static readonly Template<RankingRowView> OnPaper = new(
+        "shared/ranking-row-on-paper",
+        ui => BuildOnPaper(ui, isOwn: false)
+    );
+
+    /// <summary>The player's own among them: golden, larger, with his next aim.</summary>
+    public static readonly Template<RankingRowView> OwnOnPaper = new(
+        "shared/ranking-row-own",
+        ui => BuildOnPaper(ui, isOwn: true)
+    );
+
+    static RankingRowView BuildOnPaper(Node ui, bool isOwn)
+    {
+        ui.Place(Centre(752, isOwn ? 132 : 82));
+        if (isOwn)
+            ui.Panel(
+                Fill.Inset(5, 4, 5, 6),
+                Skin.Tile with
+                {
+                    Radius = 18,
+                    Top = Colour.Hex("#FFE08A"),
+                    Bottom = Colour.Hex("#F2B233"),
+                }
+            );
+        var value = Skin.Text.Value.In(Skin.OnPaper);
+        var button = ui.Button(Fill, Colour.White with { A = 0 });
+        var place = ui.Child(Left(76).Along(10), "Place");
+        var player = ui.Child(Fill, "Player");
+        var face = isOwn ? 100 : 66;
+        var avatar = player.Put(PlayerAvatarView.Element, Left(face).High(face));
+        var level = player.Level(
+            isOwn ? Spot(0, .5f, 46, 50).Along(62).Up(-28) : Spot(0, .5f, 32, 36).Along(42).Up(-20)
+        );
+        var name = Fill.Inset(face + 16, 0, 8, 0);
+        return new()
+        {
+            button = button,
+            rod = ui.SmallRod(Centre(200, 200)),
+            variant = ui.Put(FishVariantBadgeElement.Element, Right(44).High(44)),
+            place = place.Add(
+                new RankingPlaceElement
+                {
+                    positionText = place.Text(Fill, value.Sized(isOwn ? 50 : 36)),
+                    addDotToPlaceNumber = false,
+                }
+            ),
+            player = player.Add(
+                new PlayerProfileView
+                {
+                    avatar = avatar,
+                    level = level,
+                    levelContainer = level.Node.Parent,
+                    name = player.Text(isOwn ? name.High(60).Up(20) : name, value.Sized(isOwn ? 42 : 33).ToLeft),
+                }
+            ),
+            aim = isOwn ? ui.Text(Bottom(40).Inset(214, 0, 20, 0).Up(14), value.Sized(27).ToLeft) : null,
+            points = ui.Text(Right(130).Along(-100), value.Sized(isOwn ? 42 : 34).ToRight),
+            reward = ui.IconElement(Right(66).High(66).Along(-14)),
+            prizes = Prizes(ui.Child(Right(Prize * MostPrizes).High(80), "Prizes")),
+            variantButton = ui.Button(Right(52).High(70), Colour.White with { A = 0 }),
+        };
+    }
 }
 
 /// <inheritdoc cref="RankingRowModel"/>
@@ -164,10 +235,15 @@ public sealed class RankingRowController : BaseController<RankingRowView, Rankin
     }
 
     /// <summary>For a list: <c>View.ranking.Setup(RankingRowController.List(this, rows))</c>.</summary>
-    public static Adapter List(IController window, IEnumerable<RankingRowModel> rows) =>
+    /// <param name="row">None for <see cref="RankingRowView.Row"/>.</param>
+    public static Adapter List(
+        IController window,
+        IEnumerable<RankingRowModel> rows,
+        Template<RankingRowView>? row = null
+    ) =>
         new TkUniformListAdapter<RankingRowController, RankingRowView, RankingRowModel, TarnhookContext>(
             window,
-            RankingRowView.Row,
+            row ?? RankingRowView.Row,
             rows
         );
 }
