@@ -22,6 +22,14 @@ sealed class RodTables : IContentPart
             draft.Root.rodModificatorIconTable.Add(
                 new() { id = kind.ToString(), defaultIcon = Asset("icons", RodProperties.Icon(kind)) }
             );
+        foreach (var rarity in RodProperties.All.Select(p => p.Rarity).OfType<Rarity>())
+            draft.Root.rodModificatorIconTable.Add(
+                new()
+                {
+                    id = $"{RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR}.{(RarityEnumProto)rarity}",
+                    defaultIcon = Asset("icons", $"strength-weight-{rarity.ToString().ToLowerInvariant()}"),
+                }
+            );
         foreach (var character in Enum.GetValues<RodCharacter>())
             for (var level = 1; level <= needed.Length; level++)
                 draft.Root.rodPropertiesBasketTable.Add(Basket(character, level));

@@ -180,7 +180,8 @@ public static partial class LiveContent
 
     internal static ExtendedGearUpgradeContentModel GetExtendedGearUpgrade(string id) => extendedGearUpgrades.Get(id);
 
-    internal static RodModificatorIconContentModel GetRodModificatorIcon(string id) => rodModificatorIcons.Get(id);
+    internal static RodModificatorIconContentModel? GetRodModificatorIcon(string id, bool canBeNull = false) =>
+        rodModificatorIcons.Get(id, canBeNull);
 
     /// <summary>A property without a price of its own costs what the first one does.</summary>
     internal static PropertyRedrawPriceContentModel GetPropertyRedrawPrice(string propertyId)

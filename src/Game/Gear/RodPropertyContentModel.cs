@@ -27,7 +27,14 @@ public sealed class RodPropertyContentModel : TranslatableItemContentModel
         RedrawPrice = price.RedrawPrice;
         MultipleRedrawPrice = price.MultiRedrawPrice;
         Redraws = price.Redraws;
-        ModificatorIconContent = LiveContent.GetRodModificatorIcon(modifier.modificatorType.ToString());
+        var kind = modifier.modificatorType.ToString();
+        ModificatorIconContent =
+            // What counts for one rarity only may have pictures of its own.
+            (
+                modifier.raritiesList is [var rarity]
+                    ? LiveContent.GetRodModificatorIcon($"{kind}.{rarity}", canBeNull: true)
+                    : null
+            ) ?? LiveContent.GetRodModificatorIcon(kind)!;
         DescriptionId = proto.descriptionId;
         Precision = modifier.increaseBy;
         DisplayType = (RodPropertyModificatorDisplay)(int)modifier.modificatorDisplay;
