@@ -36,13 +36,14 @@ public sealed class AssetBundleObjectTests : IDisposable
     [Fact]
     public void Everybody_hears_how_his_wish_went()
     {
-        Ask("pike");
+        // No other test shows it: it cannot be there at once.
+        Ask("bowfin");
         Ask("perch");
         Wait();
         Ask("perch");
         Ask("unicorn");
         Wait();
-        Assert.Equal(["not pike", "perch", "perch", "no unicorn"], told);
+        Assert.Equal(["not bowfin", "perch", "perch", "no unicorn"], told);
         Assert.Equal((AssetBundleTextureObject.LoadingState.Failed, null), (holder.State, holder.Texture));
     }
 
