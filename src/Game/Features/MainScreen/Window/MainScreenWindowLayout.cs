@@ -13,7 +13,7 @@ static class MainScreenWindowLayout
         {
             ui.Place(Fill);
             var lights = ui.Picture(Spot(.5f, 1, 1920, 220));
-            lights.CatchesPointer = false;
+            (lights.CatchesPointer, lights.Keep) = (false, true);
             lights.Node.Add(new SkinPicture(SkinsManager.TopEdge) { Picture = lights });
             var stage = ui.Child("Elements");
             return new()
