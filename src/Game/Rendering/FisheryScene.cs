@@ -255,8 +255,12 @@ public sealed class FisheryScene : Component
             return;
         view.Scale = new Vector3(MathF.Max(room.X / Width, room.Y / Height));
         float pixels = Vector3.Distance(view.ToWorld(Vector3.Zero), view.ToWorld(Vector3.UnitX));
-        Eye.FieldOfView = 2 * MathF.Atan(Screen.Height / (2 * Focus * pixels * near)) * 180 / MathF.PI;
-        Eye.Viewport = new(shift.X * pixels / Screen.Width, shift.Y * pixels / Screen.Height, 1, 1);
+        // Its middle is shifted, and it still has to cover the window: what lies beyond it is cut off.
+        var off = shift * pixels / new Vector2(Screen.Width, Screen.Height);
+        var more = Vector2.Abs(off);
+        Eye.Viewport = new(off.X - more.X, off.Y - more.Y, 1 + 2 * more.X, 1 + 2 * more.Y);
+        Eye.FieldOfView =
+            2 * MathF.Atan(Screen.Height * Eye.Viewport.Height / (2 * Focus * pixels * near)) * 180 / MathF.PI;
         Aim();
     }
 

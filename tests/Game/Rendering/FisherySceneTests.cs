@@ -31,6 +31,9 @@ public sealed class FisherySceneTests : IDisposable
         Assert.Equal(was.X, fish.ToScreen(Vector3.Zero).X, 2f);
         Assert.Equal(was.Y, fish.ToScreen(Vector3.Zero).Y, 2f);
         Assert.Equal(1.5f * away.X, other.ToScreen(Vector3.Zero).X - was.X, 3f);
+        // Nothing on the water is cut off at an edge inside the window.
+        var seen = scene.Eye.Viewport;
+        Assert.True(seen.X <= 0 && seen.Y <= 0 && seen.XMax > .999f && seen.YMax > .999f, $"{seen}");
     }
 
     /// <summary>What lies on the water must lie where the water was painted, in a window of any shape.</summary>

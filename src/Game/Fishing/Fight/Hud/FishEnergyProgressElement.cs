@@ -15,6 +15,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
 
     /// <summary>On the water before the fish, clear of its splashes.</summary>
     static readonly Vector2 Beside = new(0, -130);
+    const float Above = 165;
 
     /// <summary>Above the bar and what is said about it.</summary>
     const float LowestPlace = 282;
@@ -49,12 +50,12 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     {
         var room = Node.Rect;
         var half = targetWidget.Size / 2;
+        var lowest = room.Min + half + new Vector2(20, LowestPlace);
         var goal = Node.FromScreen(fish) + Beside;
-        goal = Vector2.Clamp(
-            goal,
-            room.Min + half + new Vector2(20, LowestPlace),
-            room.Min + room.Size - half - new Vector2(20)
-        );
+        // Close to the boat there is no room below the fish, and what the hand has to do stands beside it.
+        if (goal.Y < lowest.Y)
+            goal.Y += Above - Beside.Y;
+        goal = Vector2.Clamp(goal, lowest, room.Min + room.Size - half - new Vector2(20));
         goal -= room.At(.5f, .5f);
         targetWidget.AnchoredPosition = placed
             ? Vector2.Lerp(targetWidget.AnchoredPosition, goal, 1 - MathF.Exp(-FollowPace * Clock.Delta))
