@@ -23,7 +23,13 @@ public sealed class DuelTests : IDisposable
         game.UntilOpen<DuelMatchingWindowState>();
         game.UntilOpen<DuelChooseFishState>();
         game.Until(() => Duels.InitModel is not null);
-        Duels.ChooseFish(Duels.InitModel!.Fish[0].Fish.Id, 1);
+        game.Engine.Tap(game.Find<DuelFishElement>().button);
+        game.Until(() => Duels.InitModel!.ChosenFish is not null);
+        game.Engine.Run(45);
+        game.Shoot("duel-chosen");
+        game.Until(() => Duels.Model is not null);
+        game.Engine.Run(50);
+        game.Shoot("duel-both");
         game.UntilOpen<DuelMainscreenState>();
     }
 

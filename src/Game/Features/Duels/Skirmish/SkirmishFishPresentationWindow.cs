@@ -81,17 +81,18 @@ public sealed class SkirmishFishPresentationController
 public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
 {
     const int Most = 3;
-    const float Apart = 450,
-        Height = 0,
-        Size = 1.26f;
+    const float Apart = 624,
+        Height = -104;
 
     public required IReadOnlyList<DuelFishElement> fishElements;
     public required PhraselText fisheryName;
+    public required GroundFace water;
 
     protected override void OnModelChanged(SkirmishModel? oldModel, SkirmishModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         fisheryName.Setup(newModel.Fishery!.NoNumberTranslationId);
+        water.Show(newModel.Fishery.SmallIcon);
         foreach (var (index, element) in fishElements.Index())
         {
             element.Node.Active = index < newModel.Lures.Count;
@@ -112,7 +113,7 @@ public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
             steps.AddRange(
                 Step.Wait(.2f),
                 Step.Call(() => Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL)),
-                Step.Scale(element, Size, .4f, Curve.OutBack)
+                Step.Scale(element, 1, .4f, Curve.OutBack)
             );
         }
         Sequence.Run(this, [.. steps]);
@@ -123,17 +124,19 @@ public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
         "duels/skirmish-fish",
         ui =>
         {
-            var picture = ui.Picture(Fill, "ui/underwater");
-            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#7FB4C6"));
+            ui.Place(Fill);
+            var water = ui.Ground(Fill, Ground.CutWater);
+            water.Line = .155f;
             var stage = ui.Stage();
             var fish = new DuelFishElement[Most];
             for (int i = 0; i < Most; i++)
                 fish[i] = DuelFishElement.Build(stage);
-            stage.Phrase(Top(90).Inset(200, 110, 200, 0), Skin.Text.Title.Edged(), "skirmish.fish");
+            stage.Phrase(Top(90).Inset(200, 16, 200, 0), Skin.Text.Title.Edged(), "skirmish.fish");
             return new()
             {
+                water = water,
                 fishElements = fish,
-                fisheryName = stage.Phrase(Top(60).Inset(200, 204, 200, 0), Skin.Text.Heading.Edged().In(Skin.Sun)),
+                fisheryName = stage.Phrase(Top(56).Inset(200, 100, 200, 0), Skin.Text.Heading.Edged().In(Skin.Sun)),
             };
         }
     )

@@ -1,7 +1,6 @@
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
-using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -22,7 +21,6 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     /// <summary>For which both fish are looked at.</summary>
     const float SecondsForBoth = 1.8f;
 
-    readonly List<LureCardController> cards = [];
     readonly LureCardController opponentsCard = new();
     readonly PlayerAvatarController player = new(),
         opponent = new();
@@ -36,17 +34,22 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(player, View.playerAvatar, Context.Game.PlayerManager.Player.Profile);
-        SetupChild(opponent, View.opponentAvatar, Model.Opponent.Profile!);
+        SetupChild(player, View.player.avatar, Context.Game.PlayerManager.Player.Profile);
+        SetupChild(opponent, View.opponent.avatar, Model.Opponent.Profile!);
         foreach (var (fish, slot) in Model.Fish.Zip(View.fishElements))
         {
             var card = new LureCardController();
-            cards.Add(card);
             card.SetPreviewMode(true);
             card.SetShowNewAsLocked(true);
             SetupChild(card, slot.card, LureOf(fish.Fish));
-            card.LureCardClicked.Add(_ => OnCardClicked(fish));
         }
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        foreach (var (index, slot) in View.fishElements.Index())
+            Dispatcher.RegisterEvent(slot.button.OnClick, () => Choose(index));
     }
 
     LureModel LureOf(FishContentModel fish) => Backpack.TryGetLure(fish.Lure!.Id) ?? new(fish.Lure);
@@ -69,25 +72,12 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         next?.Cancel();
     }
 
-    void OnCardClicked(DuelFishModel fish)
+    async Task Choose(int index)
     {
-        if (!isChosen)
-            MainThread.Forget(Choose(fish), isPressed: true);
-    }
-
-    async Task Choose(DuelFishModel fish)
-    {
+        if (isChosen)
+            return;
         Sound.PlaySoundEffect(SoundName.LURE_USE);
-        cards.ForEach(card => card.SetIsClickable(false));
-        try
-        {
-            await Duels.ChooseFish(fish.Fish.Id, (uint)Model.Fish.ToList().IndexOf(fish) + 1);
-        }
-        catch (UnansweredException)
-        {
-            cards.ForEach(card => card.SetIsClickable(true));
-            throw;
-        }
+        await Duels.ChooseFish(Model.Fish[index].Fish.Id, (uint)index + 1);
     }
 
     void OnFishSelected(FishContentModel fish)
@@ -95,7 +85,6 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         if (isChosen)
             return;
         isChosen = true;
-        cards.ForEach(card => card.SetIsClickable(false));
         View.Choose(Model.Fish.ToList().FindIndex(each => each.Fish.Id == fish.Id));
     }
 
@@ -108,8 +97,8 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         {
             opponentsCard.SetPreviewMode(true);
             opponentsCard.SetShowNewAsLocked(true);
-            SetupChild(opponentsCard, View.opponentFishElement, LureOf(others));
-            View.ShowOpponentLure();
+            SetupChild(opponentsCard, View.opponentFish.card, LureOf(others));
+            View.ShowOpponentFish(others);
         }
         next = TimerTask.Create(
             () => Duels.ChangeFisheryAndEquipInitialLure(StartDuel),
@@ -129,9 +118,15 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     }
 }
 
-/// <summary>A fish that is offered: the lure for it, and the player's record.</summary>
-public sealed class DuelFishElement : Component
+/// <summary>A fish under water, with the lure for it and the player's record. The whole column is pressed.</summary>
+public sealed class DuelFishElement : Component, IPointerEnter, IPointerExit
 {
+    public const float Width = 612;
+
+    const int Stars = 10;
+    const float Small = .7f;
+
+    public required TkButton button;
     public required LureCardMainView card;
     public required LoadableImage fishIcon;
     public required PhraselText fishName;
@@ -142,31 +137,54 @@ public sealed class DuelFishElement : Component
     public required PhraselText mark;
     public required LoadableImage perk;
 
-    const int Stars = 10;
+    /// <summary>Around the one that a press would choose.</summary>
+    public required Box rim;
 
     public static DuelFishElement Build(INode ui)
     {
-        var slot = ui.Child(Centre(260, 372), "Fish");
-        var record = slot.Panel(Bottom(118).Wide(320).Up(-132), Skin.Panel with { Nets = false, Radius = 26 });
-        var mark = slot.Panel(Top(40).Wide(230).Up(26), Skin.Label);
-        return slot.Add(
+        var column = ui.Button(Centre(Width, 840), Colour.White with { A = 0 });
+        var rim = column.Box(Fill.Inset(8, 0, 8, 0), Skin.Sun with { A = .14f });
+        (rim.Radius, rim.Border, rim.BorderColour, rim.CatchesPointer) = (40, 5, Skin.Sun, false);
+        rim.Node.Active = false;
+        column.Rays(Centre(640, 640).Up(210), Colour.White with { A = .16f });
+        var fish = column.Image(Top(290).Inset(22, 24, 22, 0), "Fish");
+        fish.Get<Picture>()!.Effect = PaintEffect.Raised;
+        var mark = column.Panel(Top(44).Wide(270).Up(-290), Skin.Label);
+        var card = column.Put(LureCards.Card, Centre(260, 372).Up(-262));
+        (card.Node.Scale, card.Node.Euler) = (new(Small, Small, 1), new(0, 0, 2));
+        // It is looked at here; the press is for the fish.
+        card.Node.Add(new CanvasGroup { BlocksPointer = false });
+        return column.Node.Add(
             new DuelFishElement
             {
-                card = slot.Put(LureCards.Card, Fill),
-                fishIcon = record.Image(Left(96).High(96).Along(6)),
-                fishName = record.Phrase(Top(40).Inset(106, 8, 12, 0), Skin.Text.Value.Sized(29).ToLeft),
-                lureStarsPanel = record.Stars(Top(20).Inset(106, 50, 0, 0), 19, 0, Stars),
-                recordWeightText = record.Text(Bottom(36).Inset(106, 0, 12, 8), Skin.Text.Label.Sized(25).ToLeft),
+                button = column,
+                rim = rim,
+                card = card,
+                fishIcon = fish,
+                fishName = column.Phrase(Top(80).Inset(16, 340, 16, 0), Skin.Text.Title.Edged()),
+                lureStarsPanel = column.Stars(Top(32).Wide(276).Up(-426), 27, 0, Stars),
+                recordWeightText = column.Text(
+                    Top(46).Inset(16, 466, 16, 0),
+                    Skin.Text.Value.Sized(33).In(Skin.Sun).Edged()
+                ),
                 mark = mark.Phrase(Fill.Inset(12, 0, 12, 2), Skin.Text.Small.Sized(25)),
-                perk = slot.Image(Spot(1, 0, 60, 60).Along(16).Up(40)),
+                perk = column.Image(Spot(1, 1, 68, 68).Inset(0, 20, 30, 0)),
             }
         );
     }
+
+    public void PointerEnter(PointerEvent e) => rim.Node.Active = button.Interactable;
+
+    public void PointerExit(PointerEvent e) => rim.Node.Active = false;
+
+    /// <summary>It looks to the right now, where the other one comes from.</summary>
+    public Step Turn() => Step.Value(1, -1, .3f, side => fishIcon.Node.Scale = new(side, 1, 1), Curve.EaseInOut);
 
     /// <summary>One that can be chosen, and what the player's own rod knows about it.</summary>
     public void Show(DuelFishModel choice, PlayerModel player, FisheryModel? water)
     {
         Show(choice.Fish, player.Profile);
+        button.Interactable = true;
         mark.Node.Parent!.Active = choice.IsForced || choice.IsInChampionship;
         mark.Setup(choice.IsForced ? "duel.forced" : "duel.championship");
         var own = water?.ExtendedGearModel?.Perks.Find(each => each.PerkModel!.Fish == choice.Fish)?.PerkModel;
@@ -174,95 +192,147 @@ public sealed class DuelFishElement : Component
         perk.Setup(own?.Icon?.ToDefaultEntry());
     }
 
-    /// <summary>With the player's record.</summary>
+    /// <summary>One that counts, with the player's record.</summary>
     public void Show(FishContentModel fish, PlayerProfileModel player)
     {
         var record = player.GetFishRecord(fish.Id);
-        fishIcon.Setup(fish.SmallIcon?.ToDefaultEntry());
+        fishIcon.Setup(fish.AssetModel?.ToDefaultEntry());
+        fishIcon.Node.Scale = new(1);
         fishName.Setup(fish.TranslationId);
         lureStarsPanel.Lit = record?.FishSize?.StarsCount ?? 0;
         recordWeightText.Text = record is not null
             ? Phrasel.GetPhrasel("duel.record", DuelSideElement.Figures(record.Points))
             : Phrasel.GetPhrasel("duel.noRecord");
-        recordWeightText.Node.Parent!.Active = true;
-        mark.Node.Parent!.Active = perk.Node.Active = false;
+        button.Interactable = mark.Node.Parent!.Active = perk.Node.Active = rim.Node.Active = false;
+    }
+}
+
+/// <summary>Who chooses, and whether he has done so.</summary>
+public sealed class DuelChooserElement : Component
+{
+    public required PlayerAvatarView avatar;
+    public required Label level;
+    public required Label nameText;
+    public required PhraselText state;
+
+    public static DuelChooserElement Build(INode stage, bool isPlayer)
+    {
+        float edge = isPlayer ? 0 : 1,
+            inwards = isPlayer ? 1 : -1;
+        var side = stage.Node.Child(Spot(edge, 1, 560, 132).Along(inwards * 50).Up(-30), "Chooser");
+        TextStyle Aside(TextStyle style) => isPlayer ? style.ToLeft : style.ToRight;
+        return side.Add(
+            new DuelChooserElement
+            {
+                avatar = side.Put(PlayerAvatarView.Element, Spot(edge, .5f, 128, 128)),
+                level = side.Level(Spot(edge, 0, 50, 54).Along(inwards * 82).Up(-6)),
+                nameText = side.Text(
+                    Spot(edge, 1, 400, 52).Along(inwards * 148).Up(-14),
+                    Aside(Skin.Text.Value.Sized(38).Edged())
+                ),
+                state = side.Phrase(
+                    Spot(edge, 1, 400, 40).Along(inwards * 148).Up(-64),
+                    Aside(Skin.Text.Value.Sized(29).Edged())
+                ),
+            }
+        );
     }
 
-    /// <summary>The card alone, once it is clear which one counts.</summary>
-    public void HideAdditionalIcons() =>
-        recordWeightText.Node.Parent!.Active = mark.Node.Parent!.Active = perk.Node.Active = false;
+    public void Show(PlayerProfileModel who)
+    {
+        nameText.Text = Label.Escape(who.Name);
+        level.Text = $"{who.Level}";
+        Show(hasChosen: false);
+    }
+
+    public void Show(bool hasChosen)
+    {
+        state.Setup(hasChosen ? "duel.hasChosen" : "duel.chooses");
+        state.Get<Label>()!.Tint = hasChosen ? Skin.Sun : Colour.White;
+    }
 }
 
 /// <inheritdoc cref="DuelChooseFishState"/>
 public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
 {
-    const float Apart = 430,
-        Slot = 430,
-        Height = 44,
-        Size = 1.26f;
+    const float Apart = 624,
+        Slot = 450,
+        Height = -104;
 
     public required IReadOnlyList<DuelFishElement> fishElements;
-    public required LureCardMainView opponentFishElement;
+    public required DuelFishElement opponentFish;
+    public required GroundFace water;
     public required PhraselText heading;
     public required TimerTextCanvas timerText;
-    public required PlayerAvatarView playerAvatar;
-    public required PlayerAvatarView opponentAvatar;
-    public required Label playerName;
-    public required Label opponentName;
+    public required DuelChooserElement player;
+    public required DuelChooserElement opponent;
     public required Node waitingForOpponentLabel;
     public required Node versus;
 
     protected override void OnModelChanged(DuelInitModel? oldModel, DuelInitModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        var own = Game.Instance.PlayerManager.Player.Profile;
-        var water = Game.Instance.FisheryManager.GetFishery(newModel.FisheryModel.Id);
+        var own = Game.Instance.PlayerManager.Player;
+        water.Show(newModel.FisheryModel.SmallIcon);
         heading.Setup("duel.choose");
         timerText.Node.Parent!.Active = true;
         timerText.Timestamp = newModel.TimeToChoose;
-        playerName.Text = Label.Escape(own.Name);
-        opponentName.Text = Label.Escape(newModel.Opponent.Profile!.Name);
-        (opponentFishElement.Node.Active, versus.Active, waitingForOpponentLabel.Active) = (false, false, false);
+        player.Show(own.Profile);
+        opponent.Show(newModel.Opponent.Profile!);
+        (opponentFish.Node.Active, versus.Active, waitingForOpponentLabel.Active) = (false, false, false);
         foreach (var (index, element) in fishElements.Index())
         {
             var node = element.Node;
             node.Active = index < newModel.Fish.Count;
             node.AnchoredPosition = new((index - (newModel.Fish.Count - 1) / 2f) * Apart, Height);
-            if (!node.Active)
-                continue;
-            element.Show(newModel.Fish[index], Game.Instance.PlayerManager.Player, water);
+            if (node.Active)
+                element.Show(
+                    newModel.Fish[index],
+                    own,
+                    Game.Instance.FisheryManager.GetFishery(newModel.FisheryModel.Id)
+                );
         }
     }
 
-    /// <summary>The others make room for it.</summary>
+    /// <summary>It comes forward, and the others sink.</summary>
     public void Choose(int chosen)
     {
+        const float Deep = 1100;
         heading.Setup("duel.chosen");
+        player.Show(hasChosen: true);
         timerText.Node.Parent!.Active = false;
         (versus.Active, waitingForOpponentLabel.Active) = (true, true);
         foreach (var (index, element) in fishElements.Index())
+        {
+            element.button.Interactable = element.rim.Node.Active = false;
             if (index == chosen)
-            {
-                element.HideAdditionalIcons();
                 Sequence.Run(
                     element,
                     Step.Anchored(element, new(-Slot, Height), .55f, Curve.EaseInOut),
+                    element.Turn(),
                     Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
                     Step.Punch(element, .08f, .3f)
                 );
-            }
             else
-                element.Node.Active = false;
+                Sequence.Run(element, Step.By(element, new(0, -Deep), .6f, Curve.EaseIn));
+        }
     }
 
-    public void ShowOpponentLure()
+    /// <summary>It swims in from his side.</summary>
+    public void ShowOpponentFish(FishContentModel fish)
     {
+        const float Outside = 1400;
         waitingForOpponentLabel.Active = false;
         heading.Setup("duel.both");
-        var card = opponentFishElement.Node;
-        card.Active = true;
+        opponent.Show(hasChosen: true);
+        opponentFish.Node.Active = true;
+        opponentFish.Show(fish, Game.Instance.PlayerManager.Player.Profile);
         Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL);
-        Sequence.Run(card, Step.Scale(card, .2f, 0), Step.Scale(card, Size, .4f, Curve.OutBack));
+        Sequence.Run(
+            opponentFish,
+            Step.Anchored(opponentFish, new(Outside, Height), 0),
+            Step.Anchored(opponentFish, new(Slot, Height), .5f, Curve.EaseOut)
+        );
         Sequence.Run(versus, Step.Punch(versus, .5f, .6f));
     }
 
@@ -272,42 +342,28 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         ui =>
         {
             const int Most = 3;
-            var picture = ui.Picture(Fill, "ui/underwater");
-            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#7FB4C6"));
+            ui.Place(Fill);
+            // Until the water is there.
+            ui.Box(Fill, Colour.Hex("#0E4A68"));
+            var water = ui.Ground(Fill, Ground.CutWater);
+            water.Line = .155f;
             var stage = ui.Stage();
-            var fish = new DuelFishElement[Most];
-            for (int i = 0; i < Most; i++)
-            {
-                fish[i] = DuelFishElement.Build(stage);
-                fish[i].Node.Scale = new(Size, Size, 1);
-            }
-            (PlayerAvatarView, Label) Player(float x)
-            {
-                var plate = stage.Panel(Bottom(104).Wide(500).Along(x).Up(34), Skin.Panel with { Nets = false });
-                return (
-                    plate.Put(PlayerAvatarView.Element, Left(88).High(88).Along(14)),
-                    plate.Text(Fill.Inset(118, 0, 20, 0), Skin.Text.Value.ToLeft)
-                );
-            }
-            var (playerAvatar, playerName) = Player(-Slot);
-            var (opponentAvatar, opponentName) = Player(Slot);
-            var waiting = stage.Child(Centre(260, 372).Along(Slot).Up(Height), "Waiting");
-            waiting.Add(new PanelFace(Skin.Well));
-            waiting.Phrase(Fill.Inset(20, 20, 20, 20), Skin.Text.Body, "duel.waitForFish").Waiting();
-            waiting.Scale = new(Size, Size, 1);
-            var time = stage.Panel(Top(64).Wide(180).Up(-152), Skin.Small);
+            var fish = Enumerable.Range(0, Most).Select(_ => DuelFishElement.Build(stage)).ToList();
+            var time = stage.Panel(Top(72).Wide(150).Up(-132), Skin.Alarm);
             return new()
             {
+                water = water,
                 fishElements = fish,
-                opponentFishElement = stage.Put(LureCards.Card, Centre(260, 372).Along(Slot).Up(Height)),
-                heading = stage.Phrase(Top(90).Inset(200, 50, 200, 0), Skin.Text.Title.Sized(76).Edged()),
-                timerText = time.Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Value).Node.Add(new TimerTextCanvas()),
-                playerAvatar = playerAvatar,
-                opponentAvatar = opponentAvatar,
-                playerName = playerName,
-                opponentName = opponentName,
-                waitingForOpponentLabel = waiting,
-                versus = stage.Icon(Centre(150, 150).Up(Height), "duel").Node,
+                opponentFish = DuelFishElement.Build(stage),
+                heading = stage.Phrase(Top(96).Inset(620, 24, 620, 0), Skin.Text.Title.Sized(76).Edged()),
+                timerText = time.Text(Fill.Inset(10, 0, 10, 4), Skin.Text.Heading.Edged())
+                    .Node.Add(new TimerTextCanvas()),
+                player = DuelChooserElement.Build(stage, isPlayer: true),
+                opponent = DuelChooserElement.Build(stage, isPlayer: false),
+                waitingForOpponentLabel = stage
+                    .Phrase(Centre(520, 120).Along(Slot).Up(100), Skin.Text.Body.Sized(38).Edged(), "duel.waitForFish")
+                    .Node,
+                versus = stage.Icon(Centre(140, 140).Up(100), "duel").Node,
             };
         }
     )
