@@ -3,6 +3,7 @@ using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -128,6 +129,40 @@ public sealed class ClanTests : IDisposable
         Look("own-members");
         played.Game.RanksManager.Open(Tarnhook.Features.Ranks.RankWindowTabType.Clan);
         Look("ranks");
+    }
+
+    /// <summary>A line that was not taken stays; a clan that cannot be founded, or is gone, is told of.</summary>
+    [Fact]
+    public void What_a_clan_refuses_is_said_and_nothing_written_is_lost()
+    {
+        MainThread.Forget(Clans.OpenDetails(77, "Old Boots"));
+        played.Until(() => IsRead("Old Boots"));
+        played.Game.GameStateMachine.BackToMainscreen();
+
+        Command("Membership.Join", ("clan", "2"));
+        var late = new CreateClanModel { Name = "Late Birds" };
+        Clans.CreateClan(late, _ => Assert.Fail("He has a clan already"));
+        played.Until(() => IsRead("Late Birds"));
+        played.Game.GameStateMachine.BackToMainscreen();
+
+        MainThread.Forget(Clans.Open());
+        played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
+        var wall = played.Find<ClanWallPanel>();
+        played.RefuseOnce<SendClanChatRequest>();
+        wall.input.Text = "Is anybody there?";
+        played.Engine.Tap(wall.sendButton);
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        Assert.Equal("Is anybody there?", wall.input.Text);
+        played.Engine.Tap(wall.sendButton);
+        played.Until(() => wall.input.Text.Length == 0);
+        Assert.Contains(Clans.WallModel.Messages.OfType<ClanChatWallMessage>(), line => line.IsPlayerTalking);
+
+        static bool IsRead(string name)
+        {
+            var texts = new List<Label>();
+            SceneTree.Top.All(texts);
+            return texts.Exists(text => text.Text.Contains(name));
+        }
     }
 
     /// <summary>Nothing that a player writes does anything on the wall.</summary>

@@ -88,6 +88,8 @@ public sealed class ClanHandler : Handler
 
     public CreateClanReply Found(Player player, CreateClanRequest request)
     {
+        if (player.Membership.Clan > 0)
+            return new() { status = CreateClanReply.Status.ERROR_ALREADY_IN_CLAN, playerClanInfo = Of(player) };
         player.Membership.Found(request);
         return new() { status = CreateClanReply.Status.OK, playerClanInfo = Of(player) };
     }

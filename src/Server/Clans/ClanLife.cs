@@ -114,6 +114,9 @@ public sealed class ClanLife : PlayerPart
             .Range(0, ClanLines.All[kind].Length)
             .Where(number => !said.Contains(Text(number)))
             .ToList();
+        // Whoever is given cards says thank you, also in words that were heard today.
+        if (fresh.Count == 0 && kind == ClanLines.Thanks)
+            fresh = [World.Dice.Below(ClanLines.All[kind].Length)];
         if (fresh.Count == 0)
             return;
         var fish = FishInReach();
@@ -253,7 +256,7 @@ public sealed class ClanLife : PlayerPart
             }
         );
 
-    /// <summary>Somebody greets a newcomer.</summary>
+    /// <summary>Somebody greets a newcomer at once, two others soon after.</summary>
     internal void Arrive()
     {
         NextLine = World.Now.AddMinutes(10 + World.Dice.Below(20));
@@ -263,8 +266,8 @@ public sealed class ClanLife : PlayerPart
         for (int hours = 5; hours > 0 && mates.Count > 0; hours--)
             Say(mates[World.Dice.Below(mates.Count)], ClanLines.Chat, World.Now.AddHours(-hours));
         Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ENTER, 0, 0);
-        foreach (int who in mates.OrderBy(_ => World.Dice.Fraction()).Take(3))
-            Soon(ClanLines.Welcome, who, 4, 90);
+        foreach (var (place, who) in mates.OrderBy(_ => World.Dice.Fraction()).Take(3).Index())
+            Soon(ClanLines.Welcome, who, 4 + 12 * place, 30 + 30 * place);
     }
 
     internal void Leave() => Next.Clear();

@@ -18,7 +18,9 @@ public sealed class ClanTest : IDisposable
         {
             Assert.Equal(ApplyToClanReply.Status.JOINED, Apply(client, 2));
             Assert.Equal(ApplyToClanReply.Status.ERROR_ALREADY_IN_CLAN, Apply(client, 3));
-            played.Clock.Advance(120);
+            played.Clock.Advance(45);
+            Assert.Contains(Lines(client), line => line.message!.StartsWith("@clan.welcome"));
+            played.Clock.Advance(75);
             Assert.True(Lines(client).Count(line => line.message!.StartsWith("@clan.welcome")) >= 2);
             for (int i = 0; i < 6; i++, played.Clock.Advance(100))
                 Assert.True(client.Ask<SendClanChatReply>(new SendClanChatRequest { chat = "Anybody there?" }).result);
@@ -122,8 +124,8 @@ public sealed class ClanTest : IDisposable
             type = ClanType.OPEN,
             priceId = "coins",
         };
-        client.Send(found);
-        client.Send(found);
+        Assert.Equal(CreateClanReply.Status.OK, client.Ask<CreateClanReply>(found).status);
+        Assert.Equal(CreateClanReply.Status.ERROR_ALREADY_IN_CLAN, client.Ask<CreateClanReply>(found).status);
         var info = Own(client).info!;
         Assert.Equal("Old <b>Boots</b>", info.overallInfo!.name);
         Assert.Equal(ClanRole.LEADER, Assert.Single(info.members).role);

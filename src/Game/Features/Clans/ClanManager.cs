@@ -124,7 +124,7 @@ namespace Tarnhook.Features.Clans
         /// <param name="page">Shown first; the wall for none.</param>
         public async Task<bool> Open(string? page = null)
         {
-            if (IsLocked)
+            if (IsLocked || !LiveContent.Settings.ClansEnabled)
                 return false;
             await Refresh();
             SendNotification(new ClanWindowOpened());
@@ -245,16 +245,23 @@ namespace Tarnhook.Features.Clans
             return clan;
         }
 
-        /// <summary>False when there is no such clan.</summary>
-        public async Task<bool> OpenDetails(long id)
+        /// <summary>False when there is no such clan, which the player has read then.</summary>
+        /// <param name="name">As it was called where he has seen it.</param>
+        public async Task<bool> OpenDetails(long id, string name = "")
         {
             if (id == MyClanModel?.Id)
                 return await Open();
             if (await GetClanInfo(id) is not { } clan)
+            {
+                TellRefusal(name, "errorClanDoesntExist");
                 return false;
+            }
             Game.GameStateMachine.ChangeState<ClanDetailWindowState, ClanModel>(clan, ChangeStateFlag.Add);
             return true;
         }
+
+        void TellRefusal(string clan, string reason) =>
+            Game.PopupsManager.OpenClanRequestRejectedPopup(new(clan, Phrasel.GetPhrasel(reason)));
 
         /// <summary>Some that suit the player.</summary>
         public async Task<IReadOnlyList<ClanModel>> GetInitClanListForPlayer() =>
@@ -308,8 +315,13 @@ namespace Tarnhook.Features.Clans
         async Task Create(CreateClanRequest request, Action<ClanModel> onCreated)
         {
             var reply = await SendRequest<CreateClanReply>(request);
+            // He may have been let in elsewhere while he wrote.
             if (reply.status != CreateClanReply.Status.OK)
+            {
+                TellRefusal(request.name ?? "", "errorAlreadyInClan");
+                await Refresh();
                 return;
+            }
             await Refresh();
             if (MyClanModel is { } clan)
                 onCreated(clan);

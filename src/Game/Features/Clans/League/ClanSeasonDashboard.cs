@@ -42,7 +42,7 @@ public sealed class ClanSeasonDashboardController
             () => Context.Game.ClanSeasonManager.OpenSeasonRewards(false)
         );
         Dispatcher.RegisterEvent(View.clanWarsButton.OnClick, Context.Game.ClanEventManager.Open);
-        Dispatcher.RegisterEvent(View.OnOpenClanRequested, Context.Game.ClanManager.OpenDetails);
+        Dispatcher.RegisterEvent(View.OnOpenClanRequested, id => Context.Game.ClanManager.OpenDetails(id));
     }
 }
 

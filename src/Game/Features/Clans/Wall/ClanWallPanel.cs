@@ -15,7 +15,7 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.SendChat, Clans.SendChatMessage);
+        Dispatcher.RegisterEvent(View.SendChat, Say);
         Dispatcher.RegisterEvent(View.emoteButton.OnClick, SendEmote);
         Dispatcher.RegisterEvent(View.Donate, Give);
         Dispatcher.RegisterEvent(View.requestDonationButton.OnClick, Ask);
@@ -75,6 +75,13 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         View.clanEvent.Node.Active = match is not null;
         if (match is not null)
             View.clanEvent.Setup(match);
+    }
+
+    async Task Say(string text)
+    {
+        await Clans.SendChatMessage(text);
+        if (Status != Status.Destroyed)
+            View.ClearLine(text);
     }
 
     async Task Give(ClanCardRequestWallMessage wish)
@@ -211,15 +218,21 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
 
     void Submit(string text) => Send();
 
-    /// <summary>What cannot be sent yet stays where it is.</summary>
+    /// <summary>What has not been sent stays where it is.</summary>
     void Send()
     {
         var text = input.Text.Trim();
         if (text.Length == 0 || !sendButton.Interactable)
             return;
         SendChat.Invoke(text);
-        input.Text = "";
         input.Select();
+    }
+
+    /// <summary>It has been said, unless somebody has gone on writing.</summary>
+    public void ClearLine(string said)
+    {
+        if (input.Text.Trim() == said)
+            input.Text = "";
     }
 
     public void ShowWall(ClanWallModel model)

@@ -28,7 +28,7 @@ public sealed class ClanAutoInviteMainController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.GoToClanClicked, clan => Clans.OpenDetails(clan.Id));
+        Dispatcher.RegisterEvent(View.GoToClanClicked, clan => Clans.OpenDetails(clan.Id, clan.Name));
         Dispatcher.RegisterEvent(View.JoinClicked, Join);
     }
 

@@ -40,7 +40,7 @@ public sealed class ClanRankingController : BaseController<ClanRankingPanel, Cla
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.ClanClicked, clan => Context.Game.ClanManager.OpenDetails(clan.Id));
+        Dispatcher.RegisterEvent(View.ClanClicked, clan => Context.Game.ClanManager.OpenDetails(clan.Id, clan.Name));
     }
 }
 

@@ -137,12 +137,8 @@ public sealed class SearchClanController : BaseController<SearchClanPanel, ClanS
 
     async Task ShowDetails(ClanModel clan)
     {
-        if (await Clans.OpenDetails(clan.Id) || Status == Status.Destroyed)
-            return;
-        Model.RemoveClan(clan.Id);
-        Context.Game.PopupsManager.OpenClanRequestRejectedPopup(
-            new(clan.Name, Phrasel.GetPhrasel("errorClanDoesntExist"))
-        );
+        if (!await Clans.OpenDetails(clan.Id, clan.Name) && Status != Status.Destroyed)
+            Model.RemoveClan(clan.Id);
     }
 }
 

@@ -76,7 +76,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
                             new ClanChestPanelController(),
                             clan
                         ),
-                    .. clan is { Type: TypeOfClan.Invite, Me: { } me } && ClanModelHelper.CanEditClan(me.Role)
+                    .. clan is { Type: TypeOfClan.Invite, Me.Role: < RoleInClan.Member }
                         ? new[]
                         {
                             TabPage.Of(
