@@ -296,6 +296,39 @@ public sealed class GearDepthTest : IDisposable
     }
 
     [Fact]
+    public void A_mysterious_lure_comes_out_of_the_dark()
+    {
+        const string koi = "koi.lure";
+        LureModel Lure() => Game.PlayerManager.Player.Backpack.TryGetLure(koi)!;
+        void Look(string name)
+        {
+            played.Engine.Run(90);
+            Shoot(name);
+        }
+        Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
+            new(Lure(), startFromTop: false)
+        );
+        played.UntilOpen<LuresAlbumWindowState>();
+        Look("mystery-unknown");
+        Game.Command("LureBox.Give", ("lure", koi), ("cards", "3"));
+        played.Until(() => Lure().Amount > 0);
+        Look("mystery-given");
+        played.Engine.Tap(played.Find<LuresAlbumControlPanelView>().mysteriousFishUncoverButton);
+        played.UntilOpen<MysteriousFishUncoverWindowState>();
+        Look("mystery-dark");
+        var press = played.Find<MysteriousFishUncoverWindowMainView>().tapToContinueButton;
+        played.Engine.Tap(press);
+        played.Until(() => Lure().IsUncovered);
+        Look("mystery-uncovered");
+        played.Engine.Tap(press);
+        played.UntilOpen<MysteriousFishRewardsPreviewWindowState>();
+        Look("mystery-gifts");
+        Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<LuresAlbumWindowState>();
+        Look("mystery-own");
+    }
+
+    [Fact]
     public void The_album_says_what_makes_a_fish_heavier()
     {
         Game.Command("SkillBook.Complete", ("water", "lake"));
