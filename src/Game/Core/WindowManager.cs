@@ -14,6 +14,7 @@ public partial class WindowManager : BaseWindowManger<Game>
     readonly Dictionary<WindowLayer, string> reported = [];
     IWindow? lastTopWindow;
     bool isFisheryShown = true;
+    bool isAirHeard = true;
     bool makesAhead;
 
     /// <summary>The windows that are made ahead of their first use are there; who comes late hears it at once.</summary>
@@ -68,16 +69,19 @@ public partial class WindowManager : BaseWindowManger<Game>
     protected override void Arrange()
     {
         base.Arrange();
-        var isSeen = IsFisherySeen();
-        if (isSeen == isFisheryShown)
-            return;
-        isFisheryShown = isSeen;
-        Game.FisheryManager.SetFisheryVisible(isSeen);
-        Sound.AmbientVolumeChange(isSeen ? AmbientVolumeOption.FisheryView : AmbientVolumeOption.Menu);
+        var (isSeen, isOutside) = WhatIsSeen();
+        if (isSeen != isFisheryShown)
+            Game.FisheryManager.SetFisheryVisible(isFisheryShown = isSeen);
+        if (isOutside != isAirHeard)
+            Sound.AmbientVolumeChange(
+                (isAirHeard = isOutside) ? AmbientVolumeOption.FisheryView : AmbientVolumeOption.Menu
+            );
     }
 
-    /// <summary>The uppermost full screen decides, except while windows move before it.</summary>
-    bool IsFisherySeen()
+    /// <summary>
+    /// The water, and the water or the village. The uppermost full screen decides, except while windows move before it.
+    /// </summary>
+    (bool Fishery, bool Any) WhatIsSeen()
     {
         IWindow? cover = null;
         var allShowIt = true;
@@ -89,7 +93,8 @@ public partial class WindowManager : BaseWindowManger<Game>
                 cover = window;
             allShowIt &= window.ShowFishery || window.IsDuringStateAnimation;
         }
-        return allShowIt || cover is null or { ShowFishery: true };
+        var isSeen = allShowIt || cover is null or { ShowFishery: true };
+        return (isSeen, isSeen || cover is { ShowVillage: true });
     }
 
     protected override void SortWindows(WindowLayer layer)

@@ -51,4 +51,48 @@ public sealed class GameWindowTests : IDisposable
         engine.Run(5);
         Assert.Equal([first], states.States);
     }
+
+    sealed class Ears : ISoundManager
+    {
+        public AmbientVolumeOption Air { get; private set; } = AmbientVolumeOption.FisheryView;
+
+        public void AmbientVolumeChange(AmbientVolumeOption option) => Air = option;
+
+        public void PlayReelSoundMinigame() { }
+
+        public void StopReelSound() { }
+
+        public void ModifyReelSound(float modifier) { }
+
+        public void PlaySoundEffect(SoundName soundName, bool loopable) { }
+
+        public void StopSoundEffect(SoundName soundName) { }
+
+        public void PlaySfx(Speaker audioSource) { }
+
+        public void PlaySmall(string file, float pitch) { }
+    }
+
+    [Theory]
+    [InlineData(false, false, AmbientVolumeOption.Menu)]
+    [InlineData(true, false, AmbientVolumeOption.FisheryView)]
+    [InlineData(false, true, AmbientVolumeOption.FisheryView)]
+    public void Air_is_quieter_behind_menus_than_over_the_water_and_the_village(
+        bool showsWater,
+        bool showsVillage,
+        AmbientVolumeOption expected
+    )
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var ears = new Ears();
+        Sound.Setup(ears);
+        var state = Game.Instance.GameStateMachine.ChangeState<NoteState, NoteModel>(new());
+        Assert.True(engine.Until(() => state.IsActive));
+        var window = (BaseWindow)Game.Instance.LegacyWindowManager.TopWindow!;
+        (window.ShowFishery, window.ShowVillage) = (showsWater, showsVillage);
+        engine.Run(2);
+        Assert.Equal(expected, ears.Air);
+        Sound.Setup(null);
+    }
 }

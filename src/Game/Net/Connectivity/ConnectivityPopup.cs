@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Net;
@@ -44,7 +45,7 @@ public sealed class ConnectivityPopup : ThrobberPopup
 
     protected override void OnThrobberOpen()
     {
-        throbberIn = TimerTime;
+        throbberIn = LiveContent.IsInitialized ? LiveContent.GetAbOption("throbberWaitTime", TimerTime) : TimerTime;
         signIn ??= LongestSilence;
     }
 

@@ -237,7 +237,7 @@ public sealed class VillageHubView : TkMainView<VillageModel>
             );
     }
 
-    [Window(typeof(VillageHubState))]
+    [Window(typeof(VillageHubState), ShowVillage = true)]
     public static readonly Template<VillageHubView> Window = new(
         "village/hub",
         ui =>
