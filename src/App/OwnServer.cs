@@ -36,16 +36,20 @@ static class OwnServer
         Read();
         // Should it fail, the game asks again and tells the player why.
         _ = Task.Run(Start);
+        // Whoever plays hears of what has come.
+        if (Uri.TryCreate(Config.File.GetString("localAssets"), UriKind.Absolute, out var shelf))
+            _ = Task.Run(() => PackDownloads.Fetch(shelf, FetchedPacks));
     }
 
-    /// <summary>Later packs are folders that lie beside the game.</summary>
-    static string PacksFolder => Path.Combine(AppContext.BaseDirectory, "packs");
+    /// <summary>Later packs are folders that lie beside the game, or have been fetched.</summary>
+    static string[] PacksFolders => [Path.Combine(AppContext.BaseDirectory, "packs"), FetchedPacks];
+    static string FetchedPacks => Path.Combine(Files.Private, "packs");
 
     static void Read()
     {
         packs = DescribePacks();
         design = Task.Run(() =>
-            GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"), PacksFolder)
+            GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"), PacksFolders)
         );
         ContentManager.PrepareAhead(design);
     }
@@ -54,7 +58,7 @@ static class OwnServer
         string.Join(
             '|',
             ContentPack
-                .FoldersIn(PacksFolder)
+                .FoldersIn(PacksFolders)
                 .Select(each => $"{each} {File.GetLastWriteTimeUtc(Path.Combine(each, ContentPack.ListName)).Ticks}")
         );
 

@@ -73,6 +73,19 @@ public static class PackBuilder
                 readable
             )
         );
+        var shelf = Path.GetDirectoryName(Path.GetFullPath(output))!;
+        File.WriteAllBytes(
+            Path.Combine(shelf, ContentPack.IndexName),
+            JsonSerializer.SerializeToUtf8Bytes(
+                ContentPack
+                    .FoldersIn(shelf)
+                    .ToDictionary(
+                        pack => Path.GetFileName(pack),
+                        pack => ContentPack.Print(File.ReadAllBytes(Path.Combine(pack, ContentPack.ListName)))
+                    ),
+                readable
+            )
+        );
         return report;
     }
 

@@ -14,8 +14,11 @@ public sealed class ContentPack
     public const string ListName = "pack.json";
     public const string ContentName = "content.bytes";
 
+    /// <summary>Beside the folders of packs: names each with the print of its list, for those who fetch them.</summary>
+    public const string IndexName = "packs.json";
+
     /// <summary>More than any pack has; a folder is outside input.</summary>
-    const int LargestFile = 64 << 20;
+    public const int LargestFile = 64 << 20;
 
     ContentPack(string folder, string hash, GameModelProto rows) => (Folder, Hash, Rows) = (folder, hash, rows);
 
@@ -27,14 +30,30 @@ public sealed class ContentPack
     /// <summary>What it adds to the content.</summary>
     public GameModelProto Rows { get; }
 
-    /// <summary>The folders of packs below this one, in the order in which they are taken.</summary>
-    public static IEnumerable<string> FoldersIn(string? folder) =>
-        Directory.Exists(folder)
-            ? Directory
-                .EnumerateDirectories(folder)
-                .Where(each => File.Exists(Path.Combine(each, ListName)))
-                .Order(StringComparer.Ordinal)
-            : [];
+    /// <summary>The folders of packs below these, in the order in which they are taken. Of two with one name the first counts.</summary>
+    public static IEnumerable<string> FoldersIn(params IEnumerable<string?> folders) =>
+        folders
+            .Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateDirectories(folder!))
+            .Where(each => !Path.GetFileName(each).StartsWith('.') && File.Exists(Path.Combine(each, ListName)))
+            .DistinctBy(Path.GetFileName)
+            .OrderBy(Path.GetFileName, StringComparer.Ordinal);
+
+    /// <summary>Reads a list of files.</summary>
+    /// <exception cref="JsonException">It is none.</exception>
+    public static Dictionary<string, string> ReadList(byte[] list) =>
+        JsonSerializer.Deserialize<Dictionary<string, string>>(list) ?? [];
+
+    /// <summary>Where a file lies that a list names.</summary>
+    /// <exception cref="InvalidDataException">Not in this folder.</exception>
+    public static string PathOf(string folder, string name)
+    {
+        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        var path = Path.GetFullPath(Path.Combine(root, name));
+        return path.StartsWith(root, StringComparison.Ordinal)
+            ? path
+            : throw new InvalidDataException($"{name} has no place in a pack");
+    }
 
     /// <exception cref="InvalidDataException">Something is missing or not as the list says.</exception>
     public static ContentPack Read(string folder)
@@ -42,7 +61,7 @@ public sealed class ContentPack
         try
         {
             var list = ReadFile(folder, ListName);
-            var files = JsonSerializer.Deserialize<Dictionary<string, string>>(list) ?? [];
+            var files = ReadList(list);
             byte[]? rows = null;
             foreach (var (name, print) in files)
             {
@@ -68,9 +87,8 @@ public sealed class ContentPack
 
     static byte[] ReadFile(string folder, string name)
     {
-        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
-        var file = new FileInfo(Path.GetFullPath(Path.Combine(root, name)));
-        if (!file.FullName.StartsWith(root, StringComparison.Ordinal) || file.Length > LargestFile)
+        var file = new FileInfo(PathOf(folder, name));
+        if (file.Length > LargestFile)
             throw new InvalidDataException($"{name} has no place in a pack");
         return File.ReadAllBytes(file.FullName);
     }

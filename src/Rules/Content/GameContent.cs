@@ -93,7 +93,7 @@ public sealed class GameContent
     public IReadOnlyList<(string Name, string Why)> Refused { get; private init; } = [];
 
     /// <param name="packs">Where later packs lie. One that can't be used changes nothing.</param>
-    public static GameContent Load(string path, string? packs = null)
+    public static GameContent Load(string path, params IEnumerable<string> packs)
     {
         var bytes = File.ReadAllBytes(path);
         var folders = ContentPack.FoldersIn(packs).ToList();

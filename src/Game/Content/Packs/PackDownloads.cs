@@ -1,0 +1,127 @@
+using System.Text.Json;
+using Tarnhook.Rules.Content;
+
+namespace Tarnhook.Content;
+
+/// <summary>Fetches what has come after the release from a web server that holds the folders of packs.</summary>
+public static class PackDownloads
+{
+    const int Attempts = 3;
+    const int FilesAtOnce = 5;
+
+    static readonly HttpClient client = new()
+    {
+        Timeout = TimeSpan.FromSeconds(60),
+        MaxResponseContentBufferSize = ContentPack.LargestFile,
+    };
+
+    /// <summary>Between two attempts.</summary>
+    public static TimeSpan Pause { get; set; } = TimeSpan.FromSeconds(2);
+
+    /// <summary>
+    /// A pack appears in the folder only when it is whole. What a broken line has left is taken up at the next start.
+    /// </summary>
+    /// <param name="server">Ends with a slash.</param>
+    /// <returns>The packs that have come.</returns>
+    public static async Task<IReadOnlyList<string>> Fetch(Uri server, string folder, CancellationToken cancel = default)
+    {
+        List<string> come = [];
+        try
+        {
+            foreach (var (name, print) in ContentPack.ReadList(await Get(new(server, ContentPack.IndexName), cancel)))
+                if (await FetchPack(server, folder, name, print, cancel))
+                    come.Add(name);
+        }
+        catch (Exception e) when (IsTrouble(e))
+        {
+            Log.Warning($"No packs from {server}: {e.Message}", LogTags.LIVE_CONTENT_TAG);
+        }
+        return come;
+    }
+
+    static async Task<bool> FetchPack(Uri server, string folder, string name, string print, CancellationToken cancel)
+    {
+        try
+        {
+            if (name.Length == 0 || name[0] == '.' || name != Path.GetFileName(name))
+                throw new InvalidDataException("this is no name for a pack");
+            var (place, coming) = (Path.Combine(folder, name), Path.Combine(folder, "." + name));
+            if (Has(Path.Combine(place, ContentPack.ListName), print))
+                return false;
+            var from = new Uri(server, Uri.EscapeDataString(name) + "/");
+            var list = await Get(new(from, ContentPack.ListName), cancel);
+            if (ContentPack.Print(list) != print)
+                throw new InvalidDataException("its list is damaged");
+            var files = ContentPack.ReadList(list);
+            using (var places = new SemaphoreSlim(FilesAtOnce))
+                await Task.WhenAll(files.Select(file => FetchFile(places, from, coming, file.Key, file.Value, cancel)));
+            await File.WriteAllBytesAsync(Path.Combine(coming, ContentPack.ListName), list, cancel);
+            if (Directory.Exists(place))
+                Directory.Delete(place, recursive: true);
+            Directory.Move(coming, place);
+            Log.Info($"The pack {name} has come", LogTags.LIVE_CONTENT_TAG);
+            return true;
+        }
+        catch (Exception e) when (IsTrouble(e))
+        {
+            Log.Warning($"The pack {name} has not come: {e.Message}", LogTags.LIVE_CONTENT_TAG);
+            return false;
+        }
+    }
+
+    static async Task FetchFile(
+        SemaphoreSlim places,
+        Uri from,
+        string folder,
+        string name,
+        string print,
+        CancellationToken cancel
+    )
+    {
+        var path = ContentPack.PathOf(folder, name);
+        await places.WaitAsync(cancel);
+        try
+        {
+            if (Has(path, print))
+                return;
+            var bytes = await Get(new(from, string.Join('/', name.Split('/').Select(Uri.EscapeDataString))), cancel);
+            if (ContentPack.Print(bytes) != print)
+                throw new InvalidDataException($"{name} is damaged");
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            await File.WriteAllBytesAsync(path, bytes, cancel);
+        }
+        finally
+        {
+            places.Release();
+        }
+    }
+
+    static bool Has(string path, string print) =>
+        File.Exists(path) && ContentPack.Print(File.ReadAllBytes(path)) == print;
+
+    static async Task<byte[]> Get(Uri address, CancellationToken cancel)
+    {
+        for (int attempt = 1; ; attempt++)
+            try
+            {
+                return await client.GetByteArrayAsync(address, cancel);
+            }
+            catch (Exception e)
+                when (attempt < Attempts
+                    && e is HttpRequestException or TaskCanceledException
+                    && !cancel.IsCancellationRequested
+                )
+            {
+                await Task.Delay(Pause, cancel);
+            }
+    }
+
+    static bool IsTrouble(Exception e) =>
+        e
+            is HttpRequestException
+                or OperationCanceledException
+                or IOException
+                or InvalidDataException
+                or UnauthorizedAccessException
+                or JsonException;
+}

@@ -1,0 +1,124 @@
+using System.Net;
+using System.Text;
+using System.Text.Json;
+using Tarnhook.Content;
+using Tarnhook.Rules.Content;
+
+namespace Tarnhook.Tests.Content;
+
+public sealed class PackDownloadsTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-fetched-").FullName;
+    readonly HttpListener service = new();
+    readonly Uri address;
+    readonly Dictionary<string, byte[]> files = [];
+    readonly List<string> asked = [];
+    int refusals;
+
+    public PackDownloadsTests()
+    {
+        PackDownloads.Pause = TimeSpan.Zero;
+        address = new($"http://127.0.0.1:{new Random().Next(20000, 50000)}/shelf/");
+        service.Prefixes.Add(address.AbsoluteUri);
+        service.Start();
+        _ = Task.Run(Answer);
+    }
+
+    public void Dispose()
+    {
+        service.Close();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    async Task Answer()
+    {
+        while (service.IsListening)
+        {
+            var call = await service.GetContextAsync();
+            var name = call.Request.Url!.AbsolutePath["/shelf/".Length..];
+            asked.Add(name);
+            if (refusals-- > 0)
+                call.Response.StatusCode = 503;
+            else if (files.TryGetValue(name, out var bytes))
+                call.Response.OutputStream.Write(bytes);
+            else
+                call.Response.StatusCode = 404;
+            call.Response.Close();
+        }
+    }
+
+    /// <summary>Puts a pack on the shelf.</summary>
+    void Offer(string pack, params (string Name, string Text)[] content)
+    {
+        var prints = new Dictionary<string, string>();
+        foreach (var (name, text) in content)
+        {
+            files[$"{pack}/{name}"] = Encoding.UTF8.GetBytes(text);
+            prints[name] = ContentPack.Print(files[$"{pack}/{name}"]);
+        }
+        files[$"{pack}/{ContentPack.ListName}"] = JsonSerializer.SerializeToUtf8Bytes(prints);
+        var index = files.TryGetValue(ContentPack.IndexName, out var known) ? ContentPack.ReadList(known) : [];
+        index[pack] = ContentPack.Print(files[$"{pack}/{ContentPack.ListName}"]);
+        files[ContentPack.IndexName] = JsonSerializer.SerializeToUtf8Bytes(index);
+    }
+
+    Task<IReadOnlyList<string>> Fetch() => PackDownloads.Fetch(address, folder, TestContext.Current.CancellationToken);
+
+    string Read(string name) => File.ReadAllText(Path.Combine(folder, name));
+
+    [Fact]
+    public async Task What_the_server_has_comes_once_and_again_when_it_has_changed()
+    {
+        Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "blue"));
+        refusals = 2;
+        Assert.Equal(["marsh"], await Fetch());
+        Assert.Equal("blue", Read("marsh/art/sky.webp"));
+        Assert.Equal([Path.Combine(folder, "marsh")], ContentPack.FoldersIn(folder));
+
+        asked.Clear();
+        Assert.Empty(await Fetch());
+        Assert.Equal([ContentPack.IndexName], asked);
+
+        Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "grey"));
+        Assert.Equal(["marsh"], await Fetch());
+        Assert.Equal("grey", Read("marsh/art/sky.webp"));
+    }
+
+    [Fact]
+    public async Task A_pack_that_breaks_off_is_not_seen_and_goes_on_the_next_time()
+    {
+        Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "blue"));
+        Offer("tarn", ("content.bytes", "other rows"));
+        files.Remove("marsh/art/sky.webp", out var sky);
+        Assert.Equal(["tarn"], await Fetch());
+        Assert.Equal([Path.Combine(folder, "tarn")], ContentPack.FoldersIn(folder));
+
+        files["marsh/art/sky.webp"] = Encoding.UTF8.GetBytes("damaged");
+        Assert.Empty(await Fetch());
+
+        files["marsh/art/sky.webp"] = sky!;
+        asked.Clear();
+        Assert.Equal(["marsh"], await Fetch());
+        Assert.DoesNotContain("marsh/content.bytes", asked);
+    }
+
+    [Theory]
+    [InlineData("../outside", "content.bytes")]
+    [InlineData("marsh", "../../outside")]
+    [InlineData(".hidden", "content.bytes")]
+    public async Task Nothing_is_written_outside_its_folder(string pack, string file)
+    {
+        Offer(pack, (file, "evil"));
+        files["marsh/../../outside"] = files["outside"] = Encoding.UTF8.GetBytes("evil");
+        Assert.Empty(await Fetch());
+        Assert.False(File.Exists(Path.Combine(folder, "..", "outside")));
+        Assert.Empty(ContentPack.FoldersIn(folder));
+    }
+
+    [Fact]
+    public async Task Without_a_server_the_game_goes_on()
+    {
+        service.Close();
+        Assert.Empty(await Fetch());
+    }
+}
