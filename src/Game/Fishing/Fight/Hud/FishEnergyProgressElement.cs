@@ -15,7 +15,11 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
 
     /// <summary>On the water before the fish, clear of its splashes.</summary>
     static readonly Vector2 Beside = new(0, -130);
-    const float Above = 165;
+    const float LeftOfRing = -260;
+    const float RightOfButton = 340;
+
+    /// <summary>So much of the way down may be missing before it reaches into the ring.</summary>
+    const float Overlap = 45;
 
     /// <summary>Above the bar and what is said about it.</summary>
     const float LowestPlace = 282;
@@ -52,9 +56,9 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         var half = targetWidget.Size / 2;
         var lowest = room.Min + half + new Vector2(20, LowestPlace);
         var goal = Node.FromScreen(fish) + Beside;
-        // Close to the boat there is no room below the fish, and what the hand has to do stands beside it.
-        if (goal.Y < lowest.Y)
-            goal.Y += Above - Beside.Y;
+        // Close to the boat there is no room below the ring: then left of it, or else beyond the button at its right.
+        if (goal.Y < lowest.Y - Overlap)
+            goal.X += goal.X + LeftOfRing > lowest.X ? LeftOfRing : RightOfButton;
         goal = Vector2.Clamp(goal, lowest, room.Min + room.Size - half - new Vector2(20));
         goal -= room.At(.5f, .5f);
         targetWidget.AnchoredPosition = placed
