@@ -16,6 +16,7 @@ using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Shop;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -181,6 +182,10 @@ public sealed class PlayedGame : IDisposable
     /// <summary>Pictures take their time, so whoever films a whole match gives it more.</summary>
     public int MostMinutes { get; set; } = 2;
 
+    /// <summary>What a popup asks or tells.</summary>
+    string Said =>
+        Window is SimplePopupState ? ": " + SceneTree.Top.Below<SimpleMainPopupView>()?.Model.Description : "";
+
     /// <summary>
     /// Server and disk work in real time, so they get some of it now and then; some minutes at most, or ten of the game in
     /// which nothing happens.
@@ -197,7 +202,7 @@ public sealed class PlayedGame : IDisposable
                 Thread.Sleep(1);
             Assert.True(
                 DateTime.UtcNow < end && ++silentFrames < LongestSilence,
-                $"The game stands still at {Window?.Name}"
+                $"The game stands still at {Window?.Name}{Said}"
             );
             Engine.Run();
             Assert.True(Engine.Faults.Count == 0, Engine.Faults.FirstOrDefault());

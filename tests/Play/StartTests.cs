@@ -104,8 +104,11 @@ public sealed class StartTests : IDisposable
         // Long enough for every other sign that there might be.
         played.Engine.Run(600);
         ConfigManager.StartLocalServer = start;
-        if (refuses)
-            played.Engine.Tap(played.Find<CrashPopupView>().Restart);
+        // By then the game may have begun after all, and the sign is gone.
+        if (SceneTree.Top.Below<CrashPopupView>() is not { } sign)
+            Assert.False(refuses);
+        else if (refuses)
+            played.Engine.Tap(sign.Restart);
         else
             played.Engine.Tap(KeyCode.Escape);
         Assert.Null(SceneTree.Top.Below<CrashPopupView>());

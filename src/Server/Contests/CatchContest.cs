@@ -164,7 +164,8 @@ public abstract class CatchContest : RunPart<CatchContest.State>
             bool isGiant = dice.Chance(1.0 / Balance.Bite.Giants);
             if (isGiant)
                 share = MathF.Min(1, share * Balance.Bite.GiantSize);
-            float combo = Math.Min(1, dice.Between(0, 2 * rival.Combo));
+            // Who fishes for a place looks after his combo.
+            float combo = Math.Min(1, dice.Between(0, 2 * rival.Combo) + .15f);
             // The greatest ones get away from others, too.
             if (dice.Chance(isGiant ? rival.Steadiness * rival.Steadiness : rival.Steadiness))
                 best = Math.Max(best, CatchScore.Of(content, species, share, combo).Total);

@@ -61,7 +61,8 @@ public sealed class MonsterTest : IDisposable
             played.Engine.Run(60);
             Shoot($"41-{page}");
         }
-        Assert.DoesNotContain(Spot.AllContractsModel.Contracts, set => set.IsNew);
+        // Looked at, they call no longer.
+        played.Until(() => !Spot.AllContractsModel.Contracts.Any(set => set.IsNew));
         played.Engine.Tap(played.Find<MonsterTileView>().monsterButton);
         played.Engine.Run(60);
         Shoot("42-details");
