@@ -32,7 +32,7 @@ public sealed class HowToGetBiggerFishWindow : TkMainView<HowToGetBiggerFishMode
         "fight/advice",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1060, 680), "fight.advice");
+            var popup = ui.PopupWindow(Centre(1060, 680), "fight.advice", thing: "weight");
             Advise(popup, 0, "up", "fight.advice.lure");
             Advise(popup, 1, "rod", "fight.advice.rod");
             Advise(popup, 2, "tension", "fight.advice.combo");

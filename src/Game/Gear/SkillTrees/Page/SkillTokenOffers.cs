@@ -242,7 +242,7 @@ public sealed class SkillTreeInfoWindow : TkMainView<SkillTreeInfoModel>
             return new()
             {
                 closeButton = popup.Close,
-                okButton = popup.FootButton(Skin.Green, "info_popup_last_button_text").AsMain(),
+                okButton = popup.FootButton(Skin.Blue, "info_popup_last_button_text").AsMain(),
             };
         }
     )
