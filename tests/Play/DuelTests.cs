@@ -39,6 +39,9 @@ public sealed class DuelTests : IDisposable
     {
         Begin();
         game.Engine.Tap(game.Find<MatchScreenWindow>().castButton);
+        game.UntilOpen<DefaultMinigameWindowState>();
+        game.Engine.Run(90);
+        game.Shoot("duel-fight");
         game.UntilOpen<MinigameOutcomeFailedState>();
         game.UntilOpen<DuelMainscreenState>();
     }

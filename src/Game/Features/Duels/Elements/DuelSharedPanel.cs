@@ -10,7 +10,7 @@ namespace Tarnhook.Features.Duels;
 public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
 {
     public const float Width = 1200,
-        Height = 116;
+        Height = 132;
 
     public required CanvasGroup group;
     public required DuelSideElement playerElement;
@@ -25,14 +25,16 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
         ui =>
         {
             ui.Place(Centre(Width, Height));
+            // Its ends are behind the faces.
+            var tug = TugElement.Build(ui, Centre(620, 20).Up(26));
             return new()
             {
                 group = ui.Add(new CanvasGroup()),
                 playerElement = DuelSideElement.Build(ui, isPlayer: true),
                 opponentElement = DuelSideElement.Build(ui, isPlayer: false),
-                tug = TugElement.Build(ui, Bottom(14).Inset(40, 0, 40, 0).Up(-18)),
-                timer = DuelTimerElement.Build(ui, Centre(146, 96)),
-                actionPanel = OpponentActionPanel.Build(ui, Spot(1, 0, 0, 0).Along(-30).Up(-26)),
+                tug = tug,
+                timer = DuelTimerElement.BuildBare(ui, Centre(260, 90).Up(-46)),
+                actionPanel = OpponentActionPanel.Build(ui, Spot(1, 0, 0, 0).Along(-20).Up(-64)),
                 call = MatchCallElement.Build(ui, Spot(.5f, 0, 1100, 110).Up(-240)),
             };
         }
@@ -60,9 +62,11 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
         timer.Show(match.SecondsLeft, match.Paused);
         tug.Show(match);
         call.Show(match.Calls.Now);
+        actionPanel.Node.Active = DuelModel.Settings.ShowOpponentFish;
         actionPanel.Show(match);
-        playerElement.bubble.Show(match.Talk.SaidBy(match.Near.Profile.Id));
-        opponentElement.bubble.Show(match.Talk.SaidBy(match.Far.Profile.Id));
+        var talk = DuelModel.Settings.ChatEnabled ? match.Talk : null;
+        playerElement.bubble.Show(talk?.SaidBy(match.Near.Profile.Id));
+        opponentElement.bubble.Show(talk?.SaidBy(match.Far.Profile.Id));
     }
 }
 
@@ -124,6 +128,7 @@ public sealed class DuelSideElement : Component
     public required bool isPlayer;
     public required PlayerAvatarView avatar;
     public required Label playerName;
+    public required Label level;
     public required Label sumOfPointsText;
     public required IReadOnlyList<DuelFishThumbnailElement> fishThumbnailElements;
     public required ChatBubbleElement bubble;
@@ -133,49 +138,42 @@ public sealed class DuelSideElement : Component
 
     int shownSum = -1;
 
+    /// <summary>Below him his best of each fish.</summary>
+    public bool ShowsFish { get; set; } = true;
+
     public static DuelSideElement Build(INode ui, bool isPlayer)
     {
-        const float Half = 520;
+        const float Half = 480;
         float edge = isPlayer ? 0 : 1,
             inwards = isPlayer ? 1 : -1;
-        var plate = ui.Panel(
-            Spot(edge, .5f, Half, DuelSharedPanel.Height),
-            Skin.Panel with
-            {
-                Nets = false,
-                Radius = 30,
-                Shadow = 4,
-            }
-        );
-        var text = plate.Child(Spot(edge, .5f, 180, 100).Along(inwards * 110), "Text");
-        var name = Skin.Text.Small.Sized(25);
-        var value = Skin.Text.Heading.Sized(48);
-        var sum = text.Text(Bottom(60), isPlayer ? value.ToLeft : value.ToRight);
+        var side = ui.Node.Child(Spot(edge, .5f, Half, DuelSharedPanel.Height), isPlayer ? "Player" : "Opponent");
+        TextStyle Aside(TextStyle style) => isPlayer ? style.ToRight : style.ToLeft;
+        var sum = side.Text(Spot(edge, 1, 190, 82).Up(4), Aside(Skin.Text.Title.Sized(70).Edged()));
+        var avatar = side.Put(PlayerAvatarView.Element, Spot(edge, .5f, 132, 132).Along(inwards * 202));
         var fish = new DuelFishThumbnailElement[Fish];
         for (int i = 0; i < Fish; i++)
             fish[i] = DuelFishThumbnailElement.Build(
-                plate,
-                Spot(edge, .5f, 102, 104).Along(inwards * (298 + (isPlayer ? i : Fish - 1 - i) * 108))
+                side,
+                Spot(edge, 0, 158, 46).Along(inwards * (14 + (isPlayer ? i : Fish - 1 - i) * 164)).Up(-52)
             );
-        return plate.Node.Add(
+        return side.Add(
             new DuelSideElement
             {
                 isPlayer = isPlayer,
-                avatar = plate.Put(PlayerAvatarView.Element, Spot(edge, .5f, 90, 90).Along(inwards * 12)),
-                playerName = text.Text(Top(38), isPlayer ? name.ToLeft : name.ToRight),
+                avatar = avatar,
+                level = side.Level(Spot(edge, 0, 48, 52).Along(inwards * 290).Up(-4)),
+                playerName = side.Text(Spot(edge, 0, 190, 38).Up(12), Aside(Skin.Text.Value.Sized(27).Edged())),
                 sumOfPointsText = sum,
                 fishThumbnailElements = fish,
-                bubble = ChatBubbleElement.Build(plate, Spot(edge, .5f, 116, 116).Along(inwards * -130)),
-                winningSwitch = plate
-                    .Switch("BASIC", "WIN", "LOSE")
+                bubble = ChatBubbleElement.Build(side, Spot(edge, .5f, 116, 116).Along(inwards * -130)),
+                winningSwitch = side.Switch("BASIC", "WIN", "LOSE")
                     .Change(
                         sum,
                         t => t.Tint,
                         (t, colour) => t.Tint = colour,
                         Blends.Colour,
                         Colour.White,
-                        ("WIN", Skin.Sun),
-                        ("LOSE", Skin.Quiet)
+                        ("WIN", Skin.Sun)
                     ),
             }
         );
@@ -188,6 +186,7 @@ public sealed class DuelSideElement : Component
     {
         var side = isPlayer ? match.Near : match.Far;
         playerName.Text = Label.Escape(side.Profile.Name);
+        level.Text = $"{side.Profile.Level}";
         winningSwitch.ChangeState(
             side.Status switch
             {
@@ -203,7 +202,7 @@ public sealed class DuelSideElement : Component
         shownSum = side.Total;
         foreach (var (index, element) in fishThumbnailElements.Index())
         {
-            element.Node.Active = index < match.MatchLures.Count;
+            element.Node.Active = ShowsFish && index < match.MatchLures.Count;
             if (element.Node.Active)
                 element.Show(match, isPlayer, index);
         }
@@ -231,16 +230,15 @@ public sealed class DuelFishThumbnailElement : Component
 
     public static DuelFishThumbnailElement Build(INode ui, At at)
     {
-        var well = ui.Panel(at, Skin.Well with { Radius = 18 });
-        var icon = well.Image(Top(74).Inset(6, 2, 6, 0));
-        var points = well.Text(Bottom(32).Inset(4, 0, 4, 0).Up(2), Skin.Text.Small.Sized(23));
+        var well = ui.Panel(at, Skin.Small with { Radius = 23, Shadow = 3 });
+        var points = well.Text(Fill.Inset(66, 0, 12, 2), Skin.Text.Small.Sized(26));
         return well.Node.Add(
             new DuelFishThumbnailElement
             {
-                fishIcon = icon,
+                fishIcon = well.Image(Left(62).High(50).Along(4)),
                 pointsText = points,
-                lureLevelText = well.Panel(Spot(0, 1, 30, 30).Along(-3).Up(3), Skin.Small)
-                    .Text(Fill, Skin.Text.Small.Sized(21)),
+                lureLevelText = well.Panel(Spot(0, 0, 26, 26).Along(-4).Up(-6), Skin.Small)
+                    .Text(Fill, Skin.Text.Small.Sized(19)),
                 comparasionSwitch = well
                     .Node.Switch("BASIC", "BIGGER_FISH", "SMALLER_FISH")
                     .Change(
@@ -293,6 +291,22 @@ public sealed class DuelTimerElement : Component
         var plate = ui.Panel(at, Skin.Small with { Radius = 30 });
         var text = plate.Text(Fill.Inset(8, 4, 8, 4), Skin.Text.Heading.Sized(46));
         return plate.Node.Add(
+            new DuelTimerElement
+            {
+                text = text,
+                pulse = text.Node.Sequence(
+                    Step.Scale(text, 1.3f, .12f, Curve.EaseOut),
+                    Step.Scale(text, 1, .3f, Curve.EaseIn)
+                ),
+            }
+        );
+    }
+
+    /// <summary>Straight on the sky.</summary>
+    public static DuelTimerElement BuildBare(INode ui, At at)
+    {
+        var text = ui.Text(at, Skin.Text.Title.Sized(78).Edged());
+        return text.Node.Add(
             new DuelTimerElement
             {
                 text = text,

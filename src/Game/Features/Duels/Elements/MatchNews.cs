@@ -5,24 +5,25 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Duels;
 
-/// <summary>Both totals on one line: whoever is ahead pushes the other back.</summary>
+/// <summary>A float on a rope between both: whoever is ahead pulls it to his side.</summary>
 public sealed class TugElement : Component
 {
-    /// <summary>Nobody is pushed out of it.</summary>
-    const float Least = .12f,
+    /// <summary>Of the way from the middle to the end.</summary>
+    const float Most = .86f,
         Follows = .35f;
 
-    public required Box own;
+    public required Node ball;
 
     float share = .5f;
 
     public static TugElement Build(INode ui, At at)
     {
-        var all = ui.Box(at, Skin.Red.Body);
-        (all.Radius, all.Border, all.BorderColour, all.CatchesPointer) = (7, 2, Skin.Ink, false);
-        var own = all.Node.Box(Left(0).Turn(0, .5f), Skin.Sun);
-        (own.Radius, own.Border, own.BorderColour, own.CatchesPointer) = (7, 2, Skin.Ink, false);
-        return all.Node.Add(new TugElement { own = own });
+        var rope = ui.Rope(at);
+        var middle = rope.Node.Box(Centre(12, 52), Skin.Cream);
+        (middle.Radius, middle.Border, middle.BorderColour, middle.CatchesPointer) = (4, 3, Skin.Ink, false);
+        var ball = rope.Node.Picture(Centre(74, 74), "ui/step-float");
+        ball.CatchesPointer = false;
+        return rope.Node.Add(new TugElement { ball = ball.Node });
     }
 
     public void Begin() => share = .5f;
@@ -31,9 +32,9 @@ public sealed class TugElement : Component
     public void Show(MatchOfTwo match)
     {
         int all = match.Near.Total + match.Far.Total;
-        float to = all == 0 ? .5f : Math.Clamp((float)match.Near.Total / all, Least, 1 - Least);
+        float to = all == 0 ? .5f : (float)match.Near.Total / all;
         share += (to - share) * Math.Min(1, Clock.Delta / Follows);
-        own.Node.SetSize(MathF.Round(Node.Size.X * share), null);
+        ball.AnchoredPosition = new(MathF.Round(Node.Size.X * Most * (.5f - share)), 0);
     }
 }
 

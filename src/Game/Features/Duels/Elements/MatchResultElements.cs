@@ -98,7 +98,7 @@ public sealed class DuelSummaryPlayerElement : Component
     public void Show(DuelPlayerModel side, int gained, int earnedHooks)
     {
         Show(side, gained);
-        hooks.Node.Parent!.Active = true;
+        hooks.Node.Parent!.Active = !Game.Instance.LockFeatureManager.IsLocked(LockFeatureType.PVP_BOOSTERS);
         hooks.Text = $"{earnedHooks}";
         rod = side.Rod;
         rodButton.Node.Active = rod is not null;

@@ -14,7 +14,7 @@ public sealed class MatchUpgradeElement : Component
     public required TkButton button;
     public required Label price;
 
-    /// <summary>This kind of match allows it.</summary>
+    /// <summary>This kind of match allows it; in others the button tells about the lure.</summary>
     public bool IsAllowed { get; set; } = true;
 
     public static MatchUpgradeElement Build(INode ui, At at)
@@ -31,18 +31,17 @@ public sealed class MatchUpgradeElement : Component
         );
     }
 
-    /// <summary>Gone where there is nothing to be had.</summary>
+    /// <summary>Gone where there is nothing to be had. A price that he lacks is red, and leads to where it is had.</summary>
     public void Offer(Game game, LureModel? lure)
     {
-        var cost =
-            IsAllowed
-            && lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-            && lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } next
-            && game.ShopManager.HasResources(next)
-                ? next.Price
-                : (int?)null;
+        var cost = lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
+            ? lure.NextUpgrade?.UpgradePrice.DefaultPrice
+            : null;
         Node.Active = cost is not null;
-        price.Text = DuelSideElement.Figures(cost ?? 0);
+        if (cost is null)
+            return;
+        price.Text = DuelSideElement.Figures(cost.Price);
+        price.Tint = game.ShopManager.HasResources(cost) ? Colour.White : Colour.Hex("#FFB29A");
     }
 
     /// <param name="onDone">Called when the lure has become better, and not when it has not.</param>
@@ -50,6 +49,11 @@ public sealed class MatchUpgradeElement : Component
     {
         if (lure is null || game.LureManager.WaitingForUpgradeReply)
             return;
+        if (!IsAllowed)
+        {
+            CanvasWindow.GetActiveEventSink()?.Invoke("Event_LureInfo", lure);
+            return;
+        }
         // It may have become better elsewhere since it was offered.
         if (lure.UpgradeableStatus != UpgradeableStatus.UPGRADEABLE)
         {

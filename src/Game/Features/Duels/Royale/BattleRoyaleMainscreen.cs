@@ -83,7 +83,8 @@ public sealed class BattleRoyaleMainscreenController
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), StartFishing);
         Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
         Dispatcher.RegisterEvent(View.upgradeButton.button.OnClick, OnLureUpgrade);
-        Dispatcher.RegisterEvent(View.EmotePicked, Royales.SendChat);
+        Dispatcher.RegisterEvent(View.talk.Picked, Royales.SendChat);
+        Dispatcher.RegisterEvent(View.talk.moreButton.OnClick, () => View.talk.ChooseFromAll(Context.Game));
         Dispatcher.RegisterEvent(Model.finished, OnBattleRoyaleFinished);
         Dispatcher.RegisterEvent(Model.interrupted, Royales.ShowInterruptedWindow);
         LifeTimeDispatcher.RegisterEvent(Model.currentRoundChanged, OnCurrentRoundChanged);
@@ -326,8 +327,6 @@ public sealed class BattleRoyaleFishElement : Component
 /// <inheritdoc cref="BattleRoyaleMainscreenWindowState"/>
 public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleModel>
 {
-    const int Emotes = 5;
-
     public required BattleRoyalePlayerListElement playerList;
     public required RoyaleTimerElement mainscreenElements;
     public required BattleRoyaleStartRoundElement startRoundElement;
@@ -342,10 +341,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
     public required Node gear;
     public required TkButton startFishingButton;
     public required TkButton leaveButton;
-    public required ViewContainer emotes;
-    public required CanvasGroup chat;
-
-    public OrderedDelegate<VanityItemModel> EmotePicked { get; } = new();
+    public required MatchTalkElement talk;
 
     protected override void OnModelChanged(BattleRoyaleModel? oldModel, BattleRoyaleModel newModel)
     {
@@ -353,12 +349,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
         startRoundElement.Node.Active = false;
         startRoundElement.Place = fish;
         fish.Setup(newModel.CurrentRound!.CurrentLure);
-        emotes.Setup(
-            new TkUniformListAdapter<VanityItemModel>(
-                IconEmoteElement.Element,
-                newModel.Talk.OwnedEmotes.Where(emote => emote.Graphic is not null).Take(Emotes)
-            ).WithAction(element => ((BaseEmoteElement)element).Picked = EmotePicked.Invoke)
-        );
+        talk.Show(newModel.Talk);
     }
 
     protected override void EachFrame()
@@ -369,7 +360,6 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
         startFishingButton.Interactable = Model is { IsTimeOver: false, CurrentRound.SecondsToStart: 0 };
         startRoundElement.Show(Model.CurrentRound);
         gear.Active = !startRoundElement.Node.Active;
-        chat.Alpha = Model.Talk.CanSend ? 1 : .4f;
     }
 
     [Window(typeof(BattleRoyaleMainscreenWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
@@ -377,13 +367,9 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
         "duels/royale",
         ui =>
         {
-            const float Small = .62f;
             ui.Place(Fill);
             var stage = ui.Stage();
             var gear = stage.Child(Fill, "Gear");
-            var talk = stage.Child(Spot(.5f, 0, 700, 140).Turn(.5f, 0).Along(120).Up(28), "Chat");
-            talk.Scale = new(Small, Small, 1);
-            talk.Add(new HorizontalGroup { Spacing = -4, Align = new(.5f, .5f) });
             return new()
             {
                 fish = BattleRoyaleFishElement.Build(stage, Spot(0, 1, 400, 84).Inset(30, 128, 0, 0)),
@@ -398,8 +384,7 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                 card = gear.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
                 startFishingButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),
-                emotes = talk.Add(new LayoutGroupViewContainer()),
-                chat = talk.Add(new CanvasGroup()),
+                talk = MatchTalkElement.Build(stage, Spot(1, 0, 96, 96).Along(-610).Up(46)),
                 startRoundElement = BattleRoyaleStartRoundElement.Build(stage),
             };
         }

@@ -81,6 +81,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
             SetupChild(cards[index], view, lures[index]);
         }
         View.Select(lures.FindIndex(lure => lure == Player.Equipment.LureModel));
+        View.ShowBests(Model, lures);
         OfferUpgrade();
     }
 
@@ -108,8 +109,8 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
                     EndNow
                 )
         );
-        Dispatcher.RegisterEvent(View.EmotePicked, Say);
-        Dispatcher.RegisterEvent(View.moreEmotesButton.OnClick, OpenEmotesPopup);
+        Dispatcher.RegisterEvent(View.talk.Picked, Say);
+        Dispatcher.RegisterEvent(View.talk.moreButton.OnClick, () => View.talk.ChooseFromAll(Context.Game));
         Dispatcher.RegisterEvent(Finished, OnFinished);
     }
 
@@ -196,12 +197,6 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
             );
     }
 
-    async Task OpenEmotesPopup()
-    {
-        if (await Context.Game.VanityItemManager.OpenEmotesPopup(Model.Talk.OwnedEmotes) is { } emote)
-            Say(emote);
-    }
-
     void OnFinished()
     {
         if (isFinished)
@@ -214,21 +209,20 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
 /// <summary>Between two casts of a match: how it stands, which lure comes next, and the cast.</summary>
 public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
 {
-    const int Emotes = 5;
-
     public required DuelSharedPanel duelSharedPanel;
 
     /// <summary>Only duels offer it.</summary>
     public required LureInstantBuyPanel missingLure;
     public required BucketView bucket;
     public required IReadOnlyList<LureCardMainView> lureCards;
+
+    /// <summary>Above each card his best fish with it.</summary>
+    public required IReadOnlyList<Label> bests;
     public required TkButton castButton;
     public required TkButton leaveButton;
     public required TkButton endDuelButton;
-    public required TkButton moreEmotesButton;
     public required MatchUpgradeElement fuseButton;
-    public required ViewContainer emotes;
-    public required CanvasGroup chat;
+    public required MatchTalkElement talk;
     public required PhraselText message;
 
     /// <summary>Whom one waits for when time is up: only for a fish that can turn the match.</summary>
@@ -241,21 +235,33 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
 
     bool isOver;
 
-    public OrderedDelegate<VanityItemModel> EmotePicked { get; } = new();
-
     protected override void OnModelChanged(MatchOfTwo? oldModel, MatchOfTwo newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         isOver = false;
         message.Node.Active = lastFish.Node.Active = false;
         (lureHand.Active, castButtonHand.Active) = (false, false);
-        chat.Node.Active = DuelModel.Settings.ChatEnabled;
-        emotes.Setup(
-            new TkUniformListAdapter<VanityItemModel>(
-                IconEmoteElement.Element,
-                newModel.Talk.OwnedEmotes.Where(emote => emote.Graphic is not null).Take(Emotes)
-            ).WithAction(element => ((BaseEmoteElement)element).Picked = EmotePicked.Invoke)
-        );
+        talk.Show(newModel.Talk);
+        // Those of the cards say it here.
+        duelSharedPanel.playerElement.ShowsFish = false;
+    }
+
+    /// <summary>What each lure has brought so far; what still lacks is open.</summary>
+    public void ShowBests(MatchOfTwo match, IReadOnlyList<LureModel> lures)
+    {
+        foreach (var (index, best) in bests.Index())
+        {
+            int fish = index < lures.Count ? match.MatchLures.ToList().IndexOf(lures[index]) : -1;
+            best.Node.Active = fish >= 0;
+            if (fish < 0)
+                continue;
+            int points = match.Near.PointsFor(fish);
+            best.Text = points > 0 ? DuelSideElement.Figures(points) : Phrasel.GetPhrasel("duel.open");
+            best.Tint =
+                points > 0 && match.StatusFor(fish, isNear: true) != DuelWinningStatus.OPPONENT_WINNING
+                    ? Skin.Sun
+                    : Colour.White;
+        }
     }
 
     protected override void EachFrame()
@@ -264,7 +270,6 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
             return;
         leaveButton.Node.Active = match.CanGiveUp;
         endDuelButton.Node.Active = Config.DebugControlsEnabled && !match.IsOver;
-        chat.Alpha = match.Talk.CanSend ? 1 : .4f;
         firstCastHand.Active = match.Paused;
         if (match.IsTimeOver == isOver)
             return;
@@ -347,19 +352,13 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
             LureCardMainView Card(float x) =>
                 stage.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(x).Up(40));
             var cards = new[] { Card(170), Card(410), Card(650) };
-            // As large as the emotes of the popup, and then made smaller.
-            const float Small = .62f;
-            var talk = stage.Child(Spot(.5f, 0, 840, 140).Turn(.5f, 0).Along(20).Up(28), "Chat");
-            talk.Scale = new(Small, Small, 1);
-            var row = talk.Child(Fill.Inset(0, 0, 140, 0), "Emotes");
-            row.Add(new HorizontalGroup { Spacing = -4, Align = new(1, .5f) });
             Node Hint(At at, string key)
             {
                 var tip = stage.Tooltip(at, key);
                 return tip.Node;
             }
-            var fuse = MatchUpgradeElement.Build(stage, Spot(0, 0, 262, 76).Along(42).Up(372));
-            var missing = stage.Put(LureInstantBuyPanel.Element, Spot(0, 0, 520, 132).Along(36).Up(466));
+            var fuse = MatchUpgradeElement.Build(stage, Spot(0, 0, 262, 76).Along(169).Up(446));
+            var missing = stage.Put(LureInstantBuyPanel.Element, Spot(0, 0, 520, 132).Along(36).Up(530));
             missing.Node.Active = false;
             return new()
             {
@@ -371,15 +370,14 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                 ),
                 bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 400, 40)),
                 lureCards = cards,
+                bests = [.. cards.Select(card => card.Node.Text(Top(76).Up(78), Skin.Text.Heading.Sized(62).Edged()))],
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),
                 endDuelButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 130, 0, 0), "timer"),
-                moreEmotesButton = talk.RoundButton(Right(120).High(120), "chat"),
-                emotes = row.Add(new LayoutGroupViewContainer()),
-                chat = talk.Add(new CanvasGroup()),
+                talk = MatchTalkElement.Build(stage, Spot(1, 0, 96, 96).Along(-610).Up(46)),
                 message = stage.Phrase(Centre(1300, 150).Up(60), Skin.Text.Praise),
                 lastFish = stage.Text(Centre(1300, 70).Up(-40), Skin.Text.Heading.Edged()),
-                lureHand = Hint(Spot(0, 0, 440, 110).Inset(70, 0, 0, 400), "duel.hint.lure"),
+                lureHand = Hint(Spot(0, 0, 440, 110).Inset(70, 0, 0, 440), "duel.hint.lure"),
                 castButtonHand = Hint(Spot(1, 0, 380, 110).Inset(0, 0, 40, 370), "duel.hint.cast"),
                 firstCastHand = Hint(Spot(1, 0, 420, 110).Inset(0, 0, 40, 370), "duel.hint.first"),
             };
