@@ -123,9 +123,11 @@ public sealed class EventsTest
         played.Engine.Run(60);
         List<EventGoalElement> goals = [];
         SceneTree.Top.All(goals);
+        // Whoever doesn't want to choose presses the only button.
+        Assert.Single(goals, each => each.stateSwitch.CurrentState is "fish" or "go");
         var goal = goals.Single(each => LeadsToMonster(each.Model));
         played.Shoot("derby-monster");
-        played.Engine.Tap(goal.goButton);
+        played.Engine.Tap(goal.sheet);
         played.UntilOpen<StandaloneMonsterMinigameBetWindowState>();
 
         static bool LeadsToMonster(ShortEventGoalModel goal) =>

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
@@ -81,6 +82,26 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     /// <summary>What the first condition of this kind asks for; none when there is no such condition.</summary>
     public string? GetIdFromCondition(EventConditionEnumProto type) =>
         record.conditions.Find(condition => condition.type.Named<EventConditionEnumProto>() == type)?.value;
+
+    /// <summary>The one that is asked for; none where others count, too.</summary>
+    public FishContentModel? Fish =>
+        GetIdFromCondition(EventConditionEnumProto.FISH_ID) is { } fish
+            ? LiveContent.GetFish(fish, canBeNull: true)
+            : null;
+
+    /// <summary>It is done with a rod in the hand.</summary>
+    public bool IsFishing =>
+        TargetType
+            is EventGoalType.DEFAULT_GOAL
+                or EventGoalType.CATCH_FISH_GOAL
+                or EventGoalType.CATCH_FISH_SUMMARY_GOAL
+                or EventGoalType.BEST_CATCH_FISH_GOAL
+                or EventGoalType.FISH_DAMAGE_GOAL
+                or EventGoalType.GET_FISH_STARS_GOAL
+                or EventGoalType.GET_FISH_POINTS_GOAL;
+
+    /// <summary>Something leads there.</summary>
+    public bool HasWay => ShowShortcut && !Shortcut.IsEmpty;
 
     ShortcutContentModel FindShortcut()
     {

@@ -88,16 +88,41 @@ public sealed class FlashEventWindowMainController : EventsTemplateMainControlle
 /// <inheritdoc cref="FlashEventWindowState"/>
 public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventModel>
 {
+    /// <summary>Seconds in which the clock is red.</summary>
+    const float LastMinute = 60;
+
     public required EventStandingView standing;
+    public required SwimmingFish fish;
+
+    public required GroundFace water;
+
+    /// <summary>What is left of the hour.</summary>
+    public required Label clock;
     public required Node locked;
+
+    TimerTask? lastMinute;
 
     public override void OnModelUpdated()
     {
         bool isLocked = Model.Status.State == EventState.Locked;
         locked.Active = isLocked;
+        fish.Show(Model.Figure, isShape: isLocked);
+        water.Show(Model.Thumbnail);
+        lastMinute ??= new(() => clock.Tint = Skin.Hot, this, "LastMinuteTimer", TimerTaskType.OnlyFuture);
+        lastMinute.Cancel();
+        var left = Model.Status.State == EventState.Active ? Model.Status.EndTime.TimeToEnd : 0;
+        clock.Tint = left is > 0 and <= LastMinute ? Skin.Hot : Colour.White;
+        if (left > LastMinute)
+            lastMinute.Schedule(left - LastMinute);
         standing.Node.Active = !isLocked;
         if (!isLocked)
             standing.Setup(Model);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        lastMinute?.Dispose();
     }
 
     [Window(typeof(FlashEventWindowState))]
@@ -105,18 +130,18 @@ public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventMode
         "events/flash",
         ui =>
         {
-            var frame = ui.EventWindow("events.title");
-            var below = Top(EventStandingView.Height).Up(-EventHeaderView.Height);
-            var locked = frame.About.Child(below, "Locked");
-            locked.Icon(Top(130).Wide(130).Up(-30), "lock");
-            locked.Phrase(Top(170).Inset(36, 0, 36, 0).Up(-190), Skin.Text.Body.Sized(30), "flash.opens");
+            var scene = ui.EventScene(isShort: true);
+            var stage = scene.Frame.Stage;
             return new()
             {
-                closeButton = frame.Close,
-                header = frame.Header,
-                panels = frame.Panels,
-                standing = frame.About.Put(EventStandingView.Element, below),
-                locked = locked,
+                closeButton = scene.Frame.Close,
+                header = scene.Header,
+                panels = scene.Panels,
+                standing = scene.Standing,
+                fish = scene.Fish,
+                water = scene.Frame.Ground,
+                clock = scene.Clock!.TextComponent!,
+                locked = stage.Phrase(Top(60).Wide(900).Up(-186), Skin.Text.Heading.Edged(), "flash.opens").Node,
             };
         }
     )
@@ -197,7 +222,7 @@ public sealed class FlashEventGoalsController
             ReorderGoals();
             return;
         }
-        slots = EventGoalRows.List(Context.Game, Model.GetCurrentGoals(isReorder: false));
+        slots = EventGoalRows.List(Context.Game, EventGoalElement.Note, Model.GetCurrentGoals(isReorder: false));
         View.goals.Setup(slots);
         MainThread.Forget(ReorderAfterInitialDelay());
     }
@@ -253,21 +278,21 @@ public sealed class FlashEventGoalsView : BaseView<RefillableEventGoalsModel>
         "events/flash-goals",
         ui =>
         {
-            ui.EventPage();
-            var list = ui.List(Top(470), Flow.Down(12));
+            ui.Place(Centre(1848, 570));
+            var list = ui.List(Bottom(440).Up(16), Flow.Right(10).InMiddle());
             (list.Animations.Show, list.Animations.Reorder) = (
                 ViewContainerPerElementAnimation.Grow(),
                 new FlashEventGoalsReorderAnimation()
             );
-            var refill = ui.Panel(Top(110).Inset(6, 0, 30, 0).Up(-480), Skin.Well);
-            refill.Phrase(Left(420).Along(30), Skin.Text.Value.Sized(32).ToLeft, "flash.next");
-            refill.Phrase(Right(300).Along(-330), Skin.Text.Label.ToRight, "flash.now");
-            var button = refill.Button(Right(280).High(80).Along(-24), Skin.Green);
+            var refill = ui.Panel(Top(84).Wide(1120).Up(22), Skin.Small);
+            refill.Phrase(Left(360).Along(34), Skin.Text.Value.Sized(30).ToLeft, "flash.next");
+            refill.Phrase(Right(220).Along(-290), Skin.Text.Label.ToRight, "flash.now");
+            var button = refill.Button(Right(250).High(72).Along(-10), Skin.Green);
             return new()
             {
                 goals = list,
                 refill = refill.Node,
-                refillTimer = refill.Put(Countdowns.Text, Left(200).High(40).Along(470)),
+                refillTimer = refill.Put(Countdowns.Text, Left(200).High(40).Along(404)),
                 refillButton = button,
                 refillPrice = button.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)),
             };
@@ -288,7 +313,7 @@ public sealed class FlashEventCallView : BaseView<FlashEventModel>
         "events/flash-call",
         ui =>
         {
-            ui.EventPage();
+            ui.Place(Centre(1848, 570));
             var plate = ui.Panel(Fill.Inset(6, 6, 30, 6), Skin.Panel);
             return new()
             {

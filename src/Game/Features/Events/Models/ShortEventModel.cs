@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
@@ -37,11 +38,20 @@ public class ShortEventModel : EventModel
     public override AssetBundleEntryModel? Icon => Content.Assets.Icon;
     public override AssetBundleEntryModel? Thumbnail => Content.Assets.Thumbnail;
 
-    /// <summary>The rarest one that lives there.</summary>
+    /// <summary>The fish that is asked for now, or else the rarest one that lives there.</summary>
     public override AssetBundleEntryModel? Figure
     {
         get
         {
+            if (
+                CurrentTargetsGroup
+                    ?.Goals.Where(goal => !goal.IsFinished && !goal.IsReplaced)
+                    .Select(goal => goal.Content.Fish)
+                    .OfType<FishContentModel>()
+                    .MaxBy(fish => fish.Rarity) is
+                { } wanted
+            )
+                return wanted.AssetModel;
             var there = Thumbnail?.DefaultModel.BundleName;
             var waters = Game.Instance.FisheryManager;
             var water =

@@ -1,5 +1,7 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -10,8 +12,12 @@ namespace Tarnhook.Features.Events;
 /// <summary>What the buttons of goals do, in whichever window they are.</summary>
 static class EventGoalRows
 {
-    public static TkUniformListAdapter<ShortEventGoalModel> List(Game game, IEnumerable<ShortEventGoalModel> goals) =>
-        new TkUniformListAdapter<ShortEventGoalModel>(EventGoalElement.Row, goals).WithAction(element =>
+    public static TkUniformListAdapter<ShortEventGoalModel> List(
+        Game game,
+        Template<EventGoalElement> look,
+        IEnumerable<ShortEventGoalModel> goals
+    ) =>
+        new TkUniformListAdapter<ShortEventGoalModel>(look, goals).WithAction(element =>
         {
             var row = (EventGoalElement)element;
             row.GoClicked = () => Go(game, row);
@@ -22,12 +28,12 @@ static class EventGoalRows
         });
 
     static void Go(Game game, EventGoalElement row) =>
-        game.EventManager.OpenShortcut(row.Model, onFail: () => game.ToastManager.ShowTextToast("events.notThere"));
+        game.EventManager.OpenShortcut(row.Model, onFail: row.ExplainFailure);
 
     /// <summary>A refusal leaves the button as it was.</summary>
     static async Task Claim(Game game, EventGoalElement row)
     {
-        row.claimButton.Interactable = false;
+        row.sheet.Interactable = row.claimButton.Interactable = false;
         try
         {
             await game.ShortEventManager.ClaimGoalReward(row.Model);
@@ -35,7 +41,7 @@ static class EventGoalRows
         finally
         {
             if (!row.IsDestroyed)
-                row.claimButton.Interactable = true;
+                row.sheet.Interactable = row.claimButton.Interactable = true;
         }
     }
 }
@@ -76,7 +82,7 @@ public sealed class EventGoalsController : BaseController<EventGoalsView, ShortE
         if (shown.SequenceEqual(next))
             return;
         shown = next;
-        View.goals.Setup(EventGoalRows.List(Context.Game, shown));
+        View.goals.Setup(EventGoalRows.List(Context.Game, EventGoalElement.Ticket, shown));
     }
 }
 
@@ -107,13 +113,13 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
         "events/goals",
         ui =>
         {
-            ui.EventPage();
-            var locked = ui.Panel(Top(72).Inset(0, 0, 30, 0), Skin.Well);
+            ui.Place(Centre(1848, 570));
+            var locked = ui.Panel(Top(72).Inset(0, 0, 0, 0), Skin.Small);
             locked.Icon(Left(44).High(44).Along(22), "lock");
             var unlock = locked.Button(Right(240).High(64).Along(-6), Skin.Green);
             return new()
             {
-                goals = ui.List(Fill, Flow.Down(8)),
+                goals = ui.List(Fill, Flow.Wrap(10, 12, JustifyContent.Center)),
                 locked = locked.Node,
                 lockReason = locked.Text(Left(640).Along(84), Skin.Text.Value.Sized(32).ToLeft),
                 timer = locked.Put(Countdowns.Text, Right(260).High(40).Along(-270)),
@@ -124,9 +130,16 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
     );
 }
 
-/// <summary>A goal: what is to be done, how far it is, and the way there or the reward.</summary>
+/// <summary>
+/// A goal on a sheet of paper: what is to be done, how far it is, and what it brings. The sheet is pressed itself; only the
+/// nearest goal wears a button.
+/// </summary>
 public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
 {
+    static readonly Colour gain = Colour.Hex("#8A5A08");
+
+    /// <summary>Leads there, claims what it has brought, or says why neither can be done.</summary>
+    public required TkButton sheet;
     public required LoadableImage icon;
     public required Label title;
     public required Label points;
@@ -136,24 +149,23 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     /// <summary>In place of the bar, where something has to succeed in a row.</summary>
     public required WinStreakElement streak;
     public required CompositeRewardElement reward;
-    public required TkButton goButton;
 
-    /// <summary>In its place while it leads nowhere. It says why.</summary>
-    public required TkButton lockedButton;
+    /// <summary>Those of the nearest goal: with the rod, or wherever else it leads.</summary>
+    public required (TkButton Fish, TkButton Other) goButtons;
     public required TkButton claimButton;
 
     /// <summary>Has the rest done for a price.</summary>
     public required TkButton skipButton;
     public required Label skipPrice;
 
-    /// <summary>How it belongs to the goal above.</summary>
+    /// <summary>How it belongs to the goal before.</summary>
     public required Node joint;
     public required PhraselText jointText;
 
     /// <summary>Do it once more, and to its end.</summary>
     public required (TkButton Once, TkButton All) debugButtons;
 
-    [States("locked", "open", "claim", "done")]
+    [States("locked", "open", "fish", "go", "claim", "done")]
     public required TarnhookStateSwitch stateSwitch;
 
     /// <summary>It is done, and leaves its slot.</summary>
@@ -161,6 +173,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
 
     /// <summary>From now on it can be done.</summary>
     public required Sequence unlockAnimation;
+
+    /// <summary>Beside a button the bar is shorter.</summary>
+    public required Action<bool> makeRoom;
 
     public Task PlayCompleteAnimation() => completeAnimation.PlayAsync();
 
@@ -176,104 +191,164 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     public Action<bool>? DebugClicked { get; set; }
     public Action<RewardData>? RewardClicked { get; set; }
 
-    public static readonly Template<EventGoalElement> Row = new(
-        "events/goal",
-        ui =>
-        {
-            ui.Place(Centre(1320, 130));
-            var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
-            var text = plate.Child(Fill.Inset(136, 14, 390, 14), "Text");
-            var skip = plate.Button(Spot(1, 1, 104, 52).Inset(0, 4, 400, 0), Skin.Green);
-            skip.Icon(Left(34).High(34).Along(14), "pearl");
-            var joint = ui.Panel(Spot(0, 1, 110, 34).Inset(800, -20, 0, 0), Skin.Label);
-            var bar = text.Bar(Bottom(34).Inset(0, 0, 190, 0).Up(4), Skin.Blue);
-            var reward = plate.Put(RewardElements.Element, Right(180).High(200).Along(-226));
-            reward.Node.Scale = new(.56f, .56f, 1);
-            var go = plate.Button(Right(200).High(76).Along(-24), Skin.Blue, "events.go");
-            var claim = plate.Button(Right(200).High(76).Along(-24), Skin.Gold, "events.claim");
-            var done = plate.Icon(Right(70).High(70).Along(-88), "check");
-            var padlock = plate.RoundButton(Right(84).High(84).Along(-82), "lock");
-            var opening = plate.Icon(Right(54).High(54).Along(-96), "lock");
-            opening.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
-            var tick = plate.Icon(Centre(90, 90), "check");
-            tick.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
-            return new()
-            {
-                icon = plate.Image(Left(96).High(96).Along(20)),
-                title = text.Text(Top(50), Skin.Text.Value.Sized(34).ToLeft),
-                points = text.Text(Spot(1, 0, 176, 34).Up(4), Skin.Text.Label.ToRight),
-                bar = bar,
-                progress = bar.Text(Fill, Skin.Text.Small.Edged()),
-                streak = text.Put(WinStreakElement.Element, Bottom(40).Inset(0, 0, 190, 0).Up(1)),
-                reward = reward,
-                goButton = go,
-                lockedButton = padlock,
-                claimButton = claim,
-                skipButton = skip,
-                skipPrice = skip.Text(Fill.Inset(50, 4, 10, 4), Skin.Text.Value.Sized(28)),
-                joint = joint.Node,
-                completeAnimation = ui.Sequence(
-                    Step.Fade(tick, 1, .12f),
-                    Step.Join(Step.Punch(tick, 1.4f, .35f)),
-                    Step.Wait(.15f),
-                    Step.Scale(plate, 0, .2f)
-                ),
-                unlockAnimation = ui.Sequence(
-                    Step.Fade(opening, 1, 0),
-                    Step.Punch(opening, 1.5f, .3f),
-                    Step.Fade(opening, 0, .2f),
-                    Step.Join(Step.Punch(go, 1.15f, .3f))
-                ),
-                debugButtons = (Debug("+1", 0), Debug("...", 56)),
-                jointText = joint.Phrase(Fill, Skin.Text.Small.Sized(22), "events.or"),
-                stateSwitch = ui.Switch("locked", "open", "claim", "done")
-                    .Show(go, "open")
-                    .Show(claim, "claim")
-                    .Show(done, "done")
-                    .Show(padlock, "locked"),
-            };
+    /// <summary>One of many that lie side by side.</summary>
+    public static readonly Template<EventGoalElement> Ticket = new("events/ticket", ui => Build(ui, isPinned: false));
 
-            TkButton Debug(string label, float at)
+    /// <summary>One of three.</summary>
+    public static readonly Template<EventGoalElement> Note = new("events/note", ui => Build(ui, isPinned: true));
+
+    static EventGoalElement Build(Node ui, bool isPinned)
+    {
+        ui.Place(isPinned ? Centre(446, 436) : Centre(596, 256));
+        var sheet = ui.Tile(isPinned ? Fill.Inset(8, 24, 8, 40) : Fill.Inset(6, 6, 6, 8), Skin.Sheet);
+        if (isPinned)
+            sheet.Held(By.Pin);
+        var value = Skin.Text.Value.In(Skin.OnPaper);
+        var claimable = sheet.Panel(Fill.Inset(8, 8, 8, 8), golden);
+        claimable.CatchesPointer = false;
+        var barAt = isPinned ? Bottom(38).Inset(26, 0, 26, 0).Up(114) : Bottom(38).Inset(22, 0, 22, 0).Up(22);
+        var bar = sheet.Bar(barAt, Skin.Green, isOnPaper: true);
+        var streak = sheet.Put(WinStreakElement.Element, barAt);
+        streak.amount.Tint = Skin.OnPaper;
+        var foot = isPinned ? Bottom(92).Wide(300).Up(-28) : Spot(1, 0, 232, 88).Inset(0, 0, 8, 4);
+        var fish = sheet.Button(foot, Skin.Red, "events.fish", "cast");
+        var other = sheet.Button(foot, Skin.Red, "events.go");
+        var claim = sheet.Button(foot, Skin.Gold, "events.claim");
+        var done = sheet.Icon(isPinned ? Bottom(76).Wide(76).Up(10) : Spot(1, 0, 76, 76).Inset(0, 0, 20, 62), "check");
+        var padlock = sheet.Icon(
+            isPinned ? Spot(0, 1, 54, 54).Inset(14, 14, 0, 0) : Spot(1, 0, 54, 54).Inset(0, 0, 20, 66),
+            "lock"
+        );
+        var opening = sheet.Icon(Centre(90, 90), "lock");
+        opening.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+        var tick = sheet.Icon(Centre(130, 130), "check");
+        tick.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+        // Whatever a goal gives hangs at the corner; one that gives nothing can be bought off there.
+        var reward = sheet.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, -52, -44, 0));
+        reward.Node.Scale = new(.5f, .5f, 1);
+        var skip = sheet.Button(Spot(1, 1, 112, 56).Inset(0, -8, -2, 0), Skin.Green);
+        skip.Icon(Left(34).High(34).Along(16), "pearl");
+        var joint = ui.Panel(
+            isPinned ? Spot(0, .5f, 90, 36).Along(-40) : Spot(0, 1, 90, 36).Inset(20, -2, 0, 0),
+            Skin.Label
+        );
+        return new()
+        {
+            sheet = sheet,
+            icon = sheet.Image(isPinned ? Top(120).Wide(250).Up(-22) : Spot(0, 1, 232, 128).Inset(14, 14, 0, 0)),
+            title = sheet.Text(
+                isPinned ? Top(84).Inset(20, 0, 20, 0).Up(-130) : Top(94).Inset(260, 0, 122, 0).Up(-14),
+                (isPinned ? value.Sized(32) : value.Sized(31).ToLeft) with
+                {
+                    Wrap = true,
+                }
+            ),
+            points = sheet.Text(
+                isPinned ? Bottom(36).Inset(26, 0, 26, 0).Up(72) : Bottom(34).Inset(260, 0, 24, 0).Up(96),
+                (isPinned ? value : value.ToRight).Sized(28).In(gain)
+            ),
+            bar = bar,
+            progress = bar.Text(Fill, Skin.Text.Small.Sized(26).In(Skin.OnPaper)),
+            streak = streak,
+            reward = reward,
+            goButtons = (fish, other),
+            claimButton = claim,
+            skipButton = skip,
+            skipPrice = skip.Text(Fill.Inset(54, 4, 10, 6), Skin.Text.Value.Sized(30)),
+            joint = joint.Node,
+            makeRoom = hasButton =>
             {
-                var button = plate.Button(Spot(0, 1, 50, 34).Inset(4 + at, -8, 0, 0), Skin.Grey);
-                button.Text(Fill, Skin.Text.Small.Sized(22)).Text = label;
-                return button;
-            }
+                var at = hasButton && !isPinned ? barAt.Inset(0, 0, 234, 0) : barAt;
+                bar.Node.Place(at);
+                streak.Node.Place(at);
+            },
+            completeAnimation = ui.Sequence(
+                Step.Fade(tick, 1, .12f),
+                Step.Join(Step.Punch(tick, 1.4f, .35f)),
+                Step.Wait(.15f),
+                Step.Scale(sheet, 0, .2f)
+            ),
+            unlockAnimation = ui.Sequence(
+                Step.Fade(opening, 1, 0),
+                Step.Punch(opening, 1.5f, .3f),
+                Step.Fade(opening, 0, .2f),
+                Step.Join(Step.Punch(sheet, 1.06f, .3f))
+            ),
+            debugButtons = (Debug("+1", 0), Debug("...", 56)),
+            jointText = joint.Phrase(Fill, Skin.Text.Small.Sized(24), "events.or"),
+            stateSwitch = ui.Switch("locked", "open", "fish", "go", "claim", "done")
+                .Show(fish, "fish")
+                .Show(other, "go")
+                .Show(claim, "claim")
+                .Show(claimable, "claim")
+                .Show(done, "done")
+                .Show(padlock, "locked"),
+        };
+
+        TkButton Debug(string label, float at)
+        {
+            var button = sheet.Button(Spot(0, 0, 50, 34).Inset(4 + at, 0, 0, -16), Skin.Grey);
+            button.Text(Fill, Skin.Text.Small.Sized(22)).Text = label;
+            return button;
         }
-    );
+    }
+
+    static readonly PanelLook golden = Skin.Sheet with
+    {
+        Top = Colour.Hex("#FFE9A0"),
+        Bottom = Colour.Hex("#F8C64A"),
+        Edge = 0,
+        Shadow = 0,
+    };
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(goButton.OnClick, () => GoClicked?.Invoke());
-        Listen(lockedButton.OnClick, ExplainLock);
-        Listen(claimButton.OnClick, () => ClaimClicked?.Invoke());
+        foreach (var button in new[] { sheet, goButtons.Fish, goButtons.Other, claimButton })
+            Listen(button.OnClick, Press);
         Listen(skipButton.OnClick, () => SkipClicked?.Invoke());
         Listen(reward.RewardClicked, () => RewardClicked?.Invoke(new(reward.Node, reward.Model)));
         Listen(debugButtons.Once.OnClick, () => DebugClicked?.Invoke(false));
         Listen(debugButtons.All.OnClick, () => DebugClicked?.Invoke(true));
     }
 
-    void ExplainLock() =>
-        ControlAccess?.Overlay?.ShowTooltip(
-            TooltipModel.CreateWithText(
-                lockedButton,
-                Model.EventState switch
-                {
-                    EventState.Active => "events.goalLocked",
-                    EventState.Approaching => "events.goalApproaching",
-                    _ => "events.over",
-                },
-                isPhraselText: true
-            ),
-            true
-        );
+    void Press()
+    {
+        if (Model.CanClaim)
+            ClaimClicked?.Invoke();
+        else if (IsClosed)
+            Explain(
+                Phrasel.GetPhrasel(
+                    Model.EventState switch
+                    {
+                        EventState.Active => "events.goalLocked",
+                        EventState.Approaching => "events.goalApproaching",
+                        _ => "events.over",
+                    }
+                )
+            );
+        else if (!IsOver && Model.Content.HasWay)
+            GoClicked?.Invoke();
+    }
+
+    /// <summary>Why it leads nowhere right now.</summary>
+    public void ExplainFailure() => Explain(ShortcutHelper.GetTooltipTextOnGoalFail(Model.Content.Shortcut));
+
+    void Explain(string why) =>
+        ControlAccess?.Overlay?.ShowTooltip(TooltipModel.CreateWithText(sheet, why, isPhraselText: false), true);
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, UpdateElement);
+        // Which goal is the nearest changes with the others.
+        ModelObserver.Observe(Model.TargetGroupModel, UpdateState);
     }
+
+    bool IsOver => Model.IsFinished || Model.IsReplaced;
+
+    /// <summary>It can be read, but neither done nor claimed.</summary>
+    bool IsClosed => !IsOver && (Model.IsPreview || Model.IsEventLocked);
 
     void UpdateElement()
     {
@@ -290,20 +365,33 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         reward.Show(
             (Model.Reward ?? (Model.Joined.First() == Model ? content.GoalGroupReward : null))?.FirstPackElement
         );
-        // Whoever has begun may be tired of it.
-        var skip = Model is { IsPreview: false, IsFinished: false, IsReplaced: false, Contributions: > 0 }
-            ? content.SkipPrice?.DefaultPrice
-            : null;
+        // Nobody skips what he wants to win.
+        var skip =
+            Model is { Reward: null, IsPreview: false, EventState: EventState.Active }
+            && content.GoalGroupReward is null
+            && !IsOver
+                ? content.SkipPrice?.DefaultPrice
+                : null;
         skipButton.Node.Active = skip is not null;
         skipPrice.Text = $"{skip?.Price}";
         joint.Active = Model.Joined.First() != Model;
         jointText.Setup(content.IsAlternative ? "events.or" : "events.and");
-        stateSwitch.ChangeState(
+        // Those who laid them there did not measure.
+        sheet.Node.Euler = new(0, 0, (content.TargetIndex % 3 - 1f) * .7f);
+        UpdateState();
+    }
+
+    void UpdateState()
+    {
+        var state =
             Model.CanClaim ? "claim"
-            : Model.IsFinished || Model.IsReplaced ? "done"
-            : Model.IsPreview || Model.IsEventLocked ? "locked"
-            : "open"
-        );
+            : IsOver ? "done"
+            : IsClosed ? "locked"
+            : Model.TargetGroupModel.Context.NextGoal != Model || !Model.Content.HasWay ? "open"
+            : Model.Content.IsFishing ? "fish"
+            : "go";
+        makeRoom(state is "claim" or "fish" or "go");
+        stateSwitch.ChangeState(state);
     }
 
     /// <summary>Goals that count only when all of them are done tell together what they bring.</summary>
@@ -332,16 +420,27 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 $"{Model.Contributions} / {content.ContributionLimit}",
                 (float)Model.Contributions / Math.Max(1, content.ContributionLimit)
             )
-            : ($"{Math.Max(0, Model.Contributions)} / ∞", Model.Contributions > 0 ? 1 : 0);
+            : (Phrasel.GetPhrasel("events.soFar", Math.Max(0, Model.Contributions)), Model.Contributions > 0 ? 1 : 0);
+    }
+
+    /// <summary>Where any fish counts, one that lives there.</summary>
+    static FishContentModel? OneOfMany(ShortEventGoalContentModel goal)
+    {
+        if (!goal.IsFishing)
+            return null;
+        var waters = Game.Instance.FisheryManager;
+        var there = goal.GetIdFromCondition(EventConditionEnumProto.FISHERY);
+        var water = there is null
+            ? waters.CurrentFisheryModel
+            : waters.AllFisheries.FirstOrDefault(each => each.Id == there);
+        return water?.ContentItem.Fish is { Count: > 0 } fish ? fish[(int)goal.TargetIndex % fish.Count] : null;
     }
 
     /// <summary>The fish or monster that is asked for, or else something of its kind.</summary>
     static ILoadEntry? IconOf(ShortEventGoalContentModel goal) =>
         goal.GetIdFromCondition(EventConditionEnumProto.MONSTER_ID) is { } monster
             ? LiveContent.GetMonster(monster).Icon.ToDefaultEntry()
-        : goal.GetIdFromCondition(EventConditionEnumProto.FISH_ID) is { } fish
-        && LiveContent.GetFish(fish, canBeNull: true) is { } found
-            ? found.SmallIcon?.ToDefaultEntry()
+        : (goal.Fish ?? OneOfMany(goal)) is { } fish ? fish.AssetModel?.ToDefaultEntry()
         : Assets
             .AssetBundleEntryModel.Create(
                 "icons",

@@ -100,17 +100,17 @@ public sealed class EventRewardsView : BaseView<ShortEventModel>
         "events/rewards",
         ui =>
         {
-            ui.EventPage();
-            var chosen = ui.Panel(Top(380).Inset(0, 0, 20, 0), Skin.Panel with { Nets = false });
-            var line = ui.Child(Bottom(390).Inset(0, 0, 20, 0), "Line");
+            ui.Place(Centre(1848, 570));
+            var chosen = ui.Panel(Top(178), Skin.Panel with { Nets = false });
+            var line = ui.Child(Bottom(380), "Line");
             var bar = line.MarkedBar(Top(40).Inset(10, 0, 90, 0).Up(-160), Skin.Gold, EventThresholdElement.Mark);
             return new()
             {
-                needed = chosen.Text(Top(60).Up(-36), Skin.Text.Heading),
-                rewards = chosen.Put(RewardElements.List, Bottom(200).Wide(1200).Up(50)),
+                needed = chosen.Text(Left(400).Inset(36, 0, 0, 0), Skin.Text.Heading.ToLeft with { Wrap = true }),
+                rewards = chosen.Put(RewardElements.List, Fill.Inset(440, -10, 30, -12)),
                 bar = bar,
-                progress = line.Text(Bottom(50).Up(30), Skin.Text.Value),
-                rewardsClaimedText = line.Text(Bottom(36).Up(-6), Skin.Text.Label),
+                progress = line.Text(Bottom(44).Up(34), Skin.Text.Value.Edged()),
+                rewardsClaimedText = line.Text(Bottom(34).Up(4), Skin.Text.Small.Edged()),
             };
         }
     );

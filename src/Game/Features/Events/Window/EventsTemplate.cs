@@ -179,6 +179,39 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
         }
     );
 
+    /// <summary>Straight on the water, below the title: how long it is on, and what it is about.</summary>
+    /// <param name="title">Says its name.</param>
+    /// <param name="clock">Where the time counts so much that it has a place of its own.</param>
+    public static EventHeaderView OnWater(INode stage, Label title, TimerTextCanvas? clock = null)
+    {
+        var ui = stage.Child(Spot(0, 1, 940, 60).Inset(134, 108, 0, 0), "Header");
+        var info = ui.RoundButton(Left(60), "info");
+        var time = Left(210).Along(76);
+        var timer = clock ?? ui.Put(Countdowns.Edged, time.High(40));
+        var about = clock is null ? Fill.Inset(282, 0, 0, 0) : Left(480).Along(76);
+        var soon = ui.Phrase(time.High(30).Up(34), Skin.Text.Small.ToLeft.Edged(), "events.beginsIn");
+        var over = ui.Phrase(time, Skin.Text.Value.Sized(30).ToLeft.Edged(), "events.over");
+        var unseen = ui.Child(Fill, "Icon");
+        unseen.Active = false;
+        return ui.Add(
+            new EventHeaderView
+            {
+                infoButton = info,
+                infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
+                loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Left(60).Along(-70)),
+                sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(0, 0, 130, 44).Up(-50)),
+                iconImage = unseen.Image(Fill),
+                titleText = title,
+                descriptionText = ui.Text(about, Skin.Text.Value.Sized(28).ToLeft.Edged() with { Wrap = true }),
+                eventTimer = timer,
+                eventStateSwitch = ui.Switch("Active", "Finished", "Approaching", "Infinite")
+                    .Show(timer, "Active", "Approaching")
+                    .Show(soon, "Approaching")
+                    .Show(over, "Finished"),
+            }
+        );
+    }
+
     /// <summary>What a feature has to say begins below.</summary>
     public const float Height = 328;
 }

@@ -89,6 +89,8 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
 public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventModel>
 {
     public required EventStandingView standing;
+    public required SwimmingFish fish;
+    public required GroundFace water;
     public required TkButton claimAllButton;
 
     /// <summary>What is offered to the player while the event is on.</summary>
@@ -108,6 +110,8 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
     public override void OnModelUpdated()
     {
         standing.Setup(Model);
+        fish.Show(Model.Figure);
+        water.Show(Model.Thumbnail);
         shopButton.Node.Active = Model.Shop is not null;
         // One has a button of its own.
         claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1;
@@ -125,20 +129,22 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
         "events/window",
         ui =>
         {
-            var frame = ui.EventWindow("events.title");
+            var scene = ui.EventScene(isShort: false);
             return new()
             {
-                closeButton = frame.Close,
-                header = frame.Header,
-                panels = frame.Panels,
-                standing = frame.About.Put(
-                    EventStandingView.Element,
-                    Top(EventStandingView.Height).Up(-EventHeaderView.Height)
+                closeButton = scene.Frame.Close,
+                header = scene.Header,
+                panels = scene.Panels,
+                standing = scene.Standing,
+                fish = scene.Fish,
+                water = scene.Frame.Ground,
+                offer = scene.Frame.Stage.Put(
+                    OfferPackMsElementView.Element,
+                    Spot(1, 1, 290, 130).Inset(0, 364, 48, 0)
                 ),
-                offer = frame.About.Put(OfferPackMsElementView.Element, Bottom(130).Wide(290).Up(24)),
-                shopButton = frame.About.RoundButton(Spot(1, 1, 84, 84).Inset(0, 18, 18, 0), "shop"),
-                claimAllButton = frame.About.Button(
-                    Bottom(84).Inset(50, 0, 50, 0).Up(24),
+                shopButton = scene.Frame.Stage.RoundButton(Spot(1, 1, 80, 80).Inset(0, 104, 48, 0), "shop"),
+                claimAllButton = scene.Frame.Stage.Button(
+                    Spot(1, 1, 380, 88).Inset(0, 400, 48, 0),
                     Skin.Gold,
                     "events.claimAll"
                 ),
@@ -152,58 +158,6 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
             )
         ),
     };
-}
-
-/// <summary>How the player stands in an event: his points, his place, and what comes next.</summary>
-public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
-{
-    public const float Height = 440;
-
-    public required Label points;
-    public required Label placeText;
-    public required Bar bar;
-    public required Label next;
-    public required CompositeRewardElement nextReward;
-
-    /// <summary>He wins more here than others.</summary>
-    public required Node vip;
-
-    public override void OnModelUpdated()
-    {
-        vip.Active = Model.IsVip;
-        points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
-        placeText.Node.Active = Model.ShowRanking;
-        placeText.Text = Phrasel.GetPhrasel(
-            Model.MyPlace > 0 ? "events.among" : "events.unplaced",
-            Model.Content.Ranking?.TopSize ?? 0,
-            Model.MyPlace
-        );
-        bar.Value = Model.ShareOfNextThreshold;
-        var threshold = Model.NextThreshold;
-        next.Text = threshold is null
-            ? Phrasel.GetPhrasel("events.allWon")
-            : Phrasel.GetPhrasel("events.next", threshold.GoalPoints - Model.Progress);
-        nextReward.Show(threshold?.Reward.FirstOrDefault());
-    }
-
-    public static readonly Template<EventStandingView> Element = new(
-        "events/standing",
-        ui =>
-        {
-            ui.Place(Centre(470, Height));
-            var reward = ui.Put(RewardElements.Element, Top(200).Wide(180).Up(-232));
-            reward.Node.Scale = new(.9f, .9f, 1);
-            return new()
-            {
-                placeText = ui.Text(Top(38).Inset(24, 0, 24, 0).Up(-50), Skin.Text.Value.Sized(30)),
-                points = ui.Text(Top(42).Inset(80, 0, 80, 0).Up(-4), Skin.Text.Value),
-                bar = ui.Bar(Top(34).Inset(36, 0, 36, 0).Up(-106), Skin.Gold),
-                next = ui.Text(Top(70).Inset(30, 0, 30, 0).Up(-152), Skin.Text.Label with { Wrap = true }),
-                nextReward = reward,
-                vip = ui.Icon(Spot(1, 1, 48, 48).Inset(0, 16, 20, 0), "crown").Node,
-            };
-        }
-    );
 }
 
 static class EventRewards

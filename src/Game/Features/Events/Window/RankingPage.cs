@@ -59,10 +59,10 @@ static class RankingPages
                 new RankingPage
                 {
                     Ranking = ui.RankList(Left(884)),
-                    Prizes = ui.List(Fill.Inset(904, 56, 0, 0), Flow.Down(10)),
+                    Prizes = ui.List(Fill.Inset(904, 56, 0, 0), Flow.Wrap(10, 10)),
                     Next = ui.Text(
                         Bottom(140).Inset(914, 0, 10, 0),
-                        Skin.Text.Label.Sized(30).In(Skin.Sun) with
+                        Skin.Text.Value.Sized(32).In(Skin.Sun).Edged() with
                         {
                             Wrap = true,
                         }

@@ -1,0 +1,168 @@
+using Tarnhook.Assets;
+using Tarnhook.Localization;
+using Tarnhook.Rendering;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Events;
+
+/// <param name="Fish">The one that is asked for.</param>
+/// <param name="Clock">What is left of an event that is short; none for others.</param>
+public sealed record EventScene(
+    WindowFrame Frame,
+    EventHeaderView Header,
+    EventStandingView Standing,
+    SwimmingFish Fish,
+    TabPages Panels,
+    TimerTextCanvas? Clock
+);
+
+/// <summary>The scene of such an event, for its layout: what is asked for swims above, what can be done lies below.</summary>
+public static class EventScenes
+{
+    /// <summary>From above, where the pages begin.</summary>
+    const float Pages = 506;
+
+    extension(INode ui)
+    {
+        /// <inheritdoc cref="EventScenes"/>
+        /// <param name="isShort">It is over within an hour: a large clock hangs over the water.</param>
+        public EventScene EventScene(bool isShort)
+        {
+            var frame = ui.FullWindow("", isShort ? Ground.CutWater : Ground.Deck);
+            var stage = frame.Stage;
+            stage.Add(new Waterline { Ground = frame.Ground, Height = isShort ? 216 : 484 });
+            var fish = SwimmingFish.Build(stage, Top(280).Inset(520, 0, 500, 0).Up(isShort ? -222 : -140));
+            TimerTextCanvas? clock = null;
+            if (isShort)
+            {
+                var place = stage.Child(Top(104).Wide(480).Up(-108), "Clock");
+                var figures = place.Text(Fill, Skin.Text.Hero.Sized(92).In(Skin.Cream).Edged());
+                clock = place.Add(new TimerTextCanvas { TextComponent = figures });
+            }
+            var room = stage.Child(Fill.Inset(36, Pages, 36, 0), "Page");
+            return new(
+                frame,
+                EventHeaderView.OnWater(stage, frame.Title, clock),
+                EventStandingView.Build(stage),
+                fish,
+                stage.Add(
+                    new TabPages
+                    {
+                        Room = room,
+                        Tabs = stage.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(48, 390, 0, 0)),
+                    }
+                ),
+                clock
+            );
+        }
+    }
+}
+
+/// <summary>Holds the water, or the deck, where the things on the stage need it, however high the screen is.</summary>
+sealed class Waterline : Component
+{
+    public required GroundFace Ground { get; init; }
+
+    /// <summary>From above.</summary>
+    public required float Height { get; init; }
+
+    protected override void WhenEnabled() => Fit();
+
+    protected override void WhenResized() => Fit();
+
+    void Fit()
+    {
+        if (Node.Size.Y > 0)
+            Ground.Line = Height / Node.Size.Y;
+    }
+}
+
+/// <summary>A fish that stays where it is, and swims.</summary>
+public sealed class SwimmingFish : Component
+{
+    public required ModelDisplay model;
+
+    string? shown;
+
+    public static SwimmingFish Build(INode ui, At at)
+    {
+        var place = ui.Child(at, "Fish");
+        var model = place.Model(Fill);
+        model.CanTurn = false;
+        return place.Add(new SwimmingFish { model = model });
+    }
+
+    /// <param name="isShape">Nobody has seen it yet.</param>
+    public void Show(AssetBundleEntryModel? picture, bool isShape = false)
+    {
+        model.Look = isShape ? ModelLook.NotCaught : ModelLook.Shown;
+        var entry = picture?.ToDefaultEntry();
+        Node.Active = entry is not null;
+        if (entry is null || entry.Path == shown)
+            return;
+        shown = entry.Path;
+        MainThread.Forget(Load());
+
+        async Task Load()
+        {
+            if (await model.Show(entry))
+                model.Play("idle");
+        }
+    }
+}
+
+/// <summary>How the player stands in an event: his points and his place at the left, at the right what comes next.</summary>
+public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
+{
+    public required Label points;
+    public required Label placeText;
+    public required Bar bar;
+    public required Label barText;
+    public required Label next;
+    public required CompositeRewardElement nextReward;
+
+    /// <summary>He wins more here than others.</summary>
+    public required Node vip;
+
+    public override void OnModelUpdated()
+    {
+        vip.Active = Model.IsVip;
+        points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
+        placeText.Node.Active = Model.ShowRanking;
+        placeText.Text = Phrasel.GetPhrasel(
+            Model.MyPlace > 0 ? "events.among" : "events.unplaced",
+            Model.Content.Ranking?.TopSize ?? 0,
+            Model.MyPlace
+        );
+        bar.Value = Model.ShareOfNextThreshold;
+        var threshold = Model.NextThreshold;
+        bar.Node.Active = threshold is not null;
+        barText.Text = $"{Model.Progress} / {threshold?.GoalPoints}";
+        next.Text = threshold is null
+            ? Phrasel.GetPhrasel("events.allWon")
+            : Phrasel.GetPhrasel("events.next", threshold.GoalPoints - Model.Progress);
+        nextReward.Show(threshold?.Reward.FirstOrDefault());
+    }
+
+    public static EventStandingView Build(INode stage)
+    {
+        var ui = stage.Child(Top(220).Inset(48, 0, 48, 0).Up(-190), "Standing");
+        var small = Skin.Text.Value.Sized(32).Edged();
+        var reward = ui.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, 28, -16, 0));
+        reward.Node.Scale = new(.8f, .8f, 1);
+        var bar = ui.Bar(Spot(1, 1, 290, 36).Inset(0, 112, 152, 0), Skin.Gold);
+        return ui.Add(
+            new EventStandingView
+            {
+                points = ui.Text(Spot(0, 1, 380, 70).Inset(0, 40, 0, 0), Skin.Text.Title.ToLeft.Edged()),
+                placeText = ui.Text(Spot(0, 1, 380, 76).Inset(0, 108, 0, 0), (small with { Wrap = true }).ToLeft),
+                bar = bar,
+                barText = bar.Text(Fill, Skin.Text.Small.Edged()),
+                next = ui.Text(Spot(1, 1, 440, 44).Inset(0, 4, 0, 0), small.ToRight),
+                nextReward = reward,
+                vip = ui.Icon(Spot(0, 1, 48, 48), "crown").Node,
+            }
+        );
+    }
+}
