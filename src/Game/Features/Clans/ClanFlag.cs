@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Tarnhook.Content;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Clans;
@@ -11,13 +12,19 @@ public sealed class ClanFlag : Visual
     const float Wave = 250;
     const float Height = 11;
 
-    readonly Tone tone;
+    Tone tone;
 
     public ClanFlag(Tone tone)
     {
         this.tone = tone;
         Keep = true;
         Spill = 24;
+    }
+
+    public Tone Tone
+    {
+        get => tone;
+        set => Set(ref tone, value);
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
@@ -73,8 +80,64 @@ public sealed class ClanFlag : Visual
     }
 }
 
+/// <summary>Where a sign will be: its outline in stitches.</summary>
+sealed class EmptyCrest : Visual
+{
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        using var outline = new SKPathBuilder();
+        outline.MoveTo(8, 8);
+        outline.LineTo(size.X - 8, 8);
+        outline.LineTo(size.X - 8, size.Y * .52f);
+        outline.QuadTo(size.X - 8, size.Y * .84f, size.X / 2, size.Y - 6);
+        outline.QuadTo(8, size.Y * .84f, 8, size.Y * .52f);
+        outline.Close();
+        using var shape = outline.Detach();
+        using var stitches = SKPathEffect.CreateDash([18, 13], 0);
+        (paint.Style, paint.StrokeWidth, paint.StrokeCap) = (SKPaintStyle.Stroke, 7, SKStrokeCap.Round);
+        (paint.PathEffect, paint.Color) = (stitches, Skin.Cream with { A = .8f });
+        c.DrawPath(shape, paint);
+        (paint.PathEffect, paint.Style) = (null, SKPaintStyle.Fill);
+    }
+}
+
 public static class ClanFlags
 {
+    /// <summary>The cloth that each sign is sewn on.</summary>
+    static readonly Dictionary<string, Tone> cloths = new()
+    {
+        ["heron"] = Dyed("#3E9A6E"),
+        ["hook"] = Skin.Red,
+        ["otter"] = Dyed("#2F86B4"),
+        ["float"] = Dyed("#E39A22"),
+        ["pike"] = Dyed("#22705C"),
+        ["reeds"] = Dyed("#5FA23A"),
+        ["tarn"] = Dyed("#3E9CBE"),
+        ["anchor"] = Dyed("#24508A"),
+        ["moon"] = Dyed("#4A3C90"),
+        ["spoon"] = Dyed("#0E5A6C"),
+        ["stones"] = Dyed("#6F949E"),
+        ["compass"] = Dyed("#1C6FB0"),
+        ["lantern"] = Dyed("#8A4622"),
+        ["crab"] = Dyed("#D9A04E"),
+        ["turtle"] = Dyed("#36A090"),
+        ["whale"] = Dyed("#E07F4C"),
+        ["lighthouse"] = Dyed("#24508A"),
+        ["wheel"] = Dyed("#8C4FC0"),
+        ["starfish"] = Dyed("#2A9CB8"),
+        ["trident"] = Dyed("#C8325A"),
+    };
+
+    static Tone Dyed(string colour)
+    {
+        var body = Colour.Hex(colour);
+        return new(Colour.Mix(body, Colour.White, .28f), body, Colour.Mix(body, Skin.Ink, .42f));
+    }
+
+    /// <summary>Grey for who has no clan.</summary>
+    public static Tone ClothOf(ClanAvatarContentModel? sign) =>
+        sign is null ? Skin.Grey : cloths.GetValueOrDefault(sign.Icon.DefaultModel.AssetName ?? "", Skin.Red);
+
     extension(INode ui)
     {
         /// <summary><c>ui.ClanFlag(Spot(0, 1, 760, 170), Skin.Red)</c>: build onto what it returns.</summary>

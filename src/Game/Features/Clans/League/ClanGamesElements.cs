@@ -22,7 +22,33 @@ public sealed class ClanLeagueTitleView : Component
         leagueName.Text = Phrasel.GetPhrasel(league.LeagueNameId);
         timer.Node.Active = season.SeasonOngoing;
         timer.Setup(season.SeasonEnd);
+        if (followsName)
+            timer.Node.Place(Left(260).High(44).Along(NameAt + leagueName.Measure().X + 22));
     }
+
+    const float NameAt = 72;
+    bool followsName;
+
+    /// <summary>On a flag: one line, as long as it has to be.</summary>
+    public static readonly Template<ClanLeagueTitleView> Line = new(
+        "clans/league-line",
+        ui =>
+        {
+            ui.Place(Centre(700, 60));
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            return new()
+            {
+                openLeagueButton = button,
+                leagueBadge = button.Image(Left(60).High(60)),
+                leagueName = button.Text(
+                    Fill.Inset(NameAt, 0, 0, 0),
+                    Skin.Text.Value.Sized(36).In(Colour.White).ToLeft.Edged()
+                ),
+                timer = button.Put(Countdowns.Edged, Left(260).High(44).Along(420)),
+                followsName = true,
+            };
+        }
+    );
 
     public static readonly Template<ClanLeagueTitleView> Element = new(
         "clans/league-title",

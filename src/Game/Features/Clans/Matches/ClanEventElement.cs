@@ -38,6 +38,27 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
         }
     );
 
+    /// <summary>The same straight on wood, the leading points above the others.</summary>
+    public static readonly Template<ClanEventElement> OnWood = new(
+        "clans/match-on-wood",
+        ui =>
+        {
+            ui.Place(Centre(600, 212));
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            button.Phrase(Top(50).Inset(150, 0, 150, 0), Skin.Text.Value.Sized(38).Edged(), "match.title");
+            return new()
+            {
+                button = button,
+                ownBadge = button.Put(ClanAvatarView.Element, Left(152).High(152).Along(4).Up(-14)),
+                rivalBadge = button.Put(ClanAvatarView.Element, Right(132).High(132).Along(-8).Up(-14)),
+                ownPoints = button.Text(Top(66).Inset(160, 48, 160, 0), Skin.Text.Title.Sized(62).In(Skin.Sun).Edged()),
+                rivalPoints = button.Text(Top(50).Inset(160, 110, 160, 0), Skin.Text.Title.Sized(46).Edged()),
+                timer = button.Put(Countdowns.Edged, Bottom(40).Wide(190)),
+                notificationElement = button.Put(TabButtons.Badge, Spot(0, 1, 40, 40).Along(130).Up(-20)),
+            };
+        }
+    );
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();

@@ -37,12 +37,15 @@ public sealed class ClanDuelResultWallElement : ClanPostElement
             {
                 face = PostFace.Of(ui),
                 time = ui.Add(
-                    new PostTime { Text = ui.Text(Spot(1, 1, 80, 36).Inset(0, 2, 8, 0), Skin.Text.Small.ToRight) }
+                    new PostTime
+                    {
+                        Text = ui.Text(Spot(1, 1, 80, 36).Inset(0, 2, 8, 0), Skin.Text.Small.In(Skin.OnPaper).ToRight),
+                    }
                 ),
                 likeButton = ui.RoundButton(Right(64).High(64).Along(-14).Up(-20), "heart"),
-                likes = ui.Text(Right(64).High(36).Along(-14).Up(-74), Skin.Text.Label),
-                name = ui.Text(Top(40).Inset(112, 0, 700, 0), Skin.Text.Label.ToLeft),
-                text = ui.Text(Top(40).Inset(390, 0, 90, 0), Skin.Text.Value.Sized(28).ToLeft),
+                likes = ui.Text(Right(64).High(36).Along(-14).Up(-74), Skin.Text.Label.In(Skin.OnPaper)),
+                name = ui.Text(Top(40).Inset(112, 0, 700, 0), Skin.Text.Label.In(Skin.OnPaper).ToLeft),
+                text = ui.Text(Top(40).Inset(390, 0, 90, 0), Skin.Text.Value.In(Skin.OnPaper).Sized(28).ToLeft),
                 duelResult = ClanChatMsgShareDuelResult.Build(ui, Bottom(226).Inset(104, 0, 90, 0).Up(4)),
             };
         }

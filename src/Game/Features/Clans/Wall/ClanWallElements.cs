@@ -68,7 +68,16 @@ sealed class ClanWallAdapter(IEnumerable<ClanWallMessage> messages, Label ruler)
 /// <summary>A post with its author.</summary>
 public abstract class ClanPostElement : BaseElement<ClanWallMessage>
 {
-    internal const float Width = 1180;
+    internal const float Width = 1140;
+
+    /// <summary>What each post stands on.</summary>
+    internal static readonly PanelLook Plate = Skin.Paper with
+    {
+        Top = Colour.White,
+        Bottom = Colour.White,
+        Radius = 22,
+        Shadow = 4,
+    };
 
     public required PostFace face;
     public required Label name;
@@ -94,9 +103,9 @@ public sealed class PostTime : Component
     /// <summary>Where it stands on a plate.</summary>
     public static At Corner => Spot(1, 1, 90, 30).Inset(0, 8, 22, 0);
     public static TextStyle Style { get; } =
-        Skin.Text.Label.Sized(22).ToRight with
+        Skin.Text.Label.In(Skin.OnPaper).Sized(22).ToRight with
         {
-            Colour = Skin.Text.Label.Colour with { A = .7f },
+            Colour = Skin.OnPaper with { A = .6f },
         };
 
     public required Label Text { get; init; }
@@ -169,6 +178,8 @@ public sealed class ClanChatBubbleElement : ClanPostElement
     public static readonly Template<ClanChatBubbleElement> Theirs = new("clans/line", ui => Build(ui, false));
     public static readonly Template<ClanChatBubbleElement> Mine = new("clans/own-line", ui => Build(ui, true));
 
+    static readonly PanelLook Own = Plate with { Top = Colour.Hex("#9FE2EF"), Bottom = Colour.Hex("#74CDE2") };
+
     internal static TextStyle Style { get; } = Skin.Text.OnPaper.Sized(28).ToLeft with { Wrap = true, MinSize = 0 };
 
     internal static float HeightOf(string message, Label ruler) =>
@@ -177,10 +188,8 @@ public sealed class ClanChatBubbleElement : ClanPostElement
     static ClanChatBubbleElement Build(Node ui, bool isMine)
     {
         ui.Place(Centre(Width, 92));
-        var paper = ui.Panel(Place(isMine, Most), (isMine ? Skin.Tile : Skin.Paper) with { Radius = 26 });
-        // The same letters on both sides: lines are measured before it is known whose they are.
-        var style = isMine ? Style.In(Skin.Text.Value.Colour) : Style;
-        var small = style.Sized(24) with { Wrap = false };
+        var paper = ui.Panel(Place(isMine, Most), isMine ? Own : Plate);
+        var small = Style.Sized(24) with { Wrap = false };
         var tools = ui.Child(Left(130).High(56).Along(104 + Most + 2 * Side + 12), "Tools");
         var translate = tools.RoundButton(Left(56).High(56), "language");
         return new()
@@ -199,8 +208,8 @@ public sealed class ClanChatBubbleElement : ClanPostElement
                     ),
                 }
             ),
-            name = paper.Text(Top(32).Inset(Side, 7, 110, 0), small.In(isMine ? Skin.Sun : Skin.Blue.Deep)),
-            text = paper.Text(Fill.Inset(Side, Line, Side, 10), style),
+            name = paper.Text(Top(32).Inset(Side, 7, 110, 0), small with { Colour = small.Colour with { A = .7f } }),
+            text = paper.Text(Fill.Inset(Side, Line, Side, 10), Style),
             translateButton = translate,
             reportButton = tools.RoundButton(Left(56).High(56).Along(66), "alert"),
             messageTranslatedStateSwitch = ui.Switch("DISABLED", "ORIGINAL", "TRANSLATED")
@@ -275,19 +284,19 @@ public sealed class ClanEmoteElement : ClanPostElement
             face = PostFace.Of(ui, isMine),
             name = ui.Text(
                 isMine ? Right(400).High(40).Along(-260).Up(18) : Left(400).High(40).Along(260).Up(18),
-                isMine ? Skin.Text.Label.ToRight : Skin.Text.Label.ToLeft
+                isMine ? Skin.Text.Label.In(Skin.OnPaper).ToRight : Skin.Text.Label.In(Skin.OnPaper).ToLeft
             ),
             time = ui.Add(
                 new PostTime
                 {
                     Text = ui.Text(
                         isMine ? Right(200).High(32).Along(-260).Up(-18) : Left(200).High(32).Along(260).Up(-18),
-                        isMine ? Skin.Text.Small.ToRight : Skin.Text.Small.ToLeft
+                        isMine ? Skin.Text.Small.In(Skin.OnPaper).ToRight : Skin.Text.Small.In(Skin.OnPaper).ToLeft
                     ),
                 }
             ),
             emote = ui.Image(at),
-            text = ui.Text(at, Skin.Text.Value),
+            text = ui.Text(at, Skin.Text.Value.In(Skin.OnPaper)),
         };
     }
 
@@ -338,8 +347,8 @@ public sealed class ClanCardRequestElement : ClanPostElement
         ui =>
         {
             ui.Place(Centre(Width, Height));
-            var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), Skin.Panel with { Nets = false, Shadow = 4 });
-            var bar = plate.Bar(Bottom(34).Inset(156, 0, 320, 0).Up(24), Skin.Green);
+            var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), ClanPostElement.Plate);
+            var bar = plate.Bar(Bottom(34).Inset(156, 0, 320, 0).Up(24), Skin.Green, isOnPaper: true);
             var give = plate.Button(Right(260).High(74).Along(-28).Up(2), Skin.Green, "clan.give", "lure");
             var won = ui.Child(Right(170).High(56).Along(RewardAt), "Won");
             won.Icon(Left(52).High(52), "coin");
@@ -350,14 +359,14 @@ public sealed class ClanCardRequestElement : ClanPostElement
                 face = PostFace.Of(ui),
                 time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner, PostTime.Style) }),
                 lure = plate.Put(LureCardThumbnailElement.Element, Left(108).High(108).Along(24)),
-                name = plate.Text(Top(40).Inset(156, 14, 320, 0), Skin.Text.Label.Sized(26).ToLeft),
-                text = plate.Text(Top(44).Inset(156, 50, 320, 0), Skin.Text.Value.Sized(32).ToLeft),
+                name = plate.Text(Top(40).Inset(156, 14, 320, 0), Skin.Text.Label.In(Skin.OnPaper).Sized(26).ToLeft),
+                text = plate.Text(Top(44).Inset(156, 50, 320, 0), Skin.Text.Value.In(Skin.OnPaper).Sized(32).ToLeft),
                 bar = bar,
                 given = bar.Text(Fill, Skin.Text.Small.Edged()),
                 donateButton = give,
                 rewardAnimation = won,
                 rewardAmountText = amount,
-                spare = plate.Text(Spot(1, 0, 260, 34).Along(-28).Up(12), Skin.Text.Small),
+                spare = plate.Text(Spot(1, 0, 260, 34).Along(-28).Up(12), Skin.Text.Small.In(Skin.OnPaper)),
             };
         }
     );
@@ -406,12 +415,18 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
         ui =>
         {
             ui.Place(Centre(ClanPostElement.Width, Height));
-            var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), ClanPostElement.Plate);
             return new()
             {
                 icon = plate.Image(Left(64).High(64).Along(20)),
-                text = plate.Text(Fill.Inset(104, 8, 190, 8), Skin.Text.Value.Sized(28).ToLeft with { Wrap = true }),
-                likes = plate.Text(Right(60).Along(-96), Skin.Text.Label.ToRight),
+                text = plate.Text(
+                    Fill.Inset(104, 8, 190, 8),
+                    Skin.Text.Value.In(Skin.OnPaper).Sized(28).ToLeft with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                likes = plate.Text(Right(60).Along(-96), Skin.Text.Label.In(Skin.OnPaper).ToRight),
                 likeButton = plate.RoundButton(Right(64).High(64).Along(-18), "heart"),
                 time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner.Along(-78), PostTime.Style) }),
             };
@@ -457,7 +472,7 @@ public sealed class ClanMemberActionElement : BaseElement<ClanWallMessage>
         ui =>
         {
             ui.Place(Centre(ClanPostElement.Width, Height));
-            var line = ui.Text(Fill.Inset(100, 0, 100, 0), Skin.Text.Label.Sized(28));
+            var line = ui.Text(Fill.Inset(100, 0, 100, 0), Skin.Text.Label.In(Skin.OnPaper).Sized(28));
             return new()
             {
                 text = line,
@@ -467,8 +482,8 @@ public sealed class ClanMemberActionElement : BaseElement<ClanWallMessage>
                         l => l.Style,
                         (l, style) => l.Style = style,
                         null,
-                        line.Style.In(Skin.Green.Light),
-                        ("RED", line.Style)
+                        line.Style.In(Colour.Hex("#2E7A1C")),
+                        ("RED", line.Style.In(Skin.Red.Deep))
                     ),
             };
         }

@@ -28,13 +28,9 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
         );
-        Dispatcher.RegisterEvent(View.infoButton.OnClick, () => Turn("members"));
         Dispatcher.RegisterEvent(View.chestButton.OnClick, () => Turn("chest"));
+        Dispatcher.RegisterEvent(View.openChestButton.OnClick, Clans.OpenChest);
         Dispatcher.RegisterEvent(View.packs.button.OnClick, () => Turn(ClanWindowController.Packs));
-        Dispatcher.RegisterEvent(
-            View.league.openLeagueButton.OnClick,
-            () => Context.Game.ClanSeasonManager.OpenLeague()
-        );
         Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, ShowMatch);
         Dispatcher.RegisterEvent(View.clanEvent.Clicked, _ => Context.Game.ClanEventManager.Open());
     }
@@ -64,8 +60,6 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         View.packs.Setup(packs);
         // Hidden, it would not hear of the first one.
         ModelObserver.Observe(packs, () => View.packs.Node.Active = packs.SlotModels.Count > 0);
-        var season = Context.Game.ClanSeasonManager.ClanSeasonModel;
-        ModelObserver.Observe(season, () => View.league.Show(season));
         ShowMatch();
     }
 
@@ -120,14 +114,12 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     public required TkButton requestDonationButton;
     public required TimerTextCanvas requestDonationTimer;
     public required Node requestDonationWait;
-    public required ClanAvatarView badge;
-    public required Label clanName;
-    public required Label members;
-    public required TkButton infoButton;
-    public required ClanLeagueTitleView league;
     public required ClanEventElement clanEvent;
     public required ClanChestElement chest;
     public required TkButton chestButton;
+
+    /// <summary>Lies on the chest while it can be opened.</summary>
+    public required TkButton openChestButton;
 
     /// <summary>In place of the chest, where the design has them.</summary>
     public required ClanPackWidgetElement packs;
@@ -149,46 +141,52 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     /// <summary>The player has come to the oldest post.</summary>
     public OrderedDelegate PreviousChunkNeeded { get; } = new();
 
+    const float Side = 600;
+
+    /// <summary>Where something can be written on paper.</summary>
+    internal static readonly PanelLook Line = Skin.Paper with
+    {
+        Top = Colour.White,
+        Bottom = Colour.White,
+        Radius = 36,
+        Shadow = 0,
+    };
+
     public static readonly Template<ClanWallPanel> Page = new(
         "clans/wall",
         ui =>
         {
-            ui.Place(Centre(1848, 830));
-            var well = ui.Panel(Fill.Inset(0, 0, 590, 104), Skin.Well);
-            var list = well.Chat(Fill.Inset(16, 12, 16, 12), Flow.Down(10));
-            var writing = ui.Panel(Bottom(88).Inset(0, 0, 590, 0), Skin.Small);
-            var typed = writing.Child(Fill.Inset(34, 0, 300, 0), "Line");
+            ui.Place(Centre(1848, 722));
+            var sheet = ui.Panel(Fill.Inset(0, 0, Side + 74, 0), Skin.Sheet);
+            var list = sheet.Chat(Fill.Inset(16, 12, 16, 108), Flow.Down(10));
+            var typed = sheet
+                .Panel(Bottom(72).Inset(24, 0, 286, 0).Up(20), Line)
+                .Child(Fill.Inset(30, 0, 30, 0), "Line");
             typed.Add(new HitBox());
-            typed.Add(new Label { Style = Skin.Text.Value.Sized(32).ToLeft });
-            var ruler = well.Text(Top(30), ClanChatBubbleElement.Style);
+            typed.Add(new Label { Style = Skin.Text.OnPaper.Sized(32).ToLeft with { Wrap = false } });
+            var ruler = sheet.Text(Top(30), ClanChatBubbleElement.Style);
             ruler.Node.Active = false;
-            var side = ui.Panel(Right(566), Skin.Panel);
-            var about = side.Tile(Top(124).Inset(26, 22, 26, 0), Skin.Tile);
-            about.Icon(Right(34).High(34).Along(-16), "right");
-            var ask = side.Button(Bottom(88).Inset(36, 0, 36, 0).Up(30), Skin.Green, "clan.ask", "lure");
-            var wait = side.Child(Bottom(60).Inset(36, 0, 36, 0).Up(44), "Wait");
-            wait.Phrase(Left(290), Skin.Text.Small.ToLeft, "clan.askAgain");
-            var chest = side.Put(ClanChestElement.Small, Top(230).Inset(26, 434, 26, 0));
+            var side = ui.Child(Right(Side), "Side");
+            var chest = side.Put(ClanChestElement.Large, Centre(500, 350).Up(-76));
+            var ask = side.Button(Bottom(96).Inset(20, 0, 20, 0).Up(8), Skin.Blue, "clan.ask", "lure");
+            var wait = side.Panel(Bottom(84).Inset(20, 0, 20, 0).Up(14), Skin.Well).Node;
+            wait.Phrase(Left(270).Along(28), Skin.Text.Value.Sized(28).ToLeft, "clan.askAgain");
             return new()
             {
                 wall = list,
-                guide = ClanWallGuide.Build(well, list),
+                guide = ClanWallGuide.Build(list.Node.Parent!.Parent!, list),
                 ruler = ruler,
                 input = typed.Add(new TextField()),
-                emoteButton = writing.RoundButton(Right(68).High(68).Along(-210), "heart"),
-                sendButton = writing.Button(Right(180).High(68).Along(-14), Skin.Blue, "clan.send"),
-                infoButton = about,
-                badge = about.Put(ClanAvatarView.Element, Left(104).High(104).Along(14)),
-                clanName = about.Text(Top(56).Inset(134, 14, 60, 0), Skin.Text.Heading.Sized(38).ToLeft),
-                members = about.Text(Bottom(40).Inset(134, 0, 60, 0).Up(14), Skin.Text.Label.ToLeft),
-                league = side.Put(ClanLeagueTitleView.Element, Top(104).Inset(26, 158, 26, 0)),
-                clanEvent = side.Put(ClanEventElement.Tile, Top(140).Inset(26, 278, 26, 0)),
+                emoteButton = sheet.RoundButton(Spot(1, 0, 72, 72).Along(-200).Up(20), "heart"),
+                sendButton = sheet.Button(Spot(1, 0, 172, 80).Along(-16).Up(16), Skin.Blue, "clan.send"),
+                clanEvent = side.Put(ClanEventElement.OnWood, Top(212).Wide(600)),
                 chest = chest,
-                packs = side.Put(ClanPackWidgetElement.Small, Top(230).Inset(26, 434, 26, 0)),
+                packs = side.Put(ClanPackWidgetElement.Small, Centre(514, 230).Up(-60)),
                 chestButton = chest.Node.Button(Fill, Colour.White with { A = 0 }),
+                openChestButton = chest.Node.Button(Bottom(84).Wide(300).Up(-4), Skin.Gold, "clan.chest.open"),
                 requestDonationButton = ask,
                 requestDonationWait = wait,
-                requestDonationTimer = wait.Put(Countdowns.Text, Right(200).High(40)),
+                requestDonationTimer = wait.Put(Countdowns.Text, Right(220).High(40)),
             };
         }
     );
@@ -279,12 +277,10 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     {
         input.Limit = Content.LiveContent.ClanSettings.MaxChatMessageLength;
         input.Placeholder = Phrasel.GetPhrasel("clan.write");
-        badge.Setup(Model.CreateBadge());
-        clanName.Text = Label.Escape(Model.Name);
-        members.Text = Phrasel.GetPhrasel("clan.members", Model.MembersCount, Model.MembersLimit);
         chest.Node.Active = Model.Chest.IsEnabled;
         if (Model.Chest.IsEnabled)
             chest.Setup(Model.Chest);
+        openChestButton.Node.Active = Model.Chest.CanBeOpened;
         requestDonationButton.Node.Active = Model.CanRequestDonation;
         requestDonationWait.Active = !Model.CanRequestDonation;
         if (Model.NextDonation is { } next)

@@ -29,19 +29,23 @@ public sealed class ClanWallRewardElement : ClanPostElement
         ui =>
         {
             ui.Place(Centre(Width, Height));
-            var plate = ui.Panel(Fill.Inset(104, 4, 100, 4), Skin.Tile with { Radius = 26 });
+            var plate = ui.Panel(Fill.Inset(104, 4, 100, 4), Plate);
             var claim = plate.Button(Spot(1, 0, 236, 76).Along(-98).Up(20), Skin.Gold, "claim");
-            var over = plate.Phrase(Spot(1, 0, 236, 76).Along(-98).Up(20), Skin.Text.Label, "clan.gift.over");
+            var over = plate.Phrase(
+                Spot(1, 0, 236, 76).Along(-98).Up(20),
+                Skin.Text.Label.In(Skin.OnPaper),
+                "clan.gift.over"
+            );
             var taken = plate.Icon(Spot(1, 0, 64, 64).Along(-180).Up(26), "check");
             return new()
             {
                 face = PostFace.Of(ui),
                 time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner, PostTime.Style) }),
-                name = plate.Text(Top(56).Inset(26, 8, 100, 0), Skin.Text.Value.Sized(28).ToLeft),
+                name = plate.Text(Top(56).Inset(26, 8, 100, 0), Skin.Text.Value.In(Skin.OnPaper).Sized(28).ToLeft),
                 rewardItems = [.. Enumerable.Range(0, MostItems).Select(i => Item(plate, i))],
                 claimButton = claim,
                 likeButton = plate.RoundButton(Right(64).High(64).Along(-18).Up(12), "heart"),
-                likes = plate.Text(Right(64).High(32).Along(-18).Up(-44), Skin.Text.Label),
+                likes = plate.Text(Right(64).High(32).Along(-18).Up(-44), Skin.Text.Label.In(Skin.OnPaper)),
                 claimRewardStateSwitch = ui.Switch("READY_TO_CLAIM", "EXPIRED", "RECEIVED", "MINE")
                     .Show(claim, "READY_TO_CLAIM")
                     .Show(over, "EXPIRED")

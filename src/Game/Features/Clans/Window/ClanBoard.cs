@@ -82,18 +82,18 @@ public sealed class ClanBoardPanel : BaseView<ClanModel>
         "clans/board",
         ui =>
         {
-            ui.Place(Centre(1848, 830));
-            var writing = ui.Panel(Bottom(88), Skin.Small);
+            ui.Place(Centre(1848, 722));
+            var writing = ui.Panel(Bottom(88), ClanWallPanel.Line);
             var typed = writing.Child(Fill.Inset(34, 0, 340, 0), "Line");
             typed.Add(new HitBox());
-            typed.Add(new Label { Style = Skin.Text.Value.Sized(32).ToLeft });
+            typed.Add(new Label { Style = Skin.Text.OnPaper.Sized(32).ToLeft });
             return new()
             {
                 messages = ui.List(Fill.Inset(0, 0, 0, 104), Flow.Grid(916, 220)),
                 noMessages = ui.Nothing("clan.board.none").Node,
                 writing = writing.Node,
                 input = typed.Add(new TextField { IsMultiline = true }),
-                amountText = writing.Text(Right(100).Along(-214), Skin.Text.Label),
+                amountText = writing.Text(Right(100).Along(-214), Skin.Text.Label.In(Skin.OnPaper)),
                 addButton = writing.Button(Right(190).High(68).Along(-14), Skin.Blue, "clan.board.pin"),
             };
         }
@@ -200,7 +200,7 @@ public sealed class ClanApplicationPanel : BaseView<ClanModel>
         "clans/applications",
         ui =>
         {
-            ui.Place(Centre(1848, 830));
+            ui.Place(Centre(1848, 722));
             return new()
             {
                 applications = ui.List(Fill, Flow.Down(10)),

@@ -15,6 +15,9 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
     public required Label timerLabel;
     public required TimerTextCanvas timer;
 
+    /// <summary>Behind it while it can be opened.</summary>
+    public Node? rays;
+
     public static readonly Template<ClanChestElement> Small = new(
         "clans/chest",
         ui =>
@@ -34,6 +37,27 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
         }
     );
 
+    /// <summary>The chest itself, on wood.</summary>
+    public static readonly Template<ClanChestElement> Large = new(
+        "clans/chest-large",
+        ui =>
+        {
+            ui.Place(Centre(500, 350));
+            var rays = ui.Rays(Centre(520, 520).Up(60));
+            var bar = ui.Bar(Bottom(38).Inset(40, 0, 40, 0).Up(46), Skin.Gold);
+            return new()
+            {
+                rays = rays.Node,
+                icon = ui.Image(Top(224).Wide(224)),
+                levelText = ui.Text(Bottom(46).Up(86), Skin.Text.Value.Sized(36).Edged()),
+                progressBar = bar,
+                progressText = bar.Text(Fill, Skin.Text.Small.Sized(28).Edged()),
+                timerLabel = ui.Text(Bottom(40).Inset(0, 0, 240, 0), Skin.Text.Value.Sized(28).ToRight.Edged()),
+                timer = ui.Put(Countdowns.Edged, Spot(1, 0, 220, 40)),
+            };
+        }
+    );
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -42,6 +66,7 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
 
     void UpdateElement()
     {
+        rays?.Active = Model.CanBeOpened;
         icon.Setup(Model.Booster?.LargeIcon?.ToDefaultEntry());
         levelText.Text = Phrasel.GetPhrasel("clan.chest", Model.Level, Model.Levels.Count);
         progressBar.Value = Model.IsFull
@@ -115,16 +140,23 @@ public sealed class ClanChestPanel : BaseUpdatableView<ClanModel>
         "clans/chest-page",
         ui =>
         {
-            ui.Place(Centre(1848, 830));
-            var side = ui.Panel(Left(880), Skin.Panel);
-            side.Phrase(Top(70).Inset(40, 30, 40, 0), Skin.Text.Heading, "clan.chest.title");
-            side.Phrase(Top(130).Inset(60, 106, 60, 0), Skin.Text.Body with { Wrap = true }, "clan.chest.text");
-            var chest = side.Put(ClanChestElement.Small, Spot(.5f, .5f, 640, 230).Up(-20));
+            ui.Place(Centre(1848, 722));
+            var side = ui.Child(Left(880), "Chest");
+            side.Phrase(
+                Top(100).Inset(60, 10, 60, 0),
+                Skin.Text.Value.Sized(32).Edged() with
+                {
+                    Wrap = true,
+                },
+                "clan.chest.text"
+            );
+            var chest = side.Put(ClanChestElement.Large, Centre(500, 350).Up(-6));
+            chest.Node.Scale = new(1.25f);
             return new()
             {
-                boosterButton = chest.Node.Button(Left(176), Colour.White with { A = 0 }),
+                boosterButton = chest.Node.Button(Top(230), Colour.White with { A = 0 }),
                 chest = chest,
-                openButton = side.Button(Bottom(100).Wide(420).Up(60), Skin.Gold, "clan.chest.open"),
+                openButton = side.Button(Bottom(96).Wide(420).Up(4), Skin.Gold, "clan.chest.open"),
                 members = ui.List(Fill.Inset(920, 0, 0, 0), Flow.Down(8)),
             };
         }
@@ -135,6 +167,6 @@ public sealed class ClanChestPanel : BaseUpdatableView<ClanModel>
         chest.Node.Active = Model.Chest.IsEnabled;
         if (Model.Chest.IsEnabled)
             chest.Setup(Model.Chest);
-        openButton.Node.Active = Model.Chest is { Status: ClanChestStatus.ReadyToClaim, CanParticipate: true };
+        openButton.Node.Active = Model.Chest.CanBeOpened;
     }
 }

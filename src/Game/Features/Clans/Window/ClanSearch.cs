@@ -160,15 +160,22 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
         "clans/search",
         ui =>
         {
-            ui.Place(Centre(1848, 830));
-            var line = ui.Panel(Top(84).Inset(0, 0, 590, 0), Skin.Small);
+            ui.Place(Centre(1848, 722));
+            var line = ui.Panel(Top(84).Inset(0, 0, 590, 0), ClanWallPanel.Line);
             var typed = line.Child(Fill.Inset(34, 0, 430, 0), "Name");
             typed.Add(new HitBox());
-            typed.Add(new Label { Style = Skin.Text.Value.Sized(32).ToLeft });
-            var found = ui.Panel(Right(566), Skin.Panel);
+            typed.Add(new Label { Style = Skin.Text.OnPaper.Sized(32).ToLeft with { Wrap = false } });
+            var found = ui.Panel(Right(566), Skin.Sheet);
             found.Icon(Top(150).Wide(150).Up(-50), "clan");
-            found.Phrase(Top(60).Inset(30, 220, 30, 0), Skin.Text.Heading, "clan.found");
-            found.Phrase(Top(190).Inset(50, 294, 50, 0), Skin.Text.Body with { Wrap = true }, "clan.found.text");
+            found.Phrase(Top(60).Inset(30, 220, 30, 0), Skin.Text.Heading.In(Skin.OnPaper), "clan.found");
+            found.Phrase(
+                Top(190).Inset(50, 294, 50, 0),
+                Skin.Text.Body.In(Skin.OnPaper) with
+                {
+                    Wrap = true,
+                },
+                "clan.found.text"
+            );
             return new()
             {
                 input = typed.Add(new TextField { Kind = TypeKind.Name }),
@@ -176,7 +183,7 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
                 advancedButton = line.RoundButton(Right(66).High(66).Along(-236), "settings"),
                 clearButton = line.RoundButton(Right(66).High(66).Along(-314), "close"),
                 clans = ui.List(Fill.Inset(0, 100, 590, 0), Flow.Down(8)),
-                none = ui.Phrase(Fill.Inset(100, 200, 690, 200), Skin.Text.Body, "clan.none").Node,
+                none = ui.Phrase(Fill.Inset(100, 200, 690, 200), Skin.Text.Value.Edged(), "clan.none").Node,
                 createButton = found.Button(Bottom(100).Wide(420).Up(50), Skin.Green, "clan.found.button"),
             };
         }

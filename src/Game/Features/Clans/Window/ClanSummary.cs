@@ -26,53 +26,72 @@ public sealed class ClanSummaryView : BaseUpdatableView<ClanModel>
 
     public const float Height = 650;
 
-    public static readonly Template<ClanSummaryView> Column = new(
-        "clans/summary",
-        ui =>
-        {
-            ui.Place(Centre(514, Height));
-            var league = ui.Child(Top(44).Inset(164, 92, 0, 0), "League");
-            int row = 0;
-            Label Fact(string key, float inset = 0)
-            {
-                var line = ui.Child(Top(50).Inset(0, 322 + row++ * 54, 0, 0), key);
-                line.Panel(Fill.Inset(0, 2, 0, 2), Skin.Well with { Radius = 14 });
-                line.Phrase(Fill.Inset(18, 0, 230, 0), Skin.Text.Label.Sized(26).ToLeft, key);
-                return line.Text(Fill.Inset(230 + inset, 0, 18, 0), Skin.Text.Value.Sized(28).ToRight);
-            }
+    /// <summary>What <see cref="Facts"/> leaves out.</summary>
+    const float Head = 156;
 
-            var facts = (
-                People: Fact("clan.people"),
-                Type: Fact("clan.edit.who"),
-                Country: Fact("clan.edit.where", 60),
-                Power: Fact("powerscore_power_name"),
-                Required: Fact("clan.needs"),
-                Given: Fact("clan.givenThisWeek")
-            );
-            return new()
+    public const float FactsHeight = Height - Head;
+
+    public static readonly Template<ClanSummaryView> Column = new("clans/summary", ui => Build(ui, isOnPaper: false));
+
+    /// <summary>Below the clan's flag, which tells its name: only what stands below it, on paper.</summary>
+    public static readonly Template<ClanSummaryView> Facts = new("clans/facts", ui => Build(ui, isOnPaper: true));
+
+    static ClanSummaryView Build(Node all, bool isOnPaper)
+    {
+        all.Place(Centre(514, isOnPaper ? FactsHeight : Height));
+        var head = all.Child(Top(Head), "Head");
+        head.Active = !isOnPaper;
+        var ui = all.Child(Fill.Inset(0, isOnPaper ? -Head : 0, 0, 0), "Facts");
+        TextStyle Ink(TextStyle style) => isOnPaper ? style.In(Skin.OnPaper) : style;
+        var well = isOnPaper
+            ? ClanPostElement.Plate with
             {
-                clanAvatar = ui.Put(ClanAvatarView.Element, Spot(0, 1, 146, 146)),
-                clanName = ui.Text(Top(64).Inset(164, 18, 0, 0), Skin.Text.Heading.Sized(42).ToLeft),
-                leagueBadge = league.Image(Left(44)),
-                leagueName = league.Text(Fill.Inset(56, 0, 0, 0), Skin.Text.Label.ToLeft),
-                legacyLeague = league.Put(ClanEventLeagueSimpleElement.Line, Fill),
-                descriptionText = ui.Text(
-                    Top(146).Inset(4, 162, 4, 0),
-                    Skin.Text.Body.Sized(28).ToLeft with
-                    {
-                        Wrap = true,
-                    }
-                ),
-                membersText = facts.People,
-                clanTypeText = facts.Type,
-                countryText = facts.Country,
-                countryFlag = facts.Country.Node.Parent!.Image(Left(54).High(36).Along(232)),
-                powerScoreText = facts.Power,
-                powerScoreRequiredText = facts.Required,
-                donationsText = facts.Given,
+                Radius = 14,
+                Shadow = 0,
+                Edge = 1.5f,
+            }
+            : Skin.Well with
+            {
+                Radius = 14,
             };
+        var league = head.Child(Top(44).Inset(164, 92, 0, 0), "League");
+        int row = 0;
+        Label Fact(string key, float inset = 0)
+        {
+            var line = ui.Child(Top(50).Inset(0, 322 + row++ * 54, 0, 0), key);
+            line.Panel(Fill.Inset(0, 2, 0, 2), well);
+            line.Phrase(Fill.Inset(18, 0, 230, 0), Ink(Skin.Text.Label.Sized(26).ToLeft), key);
+            return line.Text(Fill.Inset(230 + inset, 0, 18, 0), Ink(Skin.Text.Value.Sized(28).ToRight));
         }
-    );
+
+        var facts = (
+            People: Fact("clan.people"),
+            Type: Fact("clan.edit.who"),
+            Country: Fact("clan.edit.where", 60),
+            Power: Fact("powerscore_power_name"),
+            Required: Fact("clan.needs"),
+            Given: Fact("clan.givenThisWeek")
+        );
+        return new()
+        {
+            clanAvatar = head.Put(ClanAvatarView.Element, Spot(0, 1, 146, 146)),
+            clanName = head.Text(Top(64).Inset(164, 18, 0, 0), Skin.Text.Heading.Sized(42).ToLeft),
+            leagueBadge = league.Image(Left(44)),
+            leagueName = league.Text(Fill.Inset(56, 0, 0, 0), Skin.Text.Label.ToLeft),
+            legacyLeague = league.Put(ClanEventLeagueSimpleElement.Line, Fill),
+            descriptionText = ui.Text(
+                Top(146).Inset(4, 162, 4, 0),
+                Ink(Skin.Text.Body.Sized(28).ToLeft with { Wrap = true })
+            ),
+            membersText = facts.People,
+            clanTypeText = facts.Type,
+            countryText = facts.Country,
+            countryFlag = facts.Country.Node.Parent!.Image(Left(54).High(36).Along(232)),
+            powerScoreText = facts.Power,
+            powerScoreRequiredText = facts.Required,
+            donationsText = facts.Given,
+        };
+    }
 
     public override void OnModelUpdated()
     {

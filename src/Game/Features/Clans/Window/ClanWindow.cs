@@ -41,11 +41,27 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Clans.MyClanChanged, _ => ShowPages());
+        Dispatcher.RegisterEvent(View.head.infoButton.OnClick, ShowPeople);
+        Dispatcher.RegisterEvent(View.head.membersButton.OnClick, ShowPeople);
+        Dispatcher.RegisterEvent(
+            View.head.league.openLeagueButton.OnClick,
+            () => Context.Game.ClanSeasonManager.OpenLeague()
+        );
     }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        var season = Context.Game.ClanSeasonManager.ClanSeasonModel;
+        ModelObserver.Observe(season, () => View.head.league.Show(season));
+    }
+
+    void ShowPeople() => View.pages.Selected.Value = "members";
 
     void ShowPages()
     {
         shown = Clans.MyClanModel;
+        View.head.Show(shown);
         var search = TabPage.Of(
             "search",
             "clan.clans",
@@ -106,6 +122,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
 /// <inheritdoc cref="ClanWindowState"/>
 public sealed class ClanWindow : TkMainView<ClanWindowModel>
 {
+    public required ClanHead head;
     public required TabPages pages;
 
     [Window(typeof(ClanWindowState))]
@@ -113,8 +130,16 @@ public sealed class ClanWindow : TkMainView<ClanWindowModel>
         "clans/window",
         ui =>
         {
-            var frame = ui.FullWindow("clan.title");
-            return new() { closeButton = frame.Close, pages = frame.Room.TabPages(Fill) };
+            var frame = ui.FullWindow("clan.title", Ground.Wood);
+            frame.Room.Place(Fill.Inset(36, ClanHead.Height + 46, 36, 24));
+            var pages = frame.Room.TabPages(Fill);
+            pages.Room.Place(Fill.Inset(0, 82, 0, 0));
+            return new()
+            {
+                closeButton = frame.Close,
+                head = ClanHead.Build(frame),
+                pages = pages,
+            };
         }
     )
     {
