@@ -233,6 +233,11 @@ public sealed class ClanTests : IDisposable
                 MainThread.Forget(played.Game.ClanEventManager.Open());
                 played.UntilOpen<ClanEventsWindowState>();
                 Look($"match-{day}");
+                foreach (var page in day == 0 ? new[] { "mates", "rewards" } : [])
+                {
+                    played.Find<TabPages>().Selected.Value = page;
+                    Look($"match-{page}");
+                }
                 played.Game.GameStateMachine.BackToMainscreen();
                 angler.TakeAll();
                 MainThread.Forget(played.Game.ClanSeasonManager.OpenLeague());

@@ -31,4 +31,14 @@ public sealed class ClanRulesTests
         Assert.Equal(demotes, all.Where(target => ClanModelHelper.CanDemote(own, target)));
         Assert.Equal(discards, all.Where(target => ClanModelHelper.CanDiscard(own, target)));
     }
+
+    /// <summary>Only then it stands beside the cast.</summary>
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(0, 90, false)]
+    [InlineData(2900, 3030, true)]
+    [InlineData(3030, 2900, true)]
+    [InlineData(1700, 3900, false)]
+    public void A_match_is_close_when_a_few_fish_decide_it(int mine, int theirs, bool isClose) =>
+        Assert.Equal(isClose, ClanEventModel.IsClose(mine, theirs));
 }

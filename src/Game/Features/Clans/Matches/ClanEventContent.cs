@@ -230,6 +230,9 @@ namespace Tarnhook.Features.Clans
         /// <summary>Its points are kilos.</summary>
         public bool UseWeightUnit => Type == ClanEventGoalType.CATCH_FISH_SUMMARY;
         public bool ShowShortcut => record.showShortcut;
+
+        /// <summary>Of the fish that count; none for all.</summary>
+        public string? FishRarity => parameters.Rarity;
         public float PointsForContribution { get; }
         public bool PointsForContributionSpecified { get; }
         public bool IsOnlyForChampions { get; }

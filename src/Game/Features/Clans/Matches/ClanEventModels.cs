@@ -86,6 +86,12 @@ public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string
     /// <summary>The player has done his share.</summary>
     public bool IsPlayerFinished => PlayerContributions >= PlayerContributionLimit;
 
+    /// <summary>All of its stage; of those that can be done the first is the easiest.</summary>
+    internal IReadOnlyList<ClanEventGoalModel> Stage { get; set; } = [];
+    public bool IsEasiest => Stage.FirstOrDefault(goal => goal.CanBeDone) == this;
+    public bool CanBeDone => EventState == EventState.Active && !IsBlocked && !IsFinished && !IsPlayerFinished;
+    public bool HasWay => content.ShowShortcut && !Shortcut.IsEmpty;
+
     /// <summary>It is for champions, and the player is none of those.</summary>
     public bool IsBlocked =>
         IsOnlyForChampions && (!PlayerIsChampion || AllowedChampionsPlaces?.Contains(PlayerChampionPlace) == false);
@@ -153,6 +159,8 @@ public sealed class ClanEventIntervalModel(ClanEventIntervalContentModel content
             : EventTargetGroupStatus.PAST;
         TimeToEnd = TimeModel.FromSecondsFromNow(proto.timeToEnd);
         TimeToStart = TimeModel.FromSecondsFromNow(proto.timeToStart);
+        foreach (var goal in Goals)
+            goal.Stage = Goals;
         foreach (var progress in proto.goalsProgresses)
             Goals.FirstOrDefault(goal => goal.Id == progress.id)?.Update(progress, players, state);
         NotifyChanged();
@@ -179,8 +187,16 @@ public sealed class ClanEventModel : EventModel
     public override AssetBundleEntryModel? Icon => Content.Icon;
     public override int ShowPriority => Content.ShowPriority;
 
-    /// <summary>It has its place in the clan's window.</summary>
-    public override bool ShowOnMainscreenEventsPanel => false;
+    public override bool ShowOnMainscreenEventsPanel => !IsPartOfCup;
+
+    /// <summary>While a few fish decide it: to have as many points as the others.</summary>
+    public override Goal? Goal =>
+        Status.State == EventState.Active && Rival is { } rival && IsClose(Score, (int)rival.Score)
+            ? new(Score, (int)rival.Score, LoadEntry.CreateFromResource("icons/trophy"))
+            : null;
+
+    internal static bool IsClose(int mine, int theirs) =>
+        mine > 0 && theirs > 0 && Math.Abs(mine - theirs) <= Math.Max(mine, theirs) / 8;
 
     /// <summary>For who has caught enough and never looked into such a window.</summary>
     public override bool ShouldShowEventArrow =>
@@ -210,8 +226,13 @@ public sealed class ClanEventModel : EventModel
     public IReadOnlyList<EventThresholdModel> Thresholds { get; private set; } = [];
     public bool HasThresholds => Thresholds.Count > 0;
 
-    /// <summary>The one to be reached next; the last one when all are.</summary>
+    /// <summary>The one to be reached next; the last one when all are, or where he shall see first what there is to win.</summary>
     public EventThresholdModel? CurrentThreshold =>
+        LiveContent.Settings.FirstSeenEventRedirectToLastThreshold && !HasBeenSeen
+            ? Thresholds.LastOrDefault()
+            : NextThreshold;
+
+    EventThresholdModel? NextThreshold =>
         Thresholds.FirstOrDefault(threshold => !threshold.IsAchieved) ?? Thresholds.LastOrDefault();
 
     public bool HasLeagueRewards => Content.ClanEventSeasonLeagues.Count > 0;

@@ -53,7 +53,7 @@ public sealed class ClanMatesRankingPanelView : BaseView<ClanEventModel>
         "clans/match-mates",
         ui =>
         {
-            ui.EventPage();
+            ui.Place(Centre(1848, 460));
             var list = ui.List(Fill.Inset(0, 0, 0, 124), Flow.Down(8));
             var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820));
             mine.Node.Active = false;
@@ -103,7 +103,7 @@ public sealed class ClanEventRankingSubPanelView : BaseUpdatableView<ClanEventMo
         "clans/match-ranking",
         ui =>
         {
-            ui.EventPage();
+            ui.Place(Centre(1848, 460));
             return new() { viewContainer = ui.List(Fill, Flow.Grid(660, 126)) };
         }
     );
@@ -164,18 +164,19 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
         "clans/match-rewards",
         ui =>
         {
-            ui.EventPage();
-            ui.Phrase(Top(50), Skin.Text.Heading.ToLeft, "match.bar");
-            ui.Phrase(Spot(0, 1, 620, 44).Inset(0, 500, 0, 0), Skin.Text.Value, "match.firstPlace");
-            ui.Phrase(Spot(0, 1, 620, 44).Inset(690, 500, 0, 0), Skin.Text.Value, "match.secondPlace");
+            ui.Place(Centre(1848, 460));
+            var words = Skin.Text.Value.Sized(32).ToLeft.Edged();
+            ui.Phrase(Spot(0, 1, 900, 46), words, "match.bar");
+            ui.Phrase(Spot(1, 1, 780, 46), words, "match.firstPlace");
+            ui.Phrase(Spot(1, 1, 780, 46).Up(-218), words, "match.secondPlace");
             return new()
             {
-                bar = ui.Bar(Top(34).Inset(0, 60, 420, 0), Skin.Gold),
-                next = ui.Text(Top(34).Inset(950, 60, 0, 0), Skin.Text.Label.ToLeft),
-                thresholds = ui.List(Top(350).Inset(0, 112, 0, 0), Flow.Right(20)),
-                firstPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(0, 556, 0, 0)),
-                secondPlaceRewards = ui.Put(RewardElements.List, Spot(0, 1, 620, 190).Inset(690, 556, 0, 0)),
-                rewardsButton = ui.Button(Spot(1, 0, 300, 66).Inset(0, 0, 10, 10), Skin.Blue, "match.allLeagues"),
+                bar = ui.Bar(Spot(0, 1, 520, 34).Up(-56), Skin.Gold),
+                next = ui.Text(Spot(0, 1, 460, 38).Along(540).Up(-54), words.Sized(26)),
+                thresholds = ui.List(Spot(0, 1, 1000, 350).Up(-104), Flow.Right(20)),
+                firstPlaceRewards = ui.Put(RewardElements.List, Spot(1, 1, 780, 170).Up(-46)),
+                secondPlaceRewards = ui.Put(RewardElements.List, Spot(1, 1, 780, 170).Up(-264)),
+                rewardsButton = ui.Button(Spot(1, 0, 270, 72), Skin.Blue, "match.allLeagues"),
             };
         }
     );
@@ -195,16 +196,23 @@ public sealed class ClanEventThresholdElement : BaseElement<EventThresholdModel>
         ui =>
         {
             ui.Place(Centre(300, 340));
-            var plate = ui.Panel(Fill.Inset(4, 6, 4, 30), Skin.Panel with { Nets = false, Shadow = 4 });
+            var plate = ui.Panel(Fill.Inset(4, 6, 4, 30), Skin.Sheet);
             var label = ui.Panel(Bottom(56).Inset(70, 0, 70, 0).Up(4), Skin.Small);
             var tick = plate.Icon(Spot(1, 1, 60, 60).Up(-8).Along(-8), "check");
             return new()
             {
-                reward = plate.Put(RewardElements.Element, Top(200).Wide(180).Up(-34)),
+                reward = plate.Put(RewardElements.Bare, Top(200).Wide(180).Up(-34)),
                 points = label.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(32)),
                 achievedStateSwitch = ui.Switch("on", "off")
                     .Show(tick, "on")
-                    .Change(plate, p => p.Look, (p, look) => p.Look = look, null, plate.Look, ("on", Skin.Tile)),
+                    .Change(
+                        plate,
+                        p => p.Look,
+                        (p, look) => p.Look = look,
+                        null,
+                        plate.Look,
+                        ("on", Skin.Sheet with { Top = Skin.Gold.Light })
+                    ),
             };
         }
     );

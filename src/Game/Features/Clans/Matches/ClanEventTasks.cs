@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tarnhook.Assets;
 using Tarnhook.Features.Events;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -47,12 +48,14 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
     {
         base.OnModelChanged(oldModel, newModel);
         goals.Setup(
-            new TkUniformListAdapter<ClanEventGoalModel>(ClanEventGoalElement.Row, newModel.Goals).WithAction(element =>
-            {
-                var row = (ClanEventGoalElement)element;
-                (row.GoClicked, row.RankingClicked) = (GoClicked.Invoke, RankingClicked.Invoke);
-                row.GoalDebugClicked = GoalDebugClicked.Invoke;
-            })
+            new TkUniformListAdapter<ClanEventGoalModel>(ClanEventGoalElement.Ticket, newModel.Goals).WithAction(
+                element =>
+                {
+                    var row = (ClanEventGoalElement)element;
+                    (row.GoClicked, row.RankingClicked) = (GoClicked.Invoke, RankingClicked.Invoke);
+                    row.GoalDebugClicked = GoalDebugClicked.Invoke;
+                }
+            )
         );
     }
 
@@ -60,8 +63,8 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
         "clans/match-tasks",
         ui =>
         {
-            ui.EventPage();
-            return new() { goals = ui.List(Fill, Flow.Down(12)) };
+            ui.Place(Centre(1848, 460));
+            return new() { goals = ui.List(Fill, Flow.Right(14)) };
         }
     );
 }
@@ -134,10 +137,77 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
         }
     );
 
+    /// <summary>On paper, and pressed itself; only the easiest wears a button.</summary>
+    public static readonly Template<ClanEventGoalElement> Ticket = new(
+        "clans/match-ticket",
+        ui =>
+        {
+            ui.Place(Centre(358, 450));
+            var paper = ui.Tile(Fill.Inset(4, 14, 4, 46), Skin.Sheet);
+            var arena = paper.FramedPicture(Top(150).Inset(8, 8, 8, 0), radius: 6, hasRim: false);
+            var bar = paper.Bar(Top(38).Inset(26, 214, 26, 0), Skin.Blue, isOnPaper: true);
+            var go = ui.Button(Bottom(72).Wide(250).Up(12), Skin.Red, "events.go");
+            var done = paper.Icon(Spot(1, 1, 84, 84).Along(10).Up(14), "check");
+            var debug = paper.Child(Spot(0, 1, 130, 56), "Debug");
+            var only = paper.Text(
+                Bottom(84).Inset(20, 0, 84, 0).Up(6),
+                Skin.Text.OnPaper.Sized(24) with
+                {
+                    Wrap = true,
+                }
+            );
+            var clan = paper.Text(Bottom(40).Inset(26, 0, 100, 0).Up(46), Skin.Text.OnPaper.Sized(26).ToLeft);
+            return new()
+            {
+                paper = paper,
+                arenaGoalBackground = arena,
+                icon = paper.Image(Top(124).Wide(280).Up(-10)),
+                descriptionText = paper.Text(
+                    Top(72).Inset(20, 136, 20, 0),
+                    Skin.Text.Value.Sized(32).In(Skin.OnPaper) with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                playerAmountBar = bar,
+                playerAmountText = bar.Text(Fill, Skin.Text.Value.Sized(26).In(Skin.OnPaper)),
+                pointsPerContribution = paper.Text(
+                    Top(50).Inset(20, 256, 20, 0),
+                    Skin.Text.Value.Sized(34).In(Colour.Hex("#8A5A0C"))
+                ),
+                clanScoreText = clan,
+                rankingButton = paper.RoundButton(Spot(1, 0, 64, 64).Along(-16).Up(34), "friends"),
+                goButton = go,
+                debugButtons = debug,
+                passGoalDebugButton = debug.RoundButton(Left(56), "plus"),
+                fillGoalDebugButton = debug.RoundButton(Right(56), "check"),
+                onlyForChampionsText = only,
+                stateSwitch = ui.Switch("open", "done", "blocked")
+                    .Show(clan, "open", "done")
+                    .Show(done, "done")
+                    .Show(only, "blocked"),
+            };
+        }
+    );
+
+    /// <summary>Of a ticket.</summary>
+    TkButton? paper;
+
+    bool CanGo => Model is { CanBeDone: true, HasWay: true };
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(goButton.OnClick, () => GoClicked?.Invoke(this));
+        if (paper is not null)
+            Listen(
+                paper.OnClick,
+                () =>
+                {
+                    if (CanGo)
+                        GoClicked?.Invoke(this);
+                }
+            );
         Listen(rankingButton.OnClick, () => RankingClicked?.Invoke(this));
         Listen(passGoalDebugButton.OnClick, () => GoalDebugClicked?.Invoke(Model, false));
         Listen(fillGoalDebugButton.OnClick, () => GoalDebugClicked?.Invoke(Model, true));
@@ -151,7 +221,10 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
 
     void UpdateElement()
     {
-        icon.Setup(AssetBundleEntryModel.Create("icons", IconOf(Model.Content.Type)).ToDefaultEntry());
+        icon.Setup(
+            (paper is null ? null : FishFor(Model.Content)?.LargeIcon?.ToDefaultEntry())
+                ?? AssetBundleEntryModel.Create("icons", IconOf(Model.Content.Type)).ToDefaultEntry()
+        );
         arenaGoalBackground.Node.Parent!.Active = Model.IsArenaGoal;
         if (Model.IsArenaGoal)
             arenaGoalBackground.Setup(Model.ArenaGoalBackground.ToDefaultEntry());
@@ -170,12 +243,25 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
                 .GetPhrasel("new_tournament_setup_champions_only_with_places")
                 .Replace("{places}", string.Join(", ", places))
             : Phrasel.GetPhrasel("new_tournament_setup_champions_only");
+        if (paper is not null)
+        {
+            goButton.Node.Active = CanGo && Model.IsEasiest;
+        }
         stateSwitch.ChangeState(
             Model.IsBlocked ? "blocked"
             : Model.IsFinished || Model.IsPlayerFinished ? "done"
             : "open"
         );
     }
+
+    /// <summary>One of the player's water that counts.</summary>
+    static FishContentModel? FishFor(ClanEventGoalContentModel goal) =>
+        goal.Type == ClanEventGoalType.CATCH_FISH
+            ? Game.Instance.FisheryManager.CurrentFisheryModel?.ContentItem.Fish.FirstOrDefault(fish =>
+                goal.FishRarity is not { } counted
+                || counted.StartsWith(fish.Rarity.ToString(), StringComparison.Ordinal)
+            )
+            : null;
 
     static string IconOf(ClanEventGoalType type) =>
         type switch

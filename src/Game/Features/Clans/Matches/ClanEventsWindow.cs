@@ -92,24 +92,62 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
     public required ClanEventStatusView status;
     public required ClanLeagueTitleView league;
 
+    /// <summary>So much of the window is water; the tasks lie on the deck before it.</summary>
+    const float Rail = .53f;
+
     public override void OnModelUpdated() => status.Setup(Model);
+
+    /// <summary>On the sky: name, time, and what is special today.</summary>
+    static readonly Template<EventHeaderView> onSky = new(
+        "clans/match-header",
+        ui =>
+        {
+            ui.Place(Centre(1920, 160));
+            var timer = ui.Put(Countdowns.Edged, Spot(0, 1, 210, 40).Inset(140, 108, 0, 0));
+            var words = Skin.Text.Value.Sized(30).ToLeft.Edged();
+            var soon = ui.Phrase(Spot(0, 1, 200, 40).Inset(350, 108, 0, 0), words, "events.beginsIn");
+            var over = ui.Phrase(Spot(0, 1, 200, 40).Inset(140, 108, 0, 0), words, "events.over");
+            var info = ui.RoundButton(Spot(1, 1, 64, 64).Inset(0, 116, 46, 0), "info");
+            var icon = ui.Image(Spot(0, 1, 10, 10));
+            icon.Node.Active = false;
+            return new()
+            {
+                infoButton = info,
+                loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Spot(1, 1, 64, 64).Inset(0, 116, 124, 0)),
+                sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(1, 1, 130, 52).Inset(0, 122, 200, 0)),
+                infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
+                iconImage = icon,
+                titleText = ui.Text(Spot(0, 1, 860, 80).Inset(134, 24, 0, 0), Skin.Text.Title.ToLeft.Edged()),
+                descriptionText = ui.Text(Spot(0, 1, 760, 40).Inset(360, 108, 0, 0), words),
+                eventTimer = timer,
+                eventStateSwitch = ui.Switch("Active", "Finished", "Approaching", "Infinite")
+                    .Show(timer, "Active", "Approaching")
+                    .Show(soon, "Approaching")
+                    .Show(over, "Finished"),
+            };
+        }
+    );
 
     [Window(typeof(ClanEventsWindowState))]
     public static readonly Template<ClanEventsWindowMainView> Window = new(
         "clans/match",
         ui =>
         {
-            var frame = ui.EventWindow("match.title");
+            var frame = ui.FullWindow("match.title", Ground.Deck);
+            frame.Ground.Line = Rail;
+            frame.Title.Node.Active = false;
+            var stage = frame.Stage;
+            var status = stage.Put(ClanEventStatusView.Race, Top(ClanEventStatusView.Height).Up(-112));
+            frame.Room.Place(Fill.Inset(36, 1080 * Rail - 76, 36, 20));
+            var pages = frame.Room.TabPages(Fill);
+            pages.Room.Place(Fill.Inset(0, 100, 0, 0));
             return new()
             {
                 closeButton = frame.Close,
-                header = frame.Header,
-                panels = frame.Panels,
-                status = frame.About.Put(
-                    ClanEventStatusView.Element,
-                    Top(ClanEventStatusView.Height).Up(-EventHeaderView.Height)
-                ),
-                league = frame.About.Put(ClanLeagueTitleView.Element, Bottom(104).Inset(16, 0, 16, 0).Up(16)),
+                header = stage.Put(onSky, Top(160)),
+                panels = pages,
+                status = status,
+                league = stage.Put(ClanLeagueTitleView.Line, Spot(0, 1, 420, 60).Inset(880, 1080 * Rail - 82, 0, 0)),
             };
         }
     )
@@ -118,14 +156,17 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
     };
 }
 
-/// <summary>How a match stands: the two clans, who leads and by how much, and what of it is the player's own work.</summary>
+/// <summary>How a match stands: two boats on the water, who leads and by how much, and what of it is the player's own work.</summary>
 public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
 {
-    public const float Height = 500;
+    public const float Height = 450;
 
-    public required ClanEventTimelineSingleElementView own;
-    public required ClanEventTimelineSingleElementView rival;
-    public required Bar bar;
+    /// <summary>Where the bow of the leading boat is.</summary>
+    const float Front = 1430,
+        Shore = 30;
+
+    public required ClanBoatView own;
+    public required ClanBoatView rival;
     public required Label lead;
     public required Label share;
     public required ClanEventPlayerPreviewElement bestPlayers;
@@ -139,11 +180,21 @@ public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
             own.Setup(mine);
         if (Model.Rival is { } other)
             rival.Setup(other);
-        float both = Model.Score + (Model.Rival?.Score ?? 0);
-        bar.Value = both > 0 ? Model.Score / both : .5f;
+        PlaceBoats(Model.Score, Model.Rival?.Score ?? 0);
         lead.Text = LeadText(Model);
         share.Text = Phrasel.GetPhrasel("match.share", Model.MyProgress?.ScoreText ?? "0", Model.Score);
         bestPlayers.Setup(Model);
+    }
+
+    /// <summary>The second is as far behind as his points are, but never alongside.</summary>
+    void PlaceBoats(float mine, float theirs)
+    {
+        var (first, second) = mine >= theirs ? (own, rival) : (rival, own);
+        float both = mine + theirs,
+            gap = both > 0 ? Math.Min(1, 2 * Math.Abs(mine - theirs) / both) : 0,
+            free = Front - Shore - first.Width - second.Width;
+        first.Sail(Front - first.Width);
+        second.Sail(Shore + free * (1 - gap));
     }
 
     static string LeadText(ClanEventModel match)
@@ -155,22 +206,101 @@ public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
             : Phrasel.GetPhrasel("match.even");
     }
 
-    public static readonly Template<ClanEventStatusView> Element = new(
+    public static readonly Template<ClanEventStatusView> Race = new(
         "clans/match-status",
         ui =>
         {
-            ui.Place(Centre(470, Height));
+            ui.Place(Centre(1920, Height));
             return new()
             {
-                bestPlayers = ui.Put(ClanEventPlayerPreviewElement.Narrow, Top(128).Inset(16, 0, 16, 0).Up(-342)),
-                own = ui.Put(ClanEventTimelineSingleElementView.Row, Top(100).Inset(16, 0, 16, 0)),
-                bar = ui.Bar(Top(28).Inset(24, 0, 24, 0).Up(-110), Skin.Green),
-                rival = ui.Put(ClanEventTimelineSingleElementView.Row, Top(100).Inset(16, 0, 16, 0).Up(-148)),
-                lead = ui.Text(Top(50).Inset(24, 0, 24, 0).Up(-254), Skin.Text.Heading.Sized(38)),
-                share = ui.Text(Top(36).Inset(24, 0, 24, 0).Up(-298), Skin.Text.Label),
+                rival = ui.Put(ClanBoatView.Theirs, Spot(0, 0, 580, 212).Up(118)),
+                own = ui.Put(ClanBoatView.Ours, Spot(0, 0, 770, 303).Up(72)),
+                lead = ui.Text(
+                    Spot(1, 1, 360, 116).Inset(0, 104, 40, 0),
+                    Skin.Text.Title.Sized(46).ToRight.Edged() with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                share = ui.Text(Spot(1, 1, 420, 40).Inset(0, 222, 40, 0), Skin.Text.Value.Sized(26).ToRight.Edged()),
+                bestPlayers = ui.Put(ClanEventPlayerPreviewElement.Narrow, Spot(1, 0, 438, 128).Along(-30).Up(30)),
             };
         }
     );
+}
+
+/// <summary>The boat of a clan in a match, under its sign. A press opens the clan.</summary>
+public sealed class ClanBoatView : BaseUpdatableView<ClanEventRankingEntryModel>
+{
+    const float Seconds = .9f;
+
+    public required TkButton button;
+    public required ClanAvatarView badge;
+    public required Label clanName;
+    public required Label points;
+    public required float Width { get; init; }
+
+    float? at;
+
+    public override void OnModelUpdated()
+    {
+        badge.Setup(Model.Clan.CreateBadge());
+        clanName.Text = Label.Escape(Model.Clan.Name);
+        points.Text = $"{(int)Model.Score:N0}";
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Game.Instance.EventSink.Invoke("Event_ClanInfoOpened", Model.Clan.Id));
+    }
+
+    /// <param name="left">Of its whole picture. It is there at once when the window opens.</param>
+    internal void Sail(float left)
+    {
+        if (at == left)
+            return;
+        Sequence.Run(
+            Node,
+            Step.Anchored(
+                Node,
+                new(left + Width / 2, Node.AnchoredPosition.Y),
+                at is null ? 0 : Seconds,
+                Curve.EaseInOut
+            )
+        );
+        at = left;
+    }
+
+    public static readonly Template<ClanBoatView> Ours = new("clans/match-boat", ui => Build(ui, isOurs: true));
+    public static readonly Template<ClanBoatView> Theirs = new("clans/match-rival", ui => Build(ui, isOurs: false));
+
+    static ClanBoatView Build(Node ui, bool isOurs)
+    {
+        float hull = isOurs ? 470 : 330,
+            words = isOurs ? 300 : 250,
+            sign = isOurs ? 150 : 104,
+            height = hull * 290 / 640;
+        ui.Place(Centre(hull + words, height + sign * .6f));
+        var button = ui.Button(Fill, Colour.White with { A = 0 });
+        var boat = button.Picture(Spot(1, 0, hull, height), isOurs ? "boats/lake" : "boats/river");
+        // They sail to the right.
+        boat.Node.Scale = new(-1, 1, 1);
+        return new()
+        {
+            Width = hull + words,
+            button = button,
+            badge = button.Put(ClanAvatarView.Element, Spot(1, 0, sign, sign).Along(-hull * .42f).Up(height * .42f)),
+            points = button.Text(
+                Spot(0, 0, words - 12, isOurs ? 80 : 60).Up(height * .42f),
+                Skin.Text.Title.Sized(isOurs ? 70 : 52).ToRight.In(isOurs ? Skin.Sun : Colour.White).Edged()
+            ),
+            clanName = button.Text(
+                Spot(0, 0, words - 12, 44).Up(height * .42f - 42),
+                Skin.Text.Value.Sized(isOurs ? 34 : 28).ToRight.Edged()
+            ),
+        };
+    }
 }
 
 /// <summary>A clan in a match, with its points.</summary>
