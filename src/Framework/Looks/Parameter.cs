@@ -14,6 +14,12 @@ public abstract class Parameter
 
     internal abstract void Rename(string oldName, string newName);
 
+    /// <summary>The state takes the value for all that have none.</summary>
+    public abstract void RemoveState(string state);
+
+    /// <summary>The same property of the same object, with values of its own.</summary>
+    public abstract Parameter CreateCopy();
+
     internal abstract void ChangeState(string state);
 
     internal abstract void InitAnimation(string state);
@@ -46,6 +52,15 @@ public sealed class Parameter<TTarget, TValue>(
             if (values[i].State == oldName)
                 values[i].State = newName;
     }
+
+    public override void RemoveState(string state) => values = [.. values.Where(each => each.State != state)];
+
+    /// <summary>Seen from the next change of look on.</summary>
+    public void SetValue(string state, TValue value) =>
+        values = [.. values.Where(each => each.State != state), (state, value)];
+
+    public override Parameter CreateCopy() =>
+        new Parameter<TTarget, TValue>(target, getValue, setValue, blend, defaultValue, [.. values]);
 
     internal override void ChangeState(string state) => setValue(target, ValueFor(state));
 

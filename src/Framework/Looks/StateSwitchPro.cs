@@ -53,6 +53,9 @@ public class StateSwitchPro(params string[] states) : Component
     /// <summary>Values may go beyond their end on the way, and those that cannot blend change at once.</summary>
     protected internal virtual bool IsFree => false;
 
+    internal List<Parameter> Parameters => parameters;
+    internal List<StateAnimation> Animations => animations;
+
     public void Add(Parameter parameter) => parameters.Add(parameter);
 
     public void Add(StateAnimation animation) => animations.Add(animation);

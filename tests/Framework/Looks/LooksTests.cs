@@ -196,4 +196,39 @@ public sealed class LooksTests : IDisposable
         Assert.Equal(2, part.Scale.X);
         Assert.Empty(engine.Faults);
     }
+
+    sealed class Louder : StateSwitchProConverter
+    {
+        public override string ConvertState(string state) => state.ToUpperInvariant();
+    }
+
+    [Fact]
+    public void Looks_can_be_copied_whole_or_in_part_and_taken_away()
+    {
+        using var engine = new Headless();
+        var part = SceneTree.Top.Child();
+        var look = SceneTree.Top.Child().Switch("on", "off").Scale(part, 1, ("on", 2)).Show(part, "on", "off");
+        look.Add(new StateAnimation("on", "off", 1, Curve.Line));
+        var loud = look.Modifier.Convert(new Louder());
+        Assert.Equal(["ON", "OFF"], loud.AllStates);
+        Assert.Equal(1, loud.GetAnimationParameters("ON", "OFF").Time);
+        loud.ChangeState("ON");
+        Assert.Equal(2, part.Scale.X);
+
+        // The size leaves the switch for one of its own; the rest stays.
+        var size = look.Modifier.AllParameters[0];
+        var sizes = look.Modifier.ExtractParameters(each => each == size, removeExtractedParameters: true);
+        Assert.Equal((1, 1), (look.Modifier.AllParameters.Count, sizes.Modifier.AllParameters.Count));
+        part.Scale = new(5);
+        look.ChangeState("on");
+        Assert.Equal(5, part.Scale.X);
+        sizes.ChangeState("on");
+        Assert.Equal(2, part.Scale.X);
+
+        Assert.True(sizes.Modifier.DeleteState("on"));
+        Assert.Empty(sizes.Modifier.GetAllAnimations);
+        Assert.Empty(sizes.UsedStates);
+        Assert.False(sizes.Modifier.DeleteState("on"));
+        Assert.Single(look.Modifier.GetAllAnimations);
+    }
 }
