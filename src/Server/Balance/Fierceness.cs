@@ -12,8 +12,8 @@ namespace Tarnhook.Server.Balance;
 readonly record struct Fierceness(float Strain)
 {
     /// <summary>In the first water, and how much more in the last: there only who reads the fish lands most of them.</summary>
-    const float OfAny = 0.49f,
-        ForWater = 0.142f;
+    const float OfAny = 0.488f,
+        ForWater = 0.126f;
 
     /// <summary>Most of that comes with the second and third water, where players have learnt to look.</summary>
     const float Steep = 0.5f;
