@@ -15,7 +15,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
 
     /// <summary>On the water before the fish, clear of its splashes.</summary>
     static readonly Vector2 Beside = new(0, -130);
-    const float LeftOfRing = -260;
+    const float LeftOfRing = -305;
     const float RightOfButton = 340;
 
     /// <summary>So much of the way down may be missing before it reaches into the ring.</summary>
