@@ -59,18 +59,28 @@ public sealed class BingoCardFieldView : BaseElement<BingoCardFieldModel>
 
     public void Jump() => Sequence.Run(this, Step.Punch(Node, .18f, .5f));
 
-    public static readonly Template<BingoCardFieldView> Field = new("guests/bingo-field", ui => Make(ui, Skin.Paper));
-
-    public static readonly Template<BingoCardFieldView> Line = new(
-        "guests/bingo-line",
-        ui => Make(ui, Skin.Tile with { Radius = 62 })
+    public static readonly Template<BingoCardFieldView> Field = new(
+        "guests/bingo-field",
+        ui => Make(ui, isLine: false)
     );
 
-    static BingoCardFieldView Make(Node ui, PanelLook look)
+    public static readonly Template<BingoCardFieldView> Line = new("guests/bingo-line", ui => Make(ui, isLine: true));
+
+    /// <summary>What lines bring stands beside them, without a field.</summary>
+    static BingoCardFieldView Make(Node ui, bool isLine)
     {
         ui.Place(Centre(Size, Size));
-        var plate = ui.Panel(Fill.Inset(5, 5, 5, 5), look with { Shadow = 3 });
-        var light = plate.Panel(Fill, look with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body, Shadow = 0 });
+        var look = Skin.Paper with
+        {
+            Top = Colour.White,
+            Bottom = Colour.White,
+            Radius = 10,
+            Edge = 3,
+            EdgeColour = Skin.Ink,
+            Shadow = 0,
+        };
+        var plate = isLine ? ui.Child(Fill, "Line") : ui.Panel(Fill.Inset(5, 5, 5, 5), look).Node;
+        var light = plate.Panel(Fill, look with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body });
         var thing = plate.Child(Fill.Inset(15, 10, 15, 20), "Reward");
         thing.Add(new HitBox());
         var mark = plate.Child(Centre(84, 84), "Mark");

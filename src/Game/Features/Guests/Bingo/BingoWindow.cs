@@ -100,6 +100,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             return;
         isDrawing = true;
         View.BlockInput(true);
+        View.character.Feel(Mood.Plays, 1.2f);
         try
         {
             await Show(Manager.Draw(Model, type, isJoker), GetCancellationTokenOnRelease());
@@ -110,6 +111,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         }
         catch (UnansweredException)
         {
+            View.character.Feel(Mood.Sorry, 2.5f);
             Context.Game.ToastManager.ShowTextToast("bingo.failed");
         }
         finally
@@ -145,6 +147,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
     {
         if (reward is null)
             return;
+        View.character.Feel(Mood.Cheers, 1.4f);
         rewardPanelController.Add(reward);
         var flight = View.rewardMover.Run([.. from], token);
         rewardPanelController.NotifyRewardsAdded();
@@ -192,14 +195,14 @@ public sealed class BingoMainView : BaseView<BingoModel>
     public required TkButton infoButton;
     public required PhraselText title;
     public required TimerTextCanvas timer;
-    public required LoadableImage character;
+    public required GuestFigure character;
     public required CanvasGroup[] blockable;
 
     protected override void OnModelChanged(BingoModel? oldModel, BingoModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         title.Setup(newModel.NamePhraselId);
-        character.Setup(newModel.Icon.ToDefaultEntry());
+        character.Setup(newModel.Icon);
     }
 
     protected override void SetupObserver()
@@ -253,30 +256,33 @@ public sealed class BingoMainView : BaseView<BingoModel>
         {
             var frame = ui.GuestWindow();
             var room = frame.Room;
-            var board = room.Panel(Centre(780, 912).Up(18), Skin.Panel);
+            var keeper = room.Guest(Spot(0, 0, 554, 802).Along(30).Up(8));
+            var board = room.Panel(Centre(780, 912).Along(96).Up(8), Skin.Sheet);
             var left = room.Group(Left(Side));
-            var sure = left.Child(Spot(0, 1, Side, 460).Inset(0, 60, 0, 0), "Main").SurePanel("bingo.main");
-            sure.all.Node.Active = false;
-            var keeper = room.Image(Spot(0, 0, 230, 230).Along(150).Up(-16), "Keeper");
             var right = room.Child(Right(Side), "Right");
-            var won = right.Put(WonRewardsView.Panel, Top(430));
-            var buttons = right.Group(Bottom(440));
-            var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(20), Skin.Red, "bingo.draw", 52);
-            var many = WheelOfFortuneLayout.Play(buttons, Bottom(88).Up(160), Skin.Blue, "", 36);
-            var joker = WheelOfFortuneLayout.Play(buttons, Bottom(88).Up(262), Skin.Gold, "bingo.joker", 36);
+            var sure = right.Child(Top(290), "Main").SurePanel("bingo.main");
+            sure.all.Node.Active = false;
+            var won = right.Put(WonRewardsView.Panel, Top(290).Up(-300));
+            var buttons = right.Group(Bottom(320));
+            var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120), Skin.Green, "bingo.draw", 52);
+            var many = WheelOfFortuneLayout.Play(buttons, Bottom(86).Up(134), Skin.Green, "", 36);
+            var joker = WheelOfFortuneLayout.Play(buttons, Bottom(86).Up(232), Skin.Green, "bingo.joker", 36);
             return new()
             {
                 currencyPanel = frame.Money,
                 rewardPanel = won,
                 rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),
                 card = board.Node.Add(new BingoCardView { grid = board.Child(Fill, "Grid") }),
-                cardText = board.Text(Spot(0, 1, 600, 100).Inset(40, 30, 0, 0), Skin.Text.Title.ToLeft.Edged()),
+                cardText = board.Text(
+                    Spot(0, 1, 600, 100).Inset(40, 30, 0, 0),
+                    Skin.Text.Title.ToLeft.In(Skin.OnPaper)
+                ),
                 main = sure,
                 singleDrawButton = draw,
                 multiDrawButton = many,
                 multiDrawText = many.Node.Find("Caption")!.Get<Label>()!,
                 jokerButton = joker,
-                infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(6, 0, 0, 40), "info", "guests.odds"),
+                infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
                 timer = left.Put(Countdowns.Edged, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
                 character = keeper,

@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
@@ -144,7 +145,8 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
 
     public required CurrencyPanelView money;
     public required IReadOnlyList<BonanzaCardElement> cards;
-    public required SplitProgressBarControl ladder;
+    public required BonanzaLadder ladder;
+    public required GuestFigure keeper;
     public required Label points;
     public required TkButton revealButton;
     public required TkButton claimButton;
@@ -154,30 +156,20 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
     [States("NORMAL", "CLAIM", "NO_REWARD")]
     public required TarnhookStateSwitch buttonsStateSwitch;
 
-    readonly UpdatableModel<float> shown = new(0);
-
-    protected override void Initialize()
-    {
-        base.Initialize();
-        ladder.SetInitializer((mark, index) => mark.Get<BonanzaThresholdElement>()!.Setup(Model.Thresholds[index]));
-    }
+    /// <summary>Fish that got away, as far as the guest has heard of them.</summary>
+    int lost;
 
     protected override void OnModelChanged(BonanzaRoundModel? oldModel, BonanzaRoundModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        shown.Value = newModel.FishingScoreSum.Previous;
-        ladder.ForceSetup(
-            new(
-                [
-                    .. newModel.Thresholds.Select(step => new SplitProgressBarParam(
-                        step.DistanceParameter,
-                        step.MinFishingScore
-                    )),
-                ],
-                shown
-            )
-        );
+        ladder.Setup(newModel.Thresholds);
+        ShowPoints(newModel.FishingScoreSum.Previous);
+        keeper.Setup(AssetBundleEntryModel.Create("players", "seal"));
+        lost = Lost(newModel);
     }
+
+    static int Lost(BonanzaRoundModel round) =>
+        round.Fishes.Count(fish => fish.GotAway || (!fish.IsLureUnused && fish.FishingScore == 0));
 
     protected override void SetupObserver()
     {
@@ -200,7 +192,16 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
             card.Node.Active = index < Model.Fishes.Count;
             if (card.Node.Active)
                 card.Setup(Model.Fishes[index]);
+            // The next one lies a little higher, and the guest looks at it.
+            bool isNext = card.Node.Active && Model.Fishes[index] == Model.GetCurrentBonanzaRoundFish();
+            card.Node.AnchoredPosition = card.Node.AnchoredPosition with { Y = isNext ? 26 : 0 };
+            if (isNext)
+                keeper.Watched = card;
         }
+        if (Model.IsEnded)
+            keeper.Watched = null;
+        if (lost < (lost = Lost(Model)))
+            keeper.Feel(Mood.Sorry, 2.6f);
         buttonsStateSwitch.ChangeState(
             !Model.IsEnded ? "NORMAL"
             : Model.ReachedAnyThreshold ? "CLAIM"
@@ -221,15 +222,16 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
         if (from == to)
             ShowPoints(to);
         else
+        {
+            keeper.Feel(Mood.Cheers, .4f + CountTime);
             Sequence.Run(this, Step.Wait(.4f), Step.Value(from, to, CountTime, ShowPoints, Curve.EaseInOut));
+        }
     }
 
     void ShowPoints(float sum)
     {
-        shown.Value = sum;
+        ladder.Show(sum);
         points.Text = BonanzaCardElement.PointsText((int)sum);
-        foreach (var mark in ladder.thresholdsParent.Children)
-            mark.Get<BonanzaThresholdElement>()?.Reach((int)sum);
     }
 
     [Window(typeof(BonanzaRoundWindowState))]
@@ -238,31 +240,33 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
         ui =>
         {
             var frame = ui.GuestWindow("bonanza.title");
+            frame.Ground.Line = .52f;
             var room = frame.Room;
-            var table = room.Child(Spot(.5f, 1, 1500, 380).Up(-10), "Cards");
+            var keeper = room.Guest(Spot(0, 0, 660, 566).Along(425).Up(416));
+            var told = room.Panel(Spot(0, 1, 360, 200).Inset(30, 100, 0, 0), Skin.Sheet);
+            told.Phrase(Fill.Inset(22, 14, 22, 14), Skin.Text.OnPaper, "bonanza.rules");
+            var table = room.Child(Spot(0, 0, 1410, CardParts.Height).Up(84), "Cards");
             var cards = new BonanzaCardElement[5];
             for (int i = 0; i < cards.Length; i++)
                 cards[i] = table.Put(
                     BonanzaCardElement.Card,
-                    Centre(CardParts.Width, CardParts.Height).Along((i - 2) * (CardParts.Width + 42))
+                    Centre(CardParts.Width, CardParts.Height).Along((i - 2) * (CardParts.Width + 26))
                 );
-            var ladder = room.MarkedBar(Spot(.5f, 0, 1480, 44).Up(412), Skin.Gold, BonanzaThresholdElement.Step);
-            var keeper = room.Image(Spot(0, 0, 230, 230).Up(-16), "Keeper");
-            keeper.Setup(LoadEntry.CreateFromResource("players/seal"));
-            var below = Bottom(100).Wide(460).Up(6);
-            var reveal = room.Button(below, Skin.Red, "bonanza.turn", "bonanza");
+            var below = Spot(0, 0, 440, 92).Along(485).Up(-18);
+            var reveal = room.Button(below, Skin.Red, "bonanza.turn");
             var claim = room.Button(below, Skin.Gold, "guests.take");
             var nothing = room.Button(below, Skin.Blue, "bonanza.nothing");
             return new()
             {
                 money = frame.Money,
                 cards = cards,
-                ladder = ladder,
-                points = room.Text(Spot(.5f, 0, 500, 60).Up(118), Skin.Text.Heading.In(Skin.Sun).Edged()),
+                ladder = room.Put(BonanzaLadder.Ladder, Right(BonanzaLadder.Width).Along(16)),
+                keeper = keeper,
+                points = room.Text(Spot(1, 0, 270, 50).Along(22).Up(-18), Skin.Text.Value.In(Skin.Sun).Edged()),
                 revealButton = reveal.AsMain(),
                 claimButton = claim,
                 nothingButton = nothing,
-                giveUpButton = room.Button(Spot(1, 0, 260, 72).Up(10), Skin.Blue, "bonanza.giveUp"),
+                giveUpButton = room.Button(Spot(0, 0, 290, 72).Along(1120).Up(-10), Skin.Blue, "bonanza.giveUp"),
                 buttonsStateSwitch = ui.Switch("NORMAL", "CLAIM", "NO_REWARD")
                     .Show(reveal, "NORMAL")
                     .Show(claim, "CLAIM")
@@ -276,71 +280,4 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
             game => MainThread.Forget(BonanzaExamples.Round(game))
         ),
     };
-}
-
-/// <summary>A step of the ladder: what it brings, and from how many points on.</summary>
-public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdModel>
-{
-    public required SimpleRewardElement reward;
-    public required Label points;
-    public required Node tick;
-    public required Sequence reached;
-
-    protected override void OnModelChanged(BonanzaRoundThresholdModel? oldModel, BonanzaRoundThresholdModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        points.Text = $"{newModel.MinFishingScore:N0}";
-        if (newModel.PackElement is { } element)
-            reward.Setup(element);
-    }
-
-    /// <summary>Jumps once, when the points get there before the player's eyes.</summary>
-    public void Reach(int sum)
-    {
-        bool isReached = sum >= Model.MinFishingScore;
-        tick.Active = isReached;
-        if (!isReached || Model.TresholdAchieved)
-            return;
-        Model.TresholdAchieved = true;
-        Sound.PlaySoundEffect(SoundName.CLAIM_REWARD);
-        reached.Play();
-    }
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(
-            reward.button!.OnClick,
-            () => Game.Instance.RewardManager.OnRewardClick(new(reward, reward.Model), ControlAccess)
-        );
-    }
-
-    public static readonly Template<BonanzaThresholdElement> Step = new(
-        "guests/bonanza-step",
-        ui =>
-        {
-            ui.Place(Centre(150, 60));
-            ui.Box(Centre(6, 58), Skin.Ink);
-            var tile = ui.Tile(Centre(138, 138).Up(-104), Skin.Tile);
-            tile.ClickSound = null;
-            var tick = tile.Icon(Spot(1, 1, 50, 50).Up(12).Along(12), "check");
-            return new()
-            {
-                reward = tile.Node.Add(
-                    new WheelRewardElement
-                    {
-                        icon = tile.IconElement(Fill.Inset(14, 12, 14, 22)),
-                        amountText = tile.Text(Bottom(40).Up(2), Skin.Text.Value.Sized(32).Edged()),
-                        button = tile,
-                    }
-                ),
-                points = ui.Text(Centre(150, 40).Up(48), Skin.Text.Value.Sized(30).Edged()),
-                tick = tick,
-                reached = ui.Sequence(
-                    Engine.Step.Scale(tile, 1.25f, .14f, Curve.EaseOut),
-                    Engine.Step.Scale(tile, 1, .3f, Curve.OutBack)
-                ),
-            };
-        }
-    );
 }

@@ -33,5 +33,8 @@ public static class GuestFrames
             stage.Child(Fill, "Above");
             return new(stage, room, close, title, money, place);
         }
+
+        /// <summary>Where the guest stands; his window says who he is.</summary>
+        public GuestFigure Guest(At at) => ui.Child(at, "Guest").Add(new GuestFigure());
     }
 }

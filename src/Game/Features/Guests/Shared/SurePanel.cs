@@ -28,28 +28,27 @@ public static class SurePanels
 {
     public static SurePanel SurePanel(this Node ui, string heading)
     {
-        var panel = ui.Panel(Fill, Skin.Panel);
-        panel.Phrase(Top(50).Up(-14), Skin.Text.Value.In(Skin.Sun), heading);
-        panel.Rays(Spot(.5f, 1, 300, 300).Up(-34));
-        var thing = panel.Child(Spot(.5f, 1, 170, 170).Up(-92), "Reward");
+        var panel = ui.Child(Fill, "Sure");
+        panel.Phrase(Top(44), Skin.Text.Value.In(Skin.Sun).Edged(), heading);
+        var thing = panel.Child(Spot(.5f, 1, 136, 136).Up(-44), "Reward");
         thing.Add(new HitBox());
-        var bar = panel.Bar(Bottom(40).Inset(28, 0, 110, 0).Up(34), Skin.Gold);
-        return panel.Node.Add(
+        var bar = panel.Bar(Bottom(38).Inset(44, 0, 84, 0).Up(8), Skin.Gold);
+        return panel.Add(
             new SurePanel
             {
                 reward = thing.Add(
                     new WheelRewardElement
                     {
                         icon = thing.IconElement(Fill),
-                        amountText = thing.Text(Bottom(54).Wide(170).Up(-16), Skin.Text.Heading.Edged()),
+                        amountText = thing.Text(Bottom(50).Wide(200).Up(-8).Along(34), Skin.Text.Heading.Edged()),
                         button = thing.Add(new TkButton { ClickSound = null }),
                     }
                 ),
-                title = panel.Text(Bottom(48).Inset(20, 0, 20, 0).Up(134), Skin.Text.Value),
-                left = panel.Text(Bottom(38).Inset(20, 0, 20, 0).Up(92), Skin.Text.Label),
+                title = panel.Text(Bottom(38).Up(84), Skin.Text.Value.Sized(30).Edged()),
+                left = panel.Text(Bottom(36).Up(48), Skin.Text.Label.In(Skin.Cream).Edged()),
                 bar = bar,
                 progress = bar.Text(Fill, Skin.Text.Small.Edged()),
-                all = panel.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 24, 20), "gift"),
+                all = panel.RoundButton(Spot(1, 0, 62, 62).Inset(0, 0, 6, 0), "gift"),
             }
         );
     }

@@ -102,13 +102,13 @@ public sealed class WonRewardsView : BaseView<WonRewardsViewModel>
         "guests/won",
         ui =>
         {
-            ui.Place(Centre(400, 420));
+            ui.Place(Centre(400, 290));
             var panel = ui.Panel(Fill, Skin.Panel);
-            panel.Phrase(Top(48).Up(-14), Skin.Text.Value, "guests.won");
-            var claim = panel.Button(Bottom(80).Inset(24, 0, 24, 0).Up(20), Skin.Gold, "guests.take");
+            panel.Phrase(Top(44).Up(-8), Skin.Text.Value, "guests.won");
+            var claim = panel.Button(Bottom(76).Inset(24, 0, 24, 0).Up(16), Skin.Gold, "guests.take");
             return new()
             {
-                rewards = panel.List(Fill.Inset(20, 66, 20, 112), Flow.Grid(120, 124)),
+                rewards = panel.List(Fill.Inset(20, 54, 20, 100), Flow.Grid(120, 124)),
                 claimButton = claim,
                 visibleStateSwitch = ui.Switch("on", "off").Show(panel, "on"),
             };

@@ -32,7 +32,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required Sequence pull;
     public required PhraselText title;
     public required TimerTextCanvas timer;
-    public required LoadableImage character;
+    public required GuestFigure character;
     public required SimpleRewardElement drawn;
     public required CanvasGroup[] blockable;
     public required SlotLights lights;
@@ -43,7 +43,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         var machine = newModel.Machine;
         title.Setup(machine.NameId);
         timer.Timestamp = machine.EndTime.Timestamp;
-        character.Setup(machine.CharacterIcon.ToDefaultEntry());
+        character.Setup(machine.CharacterIcon);
         foreach (var (index, reel) in reels.Index())
             reel.Setup(machine.Config.Symbols, index * 2);
         meter.Show(machine.Meter);
@@ -85,6 +85,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public async Task Turn(Task<SlotMachineDrawModel> draw, CancellationToken token)
     {
         pull.Play();
+        character.Feel(Mood.Plays, .8f);
         lights.Chase(true);
         Sound.PlaySoundEffect(SoundName.SPIN_WHEEL_LOOP, true);
         try
@@ -125,6 +126,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public void Cheer(SlotMachineDrawModel result)
     {
         lights.Flash(result.Outcome.Jackpot ? 16 : 5);
+        character.Feel(Mood.Cheers, result.Outcome.Jackpot ? 4 : 1.4f);
         if (result.Outcome.Jackpot)
             Sound.PlaySmall("jackpot");
         else
@@ -153,16 +155,19 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         {
             var frame = ui.GuestWindow();
             var room = frame.Room;
-            var (reels, lights, drawn) = Cabinet(room);
-            var (lever, pull) = Lever(room);
+            var keeper = room.Guest(Spot(0, 0, 582, 516).Along(84).Up(176));
+            // Drawn in units of its picture.
+            var machine = room.Child(Spot(0, 0, 640, 760).Turn(0, 0).Along(586).Up(22), "Machine");
+            (machine.KeepsSides, machine.Scale) = (true, new(1.19f));
+            var (reels, lights, drawn) = Cabinet(machine);
+            var (lever, pull) = Lever(machine);
             var left = room.Group(Left(Side));
-            var meter = left.Put(SlotMachinePowerMeterView.Panel, Spot(0, 1, Side, 460).Inset(0, 60, 0, 0));
-            var keeper = room.Image(Spot(0, 0, 230, 230).Along(150).Up(-16), "Keeper");
             var right = room.Child(Right(Side), "Right");
-            var won = right.Put(WonRewardsView.Panel, Top(430));
-            var buttons = right.Group(Bottom(440));
+            var meter = right.Put(SlotMachinePowerMeterView.Panel, Top(290));
+            var won = right.Put(WonRewardsView.Panel, Top(290).Up(-300));
+            var buttons = right.Group(Bottom(330));
             buttons.Phrase(Bottom(36), Skin.Text.Label.In(Skin.Cream).Edged(), "wof_hold_to_autospin");
-            var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(44), Skin.Red, "slots.pull", 52);
+            var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(44), Skin.Green, "slots.pull", 52);
             draw.button.enableLongPress = true;
             var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop");
             var bet = buttons.Button(Bottom(88).Inset(0, 0, 0, 0).Up(186), Skin.Blue);
@@ -183,7 +188,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 disableAutoSpinButton = stop,
                 multiplierButton = bet,
                 multiplierText = bet.Text(Right(140).Along(-20).Up(3), Skin.Text.Button.Sized(44).ToRight),
-                infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(6, 0, 0, 40), "info", "guests.odds"),
+                infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
                 timer = left.Put(Countdowns.Edged, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
                 character = keeper,
@@ -204,97 +209,78 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         ),
     };
 
-    /// <summary>Red, with lamps, and a frame around the row that counts.</summary>
-    static (SlotReel[], SlotLights, SimpleRewardElement) Cabinet(Node room)
+    /// <summary>The reels stand between the machine and the lines on its glass.</summary>
+    static (SlotReel[], SlotLights, SimpleRewardElement) Cabinet(Node machine)
     {
-        const float Width = 800,
-            Height = 780;
-        var body = room.Panel(
-            Centre(Width, Height).Along(-14).Up(6),
-            Skin.Panel with
-            {
-                Top = Skin.Red.Light,
-                Bottom = Skin.Red.Deep,
-                Radius = 90,
-                Edge = 6,
-                EdgeColour = Skin.Ink,
-                Rim = Colour.White with { A = .7f },
-                Nets = false,
-            }
-        );
-        var lights = body.Child(Fill, "Lights").Add(new SlotLights());
-        var sign = body.Image(Top(96).Wide(96).Up(-20), "Sign");
-        sign.Setup(LoadEntry.CreateFromResource("icons/crown"));
-        var glass = body.Panel(
-            Centre(720, 3 * SlotReel.Cell + 40).Up(-30),
-            Skin.Well with
-            {
-                Top = Skin.Ink,
-                Bottom = Skin.Ink,
-                Radius = 30,
-            }
-        );
+        const float Small = 382f / (3 * SlotReel.Cell);
+        machine.Picture(Spot(0, 1, 540, 742).Inset(68, 8, 0, 0), "guests/slots-machine").CatchesPointer = false;
+        var lights = machine.Child(Fill, "Lights").Add(new SlotLights());
         var reels = new SlotReel[3];
         for (int i = 0; i < reels.Length; i++)
-            reels[i] = glass.Put(
+        {
+            reels[i] = machine.Put(
                 SlotReel.Reel,
-                Centre(SlotReel.Width, 3 * SlotReel.Cell).Along((i - 1) * (SlotReel.Width + 18))
+                Centre(SlotReel.Width, 3 * SlotReel.Cell).Along(16 + (i - 1) * 143).Up(-33)
             );
+            reels[i].Node.Scale = new(Small);
+        }
         foreach (int side in (int[])[1, -1])
-            glass.Box(Centre(700, SlotReel.Cell).Up(side * SlotReel.Cell), Skin.Ink with { A = .38f });
-        foreach (int side in (int[])[1, -1])
-            glass.Box(Centre(712, 8).Up(side * SlotReel.Cell / 2), Skin.Gold.Body).Radius = 4;
-        var shown = glass.Panel(Centre(230, 230), Skin.Tile);
+            machine
+                .Box(
+                    Centre(424, SlotReel.Cell * Small).Along(16).Up(-33 + side * SlotReel.Cell * Small),
+                    Skin.Ink with
+                    {
+                        A = .38f,
+                    }
+                )
+                .CatchesPointer = false;
+        machine.Picture(Spot(0, 1, 516, 146).Inset(80, 340, 0, 0), "guests/slots-glass").CatchesPointer = false;
+        var shown = machine.Panel(Centre(180, 180).Along(16).Up(-33), Skin.Tile);
         return (
             reels,
             lights,
             shown.Node.Add(
                 new WheelRewardElement
                 {
-                    icon = shown.IconElement(Fill.Inset(20, 16, 20, 34)),
-                    amountText = shown.Text(Bottom(56).Up(4), Skin.Text.Heading.Edged()),
+                    icon = shown.IconElement(Fill.Inset(16, 12, 16, 28)),
+                    amountText = shown.Text(Bottom(48).Up(4), Skin.Text.Heading.Edged()),
                 }
             )
         );
     }
 
-    static (TkButton, Sequence) Lever(Node room)
+    /// <summary>It comes towards the player, so it grows shorter on its way down.</summary>
+    static (TkButton, Sequence) Lever(Node machine)
     {
-        var place = room.Child(Centre(90, 420).Along(440).Up(40), "Lever");
+        var place = machine.Child(Spot(0, 1, 80, 340).Inset(0, 200, 0, 0), "Lever");
         place.Add(new HitBox());
-        place.Panel(Bottom(120).Wide(56), Skin.Tile with { Radius = 20 });
-        var arm = place.Child(Bottom(330).Wide(70).Turn(.5f, 0).Up(50), "Arm");
-        arm.Box(Fill.Inset(26, 30, 26, 0), Skin.Grey.Light).Radius = 9;
-        arm.Child(Top(76).Wide(76), "Ball").Add(new FloatFace(Skin.Gold));
-        float rest = 1;
+        var arm = place.Picture(Fill.Turn(.5f, .1f), "guests/slots-lever").Node;
         return (
             place.Add(new TkButton()),
             place.Sequence(
-                Step.Value(rest, -.55f, .22f, to => arm.Scale = new(1, to, 1), Curve.EaseIn),
-                Step.Value(-.55f, rest, .5f, to => arm.Scale = new(1, to, 1), Curve.OutBack)
+                Step.Value(1, -.35f, .22f, to => arm.Scale = new(1, to, 1), Curve.EaseIn),
+                Step.Value(-.35f, 1, .5f, to => arm.Scale = new(1, to, 1), Curve.OutBack)
             )
         );
     }
 }
 
-/// <summary>The lamps in the sides of the cabinet.</summary>
+/// <summary>The lamps over the machine.</summary>
 public sealed class SlotLights : Lamps
 {
-    const int InSide = 11;
+    static readonly SkiaSharp.SKPoint[] places =
+    [
+        new(146, 152),
+        new(186, 104),
+        new(242, 74),
+        new(430, 74),
+        new(486, 104),
+        new(526, 152),
+    ];
 
-    protected override float Radius(System.Numerics.Vector2 size) => 7;
+    protected override float Radius(System.Numerics.Vector2 size) => 9;
 
-    /// <summary>Up the left side and down the right one.</summary>
-    protected override IEnumerable<SkiaSharp.SKPoint> Places(System.Numerics.Vector2 size)
-    {
-        const float Edge = 21;
-        float top = size.Y * .17f,
-            step = size.Y * .7f / (InSide - 1);
-        for (int i = 0; i < 2 * InSide; i++)
-            yield return i < InSide
-                ? new(Edge, top + (InSide - 1 - i) * step)
-                : new(size.X - Edge, top + (i - InSide) * step);
-    }
+    protected override IEnumerable<SkiaSharp.SKPoint> Places(System.Numerics.Vector2 size) => places;
 }
 
 /// <summary>The meter: every pull fills it, and at its mark it pays.</summary>
@@ -340,7 +326,7 @@ public sealed class SlotMachinePowerMeterView : Component
         "guests/slot-meter",
         ui =>
         {
-            ui.Place(Centre(410, 460));
+            ui.Place(Centre(410, 290));
             return new() { panel = ui.SurePanel("wheel.sure") };
         }
     );

@@ -177,6 +177,8 @@ public sealed class SlotMachineWindowController
             View.Cheer(result);
             await Collect(won, View.ShowDrawn(won), token);
         }
+        else
+            View.character.Feel(Mood.Sorry, 2);
         await FillMeter(result, token);
     }
 

@@ -7,7 +7,7 @@ namespace Tarnhook.Features.Guests;
 /// <summary>A reel of a slot machine: a strip of symbols that begins again behind its last one.</summary>
 public sealed class SlotReel : Component
 {
-    public const float Width = 210,
+    public const float Width = 190,
         Cell = 176;
 
     const float Speed = 900,

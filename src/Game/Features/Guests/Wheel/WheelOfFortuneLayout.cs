@@ -4,7 +4,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Guests;
 
-/// <summary>How the window of the wheels looks: what is sure at the left, the wheel, what was won at the right.</summary>
+/// <summary>How the window of the wheels looks: the guest, his wheel, and at the right what is sure, what was won, and the spins.</summary>
 static class WheelOfFortuneLayout
 {
     const float Wheel = 860,
@@ -21,26 +21,26 @@ static class WheelOfFortuneLayout
         var frame = ui.GuestWindow();
         var room = frame.Room;
         var middle = room.Child(Centre(Wheel, Wheel).Up(4), "Wheel").Add(new CanvasGroup());
-        var keeper = room.Image(Spot(0, 0, 230, 230).Along(330).Up(-16), "Keeper");
+        var keeper = room.Guest(Spot(0, 0, 560, 572).Along(54).Up(64));
         var left = room.Group(Left(Side));
         var picker = left.Put(PickerView.Element, Top(84));
-        var sure = left.Put(WheelOfFortuneSpecialRewardView.Panel, Spot(0, 1, Side, 460).Inset(0, 112, 0, 0));
         // What folds out lies over it.
         picker.Node.SiblingIndex = int.MaxValue;
-        var odds = left.RoundButton(Spot(0, 0, 76, 76).Inset(6, 0, 0, 40), "info", "guests.odds");
+        var odds = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds");
 
         var right = room.Child(Right(Side), "Right");
-        var won = right.Put(WonRewardsView.Panel, Top(430));
-        var buttons = right.Group(Bottom(440));
+        var sure = right.Put(WheelOfFortuneSpecialRewardView.Panel, Top(290));
+        var won = right.Put(WonRewardsView.Panel, Top(290).Up(-300));
+        var buttons = right.Group(Bottom(330));
         // With several wheels the time stands beside their names.
         var alone = left.Child(Top(84), "Time");
         var timer = alone.Put(Countdowns.Edged, Left(300).High(40).Along(30));
         var hint = buttons.Phrase(Bottom(36).Up(0), Skin.Text.Label.In(Skin.Cream).Edged(), "wof_hold_to_autospin");
-        var spin = Play(buttons, Bottom(120).Up(44), Skin.Red, "wheel.spin", 52);
+        var spin = Play(buttons, Bottom(120).Up(44), Skin.Green, "wheel.spin", 52);
         var stop = buttons.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop");
         stop.Node.Active = false;
         var bet = buttons.Child(Bottom(92).Up(186), "Bet");
-        var many = Play(bet, Fill.Inset(0, 0, 100, 0), Skin.Blue, "", 36);
+        var many = Play(bet, Fill.Inset(0, 0, 100, 0), Skin.Green, "", 36);
         var change = bet.RoundButton(Right(84).High(84), "refresh");
         var spinsLeft = buttons.Text(Bottom(40).Up(290), Skin.Text.Label);
         var vip = frame.Stage.Chip(Spot(0, 1, 90, 40).Inset(460, 92, 0, 0), Skin.Gold, "wheel.vip");

@@ -93,6 +93,7 @@ public sealed partial class WheelOfFortuneMainController
         spinRequestedAtSpinsCount = wheel.Spins;
         fieldRewards.Clear();
         BlockInput(true);
+        View.characterImage.Feel(Mood.Plays, .9f);
         spinController.SetFastAnimations(bet is not null || ViewModel.IsAutospinsOn);
         spinController.StartSpinAnimations(
             count,
@@ -128,6 +129,7 @@ public sealed partial class WheelOfFortuneMainController
     {
         CancelAutospins();
         spinController.Abort();
+        View.characterImage.Feel(Mood.Sorry, 2.5f);
         Context.Game.ToastManager.ShowTextToast("wheel.failed");
     }
 
@@ -154,6 +156,7 @@ public sealed partial class WheelOfFortuneMainController
         if (won.Count == 0)
             return;
         isRewardAnimationsOngoing = true;
+        View.characterImage.Feel(Mood.Cheers, 1.4f);
         try
         {
             foreach (var (reward, element) in won)

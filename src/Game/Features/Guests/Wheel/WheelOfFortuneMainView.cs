@@ -57,7 +57,7 @@ public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainView
     public required TkButton spinButtonStop;
     public required PriceButtonElement multispinButton;
     public required TkButton changeBetButton;
-    public required LoadableImage characterImage;
+    public required GuestFigure characterImage;
     public required PhraselText wheelTitle;
     public required PhraselText autospinTooltipText;
     public required TimerTextCanvas timerToWofEnd;
@@ -138,7 +138,7 @@ public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainView
         wheelTitle.Setup(wheel.TitleId);
         characterImage.Node.Active = wheel.Character.IsValid;
         if (wheel.Character.IsValid)
-            characterImage.Setup(wheel.Character.ToDefaultEntry());
+            characterImage.Setup(wheel.Character);
         // From where the layout has put it, whichever wheel was here before.
         var character = characterImage.Node;
         characterPlace ??= (character.Position, character.Scale, character.Euler);

@@ -162,7 +162,7 @@ public sealed class WheelOfFortuneSpecialRewardView : BaseView<WheelOfFortuneSpe
         "guests/wheel-sure",
         ui =>
         {
-            ui.Place(Centre(410, 460));
+            ui.Place(Centre(410, 290));
             var panel = ui.SurePanel("wheel.sure");
             return new()
             {
