@@ -139,6 +139,8 @@ public sealed class MatchTests : IDisposable
         played.UntilOpen<FeatureTutorialWindowState>();
         played.Until(() => played.Window is BattleRoyaleShowPlayersWindowState);
         Assert.False(played.Game.GameStateMachine.HasState<BattleRoyaleMatchingWindowState>());
+        played.Engine.Run(170);
+        played.Shoot("royale-rivals");
     }
 
     [Fact]

@@ -22,7 +22,12 @@ sealed class MatchTables : IContentPart
             opponentFishingFailShowTime = 2,
             fishPresentationTime = 3.5f,
         };
-        draft.Root.battleRoyaleSettings = new() { millisBetweenMatchingPing = 700, showPlayerLevelOnMatching = true };
+        draft.Root.battleRoyaleSettings = new()
+        {
+            millisBetweenMatchingPing = 700,
+            showPlayerLevelOnMatching = true,
+            showPlayerLevelOnSummary = true,
+        };
         draft.Root.survivalSkirmishTable.Add(Survival(draft));
         draft.Root.battleRoyaleTable.Add(Royale());
         Encounter(draft);

@@ -30,7 +30,7 @@ public sealed class BattleRoyaleShowPlayersController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        foreach (var (player, card) in Model.Players.OrderBy(player => player.Index).Zip(View.cards))
+        foreach (var (player, card) in BattleRoyaleShowPlayersWindow.InOrder(Model).Zip(View.boats))
         {
             var face = new PlayerAvatarController().OverrideOnClickAction(_ => { });
             faces.Add(face);
@@ -54,118 +54,51 @@ public sealed class BattleRoyaleShowPlayersController
     }
 }
 
-/// <summary>One of those who take part, or how he has done.</summary>
-public sealed class BattleRoyalePlayerCardElement : Component
-{
-    public required PlayerAvatarView avatar;
-    public required Label playerName;
-    public required Label level;
-    public required Label indexText;
-
-    [States("BASIC", "ME", "WINNER")]
-    public required TarnhookStateSwitch isMe;
-
-    public static BattleRoyalePlayerCardElement Build(INode ui, At at)
-    {
-        var card = ui.Panel(at, Skin.Panel with { Nets = false });
-        var rim = card.Box(Top(12).Inset(24, 14, 24, 0), Skin.Sun);
-        (rim.Radius, rim.CatchesPointer) = (6, false);
-        return card.Node.Add(
-            new BattleRoyalePlayerCardElement
-            {
-                avatar = card.Put(PlayerAvatarView.Element, Centre(140, 140).Up(46)),
-                playerName = card.Text(Bottom(46).Inset(12, 0, 12, 0).Up(66), Skin.Text.Value.Sized(29)),
-                level = card.Text(Bottom(34).Inset(12, 0, 12, 0).Up(34), Skin.Text.Small.Sized(24)),
-                indexText = card.Text(Spot(0, 1, 90, 50).Inset(16, 30, 0, 0), Skin.Text.Value.ToLeft.In(Skin.Quiet)),
-                isMe = card
-                    .Node.Switch("BASIC", "ME", "WINNER")
-                    .Change(
-                        rim,
-                        r => r.Tint,
-                        (r, colour) => r.Tint = colour,
-                        null,
-                        Colour.White with
-                        {
-                            A = .1f,
-                        },
-                        ("ME", Colour.Hex("#2596BA")),
-                        ("WINNER", Skin.Sun)
-                    ),
-            }
-        );
-    }
-
-    public void Show(PlayerProfileModel player, string state, string index, string below)
-    {
-        playerName.Text = Label.Escape(player.Name);
-        isMe.ChangeState(state);
-        (indexText.Text, level.Text) = (index, below);
-    }
-}
-
 /// <inheritdoc cref="BattleRoyaleShowPlayersWindowState"/>
 public sealed class BattleRoyaleShowPlayersWindow : BaseMainView<BattleRoyaleModel>
 {
-    internal const int Most = 10;
-
-    public required IReadOnlyList<BattleRoyalePlayerCardElement> cards;
-    public required Label playersCountText;
-
-    /// <summary>Rows of four or five.</summary>
-    internal static IReadOnlyList<BattleRoyalePlayerCardElement> Cards(INode stage)
-    {
-        var cards = new BattleRoyalePlayerCardElement[Most];
-        for (int i = 0; i < Most; i++)
-            cards[i] = BattleRoyalePlayerCardElement.Build(stage, Centre(290, 300));
-        return cards;
-    }
-
-    internal static void Arrange(IReadOnlyList<BattleRoyalePlayerCardElement> cards, int count, float up)
-    {
-        const float Wide = 316,
-            High = 326;
-        int inRow = (count + 1) / 2;
-        foreach (var (index, card) in cards.Index())
-        {
-            card.Node.Active = index < count;
-            card.Node.AnchoredPosition = new(
-                (index % inRow - (inRow - 1) / 2f) * Wide,
-                up + (index < inRow ? High / 2 : -High / 2)
-            );
-        }
-    }
+    public required GroundFace water;
+    public required IReadOnlyList<RoyaleBoatElement> boats;
+    public required Label roundText;
+    public required LoadableImage fish;
+    public required Label stayText;
 
     protected override void OnModelChanged(BattleRoyaleModel? oldModel, BattleRoyaleModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        playersCountText.Text = Phrasel
-            .GetPhrasel("already-in-game")
-            .Replace("{CURRENT_PLAYERS}", $"{newModel.FullPlayersCount}")
-            .Replace("{ALL_PLAYERS}", $"{newModel.FullPlayersCount}");
-        Arrange(cards, newModel.Players.Count, -40);
-        foreach (var (player, card) in newModel.Players.OrderBy(player => player.Index).Zip(cards))
-            card.Show(
-                player.Card.Profile!,
-                player.IsMe ? "ME" : "BASIC",
-                Phrasel.GetPhrasel("battle-royale-player-index").Replace("{X}", $"{player.Index + 1}"),
+        var round = newModel.CurrentRound!;
+        water.Show(round.Fishery.SmallIcon);
+        roundText.Text = Phrasel.GetPhrasel("round").Replace("{ROUND}", $"{round.Number}");
+        fish.Setup(round.CurrentLure.Fish?.AssetModel?.ToDefaultEntry());
+        stayText.Text = Phrasel.GetPhrasel("royale.stay", round.LastPromotedPlace);
+        var players = InOrder(newModel).ToList();
+        foreach (var (index, boat) in boats.Index())
+        {
+            boat.Node.Active = index < players.Count;
+            if (!boat.Node.Active)
+                continue;
+            var who = players[index].Card.Profile!;
+            boat.Show(
+                who,
+                Label.Escape(who.Name),
+                players[index].IsMe,
                 LiveContent.BattleRoyaleSettings.ShowPlayerLevelOnMatching
-                    ? Phrasel.GetPhrasel("royale.level", player.Card.Profile!.Level)
-                    : ""
             );
+        }
     }
+
+    /// <summary>The player's own boat lies in front.</summary>
+    internal static IEnumerable<BattleRoyalePlayerModel> InOrder(BattleRoyaleModel match) =>
+        match.Players.OrderByDescending(player => player.IsMe).ThenBy(player => player.Index);
 
     public void AnimatePlayers(Action onEnd)
     {
-        List<Step> steps = [];
-        foreach (var card in cards.Where(each => each.Node.Active))
-        {
-            card.Node.Scale = new(.001f, .001f, 1);
-            steps.AddRange(
-                Step.Call(() => Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL)),
-                Step.Scale(card, 1, .22f, Curve.OutBack)
-            );
-        }
-        Sequence.Run(this, [.. steps, Step.Wait(1.2f), Step.Call(onEnd)]);
+        const float Apart = .16f;
+        var all = boats.Where(each => each.Node.Active).ToList();
+        foreach (var (index, boat) in all.Index())
+            boat.RowIn(index * Apart);
+        Sound.PlaySoundEffect(SoundName.SWOOSH_1);
+        Sequence.Run(this, Step.Wait(all.Count * Apart + 2), Step.Call(onEnd));
     }
 
     [Window(typeof(BattleRoyaleShowPlayersWindowState))]
@@ -173,14 +106,18 @@ public sealed class BattleRoyaleShowPlayersWindow : BaseMainView<BattleRoyaleMod
         "duels/royale-players",
         ui =>
         {
-            var picture = ui.Picture(Fill, "ui/underwater");
-            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#8A86C4"));
+            ui.Place(Fill);
+            var water = ui.Ground(Fill, Ground.Water);
+            water.Line = .24f;
             var stage = ui.Stage();
-            stage.Phrase(Top(90).Inset(200, 56, 200, 0), Skin.Text.Title.Edged(), "royale.players");
+            stage.Phrase(Top(100).Inset(200, 20, 200, 0), Skin.Text.Title.Sized(76).Edged(), "royale.players");
             return new()
             {
-                cards = Cards(stage),
-                playersCountText = stage.Text(Top(50).Inset(200, 142, 200, 0), Skin.Text.Value.Edged()),
+                water = water,
+                boats = RoyaleBoatElement.BuildAll(stage),
+                roundText = stage.Text(Centre(500, 56).Up(92), Skin.Text.Heading.In(Skin.Sun).Edged()),
+                fish = stage.Image(Centre(360, 130).Up(6)),
+                stayText = stage.Text(Centre(500, 44).Up(-72), Skin.Text.Value.Sized(32).Edged()),
             };
         }
     )
@@ -240,7 +177,7 @@ public sealed class BattleRoyaleShowFisheryMainController
 /// <inheritdoc cref="BattleRoyaleShowFisheryWindowState"/>
 public sealed class BattleRoyaleShowFisheryWindowMainView : BaseMainView<BattleRoyaleModel>
 {
-    public required LoadableImage fisheryImage;
+    public required GroundFace picture;
     public required PhraselText fisheryNameText;
     public required Node card;
 
@@ -248,7 +185,7 @@ public sealed class BattleRoyaleShowFisheryWindowMainView : BaseMainView<BattleR
     {
         base.OnModelChanged(oldModel, newModel);
         var water = newModel.CurrentRound!.Fishery;
-        fisheryImage.Setup(water.SmallIcon?.ToDefaultEntry());
+        picture.Show(water.SmallIcon);
         fisheryNameText.Setup(water.NoNumberTranslationId);
     }
 
@@ -263,15 +200,14 @@ public sealed class BattleRoyaleShowFisheryWindowMainView : BaseMainView<BattleR
         "duels/royale-water",
         ui =>
         {
-            var picture = ui.Picture(Fill, "ui/underwater");
-            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#8A86C4"));
-            var stage = ui.Stage();
-            var card = stage.Panel(Centre(800, 460), Skin.Panel with { Nets = false, Radius = 38 });
+            ui.Place(Fill);
+            var water = ui.Ground(Fill, Ground.Water);
+            var name = ui.Stage().Phrase(Centre(1600, 180).Up(230), Skin.Text.Praise.Sized(120));
             return new()
             {
-                card = card.Node,
-                fisheryImage = card.Image(Top(300).Inset(30, 30, 30, 0)),
-                fisheryNameText = card.Phrase(Bottom(100).Inset(20, 0, 20, 0).Up(12), Skin.Text.Title.In(Skin.Sun)),
+                picture = water,
+                card = name.Node,
+                fisheryNameText = name,
             };
         }
     )

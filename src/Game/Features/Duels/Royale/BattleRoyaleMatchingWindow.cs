@@ -123,65 +123,6 @@ public sealed class BattleRoyaleMatchingMainController
     }
 }
 
-/// <summary>A seat of the room.</summary>
-public sealed class BattleRoyaleMatchingSlotElement : Component
-{
-    [States("awaiting", "matched", "player")]
-    public required TarnhookStateSwitch iconStateSwitch;
-    public required Node figure;
-    public required LoadableImage face;
-
-    string? shown;
-
-    public static BattleRoyaleMatchingSlotElement Build(INode ui, At at)
-    {
-        var seat = ui.Panel(at, Skin.Well with { Radius = 30 });
-        var figure = seat.Icon(Fill.Inset(16, 16, 16, 16), "friends");
-        return seat.Node.Add(
-            new BattleRoyaleMatchingSlotElement
-            {
-                figure = figure.Node,
-                face = seat.Image(Fill.Inset(6, 6, 6, 6)),
-                iconStateSwitch = seat
-                    .Node.Switch("awaiting", "matched", "player")
-                    .Change(
-                        figure,
-                        f => f.Tint,
-                        (f, tint) => f.Tint = tint,
-                        Blends.Colour,
-                        Colour.White with
-                        {
-                            A = .16f,
-                        },
-                        ("matched", Colour.White),
-                        ("player", Skin.Sun)
-                    ),
-            }
-        );
-    }
-
-    /// <param name="who">None for somebody who is not known yet.</param>
-    public void Show(bool isTaken, bool isPlayer, ILoadEntry? who)
-    {
-        face.Node.Active = isTaken && who is not null;
-        figure.Active = !face.Node.Active;
-        face.Setup(who);
-        var state =
-            isPlayer ? "player"
-            : isTaken ? "matched"
-            : "awaiting";
-        if (state == shown)
-            return;
-        iconStateSwitch.ChangeState(state);
-        if (shown is not null)
-        {
-            Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER);
-            Sequence.Run(this, Step.Punch(this, .3f, .4f));
-        }
-        shown = state;
-    }
-}
-
 /// <summary>A place, and what it brings.</summary>
 public sealed class BattleRoyaleRewardsSingleRowView : Component
 {
@@ -195,18 +136,18 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
 
     public static BattleRoyaleRewardsSingleRowView Build(INode ui, At at)
     {
-        const float Small = .5f;
-        var row = ui.Panel(at, Skin.Panel with { Nets = false, Radius = 24 });
-        var list = row.Put(RewardElements.List, Centre(640, 200).Along(40));
+        const float Small = .46f;
+        var row = ui.Node.Child(at, "Prize");
+        var list = row.Put(RewardElements.List, Centre(400, 200).Up(-8));
         list.Node.Scale = new(Small, Small, 1);
-        return row.Node.Add(
+        return row.Add(
             new BattleRoyaleRewardsSingleRowView
             {
-                placeText = row.Text(Left(90).Along(10), Skin.Text.Title.Sized(48).In(Skin.Sun)),
                 rewards = list,
                 group = list.Node.Add(new CanvasGroup()),
-                claimed = row.Icon(Right(46).High(46).Along(-16), "check"),
-                limitText = row.Text(Right(60).Along(-10), Skin.Text.Small.Sized(26)),
+                placeText = row.Text(Spot(0, 1, 60, 50).Along(4).Up(-4), Skin.Text.Value.Sized(40).Edged()),
+                claimed = row.Icon(Centre(62, 62).Along(22).Up(12), "check"),
+                limitText = row.Text(Spot(1, 1, 110, 36).Along(-6).Up(-4), Skin.Text.Small.Sized(26).ToRight.Edged()),
             }
         );
     }
@@ -214,10 +155,19 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
     public void Show(BattleRoyaleRewardsModel place)
     {
         placeText.Text = $"{place.Place}.";
+        placeText.Tint = place.Place <= 3 ? Skin.Sun : Colour.White;
         var hasHad = place.Rewards.Count > 0 && place.Rewards.All(each => each.IsClaimed);
         claimed.Node.Active = hasHad;
-        var limited = hasHad ? null : place.Rewards.FirstOrDefault(each => each.HasLimit);
-        limitText.Text = limited is null ? "" : $"{limited.ClaimedRewardsCount}/{limited.Limit}";
+        // Of each thing that he can have only so often.
+        limitText.Text = hasHad
+            ? ""
+            : string.Join(
+                " · ",
+                place
+                    .Rewards.Where(each => each.HasLimit)
+                    .Select(each => $"{each.ClaimedRewardsCount}/{each.Limit}")
+                    .Distinct()
+            );
         group.Alpha = hasHad ? .4f : 1;
     }
 }
@@ -225,10 +175,10 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
 /// <inheritdoc cref="BattleRoyaleMatchingWindowState"/>
 public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<BattleRoyaleModel>
 {
-    const int Seats = 10,
-        Rows = 8;
+    const int Rows = 8;
 
-    public required IReadOnlyList<BattleRoyaleMatchingSlotElement> players;
+    public required GroundFace water;
+    public required IReadOnlyList<RoyaleBoatElement> players;
     public required IReadOnlyList<BattleRoyaleRewardsSingleRowView> rows;
     public required Label alreadyInGameText;
     public required TkButton helpButton;
@@ -239,15 +189,13 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
 
     public override void OnModelUpdated()
     {
-        const float Apart = 130;
+        water.Show(Model.ContentModel.Fishery?.SmallIcon);
         bool[] seats = [.. Model.MatchingSlotsStatus];
-        foreach (var (index, seat) in players.Index())
+        foreach (var (index, boat) in players.Index())
         {
-            seat.Node.Active = index < seats.Length;
-            if (!seat.Node.Active)
-                continue;
-            seat.Node.AnchoredPosition = new((index - (seats.Length - 1) / 2f) * Apart, 280);
-            seat.Show(seats[index], isPlayer: index == 0, Model.SeatFaces.ElementAtOrDefault(index));
+            boat.Node.Active = index < seats.Length;
+            if (boat.Node.Active)
+                boat.ShowSeat(seats[index], Model.SeatFaces.ElementAtOrDefault(index));
         }
         foreach (var (index, row) in rows.Index())
         {
@@ -272,35 +220,38 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
         "duels/royale-room",
         ui =>
         {
-            var picture = ui.Picture(Fill, "ui/underwater");
-            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#8A86C4"));
+            ui.Place(Fill);
+            var water = ui.Ground(Fill, Ground.Water);
+            water.Line = .24f;
             var stage = ui.Stage();
-            stage.Phrase(Top(90).Inset(200, 44, 200, 0), Skin.Text.Title.Edged(), "royale.title");
-            stage.Phrase(Top(54).Inset(200, 134, 200, 0), Skin.Text.Body.Edged(), "royale.about");
-            var seats = new BattleRoyaleMatchingSlotElement[Seats];
-            for (int i = 0; i < Seats; i++)
-                seats[i] = BattleRoyaleMatchingSlotElement.Build(stage, Centre(116, 116));
+            stage.Phrase(Spot(0, 1, 900, 80).Inset(44, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "royale.title");
+            stage.Phrase(
+                Spot(0, 1, 1300, 44).Inset(46, 102, 0, 0),
+                Skin.Text.Value.Sized(29).ToLeft.Edged(),
+                "royale.about"
+            );
+            var boats = RoyaleBoatElement.BuildAll(stage);
+            var jetty = stage.Child(Spot(0, 0, 1510, 168), "Jetty");
+            var planks = jetty.Picture(Fill, "ui/deck");
+            (planks.Mode, planks.CatchesPointer) = (PictureMode.Cover, false);
+            jetty.Box(Top(6).Up(3), Skin.Ink).CatchesPointer = false;
+            jetty.Box(Right(6), Skin.Ink).CatchesPointer = false;
             var rows = new BattleRoyaleRewardsSingleRowView[Rows];
             for (int i = 0; i < Rows; i++)
-                rows[i] = BattleRoyaleRewardsSingleRowView.Build(
-                    stage,
-                    Centre(560, 112).Along(i < Rows / 2 ? -296 : 296).Up(66 - i % (Rows / 2) * 122)
-                );
-            var time = stage.Panel(Spot(1, 1, 230, 60).Inset(0, 44, 44, 0), Skin.Small);
-            time.Icon(Left(40).High(40).Along(14), "timer");
+                rows[i] = BattleRoyaleRewardsSingleRowView.Build(jetty, Left(182).Along(20 + i * 184));
+            var time = stage.Child(Spot(1, 1, 230, 60).Inset(0, 36, 122, 0), "Time");
+            time.Icon(Left(40).High(40), "timer");
             return new()
             {
-                availabilityTimer = time.Text(Fill.Inset(62, 0, 14, 0), Skin.Text.Value)
+                water = water,
+                availabilityTimer = time.Text(Fill.Inset(50, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft.Edged())
                     .Node.Add(new TimerTextCanvas()),
-                closeButton = stage.Button(Bottom(92).Wide(360).Up(34), Skin.Blue, "cancel"),
-                helpButton = stage.RoundButton(Spot(0, 1, 70, 70).Inset(44, 40, 0, 0), "info"),
-                players = seats,
+                closeButton = stage.Button(Spot(1, 0, 330, 96).Inset(0, 0, 40, 34), Skin.Blue, "cancel"),
+                helpButton = stage.RoundButton(Spot(1, 1, 76, 76).Inset(0, 28, 30, 0), "info"),
+                players = boats,
                 rows = rows,
-                alreadyInGameText = stage.Text(Centre(900, 54).Up(180), Skin.Text.Value.Edged()),
-                averageMatchingTimeText = stage.Text(
-                    Spot(1, 0, 560, 46).Inset(0, 0, 40, 56),
-                    Skin.Text.Label.ToRight.Edged()
-                ),
+                alreadyInGameText = stage.Text(Centre(700, 100).Up(40), Skin.Text.Title.Sized(84).Edged()),
+                averageMatchingTimeText = stage.Text(Centre(700, 46).Up(-36), Skin.Text.Value.Sized(31).Edged()),
             };
         }
     )

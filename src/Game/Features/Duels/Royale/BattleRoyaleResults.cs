@@ -25,7 +25,7 @@ public sealed class BattleRoyalPlayersResultsController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        foreach (var (result, card) in View.Sorted(Model).Zip(View.cards))
+        foreach (var (result, card) in BattleRoyalPlayersResultsWindow.Sorted(Model).Zip(View.boats))
         {
             var face = new PlayerAvatarController();
             faces.Add(face);
@@ -37,28 +37,68 @@ public sealed class BattleRoyalPlayersResultsController
 /// <inheritdoc cref="BattleRoyalPlayersResultsWindowState"/>
 public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleModel>
 {
-    public required IReadOnlyList<BattleRoyalePlayerCardElement> cards;
+    /// <summary>Left of the player's own boat those who still fish, right of it those who row home.</summary>
+    static readonly RoyaleBoatElement.Mooring own = new(70, -300, 1.4f);
+    static readonly RoyaleBoatElement.Mooring[] aside =
+    [
+        new(-600, 150, .74f),
+        new(-240, 140, .74f),
+        new(-740, -44, .84f),
+        new(-370, -66, .88f),
+        new(-770, -344, .96f),
+        new(-400, -372, .96f),
+        new(-860, 210, .6f),
+        new(-110, 220, .6f),
+        new(-400, 220, .6f),
+    ];
 
-    internal IEnumerable<BattleRoyalePlayerResultModel> Sorted(BattleRoyaleModel match) =>
-        match.PlayerResults.OrderBy(result => result.Place);
+    public required GroundFace water;
+    public required IReadOnlyList<RoyaleBoatElement> boats;
+    public required Label stillText;
+    public required Label homeText;
+
+    /// <summary>The player's own first.</summary>
+    internal static IEnumerable<BattleRoyalePlayerResultModel> Sorted(BattleRoyaleModel match) =>
+        match.PlayerResults.OrderByDescending(result => result.IsMe).ThenBy(result => result.Place);
 
     protected override void OnModelChanged(BattleRoyaleModel? oldModel, BattleRoyaleModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        BattleRoyaleShowPlayersWindow.Arrange(cards, newModel.PlayerResults.Count, -30);
-        foreach (var (result, card) in Sorted(newModel).Zip(cards))
-            card.Show(
-                result.Card.Profile!,
-                result is { Place: 1, IsAliveLongerThenMe: false } ? "WINNER"
-                    : result.IsMe ? "ME"
-                    : "BASIC",
-                "",
-                result.IsAliveLongerThenMe
-                    ? Phrasel
-                        .GetPhrasel("battle-royale-player-result-round")
-                        .Replace("{X}", $"{result.NextRoundNumber}")
-                    : Phrasel.GetPhrasel("battle-royale-player-result-place").Replace("{X}", $"{result.Place}")
+        water.Show(newModel.CurrentRound?.Fishery.SmallIcon);
+        var results = Sorted(newModel).ToList();
+        int left = 0,
+            right = 0;
+        foreach (var (index, boat) in boats.Index())
+        {
+            boat.Node.Active = index < results.Count;
+            if (!boat.Node.Active)
+                continue;
+            var result = results[index];
+            var who = result.Card.Profile!;
+            var isStillThere = result.IsAliveLongerThenMe;
+            boat.Show(
+                who,
+                result.IsMe ? Phrasel.GetPhrasel("royale.place", result.Place, results.Count)
+                    : isStillThere ? Label.Escape(who.Name)
+                    : $"{result.Place}. {Label.Escape(who.Name)}",
+                result.IsMe,
+                LiveContent.BattleRoyaleSettings.ShowPlayerLevelOnSummary
             );
+            boat.crown.Active = result is { Place: 1, IsAliveLongerThenMe: false };
+            if (result.IsMe)
+            {
+                boat.Moor(own);
+                boat.nameText.Node.Scale = new(1.2f);
+                continue;
+            }
+            var at = aside[(isStillThere ? left++ : right++) % aside.Length];
+            boat.Moor(isStillThere ? at : at with { X = -at.X });
+            boat.group.Alpha = isStillThere || boat.crown.Active ? 1 : .6f;
+        }
+        stillText.Text = results.Find(result => result.IsAliveLongerThenMe) is { } other
+            ? Phrasel.GetPhrasel("royale.still", other.NextRoundNumber)
+            : "";
+        homeText.Text = right > 0 ? Phrasel.GetPhrasel("royale.home") : "";
     }
 
     [Window(typeof(BattleRoyalPlayersResultsWindowState))]
@@ -67,7 +107,16 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
         ui =>
         {
             var window = ui.FullWindow("royale.results", Ground.Water);
-            return new() { closeButton = window.Close, cards = BattleRoyaleShowPlayersWindow.Cards(window.Stage) };
+            window.Ground.Line = .24f;
+            var text = Skin.Text.Value.Sized(38).Edged();
+            return new()
+            {
+                closeButton = window.Close,
+                water = window.Ground,
+                boats = RoyaleBoatElement.BuildAll(window.Stage),
+                stillText = window.Stage.Text(Top(50).Wide(620).Along(-450).Up(-128), text.In(Skin.Sun)),
+                homeText = window.Stage.Text(Top(50).Wide(620).Along(450).Up(-128), text),
+            };
         }
     )
     {

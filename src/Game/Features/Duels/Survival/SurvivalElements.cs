@@ -135,28 +135,18 @@ public sealed class SurvivalThresholdElement : Component
 
     public static SurvivalThresholdElement Build(INode ui, At at)
     {
-        var button = ui.Tile(at, Skin.Tile with { Radius = 44 });
-        var face = button.Get<TileFace>()!;
+        var button = ui.Button(at, Colour.White with { A = 0 });
+        var ahead = button.Picture(Fill, "ui/step-float");
+        var reached = button.Picture(Fill, "ui/step-float-reached");
+        (ahead.CatchesPointer, reached.CatchesPointer) = (false, false);
         var element = button.Node.Add(
             new SurvivalThresholdElement
             {
                 button = button,
-                number = button.Text(Fill.Inset(8, 8, 8, 8), Skin.Text.Title.Sized(54)),
-                chest = button.Icon(Top(110).Wide(110).Up(74), "chest"),
-                done = button.Icon(Spot(1, 0, 52, 52).Inset(0, 0, -12, -12), "check"),
-                achievedSwitch = button
-                    .Node.Switch("Ahead", "Achieved")
-                    .Change(
-                        face,
-                        f => f.Look,
-                        (f, look) => f.Look = look,
-                        null,
-                        Skin.Tile with
-                        {
-                            Radius = 44,
-                        },
-                        ("Achieved", Skin.Tile with { Radius = 44, Top = Skin.Gold.Light, Bottom = Skin.Gold.Body })
-                    ),
+                number = button.Text(Fill.Inset(8, 8, 8, 34), Skin.Text.Title.Sized(64).Edged()),
+                chest = button.Icon(Top(110).Wide(110).Up(104), "chest"),
+                done = button.Icon(Spot(1, 0, 60, 60).Inset(0, 0, -4, 6), "check"),
+                achievedSwitch = button.Node.Switch("Ahead", "Achieved").Show(ahead, "Ahead").Show(reached, "Achieved"),
             }
         );
         button.OnClick.AddListener(() =>
@@ -171,7 +161,8 @@ public sealed class SurvivalThresholdElement : Component
     {
         model = step;
         number.Text = $"{step.WinsRequired}";
-        chest.Node.Active = step.HasReward;
+        // What lies there is shown itself.
+        chest.Node.Active = step.HasReward && !isSelected;
         chest.Tint =
             step.IsAchieved || step.IsAchievedInPreviousSurvival ? Colour.White with { A = .45f } : Colour.White;
         done.Node.Active = step.IsAchieved;
@@ -224,14 +215,15 @@ public sealed class SurvivalBundleElement : Component
     {
         const float Small = .5f;
         var panel = ui.Panel(at, Skin.Panel with { Nets = false });
+        var third = panel.Node.Size.X * .28f;
         var list = panel.Put(RewardElements.List, Centre(700, 200).Along(10).Up(2));
         list.Node.Scale = new(Small, Small, 1);
         return panel.Node.Add(
             new SurvivalBundleElement
             {
-                title = panel.Phrase(Left(270).Along(24), Skin.Text.Value.Sized(30).ToLeft),
+                title = panel.Phrase(Left(third).Along(24), Skin.Text.Value.Sized(30).ToLeft),
                 rewards = list,
-                price = panel.Put(Buttons.Price, Right(240).High(76).Along(-20)),
+                price = panel.Put(Buttons.Price, Right(third).High(76).Along(-20)),
             }
         );
     }

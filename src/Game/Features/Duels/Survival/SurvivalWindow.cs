@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -20,6 +21,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     /// <summary>The step that was reached is seen first.</summary>
     const float BeforeClaim = 1.3f;
 
+    readonly PlayerAvatarController face = new();
     readonly RewardListController rewards = new(),
         kit = new();
     SurvivalThresholdModel? selected;
@@ -29,6 +31,12 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
 
     SkirmishManager Skirmishes => Context.Game.SkirmishManager;
     SurvivalManager Survivals => Context.Game.SurvivalManager;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(face, View.boat.avatar, Context.Game.PlayerManager.Player.Profile);
+    }
 
     protected override void CreateDispatcher()
     {
@@ -54,8 +62,9 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     {
         base.OnResumeState();
         Model.PrepareHeartsAnimation();
-        Model.PrepareThresholdsAnimation();
+        int before = Model.PrepareThresholdsAnimation();
         Show();
+        View.Sail(Model, before);
         if (Model.HasRewardsToClaim && !IsClaiming)
             MainThread.Forget(Claim());
     }
@@ -139,7 +148,13 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
 
     public required IReadOnlyList<SurvivalHeartElement> hearts;
     public required IReadOnlyList<SurvivalThresholdElement> steps;
-    public required Bar progressBar;
+
+    /// <summary>From each step to the one before it.</summary>
+    public required IReadOnlyList<RopeFace> ropes;
+
+    /// <summary>The player's, at the next match.</summary>
+    public required RoyaleBoatElement boat;
+    public required Node prize;
     public required TimerTextCanvas timer;
     public required RewardListView rewards;
     public required Label rewardTitle;
@@ -163,27 +178,37 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
 
     public void Show(SurvivalModel run, SurvivalThresholdModel? selected)
     {
-        const float Apart = 250,
-            HeartsApart = 116;
         timer.Timestamp = run.TimeToEnd.Timestamp;
         int wins = run.Thresholds.Count;
+        var before = PlaceOf(0, wins) - new Vector2(900, 60);
         foreach (var (index, step) in steps.Index())
         {
-            step.Node.Active = index < wins;
+            step.Node.Active = ropes[index].Node.Active = index < wins;
             if (!step.Node.Active)
                 continue;
-            step.Node.AnchoredPosition = new((index - (wins - 1) / 2f) * Apart, 150);
+            var place = step.Node.AnchoredPosition = PlaceOf(index, wins);
             step.Show(run.Thresholds[index], run.Thresholds[index] == selected);
+            var (rope, way) = (ropes[index].Node, place - before);
+            rope.AnchoredPosition = (before + place) / 2;
+            rope.SetSize(way.Length(), null);
+            rope.Euler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+            before = place;
         }
-        progressBar.Node.SetSize((wins - 1) * Apart, 26);
-        progressBar.Value = Math.Clamp((run.Wins - 1f) / Math.Max(1, wins - 1), 0, 1);
         foreach (var (index, heart) in hearts.Index())
         {
             heart.Node.Active = index < run.Hearts.Count;
-            if (!heart.Node.Active)
-                continue;
-            heart.Node.AnchoredPosition = new((index - (run.Hearts.Count - 1) / 2f) * HeartsApart, 366);
-            heart.Show(run.Hearts[index]);
+            if (heart.Node.Active)
+                heart.Show(run.Hearts[index]);
+        }
+        var who = Game.Instance.PlayerManager.Player.Profile;
+        boat.Show(who, "", isMe: true, showsLevel: true);
+        boat.Moor(MooringAt(run.Wins, wins));
+        prize.Active = selected is not null;
+        if (selected is not null)
+        {
+            // Above the boat, where that lies at the same float.
+            var isThere = selected.WinsRequired - 1 == Math.Min(run.Wins, wins - 1);
+            prize.AnchoredPosition = PlaceOf(selected.WinsRequired - 1, wins) + new Vector2(0, isThere ? 390 : 204);
         }
         rewardTitle.Text =
             selected is null ? ""
@@ -200,6 +225,37 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
         shareButton.Node.Active = run.CanShareResultToClanWall;
     }
 
+    static Vector2 PlaceOf(int step, int count)
+    {
+        const float Widest = 350,
+            Room = 1500,
+            Wave = 46;
+        var apart = Math.Min(Widest, Room / Math.Max(1, count - 1));
+        return new((step - (count - 1) / 2f) * apart, -130 + step % 2 * Wave);
+    }
+
+    static RoyaleBoatElement.Mooring MooringAt(int wins, int count)
+    {
+        var place = PlaceOf(Math.Min(wins, count - 1), count);
+        return new(place.X, place.Y + 72, .86f);
+    }
+
+    /// <summary>From where it lay when the run was last seen.</summary>
+    public void Sail(SurvivalModel run, int winsBefore)
+    {
+        int count = run.Thresholds.Count;
+        if (winsBefore >= run.Wins || winsBefore >= count - 1)
+            return;
+        var home = boat.Node.AnchoredPosition;
+        var from = MooringAt(winsBefore, count);
+        Sequence.Run(
+            boat,
+            Step.Anchored(boat, new(from.X, from.Y), 0),
+            Step.Wait(.9f),
+            Step.Anchored(boat, home, .9f, Curve.EaseInOut)
+        );
+    }
+
     public void ShowDuelsLockedTooltip() =>
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithText(playButton, "battleLockedDescription", true),
@@ -212,34 +268,44 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
         ui =>
         {
             var window = ui.FullWindow("survival.title", Ground.Water);
-            var room = window.Room;
-            var bar = room.Bar(Centre(800, 26).Up(150), Skin.Gold);
-            var steps = new SurvivalThresholdElement[MostSteps];
-            for (int i = 0; i < MostSteps; i++)
-                steps[i] = SurvivalThresholdElement.Build(room, Centre(132, 132));
-            var hearts = new SurvivalHeartElement[MostHearts];
-            for (int i = 0; i < MostHearts; i++)
-                hearts[i] = SurvivalHeartElement.Build(room, Centre(104, 104));
-            var time = room.Panel(Spot(1, 1, 230, 60).Inset(0, 10, 10, 0), Skin.Small);
-            time.Icon(Left(40).High(40).Along(14), "timer");
-            var prize = room.Panel(Centre(1000, 282).Up(-122), Skin.Panel with { Nets = false });
-            var play = room.Button(Bottom(108).Wide(520).Up(8), Skin.Red, "survival-letsPlay");
+            var stage = window.Stage;
+            var ropes = Enumerable.Range(0, MostSteps).Select(_ => stage.Rope(Centre(300, 16))).ToList();
+            var steps = Enumerable
+                .Range(0, MostSteps)
+                .Select(_ => SurvivalThresholdElement.Build(stage, Centre(156, 156)))
+                .ToList();
+            var hearts = Enumerable
+                .Range(0, MostHearts)
+                .Select(i => SurvivalHeartElement.Build(stage, Spot(0, 1, 100, 100).Inset(48 + i * 116, 132, 0, 0)))
+                .ToList();
+            var time = stage.Child(Spot(1, 1, 230, 60).Inset(0, 134, 122, 0), "Time");
+            time.Icon(Left(40).High(40), "timer");
+            var boat = RoyaleBoatElement.Build(stage, "lake");
+            const float Small = .66f;
+            var prize = stage.Child(Centre(620, 200), "Prize");
+            prize.Rays(Centre(420, 420), Skin.Sun with { A = .3f });
+            var rewards = prize.Put(RewardElements.List, Centre(620 / Small, 200));
+            rewards.Node.Scale = new(Small, Small, 1);
+            var play = stage.Button(Bottom(108).Wide(520).Up(30), Skin.Red, "survival-letsPlay", "duel");
             return new()
             {
                 closeButton = window.Close,
-                progressBar = bar,
-                helpButton = room.RoundButton(Spot(0, 1, 70, 70).Inset(10, 6, 0, 0), "info"),
-                bundle = SurvivalBundleElement.Build(room, Centre(330, 282).Along(690).Up(-122)),
+                ropes = ropes,
+                boat = boat,
+                prize = prize,
+                helpButton = stage.RoundButton(Spot(1, 1, 76, 76).Inset(0, 126, 34, 0), "info"),
+                bundle = SurvivalBundleElement.BuildFlat(stage, Spot(1, 0, 650, 116).Inset(0, 0, 30, 26)),
                 steps = steps,
                 hearts = hearts,
-                timer = time.Text(Fill.Inset(62, 0, 14, 0), Skin.Text.Value).Node.Add(new TimerTextCanvas()),
-                rewardTitle = prize.Text(Top(52).Inset(30, 12, 30, 0), Skin.Text.Value.Sized(32)),
-                rewards = prize.Put(RewardElements.List, Bottom(200).Wide(940).Up(10)),
-                about = room.Phrase(Bottom(52).Inset(200, 0, 200, 0).Up(130), Skin.Text.Body.Edged()),
+                timer = time.Text(Fill.Inset(50, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft.Edged())
+                    .Node.Add(new TimerTextCanvas()),
+                rewardTitle = prize.Text(Bottom(44).Up(-26), Skin.Text.Value.Sized(31).Edged()),
+                rewards = rewards,
+                about = stage.Phrase(Bottom(52).Inset(200, 0, 200, 0).Up(154), Skin.Text.Value.Sized(36).Edged()),
                 playButton = play,
                 playText = play.Node.Below<PhraselText>()!,
-                repeatButton = room.Button(Spot(0, 0, 330, 92).Inset(0, 0, 0, 16), Skin.Blue, "survival.repeat"),
-                shareButton = room.Button(Spot(1, 0, 330, 92).Inset(0, 0, 0, 16), Skin.Blue, "survival.share"),
+                repeatButton = stage.Button(Spot(0, 0, 330, 92).Inset(36, 0, 0, 36), Skin.Blue, "survival.repeat"),
+                shareButton = stage.Button(Spot(0, 0, 330, 92).Inset(36, 0, 0, 36), Skin.Blue, "survival.share"),
             };
         }
     )
