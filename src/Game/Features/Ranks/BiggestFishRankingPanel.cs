@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -14,20 +15,61 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
     public required ViewContainer records;
     public required RankList ranking;
 
+    /// <summary>The chosen one, as large as there is room.</summary>
+    public required LoadableImage fish;
+    public required PhraselText nameText;
+    public required PlayerElement holder;
+    public required Label recordText;
+
     public static readonly Template<BiggestFishRankingPanel> Page = new(
         "ranks/fish",
         ui =>
         {
+            const float Ranking = 884,
+                Aside = Ranking + 30;
             ui.Place(Centre(1848, 836));
+            ui.Rays(Fill.Inset(0, 140, Aside, 190), Colour.White with { A = .2f });
+            var fish = ui.Image(Fill.Inset(20, 200, Aside, 310));
+            fish.Get<Picture>()!.Effect = PaintEffect.Raised;
             return new()
             {
-                fisheries = FisheryThumbnails.List(ui, Left(350)),
-                records = ui.Panel(Fill.Inset(370, 0, 904, 0), Skin.Panel)
-                    .List(Fill.Inset(16, 16, 16, 16), Flow.Down(10, new(0, 6, 0, 6))),
-                ranking = ui.RankList(Right(884)),
+                fisheries = GearWaters.Row(ui, Top(GearWaters.Height).Inset(-8, 0, Aside, 0)),
+                fish = fish,
+                nameText = ui.Phrase(Top(84).Inset(10, 112, Aside, 0), Skin.Text.Title.Sized(72).ToLeft.Edged()),
+                holder = ui.Put(PlayerElement.Row, Spot(0, 0, 480, 92).Along(10).Up(196)),
+                recordText = ui.Text(
+                    Spot(0, 0, 430, 60).Along(500).Up(212),
+                    Skin.Text.Value.Sized(36).In(Skin.Sun).ToLeft.Edged()
+                ),
+                records = ui.List(Bottom(176).Inset(0, 0, Aside, 0), Flow.Right(6, new(4, 6, 4, 6))),
+                ranking = ui.RankList(Right(Ranking)),
             };
         }
     );
+
+    /// <summary>With whoever holds the record; what nobody has caught is a shape.</summary>
+    public void Show(FishRankingEntryModel record)
+    {
+        const float From = 160;
+        var isCaught = record.Fish.Points > 0;
+        nameText.Setup(record.Fish.Fish.TranslationId);
+        fish.Setup(record.Fish.Fish.AssetModel?.ToDefaultEntry());
+        fish.Get<Picture>()!.Tint = isCaught ? Colour.White : Skin.Ink with { A = .55f };
+        holder.Node.Active = isCaught;
+        if (isCaught)
+            holder.Setup(record.Player);
+        recordText.Text = isCaught
+            ? Phrasel.GetPhrasel("ranks.record", record.Fish.Points)
+            : Phrasel.GetPhrasel("ranks.beFirst");
+        var home = fish.Node.AnchoredPosition with { X = (20 - 914) / 2f };
+        Sequence.Run(
+            fish,
+            Step.Anchored(fish, home with { X = home.X - From }, 0),
+            Step.Fade(fish, 0, 0),
+            Step.Anchored(fish, home, .4f, Curve.EaseOut),
+            Step.Join(Step.Fade(fish, 1, .25f))
+        );
+    }
 }
 
 /// <inheritdoc cref="BiggestFishRankingPanel"/>
@@ -37,6 +79,7 @@ public sealed class BiggestFishRankingController
     readonly FisheryListController fisheries = new();
     readonly UpdatableModel<string> shownFish = new("");
     string shownFishery = "";
+    IReadOnlyList<FishRankingEntryModel> best = [];
 
     FishRankingManager Rankings => Context.Game.FishRankingManager;
 
@@ -74,10 +117,10 @@ public sealed class BiggestFishRankingController
     {
         if (Status == Status.Destroyed || shownFishery != fishery)
             return;
-        var best = records.GetRankingForFishery(fishery);
+        best = [.. records.GetRankingForFishery(fishery)];
         View.records.Setup(
             new TkUniformListAdapter<FishRecordModel>(
-                FishRecordElement.Row,
+                FishRecordElement.Column,
                 best.Select(record => new FishRecordModel(record, shownFish))
             ).WithAction(row => ((FishRecordElement)row).Picked = ShowFish)
         );
@@ -90,6 +133,8 @@ public sealed class BiggestFishRankingController
     void ShowFish(string fish)
     {
         shownFish.Value = fish;
+        if (best.FirstOrDefault(each => each.Fish.Fish.Id == fish) is { } record)
+            View.Show(record);
         Rankings.GetRecordsForSingleFish(
             fish,
             ranking =>
@@ -113,41 +158,26 @@ public sealed class FishRecordElement : BaseElement<FishRecordModel>
     public required TkButton button;
     public required LoadableImage fishIcon;
     public required PhraselText nameText;
-    public required Label playerText;
-    public required Label pointsText;
 
     [States("on", "off")]
     public required TarnhookStateSwitch shownStateSwitch;
 
     public Action<string>? Picked { get; set; }
 
-    static readonly PanelLook Plain = Skin.Tile with { Radius = 24, Edge = 3, EdgeColour = Skin.Ink };
-
-    public static readonly Template<FishRecordElement> Row = new(
+    public static readonly Template<FishRecordElement> Column = new(
         "ranks/fish-record",
         ui =>
         {
-            ui.Place(Centre(530, 112));
-            var tile = ui.Tile(Fill, Plain);
+            ui.Place(Centre(184, 160));
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            var chosen = button.Box(Fill.Inset(3, 3, 3, 3), Skin.Sun with { A = .16f });
+            (chosen.Radius, chosen.Border, chosen.BorderColour, chosen.CatchesPointer) = (24, 5, Skin.Sun, false);
             return new()
             {
-                button = tile,
-                fishIcon = tile.Image(Left(104).High(96).Along(12)),
-                nameText = tile.Phrase(Top(50).Inset(130, 10, 18, 0), Skin.Text.Value.Sized(32).ToLeft),
-                playerText = tile.Text(Bottom(40).Inset(130, 0, 150, 0).Up(12), Skin.Text.Label.Sized(26).ToLeft),
-                pointsText = tile.Text(
-                    Spot(1, 0, 130, 40).Inset(0, 0, 18, 12),
-                    Skin.Text.Value.Sized(30).ToRight.In(Skin.Sun)
-                ),
-                shownStateSwitch = ui.Switch("on", "off")
-                    .Change(
-                        tile.Get<TileFace>()!,
-                        face => face.Look,
-                        (face, look) => face.Look = look,
-                        null,
-                        Plain,
-                        ("on", Plain with { Edge = 6, EdgeColour = Skin.Sun })
-                    ),
+                button = button,
+                fishIcon = button.Image(Top(100).Inset(12, 10, 12, 0)),
+                nameText = button.Phrase(Bottom(40).Inset(10, 0, 10, 10), Skin.Text.Value.Sized(26).Edged()),
+                shownStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
             };
         }
     );
@@ -164,11 +194,9 @@ public sealed class FishRecordElement : BaseElement<FishRecordModel>
     protected override void OnModelChanged(FishRecordModel? oldModel, FishRecordModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        var (fish, player) = (newModel.Record.Fish, newModel.Record.Player);
-        fishIcon.Setup(fish.Fish.SmallIcon?.ToDefaultEntry());
-        nameText.Setup(fish.Fish.TranslationId);
-        playerText.Text = Label.Escape(player.Name);
-        pointsText.Text = Describe(fish.Points);
+        var fish = newModel.Record.Fish.Fish;
+        fishIcon.Setup(fish.AssetModel?.ToDefaultEntry());
+        nameText.Setup(fish.TranslationId);
     }
 
     protected override void SetupObserver()

@@ -87,7 +87,8 @@ public sealed class RankWindow : TkMainView<RankWindowModel>
         "ranks/window",
         ui =>
         {
-            var frame = ui.FullWindow("ranks.title");
+            var frame = ui.FullWindow("ranks.title", Ground.CutWater);
+            frame.Ground.Line = .19f;
             return new() { closeButton = frame.Close, pages = frame.Room.TabPages(Fill) };
         }
     )
