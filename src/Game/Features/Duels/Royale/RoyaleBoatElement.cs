@@ -118,7 +118,7 @@ public sealed class RoyaleBoatElement : Component
     public void Show(PlayerProfileModel player, string name, bool isMe, bool showsLevel)
     {
         (boat.Active, ring.Active, unknown.Active, face.Node.Active, crown.Active) = (true, false, false, false, false);
-        level.Node.Parent!.Active = showsLevel;
+        level.Node.Parent!.Active = showsLevel && player.Level > 0;
         level.Text = $"{player.Level}";
         nameText.Text = name;
         nameText.Tint = isMe ? Skin.Sun : Colour.White;
