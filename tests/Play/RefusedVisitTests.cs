@@ -2,6 +2,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -46,6 +47,66 @@ public sealed class RefusedVisitTests : IDisposable
         played.Engine.Run(60);
         played.Engine.Tap(played.Find<BonanzaRoundWindow>().claimButton);
         played.Until(() => Bonanza.CurrentRound is null);
+    }
+
+    [Fact]
+    public void Whoever_cannot_reach_the_water_of_his_fish_stays_at_the_cards()
+    {
+        BeginRound();
+        var here = played.Game.FisheryManager.CurrentFisheryModel;
+        var away = played.Game.PlayerManager.Player.Backpack.Lures.First(lure =>
+            lure is { IsActive: true, Fish: not null } && lure.Fishery is { } water && water.Id != here!.Id
+        );
+        played.Refuse<ChangeFisheryRequest>();
+        var chosen = Bonanza.OnRoundRedrawFishChosen(away.Fish!.Id);
+        played.Until(() => chosen.IsCompleted);
+        Assert.False(chosen.Result);
+        Assert.Equal(here, played.Game.FisheryManager.CurrentFisheryModel);
+    }
+
+    [Fact]
+    public void From_above_the_cards_the_way_back_ends_at_them_and_leaving_them_by_any_way_ends_the_round_window()
+    {
+        BeginRound();
+        var states = played.Game.GameStateMachine;
+        played.Game.ShopManager.OpenShop(ShopEnterModel.FromSC());
+        played.Engine.Run(60);
+        states.BackToMainscreen();
+        played.UntilOpen<BonanzaRoundWindowState>();
+        states.PopManyStates(state => state is MainScreenWindowState);
+        played.UntilOpen<MainScreenWindowState>();
+        // What is told now is heard at once.
+        Bonanza.EventAvailabilityModel.Update(new() { status = BonanzaEventAvailability.Status.UNAVAILABLE });
+        Assert.False(Bonanza.EventAvailabilityModel.EventPlayable);
+    }
+
+    [Fact]
+    public void A_card_whose_draws_grow_dearer_says_so()
+    {
+        Call("bingo", () => played.Game.BingoManager.Visit);
+        var card = played.Game.BingoManager.Model.AvailableModels[0].CurrentCardModel;
+        var told = new BingoCard
+        {
+            bingoCardId = card.CardId,
+            ascendingDiagonalRewardField = Tell(card.AllFields[^2]),
+            descendingDiagonalRewardField = Tell(card.AllFields[^1]),
+            singleDrawPrice = new()
+            {
+                price = card.SingleDrawPrice.Price + 1,
+                resource = new() { id = "default" },
+            },
+            multiDrawPrice = new()
+            {
+                price = card.MultiDrawPrice.Price + 2,
+                resource = new() { id = "default" },
+            },
+        };
+        told.matrixFields.AddRange(card.AllFields.SkipLast(2).Select(Tell));
+        var (one, many) = (card.SingleDrawPrice.Price, card.MultiDrawPrice.Price);
+        card.Update(told);
+        Assert.Equal((one + 1, many + 2), (card.SingleDrawPrice.Price, card.MultiDrawPrice.Price));
+
+        static BingoCardField Tell(BingoCardFieldModel field) => new() { fieldId = field.FieldId };
     }
 
     void BeginRound()

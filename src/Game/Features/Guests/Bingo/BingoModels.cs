@@ -70,14 +70,14 @@ namespace Tarnhook.Features.Guests
     /// </summary>
     public sealed class BingoCardModel : UpdatableModel
     {
+        BingoCard told;
+
         public BingoCardModel(BingoCard record)
         {
+            told = record;
             CardId = record.bingoCardId!;
             CardNumber = record.number;
             MainReward = LiveContent.GetReward(record.mainRewardId);
-            SingleDrawPrice = new(record.singleDrawPrice!);
-            MultiDrawPrice = new(record.multiDrawPrice!);
-            JokerSingleDrawPrice = record.jokerSingleDrawPrice is { } joker ? new(joker) : null;
             Content = LiveContent.GetBingoCard(CardId);
             int size = (int)Math.Sqrt(record.matrixFields.Count);
             MatrixFields =
@@ -104,11 +104,12 @@ namespace Tarnhook.Features.Guests
         public string CardId { get; }
         public int CardNumber { get; }
         public RewardContentModel? MainReward { get; }
-        public SinglePriceContentModel SingleDrawPrice { get; }
+        public SinglePriceContentModel SingleDrawPrice => new(told.singleDrawPrice!);
 
         /// <summary>For as many fields as it says.</summary>
-        public SinglePriceContentModel MultiDrawPrice { get; }
-        public SinglePriceContentModel? JokerSingleDrawPrice { get; }
+        public SinglePriceContentModel MultiDrawPrice => new(told.multiDrawPrice!);
+        public SinglePriceContentModel? JokerSingleDrawPrice =>
+            told.jokerSingleDrawPrice is { } joker ? new(joker) : null;
         public BingoCardContentModel Content { get; }
 
         /// <summary>Row by row.</summary>
@@ -122,17 +123,18 @@ namespace Tarnhook.Features.Guests
                 MatrixFields.Where(each => each.RewardGiven).Select(each => each.FieldId).ToHashSet()
             );
 
-        /// <summary>The same card, as it stands now.</summary>
+        /// <summary>The same card, as it stands now; its draws can have another price.</summary>
         public void Update(BingoCard record)
         {
-            var told = record
+            told = record;
+            var given = record
                 .matrixFields.Concat(record.rowRewardFields)
                 .Concat(record.columnRewardFields)
                 .Append(record.ascendingDiagonalRewardField!)
                 .Append(record.descendingDiagonalRewardField!)
                 .ToDictionary(field => field.fieldId!, field => field.rewardGiven);
             foreach (var field in AllFields)
-                field.Update(told[field.FieldId]);
+                field.Update(given[field.FieldId]);
             LockMultiDraw(record);
             NotifyChanged();
         }

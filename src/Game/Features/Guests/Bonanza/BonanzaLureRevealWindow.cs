@@ -69,8 +69,13 @@ public sealed class BonanzaLureRevealController
         isBusy = true;
         try
         {
-            await Task.WhenAll(Bonanza.OnRoundRedrawFishChosen(fishId), View.FlyToWater(fishId));
-            if (Status != Status.Destroyed)
+            var journey = Bonanza.OnRoundRedrawFishChosen(fishId);
+            await Task.WhenAll(journey, View.FlyToWater(fishId));
+            if (Status == Status.Destroyed)
+                return;
+            if (!await journey)
+                Context.GoBackToPreviousState();
+            else
                 Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model, ChangeStateFlag.Replace);
         }
         finally

@@ -25,9 +25,6 @@ namespace Tarnhook.Features.Guests
     {
         const string Tokens = "default";
 
-        /// <summary>With what the player fished before the round took him to other waters.</summary>
-        LureModel? usualLure;
-
         public BonanzaEventAvailabilityModel EventAvailabilityModel { get; private set; } = new();
 
         /// <summary>The round that is open; none before the first and after the reward.</summary>
@@ -83,7 +80,8 @@ namespace Tarnhook.Features.Guests
             if (CurrentRound is null && !await WantsToPay())
                 return true;
             var round = await Start();
-            usualLure = Game.PlayerManager.Player.Equipment.LureModel;
+            // The round takes him to other waters.
+            Game.OwnLureManager.Keep();
             EventAvailabilityModel.LockUpdates();
             Game.GameStateMachine.ChangeState<BonanzaRoundWindowState, BonanzaRoundModel>(round);
             return true;
@@ -134,39 +132,41 @@ namespace Tarnhook.Features.Guests
         }
 
         /// <summary>Goes to the water of this fish, with its lure; the next cast brings it.</summary>
-        public async Task OnRoundRedrawFishChosen(string fishId)
+        /// <returns>False when the player could not get there: the card lies as it lay.</returns>
+        public async Task<bool> OnRoundRedrawFishChosen(string fishId)
         {
             var round = CurrentRound!;
-            if (Game.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId)?.Lure?.Id) is { } lure)
-                await GoTo(lure);
+            if (
+                Game.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId)?.Lure?.Id) is { } lure
+                && !await GoTo(lure)
+            )
+            {
+                Game.ToastManager.ShowTextToast("refused");
+                return false;
+            }
             SendNotification(
                 new BonanzaRoundRedrawFishChosenNotification { roundId = round.RoundId, chosenFishId = fishId }
             );
             await SendRequest<BonanzaFishingStartReply>(new BonanzaFishingStartRequest { roundId = round.RoundId });
             round.GetCurrentBonanzaRoundFish()?.Choose(fishId);
             round.DisposeRedrawState();
+            return true;
         }
 
         /// <summary>Fishing must not begin while the water still changes.</summary>
-        Task GoTo(LureModel lure)
+        Task<bool> GoTo(LureModel lure)
         {
-            var arrived = new TaskCompletionSource();
+            var arrived = new TaskCompletionSource<bool>();
             Game.LureManager.EquipLureAndChangeFishery(
                 lure,
-                () => arrived.TrySetResult(),
-                () => arrived.TrySetResult()
+                () => arrived.TrySetResult(true),
+                () => arrived.TrySetResult(false)
             );
             return arrived.Task;
         }
 
-        /// <summary>Back to where the player came from.</summary>
-        public void GoBack()
-        {
-            if (usualLure is { } usual && usual != Game.PlayerManager.Player.Equipment.LureModel)
-                MainThread.Forget(GoTo(usual));
-            usualLure = null;
-            EventAvailabilityModel.UnlockUpdates();
-        }
+        /// <summary>Whichever way the player has left the cards, the news of the visit reach him again.</summary>
+        public void GoBack() => EventAvailabilityModel.UnlockUpdates();
 
         /// <summary>Gives the round up; what was reached comes on the main screen.</summary>
         public async Task OnCloseButtonClick()

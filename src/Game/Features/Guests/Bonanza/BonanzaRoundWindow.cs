@@ -16,7 +16,8 @@ public sealed class BonanzaRoundWindowState
         BonanzaRoundWindow,
         BonanzaRoundModel,
         TarnhookContext
-    >
+    >,
+        IMainscreen
 {
     public override void OnNativeBackButtonClicked() => Controller.Leave();
 }
@@ -92,10 +93,12 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         }
     }
 
-    void Close()
+    void Close() => Context.GoBackToPreviousState();
+
+    protected override void OnReleaseState()
     {
+        base.OnReleaseState();
         Bonanza.GoBack();
-        Context.GoBackToPreviousState();
     }
 
     void GiveUp() =>
@@ -132,8 +135,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
             Context.ChangeState<BonanzaLureRevealWindowState, BonanzaRoundModel>(Model);
             return;
         }
-        await Bonanza.OnRoundRedrawFishChosen(card.OldFishId);
-        if (Status != Status.Destroyed)
+        if (await Bonanza.OnRoundRedrawFishChosen(card.OldFishId) && Status != Status.Destroyed)
             Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model);
     }
 }
@@ -240,9 +242,12 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
         ui =>
         {
             var frame = ui.GuestWindow("bonanza.title");
-            frame.Ground.Line = .52f;
+            const float Rail = .52f;
+            frame.Ground.Line = Rail;
             var room = frame.Room;
-            var keeper = room.Guest(Spot(0, 0, 660, 566).Along(425).Up(416));
+            // He looks over the rail, wherever the screen has it.
+            var keeper = frame.Stage.Guest(Spot(0, 1 - Rail, 660, 566).Along(461).Up(200));
+            keeper.Node.SiblingIndex = 0;
             var told = room.Panel(Spot(0, 1, 360, 200).Inset(30, 100, 0, 0), Skin.Sheet);
             told.Phrase(Fill.Inset(22, 14, 22, 14), Skin.Text.OnPaper, "bonanza.rules");
             var table = room.Child(Spot(0, 0, 1410, CardParts.Height).Up(84), "Cards");

@@ -37,6 +37,8 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required CanvasGroup[] blockable;
     public required SlotLights lights;
 
+    IReadOnlyList<SlotMachineSymbolContentModel>? symbols;
+
     protected override void OnModelChanged(SlotMachineWindowModel? oldModel, SlotMachineWindowModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -44,11 +46,20 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         title.Setup(machine.NameId);
         timer.Timestamp = machine.EndTime.Timestamp;
         character.Setup(machine.CharacterIcon);
-        foreach (var (index, reel) in reels.Index())
-            reel.Setup(machine.Config.Symbols, index * 2);
+        SetSymbols();
         meter.Show(machine.Meter);
         HideDrawn();
         ShowAutoSpin(false);
+    }
+
+    /// <summary>After some pulls a machine can have others.</summary>
+    void SetSymbols()
+    {
+        if (symbols == Model.Machine.Config.Symbols)
+            return;
+        symbols = Model.Machine.Config.Symbols;
+        foreach (var (index, reel) in reels.Index())
+            reel.Setup(symbols, index * 2);
     }
 
     protected override void SetupObserver()
@@ -84,6 +95,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     /// <summary>They turn at once, and stop one after the other. Where much is promised the last one takes its time.</summary>
     public async Task Turn(Task<SlotMachineDrawModel> draw, CancellationToken token)
     {
+        SetSymbols();
         pull.Play();
         character.Feel(Mood.Plays, .8f);
         lights.Chase(true);

@@ -21,7 +21,7 @@ static class WheelOfFortuneLayout
         var frame = ui.GuestWindow();
         var room = frame.Room;
         var middle = room.Child(Centre(Wheel, Wheel).Up(4), "Wheel").Add(new CanvasGroup());
-        var keeper = room.Guest(Spot(0, 0, 560, 572).Along(54).Up(64));
+        var keeper = room.Guest(Spot(0, .5f, 560, 572).Along(54).Up(-114));
         var left = room.Group(Left(Side));
         var picker = left.Put(PickerView.Element, Top(84));
         // What folds out lies over it.
