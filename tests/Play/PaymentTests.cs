@@ -81,6 +81,19 @@ public sealed class PaymentTests : IDisposable
         played.Until(() => Owned == before + Pearls);
     }
 
+    /// <summary>After five minutes nobody waits any longer, and the game can be played again.</summary>
+    [Fact]
+    public void A_store_that_never_answers_is_not_waited_for_for_ever()
+    {
+        var failed = 0;
+        Game.PaymentManager.PurchaseFailed.Add(_ => failed++);
+        var bought = Buy(TrialAnswer.Silence);
+        played.Until(() => bought.IsCompleted);
+        Assert.Null(bought.Result);
+        Assert.Equal(1, failed);
+        played.UntilOpen<SimplePopupState>();
+    }
+
     /// <summary>The program ends between paying and getting.</summary>
     [Theory]
     [InlineData("pearls.small", Pearls)]

@@ -57,6 +57,8 @@ namespace Tarnhook.Features.Shop
 
         /// <summary>None while the player has none.</summary>
         public SubscriptionContentModel? ActiveSubscription { get; private set; }
+        const int SoonestGift = 60;
+
         public TimeModel EndTime { get; private set; } = new(0);
         public TimeModel TimeToNextDailyRewards { get; private set; } = new(0);
         public TimeModel TimeToNextWeeklyRewards { get; private set; } = new(0);
@@ -75,8 +77,9 @@ namespace Tarnhook.Features.Shop
                 TimeToNextDailyRewards = TimeModel.FromSecondsFromNow(status.timeToNextDailyRewards);
                 TimeToNextWeeklyRewards = TimeModel.FromSecondsFromNow(status.timeToNextWeeklyRewards);
                 timers[0].Schedule(status.timeToEnd);
-                timers[1].Schedule(status.timeToNextDailyRewards);
-                timers[2].Schedule(status.timeToNextWeeklyRewards);
+                // A server that says "now" for long is not asked in every second.
+                timers[1].Schedule(Math.Max(SoonestGift, status.timeToNextDailyRewards));
+                timers[2].Schedule(Math.Max(SoonestGift, status.timeToNextWeeklyRewards));
             }
             NotifyChanged();
         }

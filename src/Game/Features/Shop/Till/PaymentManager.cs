@@ -187,7 +187,12 @@ namespace Tarnhook.Features.Shop
             try
             {
                 if (await Begin(store, product, productId, type, source))
+                {
                     await Task.WhenAny(end.Task, Frames.Seconds(LongestSilence, real: true, patience.Token));
+                    // Also the sign that the store is at work goes then.
+                    if (!end.Task.IsCompleted)
+                        OnUnsure(itemId);
+                }
                 else
                     OnStoreFailed(itemId, new("Refused"));
                 return end.Task.IsCompletedSuccessfully ? end.Task.Result : null;
