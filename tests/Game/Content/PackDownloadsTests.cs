@@ -9,7 +9,7 @@ namespace Tarnhook.Tests.Content;
 public sealed class PackDownloadsTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-fetched-").FullName;
-    readonly HttpListener service = new();
+    readonly HttpListener service;
     readonly Uri address;
     readonly Dictionary<string, byte[]> files = [];
     readonly List<string> asked = [];
@@ -18,9 +18,8 @@ public sealed class PackDownloadsTests : IDisposable
     public PackDownloadsTests()
     {
         PackDownloads.Pause = TimeSpan.Zero;
-        address = new($"http://127.0.0.1:{new Random().Next(20000, 50000)}/shelf/");
-        service.Prefixes.Add(address.AbsoluteUri);
-        service.Start();
+        (service, var at) = LocalService.Listen();
+        address = new(at + "shelf/");
         _ = Task.Run(Answer);
     }
 

@@ -22,7 +22,7 @@ public sealed class TranslationServiceTests : IDisposable
     public TranslationServiceTests()
     {
         Files.Use(home);
-        (service, var address) = Listen();
+        (service, var address) = LocalService.Listen();
         _ = Serve();
         loader = new(new LocalizationEndpointConnection(new("tarnhook", address + "texts/", address)));
     }
@@ -31,31 +31,6 @@ public sealed class TranslationServiceTests : IDisposable
     {
         service.Close();
         Directory.Delete(home, recursive: true);
-    }
-
-    static (HttpListener Service, string Address) Listen()
-    {
-        while (true)
-        {
-            int port;
-            using (var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
-            {
-                probe.Start();
-                port = ((IPEndPoint)probe.LocalEndpoint).Port;
-            }
-            var address = $"http://localhost:{port}/";
-            var service = new HttpListener();
-            service.Prefixes.Add(address);
-            try
-            {
-                service.Start();
-                return (service, address);
-            }
-            catch (HttpListenerException)
-            {
-                // Another program was quicker.
-            }
-        }
     }
 
     async Task Serve()
