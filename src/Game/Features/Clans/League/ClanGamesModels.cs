@@ -104,6 +104,8 @@ public sealed record ClanGamesTrophiesModel(IReadOnlyList<ClanGamesMatchResult> 
             ClanGamesMatchResult.WINNING => "Winning",
             _ => "Lose",
         };
+
+    public int Won => Results.Count(result => result is ClanGamesMatchResult.WIN or ClanGamesMatchResult.WINNING);
 }
 
 /// <summary>One of the two in a match; without a clan while it is not known who comes.</summary>
@@ -290,7 +292,11 @@ public sealed record ClanGamesClanRankingEntryModel(
     ClanGamesClanInfoModel? ClanInfo,
     int MatchPoints,
     ClanGamesTrophiesModel Results
-) : IModel;
+) : IModel
+{
+    /// <summary>How far it has come: 1 for the first, 0 for the last.</summary>
+    public float Way { get; internal set; }
+}
 
 /// <summary>All clans of a league by what they have won until now.</summary>
 public sealed class ClanGamesClanRankingModel : UpdatableModel
@@ -307,6 +313,7 @@ public sealed class ClanGamesClanRankingModel : UpdatableModel
         MasterEntriesModel = Create(reply.masterClanEntries, 0);
         RelegationEntriesModel = Create(reply.relegationClanEntries, reply.masterClanEntries.Count);
         HeaderState = ClanGamesEnumHelper.ToSwitchState(reply.status);
+        Measure([.. MasterEntriesModel, .. RelegationEntriesModel]);
         NotifyChanged();
 
         IReadOnlyList<ClanGamesClanRankingEntryModel> Create(
@@ -324,6 +331,17 @@ public sealed class ClanGamesClanRankingModel : UpdatableModel
                         )
                 ),
             ];
+    }
+
+    /// <summary>A match that is won counts more than any points.</summary>
+    static void Measure(List<ClanGamesClanRankingEntryModel> entries)
+    {
+        float most = 1 + entries.Select(entry => entry.MatchPoints).DefaultIfEmpty().Max();
+        var ways = entries.ConvertAll(entry => entry.Results.Won + entry.MatchPoints / most);
+        float last = ways.DefaultIfEmpty().Min(),
+            all = Math.Max(.01f, ways.DefaultIfEmpty().Max() - last);
+        foreach (var (entry, way) in entries.Zip(ways))
+            entry.Way = (way - last) / all;
     }
 }
 

@@ -36,8 +36,8 @@ public sealed class ClanGamesPlayoffsView : BaseView<ClanGamesDashboardModel>
         ui =>
         {
             ui.EventPage();
-            ui.Phrase(Spot(0, 1, 660, 48), Skin.Text.Heading.Sized(38), "league.master");
-            ui.Phrase(Spot(1, 1, 660, 48), Skin.Text.Heading.Sized(38), "league.relegation");
+            ui.Phrase(Spot(0, 1, 660, 48), Skin.Text.Heading.Sized(38).Edged(), "league.master");
+            ui.Phrase(Spot(1, 1, 660, 48), Skin.Text.Heading.Sized(38).Edged(), "league.relegation");
             return new()
             {
                 master = ui.Put(ClanGamesPlayoffsMatchesView.Group, Left(660).Inset(0, 54, 0, 0)),
@@ -93,7 +93,7 @@ public sealed class ClanGamesPlayoffsStageView : Component
 
     internal static ClanGamesPlayoffsStageView Build(Node ui, string titleKey)
     {
-        ui.Phrase(Spot(0, 1, 260, 40), Skin.Text.Value.Sized(30).ToLeft, titleKey);
+        ui.Phrase(Spot(0, 1, 260, 40), Skin.Text.Value.Sized(30).ToLeft.Edged(), titleKey);
         var entries = new ClanGamesPlayoffsClanEntryView[4];
         for (int match = 0; match < 2; match++)
         {
@@ -107,7 +107,7 @@ public sealed class ClanGamesPlayoffsStageView : Component
         return ui.Add(
             new ClanGamesPlayoffsStageView
             {
-                timerText = ui.Text(Spot(1, 1, 210, 40).Inset(0, 0, 190, 0), Skin.Text.Label.ToRight),
+                timerText = ui.Text(Spot(1, 1, 210, 40).Inset(0, 0, 190, 0), Skin.Text.Value.Sized(26).ToRight.Edged()),
                 timer = ui.Put(Countdowns.Text, Spot(1, 1, 176, 40)),
                 entries = entries,
             }
@@ -287,7 +287,7 @@ public sealed class ClanGamesResultsView : BaseView<ClanGamesDashboardModel>
             var change = ui.Button(Spot(1, 1, 260, 64), Skin.Blue);
             return new()
             {
-                titleText = ui.Text(Top(64).Inset(10, 0, 290, 0), Skin.Text.Heading.Sized(38).ToLeft),
+                titleText = ui.Text(Top(64).Inset(10, 0, 290, 0), Skin.Text.Heading.Sized(38).ToLeft.Edged()),
                 changeResultsButton = change,
                 changeResultsText = change.Text(
                     Fill.Inset(16, 0, 16, 6),

@@ -52,6 +52,9 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
     public required ViewContainer masterGroupClanRanking;
     public required ViewContainer relegationGroupClanRanking;
 
+    /// <summary>Floats between those who play for the top and the others.</summary>
+    public required Node line;
+
     public OrderedDelegate<ClanGamesClanInfoModel> ClanClicked { get; } = new();
 
     public void Show(ClanGamesClanRankingModel ranking)
@@ -65,6 +68,18 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
         };
         masterGroupClanRanking.Setup(Rows(ranking.MasterEntriesModel));
         relegationGroupClanRanking.Setup(Rows(ranking.RelegationEntriesModel));
+        line.Active = ranking is { MasterEntriesModel.Count: > 0, RelegationEntriesModel.Count: > 0 };
+        if (line.Active)
+            line.Place(
+                Left(24)
+                    .Along(
+                        (
+                            ClanGamesClanRankingEntryView.BowOf(ranking.MasterEntriesModel[^1])
+                            + ClanGamesClanRankingEntryView.BowOf(ranking.RelegationEntriesModel[0])
+                        ) / 2
+                            + RowInset
+                    )
+            );
     }
 
     Adapter Rows(IReadOnlyList<ClanGamesClanRankingEntryModel> entries) =>
@@ -88,19 +103,31 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
         ui =>
         {
             ui.EventPage();
-            ui.Phrase(Top(40), Skin.Text.Label.ToLeft, "league.master");
-            ui.Phrase(Top(40).Inset(0, 44 + 4 * Row, 0, 0), Skin.Text.Label.ToLeft, "league.relegation");
+            var words = Skin.Text.Value.Sized(28).Edged();
+            ui.Phrase(Top(40), words.ToLeft, "league.master");
+            ui.Phrase(Top(40).Inset(0, 44 + 4 * Row, 0, 0), words.ToLeft, "league.relegation");
+            var line = ui.Child(Left(24), "Line");
+            for (int i = 0; i < Floats; i++)
+                line.Panel(Top(20).Wide(20).Up(-50 - i * Row), Float);
             return new()
             {
-                descriptionLeftText = ui.Text(Bottom(40).Inset(0, 0, 860, 0), Skin.Text.Label.ToRight),
-                trophy = ui.Icon(Bottom(36).Inset(496, 0, 818, 0), "trophy").Node,
-                descriptionRightText = ui.Text(Bottom(40).Inset(540, 0, 0, 0), Skin.Text.Label.ToLeft),
-                headerText = ui.Text(Top(40), Skin.Text.Label.ToRight.In(Skin.Sun)),
+                line = line,
+                descriptionLeftText = ui.Text(Bottom(40).Inset(0, 0, 866, 0), words.ToRight),
+                trophy = ui.Icon(Bottom(36).Inset(492, 0, 822, 0), "trophy").Node,
+                descriptionRightText = ui.Text(Bottom(40).Inset(536, 0, 0, 0), words.ToLeft),
+                headerText = ui.Text(Top(40), words.ToRight.In(Skin.Sun)),
                 masterGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 42, 0, 0), Flow.Down(4)),
                 relegationGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 86 + 4 * Row, 0, 0), Flow.Down(4)),
             };
         }
     );
+
+    const int Floats = 9;
+
+    /// <summary>Rows stand in the middle of their list.</summary>
+    const float RowInset = 15;
+
+    static PanelLook Float => Skin.Paper with { Top = Skin.Red.Body, Bottom = Colour.White, Radius = 10, Shadow = 2 };
 }
 
 /// <summary>A clan in the ranking.</summary>
@@ -112,6 +139,8 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
     public required ClanGamesTrophiesElement trophies;
     public required Label points;
     public required TkButton button;
+    public required LoadableImage boat;
+    public required Node wake;
 
     [States("on", "off")]
     public required TarnhookStateSwitch yourClanSwitch;
@@ -144,28 +173,70 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
         clanName.Text = Label.Escape(newModel.ClanInfo?.ClanName ?? "?");
         trophies.Setup(newModel.Results);
         points.Text = Phrasel.GetPhrasel("league.points", newModel.MatchPoints);
-        yourClanSwitch.Show(newModel.ClanInfo is { IsPlayerClan: true });
+        bool isOwn = newModel.ClanInfo is { IsPlayerClan: true };
+        yourClanSwitch.Show(isOwn);
+        var hull = isOwn ? "lake" : hulls[newModel.Place % hulls.Length];
+        boat.Setup(LoadEntry.CreateFromResource($"boats/{hull}"));
+        // They come in from the left, the first one furthest.
+        float way = newModel.Way * (Sea - Boat);
+        Sequence.Run(
+            boat,
+            Step.Anchored(boat, new(Shore + Boat / 2, 4), 0),
+            Step.Anchored(boat, new(Shore + way + Boat / 2, 4), .3f + .5f * newModel.Way, Curve.EaseOut)
+        );
+        wake.Place(Left(way + 20).High(4).Along(Shore).Up(-28));
     }
+
+    static readonly string[] hulls = ["river", "fjord", "jungle", "tarn", "reef", "ocean"];
+
+    const float Shore = 690,
+        Sea = 640,
+        Boat = 168;
+
+    /// <summary>From the left edge of the list.</summary>
+    internal static float BowOf(ClanGamesClanRankingEntryModel entry) => Shore + Boat + entry.Way * (Sea - Boat);
 
     public static readonly Template<ClanGamesClanRankingEntryView> Row = new(
         "clans/league-row",
         ui =>
         {
             ui.Place(Centre(1330, 80));
-            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
+            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Open);
+            var wake = ui.Box(Left(20).High(4).Along(Shore), Colour.White with { A = .45f });
+            var boat = ui.Image(Left(Boat).High(Boat * 290 / 640).Along(Shore).Up(4));
+            boat.Node.Scale = new(-1, 1, 1);
             return new()
             {
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
-                place = ui.Put(RankingPlaceElement.Template, Left(56).High(56).Along(18)),
-                badge = ui.Put(ClanAvatarView.Element, Left(68).High(68).Along(94)),
-                clanName = ui.Text(Left(480).Along(178), Skin.Text.Value.Sized(32).ToLeft),
-                trophies = ui.Put(ClanGamesTrophiesElement.Element, Right(180).High(34).Along(-300)),
-                points = ui.Text(Right(260).Along(-24), Skin.Text.Value.Sized(30).ToRight),
+                wake = wake.Node,
+                boat = boat,
+                place = ui.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
+                badge = ui.Put(ClanAvatarView.Element, Left(72).High(72).Along(82)),
+                clanName = ui.Text(Left(330).High(46).Along(166).Up(14), Skin.Text.Value.Sized(32).ToLeft.Edged()),
+                trophies = ui.Put(ClanGamesTrophiesElement.Element, Left(180).High(34).Along(166).Up(-22)),
+                points = ui.Text(Left(190).Along(490), Skin.Text.Value.Sized(30).ToRight.Edged()),
                 yourClanSwitch = ui.Switch("on", "off")
-                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Open, ("on", Lit)),
             };
         }
     );
+
+    /// <summary>Only water.</summary>
+    static PanelLook Open =>
+        Skin.Well with
+        {
+            Top = Skin.Ink with { A = 0 },
+            Bottom = Skin.Ink with { A = 0 },
+            Rim = Colour.White with { A = 0 },
+            RimBelow = Colour.White with { A = 0 },
+        };
+
+    static PanelLook Lit =>
+        Open with
+        {
+            Top = Skin.Gold.Light with { A = .5f },
+            Bottom = Skin.Gold.Body with { A = .4f },
+        };
 }
 
 /// <summary>What everybody of the player's clan has brought this week; the first are its champions.</summary>
@@ -222,7 +293,7 @@ public sealed class ClanGamesChampionsRankingView : BaseView<ClanGamesChampionsR
         ui =>
         {
             ui.EventPage();
-            ui.Phrase(Top(40), Skin.Text.Label, "new_tournament_setup_champions_ranking_pkt_tooltip");
+            ui.Phrase(Top(40), Skin.Text.Value.Sized(26).Edged(), "new_tournament_setup_champions_ranking_pkt_tooltip");
             return new() { championGroupRanking = ui.List(Fill.Inset(0, 50, 0, 0), Flow.Down(8)) };
         }
     );

@@ -88,7 +88,7 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
     string FirstPage =>
         League.MasterPlayoffs is { FinalRound.Status: ClanGamesRoundEntryStatus.FINISHED_ROUND } ? "results"
         : League.CheckIfPlayoffsStarted ? "playoffs"
-        : "schedule";
+        : "clanRank";
 
     protected override void SetupObserver()
     {
@@ -181,37 +181,30 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
         "clans/league",
         ui =>
         {
-            var frame = ui.FullWindow("league.title");
-            var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
-            var other = about.Button(Bottom(74).Inset(50, 0, 50, 0).Up(22), Skin.Blue);
+            var frame = ui.FullWindow("league.title", Ground.Water);
+            frame.Ground.Line = .2f;
+            frame.Title.Node.Active = false;
+            var (stage, words) = (frame.Stage, Skin.Text.Value.Sized(28).ToLeft.Edged());
+            var about = frame.Room.Child(Right(440), "About");
+            var other = about.Button(Bottom(78), Skin.Blue);
             return new()
             {
                 closeButton = frame.Close,
-                leagueBadge = about.Image(Top(190).Wide(190).Up(-24)),
-                yourLeagueText = about.Text(Top(36).Inset(20, 220, 20, 0), Skin.Text.Label),
-                leagueName = about.Text(Top(60).Inset(20, 254, 20, 0), Skin.Text.Heading),
-                seasonName = about.Text(Top(40).Inset(20, 318, 20, 0), Skin.Text.Label),
-                timer = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-364)),
-                openTutorialButton = about.RoundButton(Spot(1, 1, 64, 64).Inset(0, 18, 18, 0), "info"),
-                openClanMatchButton = about.Button(Bottom(92).Inset(36, 0, 36, 0).Up(306), Skin.Red, "match.open"),
-                viewRewardsButton = about.Button(
-                    Bottom(78).Inset(36, 0, 36, 0).Up(212),
-                    Skin.Blue,
-                    "league.rewards",
-                    "gift"
-                ),
-                championsRewardsButton = about.Button(
-                    Bottom(78).Inset(36, 0, 36, 0).Up(118),
-                    Skin.Blue,
-                    "league.championRewards",
-                    "crown"
-                ),
+                leagueBadge = stage.Image(Spot(0, 1, 116, 116).Inset(126, 6, 0, 0)),
+                leagueName = stage.Text(Spot(0, 1, 720, 76).Inset(256, 10, 0, 0), Skin.Text.Title.ToLeft.Edged()),
+                yourLeagueText = stage.Text(Spot(0, 1, 250, 36).Inset(258, 84, 0, 0), words),
+                seasonName = about.Text(Top(44).Inset(0, 8, 80, 0), words.ToRight),
+                timer = stage.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(520, 82, 0, 0)),
+                openTutorialButton = about.RoundButton(Spot(1, 1, 64, 64), "info"),
+                openClanMatchButton = about.Button(Bottom(96).Up(292), Skin.Red, "match.open"),
+                viewRewardsButton = about.Button(Bottom(78).Up(196), Skin.Blue, "league.rewards", "gift"),
+                championsRewardsButton = about.Button(Bottom(78).Up(98), Skin.Blue, "league.championRewards", "crown"),
                 otherLeagueButton = other,
                 otherLeagueText = other.Text(
                     Fill.Inset(16, 0, 16, 6),
                     Skin.Text.Button.Sized(32).Edged(Skin.Blue.Deep)
                 ),
-                panels = frame.Room.TabPages(Fill.Inset(498, 0, 0, 0)),
+                panels = frame.Room.TabPages(Fill.Inset(0, 0, 468, 0)),
             };
         }
     )

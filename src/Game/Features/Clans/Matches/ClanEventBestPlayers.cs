@@ -28,7 +28,7 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
             ui.Place(Centre(84, 96));
             var button = ui.Button(Fill, Colour.White with { A = 0 });
             var face = button.Image(Top(62).Wide(62).Up(-2));
-            var points = button.Text(Bottom(30), Skin.Text.Small);
+            var points = button.Text(Bottom(30), Skin.Text.Small.Edged());
             var presence = face.Node.Add(new CanvasGroup { BlocksPointer = false });
             return new()
             {
@@ -108,8 +108,8 @@ public sealed class ClanEventPlayerPreviewElement : BaseElement<ClanEventModel>
         return new()
         {
             playerRankingButton = title,
-            titleText = title.Text(Fill.Inset(8, 0, 96, 0), Skin.Text.Small.ToLeft),
-            moreText = more.Text(Fill.Inset(0, 0, 30, 0), Skin.Text.Small.ToRight),
+            titleText = title.Text(Fill.Inset(8, 0, 96, 0), Skin.Text.Small.ToLeft.Edged()),
+            moreText = more.Text(Fill.Inset(0, 0, 30, 0), Skin.Text.Small.ToRight.Edged()),
             elements = [.. Enumerable.Range(0, Best).Select(i => Face(ui, i * Step))],
             myElement = isWide ? Face(ui, Best * Step + 40) : null,
         };

@@ -92,8 +92,21 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
     public required ClanEventStatusView status;
     public required ClanLeagueTitleView league;
 
-    /// <summary>So much of the window is water; the tasks lie on the deck before it.</summary>
-    const float Rail = .53f;
+    /// <summary>Where the water ends on a stage of any height; the tasks lie on the deck before it.</summary>
+    const float Rail = 572;
+
+    /// <summary>The boats and the tabs hang from above, so the rail does, too.</summary>
+    sealed class RailKeeper : Component
+    {
+        public required GroundFace Ground { get; init; }
+        public required Node Room { get; init; }
+
+        protected override void WhenEnabled() => Keep();
+
+        protected override void WhenResized() => Keep();
+
+        void Keep() => Ground.Line = Rail / Math.Max(1080, Room.Size.Y);
+    }
 
     public override void OnModelUpdated() => status.Setup(Model);
 
@@ -134,11 +147,11 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
         ui =>
         {
             var frame = ui.FullWindow("match.title", Ground.Deck);
-            frame.Ground.Line = Rail;
+            ui.Add(new RailKeeper { Ground = frame.Ground, Room = frame.Stage });
             frame.Title.Node.Active = false;
             var stage = frame.Stage;
             var status = stage.Put(ClanEventStatusView.Race, Top(ClanEventStatusView.Height).Up(-112));
-            frame.Room.Place(Fill.Inset(36, 1080 * Rail - 76, 36, 20));
+            frame.Room.Place(Fill.Inset(36, Rail - 76, 36, 20));
             var pages = frame.Room.TabPages(Fill);
             pages.Room.Place(Fill.Inset(0, 100, 0, 0));
             return new()
@@ -147,7 +160,7 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
                 header = stage.Put(onSky, Top(160)),
                 panels = pages,
                 status = status,
-                league = stage.Put(ClanLeagueTitleView.Line, Spot(0, 1, 420, 60).Inset(880, 1080 * Rail - 82, 0, 0)),
+                league = stage.Put(ClanLeagueTitleView.Line, Spot(0, 1, 420, 60).Inset(880, Rail - 82, 0, 0)),
             };
         }
     )

@@ -15,7 +15,7 @@ public sealed class ClanListTitleElement : BaseElement<ClanListTitleModel>
         ui =>
         {
             ui.Place(Centre(1200, 60));
-            return new() { title = ui.Text(Fill.Inset(16, 6, 16, 0), Skin.Text.Value.Sized(32).ToLeft) };
+            return new() { title = ui.Text(Fill.Inset(16, 6, 16, 0), Skin.Text.Value.Sized(32).ToLeft.Edged()) };
         }
     )
     {
