@@ -248,6 +248,16 @@ public sealed class ClanTests : IDisposable
                     pages.Selected.Value = page;
                     Look($"league-{day}-{page}");
                 }
+                if (day == 6)
+                {
+                    // Whoever is pressed there shows who he is.
+                    pages.Selected.Value = "playoffs";
+                    played.Engine.Run(30);
+                    var clans = new List<ClanGamesPlayoffsClanEntryView>();
+                    SceneTree.Top.All(clans);
+                    played.Engine.Tap(clans.First(clan => !clan.ground.Active).button);
+                    played.UntilOpen<ClanDetailWindowState>();
+                }
                 if (day == 7)
                 {
                     played.Engine.Tap(played.Find<ClanGamesResultsView>().changeResultsButton);

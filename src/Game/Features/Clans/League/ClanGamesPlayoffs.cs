@@ -118,6 +118,7 @@ public sealed class ClanGamesPlayoffsStageView : Component
 /// <summary>A clan in the finals, or the place that will come here.</summary>
 public sealed class ClanGamesPlayoffsClanEntryView : Component
 {
+    public required TkButton button;
     public required Node ground;
     public required ClanAvatarView badge;
     public required Label clanName;
@@ -126,10 +127,18 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
     [States("Win", "Winning", "Normal")]
     public required TarnhookStateSwitch winnerStateSwitch;
 
+    ClanGamesClanInfoModel? shown;
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        button.OnClick.AddListener(() => ClanGamesTexts.OpenDetails(shown));
+    }
+
     /// <param name="place">Said while nobody is there.</param>
     public void Show(ClanGamesClanMatchClanInfoModel? side, string? place)
     {
-        var clan = side?.ClanInfoModel;
+        var clan = shown = side?.ClanInfoModel;
         badge.Node.Active = points.Node.Active = clan is not null;
         if (clan is not null)
             badge.Setup(clan.ClanBadge);
@@ -159,6 +168,7 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
             var points = ui.Text(Right(130).Along(-16), Skin.Text.Value.Sized(32).ToRight);
             return new()
             {
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
                 ground = ground,
                 badge = ui.Put(ClanAvatarView.Element, Left(62).High(62).Along(12)),
                 clanName = ui.Text(Fill.Inset(88, 0, 196, 0), Skin.Text.Value.Sized(30).ToLeft),
@@ -182,6 +192,13 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
 /// <summary>What the windows of the league say.</summary>
 static class ClanGamesTexts
 {
+    /// <summary>A press on a clan, wherever it stands; none while nobody is there.</summary>
+    internal static void OpenDetails(ClanGamesClanInfoModel? clan)
+    {
+        if (clan is not null)
+            Game.Instance.EventSink.Invoke("Event_ClanInfoOpened", clan.ClanId);
+    }
+
     static readonly string[] masterSlots =
     [
         "new_tournament_system_matchmaking_place_1",
@@ -306,12 +323,19 @@ public sealed class ClanGamesResultsEntryView : BaseElement<ClanGamesPlayoffClan
     public required ClanAvatarView badge;
     public required Label clanName;
     public required Label stateText;
+    public required TkButton button;
 
     [States("promotion", "demotion", "noChange")]
     public required TarnhookStateSwitch iconStateSwitch;
 
     [States("on", "off")]
     public required TarnhookStateSwitch yourClanSwitch;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => ClanGamesTexts.OpenDetails(Model.ClanInfoModel));
+    }
 
     protected override void OnModelChanged(
         ClanGamesPlayoffClanResultModel? oldModel,
@@ -346,6 +370,7 @@ public sealed class ClanGamesResultsEntryView : BaseElement<ClanGamesPlayoffClan
             var down = ui.Icon(Right(46).High(46).Along(-28), "down");
             return new()
             {
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
                 place = ui.Put(RankingPlaceElement.Template, Left(60).High(60).Along(18)),
                 badge = ui.Put(ClanAvatarView.Element, Left(72).High(72).Along(98)),
                 clanName = ui.Text(Left(640).Along(188), Skin.Text.Value.Sized(34).ToLeft),
