@@ -32,6 +32,23 @@ public sealed class SonarTest : IDisposable
         played.Until(() => game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints == first);
     }
 
+    [Fact]
+    public void A_helper_of_which_there_is_none_stays_at_home_when_its_hour_is_over()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        var helper = game.PlayerManager.Player.Backpack.Buffs.Find(buff => buff.Id == "chance.buff")!;
+        Assert.Equal(0, helper.Amount);
+        game.Command("HappyHours.Begin", ("id", "happyHour.bait"));
+        played.Until(() =>
+            game.HappyHoursManager.IsBuffInfinite(game.PlayerManager.Player.Equipment.LureModel, helper)
+        );
+        game.BuffManager.EquipBuff(helper);
+        played.Until(() => helper.IsEquipped.Value);
+        game.HappyHoursManager.Model.Update([]);
+        played.Until(() => !helper.IsEquipped.Value);
+    }
+
     /// <summary>Its points, once the buttons have woken.</summary>
     int SeeFish()
     {

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Buffs;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.Shop;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -26,6 +27,22 @@ namespace Tarnhook.Features.Buffs
         {
             base.OnGameStarted();
             Game.MultiFishingManager.MultiplierChanged.Add(UpdateMultiplier);
+            Game.HappyHoursManager.Model.ClearHappyHours.Add(ClearInfiniteBuffs);
+        }
+
+        void ClearInfiniteBuffs(HappyHoursModel over)
+        {
+            if (over.Content.HasBonus(HappyHourBonusType.UNLIMITED_BUFF))
+                RevalidateActiveBuffsAmount();
+        }
+
+        /// <summary>What came along for some hours though there was none stays at home again.</summary>
+        public void RevalidateActiveBuffsAmount()
+        {
+            var endless = Game.HappyHoursManager.GetInfiniteBuffs(Game.PlayerManager.Player.Equipment.LureModel);
+            foreach (var buff in GetActiveBuff())
+                if (buff.Amount == 0 && !endless.Contains(buff.Id))
+                    UnequipBuff(buff);
         }
 
         /// <summary>Each hook uses up one of every helper.</summary>

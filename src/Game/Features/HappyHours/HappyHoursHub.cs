@@ -1,5 +1,7 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -37,13 +39,20 @@ public sealed class HappyHoursHubController : BaseMainController<HappyHoursHubVi
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.goButton.OnClick, OnGoButtonClicked);
+        Dispatcher.RegisterEvent(View.titleButton.OnClick, TellWhy);
     }
 
     void OnSelectionChanged(HappyHoursModel hours)
     {
         hours.ClearNewFlag();
-        View.Show(hours);
+        View.Show(hours, Context.Game.FisheryManager.CurrentFisheryModel?.ContentItem.Fish.MaxBy(fish => fish.Rarity));
     }
+
+    void TellWhy() =>
+        View.ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(View.titleButton, selected.Value.Popup.MainTextId, isPhraselText: true),
+            true
+        );
 
     void OnGoButtonClicked()
     {
@@ -70,30 +79,44 @@ public sealed class HappyHourHubPickerController : BasePickerController<HappyHou
 /// <inheritdoc cref="HappyHoursHubState"/>
 public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
 {
+    static readonly TextStyle small = Skin.Text.Heading.Sized(44).Edged(Colour.Hex("#5A2E0C"));
+
     public required PickerView picker;
     public required PhraselText titleText;
     public required PhraselText subtitleText;
-    public required PhraselText mainText;
     public required PhraselText secondaryText;
     public required PhraselText goButtonText;
     public required TimerTextCanvas timerText;
+    public required GroundFace water;
+    public required IconRain rain;
+    public required SwimmingFish fish;
     public required LoadableImage backgroundImage;
     public required LoadableImage ornamentImage;
     public required TkButton goButton;
 
-    public void Show(HappyHoursModel hours)
+    /// <summary>Its title: a press tells why it is so.</summary>
+    public required TkButton titleButton;
+
+    /// <param name="whose">Swims there, unless the hours have a picture of their own.</param>
+    public void Show(HappyHoursModel hours, FishContentModel? whose)
     {
         var popup = hours.Popup;
         titleText.Node.Active = !popup.IsTitleHidden;
         titleText.Setup(popup.TitleTextId);
         subtitleText.Setup(popup.SubtitleTextId);
-        mainText.Setup(popup.MainTextId);
         secondaryText.Setup(popup.SecondaryTextId);
         goButtonText.Setup(popup.GoButtonTextId);
         timerText.Setup(hours.EndTime);
         backgroundImage.Node.Active = popup.BackgroundImage is not null;
         backgroundImage.Setup(popup.BackgroundImage?.ToDefaultEntry());
-        ornamentImage.Setup((popup.OrnamentImage ?? popup.MainscreenButtonImage)?.ToDefaultEntry());
+        ornamentImage.Node.Active = popup.OrnamentImage is not null;
+        ornamentImage.Setup(popup.OrnamentImage?.ToDefaultEntry());
+        fish.Show(popup.OrnamentImage is null ? whose?.AssetModel : null);
+        (water.Tint, var falls) =
+            hours.Content.HasBonus(HappyHourBonusType.SOFT_CURRENCY) ? (Colour.Hex("#FFD48A"), "coin")
+            : hours.Content.UnlimitedBuffId == HappyHoursManager.SONAR_BUFF_SHOP_ID ? (Colour.Hex("#8CF0E4"), "sonar")
+            : (Colour.Hex("#FFA58C"), "star");
+        rain.Show(falls);
     }
 
     [Window(typeof(HappyHoursHubState), Size = WindowSize.POPUP)]
@@ -101,24 +124,38 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
         "happy-hours/hub",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1040, 700), "happyHours.title", thing: "timer");
-            var background = popup.Image(Fill.Inset(14, 14, 14, 14), "Background");
-            var sun = popup.Panel(Spot(0, 1, 330, 330).Inset(56, 196, 0, 0), Skin.Well);
-            var about = popup.Child(Fill.Inset(430, 196, 56, 150), "About");
-            var go = popup.FootButton(Skin.Red, "happyHours.go");
+            var water = ui.Ground(Fill, Ground.Water);
+            var background = ui.Image(Fill, "Background");
+            ui.Rays(Centre(1900, 1900).Up(130), Colour.Hex("#FFF2C440"));
+            var stage = ui.Stage();
+            var rain = stage.Child(Fill, "Rain").Add(new IconRain());
+            var fish = SwimmingFish.Build(stage, Centre(980, 440).Up(150));
+            fish.Node.Euler = new(0, 0, 9);
+            var title = stage.Button(Top(140).Wide(1100).Up(-34), Colour.White with { A = 0 });
+            var clock = stage.Child(Centre(900, 150).Up(-150), "Clock");
+            var go = stage.Button(Bottom(126).Wide(470).Up(62), Skin.Red, "happyHours.go", "cast").AsMain();
+            ui.PopsUp(stage);
             return new()
             {
-                closeButton = popup.Close,
+                closeButton = stage.RoundButton(Spot(1, 1, 80, 80).Inset(0, 26, 28, 0), "close"),
+                water = water,
+                rain = rain,
+                fish = fish,
                 backgroundImage = background,
-                ornamentImage = sun.Image(Centre(230, 230)),
-                titleText = about.Phrase(Top(62), Skin.Text.Heading.Sized(48).ToLeft),
-                subtitleText = about.Phrase(Top(40).Up(-60), Skin.Text.Label.ToLeft),
-                mainText = about.Phrase(Top(100).Up(-76), Skin.Text.Body.ToLeft),
-                secondaryText = about.Phrase(Top(100).Up(-186), Skin.Text.Value.Sized(36).ToLeft.In(Skin.Sun)),
-                timerText = sun.Put(Countdowns.Text, Bottom(40).Up(14).Wide(220)),
+                ornamentImage = stage.Image(Centre(900, 440).Up(150)),
+                titleButton = title,
+                titleText = title.Phrase(Fill, Skin.Text.Praise.Sized(118).In(Skin.Cream).Edged(Colour.Hex("#5A2E0C"))),
+                subtitleText = stage.Phrase(Top(50).Wide(1100).Up(-170), small),
+                secondaryText = stage.Phrase(Centre(1300, 64).Up(-258), small),
+                timerText = clock.Add(
+                    new TimerTextCanvas
+                    {
+                        TextComponent = clock.Text(Fill, Skin.Text.Hero.In(Colour.Hex("#FFE48C")).Edged()),
+                    }
+                ),
                 goButton = go,
                 goButtonText = go.Below<PhraselText>()!,
-                picker = popup.Put(PickerView.Element, Top(84).Wide(560).Up(-88)),
+                picker = stage.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(32, 26, 0, 0)),
             };
         }
     )

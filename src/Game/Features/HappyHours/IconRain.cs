@@ -1,0 +1,66 @@
+using System.Numerics;
+using SkiaSharp;
+using Tarnhook.Assets;
+
+namespace Tarnhook.Features.HappyHours;
+
+/// <summary>Many copies of an icon that fall and turn, near ones and far ones, for as long as it is seen.</summary>
+public sealed class IconRain : Visual
+{
+    const int Drops = 26;
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    Art? art;
+    float age;
+
+    public IconRain() => CatchesPointer = false;
+
+    public void Show(string icon)
+    {
+        if (art is not null)
+            AssetFiles.Release(art);
+        art = AssetFiles.Load<Art>($"icons/{icon}");
+        Changed();
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        if (art is not null)
+            AssetFiles.Release(art);
+    }
+
+    protected override void EachFrame()
+    {
+        age += Clock.Delta;
+        Changed();
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        if (art is not { IsGone: false })
+            return;
+        // The far ones first.
+        for (var i = 0; i < Drops; i++)
+        {
+            float near = (i + 1f) / Drops,
+                width = 30 + 110 * near * near,
+                // Most fall at the sides, where nothing is to be read.
+                across = Share(i * .618f),
+                x = across < .5f ? across * .62f : 1 - (1 - across) * .62f,
+                y = Share(i * .377f + age * (.03f + .09f * near)),
+                turn = MathF.Abs(MathF.Cos(i + age * (.8f + Share(i * .29f)))) * .8f + .2f;
+            var middle = new Vector2(x * size.X, y * (size.Y + 2 * width) - width);
+            var half = new Vector2(width * turn, width) / 2;
+            c.DrawImage(
+                art.Pixels,
+                new SKRect(middle.X - half.X, middle.Y - half.Y, middle.X + half.X, middle.Y + half.Y),
+                smooth,
+                paint
+            );
+        }
+    }
+
+    /// <summary>What is left of a number without its whole part.</summary>
+    static float Share(float number) => number - MathF.Floor(number);
+}
