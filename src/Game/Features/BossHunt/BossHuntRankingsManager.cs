@@ -69,14 +69,16 @@ namespace Tarnhook.Features.BossHunt
 
         public async Task<CachedRankingData> RequestRankings(
             BossHuntModel hunt,
-            BossHuntRankingsEntryCollection collection
+            BossHuntRankingsEntryCollection collection,
+            CancellationToken token = default
         )
         {
             var key = GetCacheKey(hunt, collection);
             if (requestCache.TryGetCachedData(key, Timer.TimeFromStart, out var known))
                 return known!;
-            var reply = await SendRequest<BossHuntRankingReply>(
-                new BossHuntRankingRequest { bossHuntId = hunt.Id, bossHuntRankingId = collection.RankingsId }
+            var reply = await AskUntilAnswered<BossHuntRankingReply>(
+                new BossHuntRankingRequest { bossHuntId = hunt.Id, bossHuntRankingId = collection.RankingsId },
+                token
             );
             var data = new CachedRankingData(
                 reply.entries.ConvertAll(entry => new BossHuntRankingsEntry(

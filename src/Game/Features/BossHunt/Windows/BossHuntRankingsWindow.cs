@@ -80,7 +80,11 @@ public sealed class BossHuntRankingsEntriesPanelController(BossHuntModel hunt)
 
     async Task Load()
     {
-        var ranking = await Context.Game.BossHuntRankingsManager.RequestRankings(hunt, Model);
+        var ranking = await Context.Game.BossHuntRankingsManager.RequestRankings(
+            hunt,
+            Model,
+            GetCancellationTokenOnRelease()
+        );
         if (Status == Status.Destroyed)
             return;
         var panel = new BossHuntRankingsEntriesPanelModel(
