@@ -98,6 +98,34 @@ public sealed class EventsTest
         Assert.Single(played.Refusals);
     }
 
+    [Fact]
+    public void Whoever_has_won_no_prize_hears_his_place()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
+        played.ReachMainScreen();
+        var events = played.Game.EventManager;
+        played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
+        var derby = (ShortEventModel)events.EventsOnMainscreen[0];
+        played.Game.ShortEventManager.RequestCompleteGoalWithDebug(derby.TargetGroups[0].Goals[0], fillGoal: false);
+        played.Until(() => derby.Progress > 0);
+        played.Game.Command("Maker.Wait", ("hours", "72"));
+        int frame = 0;
+        played.Until(() =>
+        {
+            // Past all that a new day has to say.
+            if (played.Window is { IsActive: true } and not (MainScreenWindowState or FlashEventRankRewardsWindowState))
+                if (++frame % 60 == 0)
+                    played.Engine.Tap(KeyCode.Return);
+            return played.Window is FlashEventRankRewardsWindowState { IsActive: true };
+        });
+        played.Engine.Run(60);
+        played.Shoot("derby-no-prize");
+        var view = played.Find<FlashEventRankRewardsView>();
+        Assert.Contains("25", view.consolation.Text);
+        played.Engine.Tap(view.closeWithoutPrize);
+        played.Until(() => played.Window is not FlashEventRankRewardsWindowState);
+    }
+
     /// <summary>Every second derby, on its second day.</summary>
     [Fact]
     public void A_goal_leads_to_a_monster()

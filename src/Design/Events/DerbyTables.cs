@@ -25,7 +25,7 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.water", "Catch {ec_target_limit} fish at {ec_fishery}");
         draft.Text("derby.upgrade", "Lure upgrades: {ec_target_limit}");
         draft.Text("derby.duel", "Fish in a duel");
-        draft.Text("derby.streak", "Win {ec_min_streak} duels in a row");
+        draft.Text("derby.streak", "Win {ec_streak} duels in a row");
         draft.Text("derby.monster", "Find this monster: {ec_monster_id}");
         var token = draft.Pack("derby.token", Tokens(1));
         var derby = new EventProto { showPriority = 1, arrowFishingAmount = 0 };

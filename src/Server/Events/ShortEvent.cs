@@ -96,12 +96,15 @@ namespace Tarnhook.Server.Events
             if (unclaimed.Count > 0)
                 told.goalRewards = Player.RewardBook.Make(unclaimed, Source);
             int place = PlaceOf(state);
-            if (place > 0 && basket.basketRanking!.rewards.Find(prize => place <= prize.rangeMax) is { } won)
+            // Whoever took part is told how it ended, also without a prize.
+            if (place > 0)
                 told.rankingReward = new()
                 {
                     place = place,
                     score = state.Points,
-                    reward = Player.RewardBook.Make(won.reward, Source),
+                    reward = basket.basketRanking!.rewards.Find(prize => place <= prize.rangeMax) is { } won
+                        ? Player.RewardBook.Make(won.reward, Source)
+                        : null,
                 };
             if (told.goalRewards != null || told.rankingReward != null)
                 Send(told);

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 using GroupType = Tarnhook.Protocol.EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum;
@@ -12,6 +13,27 @@ public sealed class EventGoalTests : IDisposable
     readonly PlayedGame played = new();
 
     public void Dispose() => played.Dispose();
+
+    /// <summary>Names, not ids, and what nobody knows as it came.</summary>
+    [Theory]
+    [InlineData(EventConditionEnumProto.LURE_ID, "perch.lure", "{ec_lure}", "European perch")]
+    [InlineData(EventConditionEnumProto.FISH_ID, "perch", "{ec_fish}", "European perch")]
+    [InlineData(EventConditionEnumProto.FISH_ID, "knotback", "{ec_fish}", "Knotback")]
+    [InlineData(EventConditionEnumProto.BUFF_ID, "sonar.buff", "{ec_buff}", "Sonar")]
+    [InlineData(EventConditionEnumProto.BUFF_ID, "from tomorrow", "{ec_buff}", "from tomorrow")]
+    [InlineData(EventConditionEnumProto.FISH_WEIGHT, "0.25", "{ec_perk_value}", "25%")]
+    [InlineData(EventConditionEnumProto.BEST_PLACE, "3", "{ec_place} {br_place}", "3 3")]
+    public void A_title_names_what_its_condition_asks_for(
+        EventConditionEnumProto condition,
+        string value,
+        string title,
+        string shown
+    )
+    {
+        var text = new TextWithParameters(title, isRaw: true);
+        EventHelper.GetConditionPhraselReplacement(text, condition, value);
+        Assert.Equal(shown, text.Text);
+    }
 
     static EventTargetGroupGoalDynamicModel Goal(string id, GroupType joint = GroupType.NONE) =>
         new()

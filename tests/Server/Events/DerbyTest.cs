@@ -105,6 +105,28 @@ public sealed class DerbyTest : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_wins_no_prize_hears_his_place()
+    {
+        using var client = Enter(30);
+        var derby = State(client);
+        var day = Design(client, derby).targetGroups[0];
+        client.Send(
+            new SetEventGoalProgressNotification
+            {
+                eventId = derby.id,
+                targetGroupId = day.id,
+                goalIndex = 0,
+            }
+        );
+        Assert.InRange(State(client).progress, 1, 10);
+        played.Clock.Advance(3 * 24 * 3600);
+        client.Send(new GetEventsRequest());
+        var end = client.Heard.OfType<ShortEventRewardsMessage>().SelectMany(each => each.rewards).Single();
+        Assert.InRange(end.rankingReward!.place, 26, 50);
+        Assert.Null(end.rankingReward.reward);
+    }
+
     /// <summary>Also where some goals bring nothing but points.</summary>
     [Fact]
     public void All_that_goals_have_brought_is_claimed_at_once()

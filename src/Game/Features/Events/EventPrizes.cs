@@ -35,8 +35,8 @@ public static class EventPrizes
             info.SetThresholdReward();
             yield return game.RewardManager.Create(reached.reward!, info);
         }
-        if (given is { isFlashEvent: false, rankingReward: { } place })
-            yield return ForPlace(game, place.reward!, name, icon, place.place, place.score);
+        if (given is { isFlashEvent: false, rankingReward: { reward: { } prize } place })
+            yield return ForPlace(game, prize, name, icon, place.place, place.score);
         if (given.goalRewards is { } goals)
             yield return game.RewardManager.Create(
                 goals,

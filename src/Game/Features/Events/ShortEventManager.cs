@@ -124,10 +124,12 @@ namespace Tarnhook.Features.Events
                 if (given.eventId is { } id && AllEvents.TryGetValue(id, out var model))
                     foreach (var group in model.TargetGroups)
                         group.NotifyGoalRewardsClaimed();
-            // The place in a flash event has a window of its own.
+            // The place in a flash event has a window of its own, and so has one that has won nothing.
             foreach (var given in message.rewards)
-                if (given is { isFlashEvent: true, rankingReward: not null })
-                    Game.MessagesManager.AddMessage(new FlashEventRankRewardMessage(new(Game, given)));
+                if (given is { isFlashEvent: true, rankingReward: not null } or { rankingReward: { reward: null } })
+                    Game.MessagesManager.AddMessage(
+                        new FlashEventRankRewardMessage(new(Game, given, AllEvents.GetValueOrDefault(given.eventId)))
+                    );
             List<ClaimableRewardModel?> rewards = [.. message.rewards.SelectMany(given => EventPrizes.Of(Game, given))];
             if (rewards.Count > 0)
                 Game.MessagesManager.AddMessage(new ShortEventClaimRewardMessage(rewards));
@@ -180,7 +182,8 @@ namespace Tarnhook.Features.Events
                         rewardId = goal.Content.GoalGroupRewardsId,
                     }
                 );
-                Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(together.reward!));
+                if (together.reward is { } joined)
+                    Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(joined));
                 return;
             }
             var reply = await SendRequest<ClaimEventGoalRewardReply>(

@@ -8,14 +8,20 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>What a place in a flash event has won.</summary>
-public sealed class FlashEventRankRewardModel(Game game, GivenShortEventReward given) : IModel
+/// <summary>What a place in an event has won, if anything.</summary>
+/// <param name="over">Unknown to whoever was away when it was on.</param>
+public sealed class FlashEventRankRewardModel(Game game, GivenShortEventReward given, ShortEventModel? over = null)
+    : IModel
 {
     public AssetBundleEntryModel? Icon { get; } = AssetBundleEntryModel.Create(given.icon);
     public string EventName { get; } =
         DynamicTextBuilder.InstantCreate(given.parametrizedTranslation, given.transactionId);
     public int Place => given.rankingReward!.place;
-    public ClaimableRewardModel? RankingReward { get; } = game.RewardManager.Create(given.rankingReward!.reward!);
+    public ClaimableRewardModel? RankingReward { get; } =
+        given.rankingReward!.reward is { } prize ? game.RewardManager.Create(prize) : null;
+
+    /// <summary>Which places would have won; none where the player's has, or when nobody knows.</summary>
+    public int? LastPlaceThatWins => RankingReward is null ? over?.RankingRewards.LastOrDefault()?.MaxRange : null;
 }
 
 /// <summary>It waits until the player is on the main screen.</summary>
@@ -25,7 +31,7 @@ public sealed class FlashEventRankRewardMessage(FlashEventRankRewardModel model)
     public override AsynchronousMessageType Type => AsynchronousMessageType.FLASH_EVENT_RANK_REWARD;
 }
 
-/// <summary>An hour is over, and the player was among the best of it.</summary>
+/// <summary>An event is over, and the player hears how he has done.</summary>
 public sealed class FlashEventRankRewardsWindowState
     : BaseWindowState<
         FlashEventRankRewardsWindowState,
@@ -53,6 +59,7 @@ public sealed class FlashEventRankRewardsWindowMainController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.claimButton.OnClick, Claim);
+        Dispatcher.RegisterEvent(View.closeWithoutPrize.OnClick, Claim);
     }
 
     void Claim()
@@ -81,6 +88,11 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
     public required RewardListView rewards;
     public required TkButton claimButton;
 
+    /// <summary>In place of a prize.</summary>
+    public required Label consolation;
+    public required Label placeWithoutPrize;
+    public required TkButton closeWithoutPrize;
+
     [Window(typeof(FlashEventRankRewardsWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<FlashEventRankRewardsView> Window = new(
         "events/flash-place",
@@ -100,6 +112,9 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
                 ),
                 rewards = popup.Rewards(Bottom(340).Wide(840).Up(124), 1.4f),
                 claimButton = popup.FootButton(Skin.Gold, "events.claim").AsMain(),
+                consolation = popup.Text(Bottom(200).Wide(700).Up(170), Skin.Text.Heading.Edged() with { Wrap = true }),
+                placeWithoutPrize = popup.Text(Top(90).Inset(40, 200, 40, 0), Skin.Text.Title.Edged()),
+                closeWithoutPrize = popup.FootButton(Skin.Blue, "ok").AsMain(),
             };
         }
     )
@@ -143,6 +158,14 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
         icon.Setup(newModel.Icon?.ToDefaultEntry());
         eventName.Text = newModel.EventName;
         place.Setup(new(newModel.Place));
-        placeText.Text = Phrasel.GetPhrasel("events.place", newModel.Place);
+        placeText.Text = placeWithoutPrize.Text = Phrasel.GetPhrasel("events.place", newModel.Place);
+        var hasWon = newModel.RankingReward is not null;
+        foreach (var each in new INode[] { place, placeText, claimButton, rewards })
+            each.Node.Active = hasWon;
+        foreach (var each in new INode[] { placeWithoutPrize, consolation, closeWithoutPrize })
+            each.Node.Active = !hasWon;
+        consolation.Text = newModel.LastPlaceThatWins is { } last
+            ? Phrasel.GetPhrasel("events.noPrize", last)
+            : Phrasel.GetPhrasel("events.nextTime");
     }
 }

@@ -189,7 +189,9 @@ public class ShortEventModel : EventModel
     {
         Status.Update((EventState)info.status, info.timeToStart, info.timeToEnd);
         SneakPeek.Update(info.isSneakPeek, info.requiredLevel);
-        HasBeenSeen = info.hasBeenSeen || Status.State != EventState.Active || SneakPeek.IsSneakPeek;
+        // One that he can open himself is new, too.
+        HasBeenSeen =
+            info.hasBeenSeen || Status.State is EventState.Finished or EventState.Approaching || SneakPeek.IsSneakPeek;
         (Progress, MyPlace, IsVip) = (info.progress, info.myPlace, info.isVip);
         thresholdsOrder = info.thresholdDisplayInfo?.thresholds ?? [];
         foreach (var threshold in Thresholds)
