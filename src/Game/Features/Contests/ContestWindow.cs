@@ -184,7 +184,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     };
 
     /// <summary>How long it is on, and what it is about for who wants to know: the rest stands on the water.</summary>
-    static EventHeaderView Header(Node ui)
+    internal static EventHeaderView Header(Node ui)
     {
         var info = ui.RoundButton(Left(60), "info");
         var timer = ui.Put(Countdowns.Edged, Left(210).High(40).Along(76));

@@ -56,6 +56,7 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
         ui =>
         {
             ui.EventPage();
+            ui.Panel(Fill.Inset(-30, -12, -30, -40), Skin.Panel);
             for (int i = 1; i < Rounds; i++)
             for (int j = 0; j < 1 << Rounds - 1 - i; j++)
             {

@@ -1,7 +1,9 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Contests;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -28,12 +30,6 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
         LiveContent.CupSettings.FirstPages.FirstOrDefault(page =>
             page != CupPages.Matches || Model.CurrentRound?.Mine is not null
         );
-
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.prizesButton.OnClick, () => CupPrizes.Show(Context.Game, Model.CurrentRound));
-    }
 
     protected override void OnResumeState()
     {
@@ -63,13 +59,6 @@ static class CupPrizes
 /// <inheritdoc cref="CupWindowState"/>
 public sealed class CupView : EventsTemplateMainView<CupModel>
 {
-    public required CupClanView clan;
-    public required Label standing;
-    public required Label nextAim;
-    public required Node prize;
-    public required CompositeRewardElement reward;
-    public required CompositeRewardElement rewardToo;
-    public required TkButton prizesButton;
     public required CupNews news;
 
     protected override void WhenStarted()
@@ -78,57 +67,32 @@ public sealed class CupView : EventsTemplateMainView<CupModel>
         news.Play(LiveContent.CupSettings.News);
     }
 
-    public override void OnModelUpdated()
-    {
-        clan.Node.Active = Model.MyClan is not null;
-        if (Model.MyClan is { } mine)
-        {
-            clan.Setup(new(mine.Clan, true));
-            standing.Text = Phrasel.GetPhrasel("cups.standing", mine.Place, mine.Wins, mine.Losses);
-        }
-        nextAim.Text = Model.NextAim ?? "";
-        prize.Active = Model.CurrentRound?.Mine is not null;
-        var won = Model.CurrentRound?.Content.WinReward?.PackElementModels;
-        reward.Show(won?.ElementAtOrDefault(0));
-        rewardToo.Show(won?.ElementAtOrDefault(1));
-    }
+    public override void OnModelUpdated() { }
 
     [Window(typeof(CupWindowState))]
     public static readonly Template<CupView> Window = new(
         "cups/window",
         ui =>
         {
-            var frame = ui.EventWindow("cups.cup");
-            var about = frame.About.Child(Top(520).Up(-EventHeaderView.Height), "Standing");
-            var prize = about.Child(Top(240).Up(-250), "Prize");
-            prize.Phrase(Top(36).Inset(20, 0, 20, 0), Skin.Text.Label, "cups.prize");
+            var frame = ui.FullWindow("cup.title", Ground.CutWater);
+            frame.Ground.Line = .61f;
+            var stage = frame.Stage;
+            // Lists lie over it.
+            var strip = stage.Clip(Bottom(40).Inset(600, 0, 600, 0).Up(2));
+            var room = stage.Child(Fill.Inset(285, 222, 285, 22), "Page");
             return new()
             {
                 closeButton = frame.Close,
-                header = frame.Header,
-                panels = frame.Panels,
-                clan = about.Put(CupClanView.Element, Top(64).Inset(60, 0, 30, 0).Up(-8)),
-                standing = about.Text(Top(44).Inset(24, 0, 24, 0).Up(-84), Skin.Text.Label),
-                nextAim = about.Text(
-                    Top(90).Inset(30, 0, 30, 0).Up(-140),
-                    Skin.Text.Label.In(Skin.Sun) with
+                header = ContestView.Header(stage.Child(Spot(0, 1, 300, 60).Inset(690, 36, 0, 0), "Header")),
+                panels = stage.Add(
+                    new TabPages
                     {
-                        Wrap = true,
+                        Room = room,
+                        Tabs = stage.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f).Along(44).Up(-126)),
                     }
                 ),
-                prize = prize,
-                prizesButton = prize.RoundButton(Spot(1, 1, 52, 52).Inset(0, -8, 24, 0), "gift"),
-                reward = Reward(-80),
-                rewardToo = Reward(80),
-                news = frame.About.Add(new CupNews { Strip = frame.About.Clip(Bottom(44).Inset(24, 0, 24, 0).Up(14)) }),
+                news = stage.Add(new CupNews { Strip = strip }),
             };
-
-            CompositeRewardElement Reward(float along)
-            {
-                var slot = prize.Put(RewardElements.Element, Top(200).Wide(180).Up(-30).Along(along));
-                slot.Node.Scale = new(.8f, .8f, 1);
-                return slot;
-            }
         }
     )
     {
@@ -167,92 +131,254 @@ public sealed class CupClanView : BaseView<CupClanLineModel>
     }
 }
 
-/// <summary>The clan's matches: today's, the next one, and what is over.</summary>
+/// <summary>Today's match on the board; a press on the pennant of another day shows that.</summary>
 public sealed class CupMatchesController : BaseController<CupMatchesView, CupModel, TarnhookContext>
 {
+    CupMatchModel? chosen;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model,
-            () =>
-                View.matches.Setup(
-                    new TkUniformListAdapter<CupMatchModel>(
-                        CupMatchElement.Row,
-                        from round in Model.Rounds
-                        where round.Mine is not null
-                        orderby round.State == EventState.Finished, Math.Abs(
-                            round.Number - Model.CurrentRound?.Number ?? 0
-                        )
-                        select round.Mine
-                    )
-                )
+        ModelObserver.Observe(Model, Show);
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.prizesButton.OnClick, () => CupPrizes.Show(Context.Game, Model.CurrentRound));
+    }
+
+    void Show()
+    {
+        var matches = Model.Rounds.Select(round => round.Mine).OfType<CupMatchModel>().ToList();
+        // What was chosen may stand otherwise now.
+        var shown =
+            matches.Find(match => match.Round.Number == chosen?.Round.Number)
+            ?? Model.CurrentRound?.Mine
+            ?? matches.Find(match => match.Round.State == EventState.Approaching)
+            ?? matches.LastOrDefault();
+        View.Show(Model, shown);
+        View.rounds.Setup(
+            new TkUniformListAdapter<CupMatchModel>(
+                CupPennantElement.Element,
+                matches.Where(match => match != shown).OrderByDescending(match => match.Round.Number)
+            ).WithAction(element =>
+                ((CupPennantElement)element).Clicked = match =>
+                {
+                    chosen = match;
+                    Show();
+                }
+            )
         );
+    }
+}
+
+/// <summary>A clan on the board, and its net under water.</summary>
+public sealed class CupSideElement : Component
+{
+    static readonly (float X, float Y, float Width)[] places =
+    [
+        (-44, -104, 200),
+        (60, -76, 190),
+        (-50, -44, 210),
+        (66, -16, 200),
+        (-66, 14, 200),
+        (48, 46, 220),
+        (-50, 78, 200),
+    ];
+
+    public required ClanAvatarView crest;
+    public required Label score;
+    public required Label nameText;
+    public required IReadOnlyList<LoadableImage> fish;
+
+    /// <param name="side">-1 for the left one.</param>
+    public static CupSideElement Build(INode board, int side)
+    {
+        var all = board.Node.Child(Fill, "Side");
+        var paper = all.Panel(Spot(.5f, 0, 300, 190).Along(side * 250).Up(526), Skin.Paper with { Radius = 20 });
+        var net = all.Child(Spot(.5f, 0, 396, 340).Along(side * 330).Up(62), "Net");
+        var fish = places
+            .Select(place => net.Image(Centre(place.Width, place.Width * .5f).Along(place.X).Up(place.Y)))
+            .ToList();
+        net.Picture(Fill, "ui/keep-net").CatchesPointer = false;
+        return all.Add(
+            new CupSideElement
+            {
+                crest = all.Put(ClanAvatarView.Element, Spot(.5f, 0, 270, 270).Along(side * 572).Up(488)),
+                score = paper.Text(Fill.Inset(14, 0, 14, 8), Skin.Text.Hero.Sized(150)),
+                fish = fish,
+                nameText = all.Text(
+                    Spot(.5f, 0, 420, 56).Along(side * 330).Up(40),
+                    Skin.Text.Heading.Sized(40).Edged()
+                ),
+            }
+        );
+    }
+
+    /// <param name="most">Of both: then the net is full.</param>
+    public void Show(CupSideModel side, int most, bool hasBegun)
+    {
+        crest.Setup(new(side.Clan));
+        nameText.Text = Label.Escape(side.Clan.Name);
+        nameText.Tint = side.IsMine ? Skin.Sun : Colour.White;
+        score.Text = hasBegun ? $"{side.Score}" : "–";
+        score.Tint = side.IsMine ? Colour.Hex("#A82A12") : Skin.OnPaper;
+        var species = Game
+            .Instance.FisheryManager.CurrentFisheryModel?.PlayerLures.Select(lure => lure.Fish)
+            .OfType<FishContentModel>()
+            .ToList();
+        var count = most == 0 ? 0 : (int)MathF.Round(fish.Count * (float)side.Score / most);
+        foreach (var (index, image) in fish.Index())
+        {
+            var one = species is { Count: > 0 } ? species[index % species.Count] : null;
+            image.Node.Active = index < count && one is not null;
+            image.Setup(one?.AssetModel?.ToDefaultEntry());
+        }
     }
 }
 
 /// <inheritdoc cref="CupMatchesController"/>
 public sealed class CupMatchesView : BaseView<CupModel>
 {
-    public required ViewContainer matches;
-
-    public static readonly Template<CupMatchesView> Page = new(
-        "cups/matches",
-        ui =>
-        {
-            ui.EventPage();
-            return new() { matches = ui.List(Fill, Flow.Down(12)) };
-        }
-    );
-}
-
-/// <summary>A match with its two clans, and how it stands.</summary>
-public sealed class CupMatchElement : BaseElement<CupMatchModel>
-{
+    public required Node board;
+    public required CupSideElement own;
+    public required CupSideElement other;
     public required Label day;
     public required Label state;
     public required TimerTextCanvas timer;
-    public required CupClanView first;
-    public required CupClanView second;
-    public required Label score;
+    public required Label standing;
+    public required Label nextAim;
+    public required Node prize;
+    public required CompositeRewardElement reward;
+    public required CompositeRewardElement rewardToo;
+    public required TkButton prizesButton;
+    public required ViewContainer rounds;
 
-    public static readonly Template<CupMatchElement> Row = new(
-        "cups/match",
-        ui =>
-        {
-            ui.Place(Centre(1320, 180));
-            var plate = ui.Panel(Fill.Inset(6, 4, 6, 4), Skin.Panel with { Nets = false, Shadow = 4 });
-            return new()
-            {
-                day = plate.Text(Top(44).Inset(36, 16, 660, 0), Skin.Text.Label.ToLeft),
-                state = plate.Text(Top(44).Inset(660, 16, 200, 0), Skin.Text.Label.ToRight),
-                timer = plate.Put(Countdowns.Text, Spot(1, 1, 150, 40).Inset(0, 18, 36, 0)),
-                first = plate.Put(CupClanView.Element, Bottom(72).Inset(60, 0, 760, 0).Up(28)),
-                score = plate.Text(Bottom(72).Wide(220).Up(28), Skin.Text.Heading),
-                second = plate.Put(CupClanView.Element, Bottom(72).Inset(820, 0, 20, 0).Up(28)),
-            };
-        }
-    );
-
-    protected override void OnModelChanged(CupMatchModel? oldModel, CupMatchModel newModel)
+    /// <param name="match">None when the clan has none at all.</param>
+    public void Show(CupModel cup, CupMatchModel? match)
     {
-        base.OnModelChanged(oldModel, newModel);
-        var round = newModel.Round;
+        standing.Text = cup.MyClan is { } mine
+            ? Phrasel.GetPhrasel("cups.standing", mine.Place, mine.Wins, mine.Losses)
+            : "";
+        nextAim.Text = cup.NextAim ?? "";
+        prize.Active = cup.CurrentRound?.Mine is not null;
+        var won = cup.CurrentRound?.Content.WinReward?.PackElementModels;
+        reward.Show(won?.ElementAtOrDefault(0));
+        rewardToo.Show(won?.ElementAtOrDefault(1));
+        board.Active = match is not null;
+        if (match is null)
+            return;
+        var round = match.Round;
+        var hasBegun = round.State != EventState.Approaching;
+        var (near, far) = match.Second.IsMine ? (match.Second, match.First) : (match.First, match.Second);
+        var most = Math.Max(near.Score, far.Score);
+        own.Show(near, most, hasBegun);
+        other.Show(far, most, hasBegun);
         day.Text = round.Content.Title;
         state.Text = Phrasel.GetPhrasel(
             round.State switch
             {
                 EventState.Active => "cups.endsIn",
                 EventState.Approaching => "events.beginsIn",
-                _ when newModel.Winner!.IsMine => "cups.won",
+                _ when match.Winner!.IsMine => "cups.won",
                 _ => "cups.lost",
             }
         );
         timer.Node.Active = round.State != EventState.Finished;
         timer.Setup(round.Until);
-        first.Setup(new(newModel.First.Clan, newModel.First.IsMine));
-        second.Setup(new(newModel.Second.Clan, newModel.Second.IsMine));
-        score.Text = round.State == EventState.Approaching ? "–" : $"{newModel.First.Score} : {newModel.Second.Score}";
+    }
+
+    public static readonly Template<CupMatchesView> Page = new(
+        "cups/matches",
+        ui =>
+        {
+            ui.EventPage();
+            var stand = ui.Child(Bottom(785).Wide(1574).Up(-22), "Match");
+            stand.Picture(Fill, "ui/scoreboard").CatchesPointer = false;
+            var board = stand.Child(Fill, "Board");
+            board.Text(Spot(.5f, 0, 60, 160).Up(540), Skin.Text.Hero.Sized(130).In(Skin.Cream), ":");
+            var small = Skin.Text.Value.Sized(32).Edged();
+            var prize = stand.Child(Spot(1, 0, 330, 330).Along(160).Up(70), "Prize");
+            prize.Phrase(Top(44), small, "cups.prize");
+            return new()
+            {
+                board = board,
+                own = CupSideElement.Build(board, -1),
+                other = CupSideElement.Build(board, 1),
+                day = board.Text(Spot(.5f, 0, 400, 44).Along(-250).Up(466), small),
+                state = board.Text(Spot(.5f, 0, 200, 44).Along(110).Up(466), small.ToRight),
+                timer = board.Put(Countdowns.Edged, Spot(.5f, 0, 200, 44).Along(330).Up(466)),
+                standing = stand.Text(Spot(0, 0, 300, 110).Along(-150).Up(280), small with { Wrap = true }),
+                nextAim = stand.Text(
+                    Spot(.5f, 0, 250, 150).Up(170),
+                    Skin.Text.Value.Sized(36).In(Skin.Sun).Edged() with
+                    {
+                        Wrap = true,
+                    }
+                ),
+                prize = prize,
+                prizesButton = prize.RoundButton(Bottom(64).Wide(64).Up(6), "gift"),
+                reward = Reward(-76),
+                rewardToo = Reward(76),
+                rounds = ui.List(Top(96).Wide(1020).Along(430).Up(104), Flow.Right(14)),
+            };
+
+            CompositeRewardElement Reward(float along)
+            {
+                var slot = prize.Put(RewardElements.Bare, Top(200).Wide(180).Up(-30).Along(along));
+                slot.Node.Scale = new(.72f, .72f, 1);
+                return slot;
+            }
+        }
+    );
+}
+
+/// <summary>A day of the cup on a line: green when it was won, red when it was lost.</summary>
+public sealed class CupPennantElement : BaseElement<CupMatchModel>
+{
+    public required TkButton button;
+    public required Picture cloth;
+    public required Label day;
+    public required Label result;
+
+    public Action<CupMatchModel>? Clicked { get; set; }
+
+    public static readonly Template<CupPennantElement> Element = new(
+        "cups/pennant",
+        ui =>
+        {
+            ui.Place(Centre(156, 94));
+            var button = ui.Button(Fill, Colour.White with { A = 0 });
+            var text = Skin.Text.Value.Sized(26).ToLeft.Edged();
+            return new()
+            {
+                button = button,
+                cloth = button.Picture(Fill, "ui/pennant"),
+                day = button.Text(Top(40).Inset(16, 8, 24, 0), text),
+                result = button.Text(Bottom(36).Inset(16, 0, 24, 14), text.Sized(23)),
+            };
+        }
+    );
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(button.OnClick, () => Clicked?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(CupMatchModel? oldModel, CupMatchModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var winner = newModel.Winner;
+        day.Text = newModel.Round.Content.Title;
+        result.Text = winner is null
+            ? $"{newModel.First.Score} : {newModel.Second.Score}"
+            : Phrasel.GetPhrasel(winner.IsMine ? "cups.won" : "cups.lost");
+        cloth.Tint =
+            winner is null ? Colour.White with { A = .5f }
+            : winner.IsMine ? Colour.White
+            : Colour.Hex("#FF7A5A");
     }
 }
 
@@ -285,6 +411,7 @@ public sealed class CupClansView : BaseView<CupModel>
         ui =>
         {
             ui.EventPage();
+            ui.Panel(Fill.Inset(-30, -12, -30, -40), Skin.Panel);
             ui.Phrase(Top(44).Inset(20, 0, 20, 0), Skin.Text.Label, "cups.goOn");
             return new() { clans = ui.List(Fill.Inset(0, 56, 0, 0), Flow.Down(8)) };
         }
