@@ -112,9 +112,9 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
             return new()
             {
                 line = line,
-                descriptionLeftText = ui.Text(Bottom(40).Inset(0, 0, 866, 0), words.ToRight),
-                trophy = ui.Icon(Bottom(36).Inset(492, 0, 822, 0), "trophy").Node,
-                descriptionRightText = ui.Text(Bottom(40).Inset(536, 0, 0, 0), words.ToLeft),
+                descriptionLeftText = ui.Text(Spot(0, 0, 484, 40), words.ToRight),
+                trophy = ui.Icon(Spot(0, 0, 36, 36).Along(492), "trophy").Node,
+                descriptionRightText = ui.Text(Spot(0, 0, 800, 40).Along(536), words.ToLeft),
                 headerText = ui.Text(Top(40), words.ToRight.In(Skin.Sun)),
                 masterGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 42, 0, 0), Flow.Down(4)),
                 relegationGroupClanRanking = ui.List(Top(4 * Row).Inset(0, 86 + 4 * Row, 0, 0), Flow.Down(4)),
@@ -125,7 +125,7 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
     const int Floats = 9;
 
     /// <summary>Rows stand in the middle of their list.</summary>
-    const float RowInset = 15;
+    const float RowInset = 5;
 
     static PanelLook Float => Skin.Paper with { Top = Skin.Red.Body, Bottom = Colour.White, Radius = 10, Shadow = 2 };
 }
