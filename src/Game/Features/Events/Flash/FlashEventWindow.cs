@@ -141,7 +141,7 @@ public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventMode
                 fish = scene.Fish,
                 water = scene.Frame.Ground,
                 clock = scene.Clock!.TextComponent!,
-                locked = stage.Phrase(Top(60).Wide(900).Up(-186), Skin.Text.Heading.Edged(), "flash.opens").Node,
+                locked = stage.Phrase(Top(60).Wide(900).Up(-124), Skin.Text.Heading.Edged(), "flash.opens").Node,
             };
         }
     )

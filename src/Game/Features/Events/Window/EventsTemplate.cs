@@ -189,7 +189,9 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
         var time = Left(210).Along(76);
         var timer = clock ?? ui.Put(Countdowns.Edged, time.High(40));
         var about = clock is null ? Fill.Inset(282, 0, 0, 0) : Left(480).Along(76);
-        var soon = ui.Phrase(time.High(30).Up(34), Skin.Text.Small.ToLeft.Edged(), "events.beginsIn");
+        var soon = clock is null
+            ? ui.Phrase(time.High(30).Up(34), Skin.Text.Small.ToLeft.Edged(), "events.beginsIn")
+            : clock.Phrase(Top(34).Up(26), Skin.Text.Value.Sized(30).Edged(), "events.beginsIn");
         var over = ui.Phrase(time, Skin.Text.Value.Sized(30).ToLeft.Edged(), "events.over");
         var unseen = ui.Child(Fill, "Icon");
         unseen.Active = false;
