@@ -29,8 +29,10 @@ public sealed class FriendTests : IDisposable
         played.Find<InboxTabView>().pages.Selected.Value = nameof(InboxTabs.Friends);
         played.Engine.Run(60);
         played.Shoot("friend-asks");
-        played.Engine.Tap(played.Find<FriendAskView>().acceptButton);
-        played.Until(() => played.Game.FriendsManager.IsFriend(Somebody));
+        played.Press(
+            () => SceneTree.Top.Below<FriendAskView>()?.acceptButton,
+            () => played.Game.FriendsManager.IsFriend(Somebody)
+        );
         // The page of friends has come while he looks.
         profile.GoTo(ProfileTabs.Friends);
         played.Engine.Run(60);

@@ -157,7 +157,10 @@ public sealed class MatchTests : IDisposable
             MainThread.Forget(played.Game.SurvivalManager.RefreshModel());
             played.Engine.Run(60);
         }
-        played.Engine.Tap(played.Find<SurvivalWindow>().playButton);
+        played.Press(
+            () => SceneTree.Top.Below<SurvivalWindow>()?.playButton,
+            () => played.Window is SurvivalBuyHeartsWindowState
+        );
         played.UntilOpen<SurvivalBuyHeartsWindowState>();
         played.Refuse<SurvivalBuyLifeRequest>();
         played.Engine.Tap(played.Find<SurvivalBuyHeartsWindow>().buySingleButton.button);

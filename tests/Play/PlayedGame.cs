@@ -216,6 +216,29 @@ public sealed class PlayedGame : IDisposable
             Window is T { IsActive: true } && !Game.GameStateMachine.IsChanging && !Game.WindowManager.IsBlocking
         );
 
+    /// <summary>
+    /// Presses it as somebody does who sees that nothing has happened yet: on a busy machine a window may not hear the
+    /// first press.
+    /// </summary>
+    /// <param name="find">None while it isn't there.</param>
+    public void Press(Func<Component?> find, Func<bool> hasWorked)
+    {
+        const int BetweenPresses = 60;
+        int frame = 0;
+        Until(() =>
+        {
+            if (hasWorked())
+                return true;
+            if (
+                !Game.WindowManager.IsBlocking
+                && frame++ % BetweenPresses == 0
+                && find() is { Node.ActiveInTree: true } it
+            )
+                Engine.Tap(it);
+            return false;
+        });
+    }
+
     /// <summary>Opens the door of the main screen that leads there, and presses its plank.</summary>
     /// <param name="key">Of the name on the plank.</param>
     public void Choose(string key)
