@@ -198,7 +198,8 @@ public sealed class PlayedGame : IDisposable
         silentFrames = 0;
         for (int frame = 1; !test(); frame++)
         {
-            if (frame % FramesBetweenRests == 0)
+            // Long frames are seconds for the game and nothing for a server.
+            if (frame % FramesBetweenRests == 0 || Clock.RealDelta > .05f)
                 Thread.Sleep(1);
             Assert.True(
                 DateTime.UtcNow < end && ++silentFrames < LongestSilence,

@@ -20,6 +20,15 @@ public sealed class StrikeTest : IDisposable
 
     public void Dispose() => played.Dispose();
 
+    /// <summary>The banner of a charged rod is for those who have one.</summary>
+    [Fact]
+    public void Nobody_dreams_at_his_first_cast()
+    {
+        Cast(Smooth);
+        angler.Until(() => SceneTree.Top.Below<SuperchargeMinigameAnimationElement>() is not null);
+        Assert.False(played.Find<SuperchargeMinigameAnimationElement>().banner.ActiveInTree);
+    }
+
     [Theory]
     [InlineData(Smooth)]
     [InlineData(.1f)]

@@ -72,6 +72,7 @@ public sealed class SuperchargeMinigameAnimationElement : BaseView<MinigameFishM
         var part = ui.Child(Fill, "Dream fish");
         var banner = part.Child(Centre(1100, 300).Up(170), "Banner");
         var rays = banner.Rays(Centre(620, 620), Colour.Hex("#C9A0FF") with { A = .6f });
+        banner.Active = false;
         return part.Add(
             new SuperchargeMinigameAnimationElement
             {
