@@ -323,4 +323,35 @@ public class InputTests
         Assert.Equal(16, host.Faults.Count);
         host.Faults.Clear();
     }
+
+    [Fact]
+    public void Who_takes_the_keyboard_hears_every_key_first_and_the_others_none()
+    {
+        using var host = new Headless(800, 600);
+        Keyboard.Back += () => heard.Add("back");
+        var field = Screen().Child(Fill).Add(new TextField());
+        host.Run();
+        host.Press(KeyCode.Space);
+        Assert.True(Keyboard.Held(KeyCode.Space));
+
+        Keyboard.Captor = key =>
+        {
+            heard.Add(key.ToString());
+            return key == KeyCode.Escape;
+        };
+        Assert.False(Keyboard.Held(KeyCode.Space));
+        field.Select();
+        host.Tap(KeyCode.Escape);
+        host.Type("ab");
+        host.Tap(KeyCode.Return);
+        Assert.Equal("ab", field.Text);
+        host.Press(KeyCode.Return);
+        Assert.False(Keyboard.Held(KeyCode.Return) || Keyboard.Down(KeyCode.Return));
+        Assert.Equal(["Escape", "Return", "Return"], heard);
+
+        heard.Clear();
+        Keyboard.Captor = null;
+        host.Tap(KeyCode.Escape);
+        Assert.Equal(["back"], heard);
+    }
 }

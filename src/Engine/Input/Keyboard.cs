@@ -23,6 +23,21 @@ public static class Keyboard
     /// <summary>Off while a screen has a use of its own for the arrow keys. Tab always moves the focus.</summary>
     public static bool ArrowsMoveFocus { get; set; } = true;
 
+    /// <summary>
+    /// Whoever lies over everything else takes the keyboard: he hears each key first, also while something is typed, and
+    /// answers whether it was meant for him. What is left types and moves the focus; nobody else hears a key, or Escape.
+    /// </summary>
+    public static Func<KeyCode, bool>? Captor
+    {
+        get;
+        set
+        {
+            field = value;
+            Pressing.Clear();
+            Reported.Clear();
+        }
+    }
+
     /// <summary>The text that is being typed; its keys are not reported.</summary>
     internal static TypedText? Typing { get; private set; }
 
@@ -61,6 +76,7 @@ public static class Keyboard
         LetGo();
         Typing = null;
         Back = null;
+        Captor = null;
         ArrowsMoveFocus = true;
         FocusMover.Clear();
     }
@@ -100,6 +116,8 @@ public static class Keyboard
         }
         if (e.Kind == InputKind.KeyDown)
             Holding.Add(e.Key);
+        if (e.Kind == InputKind.KeyDown && !e.Repeat && CaptorTakes(e.Key))
+            return;
         if (Typing is { Active: true } text)
         {
             TextKeys.Take(text, e);
@@ -113,7 +131,7 @@ public static class Keyboard
 
     static void Press(InputEvent e)
     {
-        if (!e.Repeat)
+        if (!e.Repeat && Captor is null)
         {
             Pressing.Add(e.Key);
             Reported.Add(e.Key);
@@ -123,25 +141,40 @@ public static class Keyboard
             case KeyCode.Tab:
                 FocusMover.Next(HoldsShift ? -1 : 1);
                 break;
-            case KeyCode.Left when ArrowsMoveFocus:
+            case KeyCode.Left when ArrowsMove:
                 MoveFocus(-Vector2.UnitX);
                 break;
-            case KeyCode.Right when ArrowsMoveFocus:
+            case KeyCode.Right when ArrowsMove:
                 MoveFocus(Vector2.UnitX);
                 break;
-            case KeyCode.Up when ArrowsMoveFocus:
+            case KeyCode.Up when ArrowsMove:
                 MoveFocus(Vector2.UnitY);
                 break;
-            case KeyCode.Down when ArrowsMoveFocus:
+            case KeyCode.Down when ArrowsMove:
                 MoveFocus(-Vector2.UnitY);
                 break;
             case KeyCode.Return or KeyCode.KeypadEnter when !e.Repeat && !HoldsAlt && Focus.Live is { } focus:
                 if (CanvasGroup.InteractableAbove(focus))
                     Pointer.Submit(focus);
                 break;
-            case KeyCode.Escape or KeyCode.Back when !e.Repeat:
+            case KeyCode.Escape or KeyCode.Back when !e.Repeat && Captor is null:
                 TellBack();
                 break;
+        }
+    }
+
+    static bool ArrowsMove => ArrowsMoveFocus || Captor is not null;
+
+    static bool CaptorTakes(KeyCode key)
+    {
+        try
+        {
+            return Captor?.Invoke(key) == true;
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+            return true;
         }
     }
 

@@ -18,6 +18,14 @@ public static class Marked
             yield return assembly.ManifestModule.ResolveField(field.Token)!;
     }
 
+    /// <summary>Methods of types without parameters of their own.</summary>
+    public static IEnumerable<MethodInfo> Methods<T>(Assembly assembly)
+        where T : Attribute
+    {
+        foreach (var method in Find<T>(assembly, HandleKind.MethodDefinition))
+            yield return (MethodInfo)assembly.ManifestModule.ResolveMethod(method.Token)!;
+    }
+
     public static IEnumerable<Type> Types<T>(Assembly assembly)
         where T : Attribute
     {

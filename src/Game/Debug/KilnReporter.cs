@@ -12,13 +12,13 @@ namespace Tarnhook
 namespace Tarnhook.Debug
 {
     /// <summary>
-    /// The tools for developers, over everything else: F2 opens and closes them in a game that is started with debug
-    /// controls, such as <c>./play --level 30</c>.
+    /// The makers' panel, over everything else: F2 opens and closes it in a game with debug controls, such as
+    /// <c>./play --level 30</c>. Features add rows with <see cref="CheatAttribute"/>.
     /// </summary>
     public sealed class KilnReporter : AbstractGameManager
     {
         Node? layer;
-        KilnReporterState? view;
+        ReporterFrame? frame;
 
         public bool IsShown => layer.Live is { Active: true };
 
@@ -26,39 +26,53 @@ namespace Tarnhook.Debug
         {
             base.OnGameStarted();
             if (Config.DebugControlsEnabled)
-                Game.KeyboardManager.onClicked((int)KeyCode.F2).Add(() => Show(!IsShown));
+                Game.KeyboardManager.onClicked((int)KeyCode.F2).Add(() => Show(true));
         }
 
         public override void OnGameStopped()
         {
             base.OnGameStopped();
+            if (IsShown)
+                Show(false);
             layer.Live?.Destroy();
         }
 
         public void Show(bool isShown)
         {
+            if (isShown == IsShown)
+                return;
             if (layer.Live is null)
                 Create();
             layer!.Active = isShown;
+            Keyboard.Captor = isShown ? frame!.Takes : null;
             if (isShown)
-                view!.OnStateEnter();
+                frame!.Enter();
             else
-                view!.OnStateExit();
+                frame!.Leave();
         }
+
+        /// <summary>Opens one of its views, such as one that shows what the server has answered.</summary>
+        public T Show<T>()
+            where T : KilnReporterState
+        {
+            Show(true);
+            return frame!.Show<T>();
+        }
+
+        /// <summary>Says something in the foot of the panel.</summary>
+        public void Tell(string text) => frame.Live?.Tell(text);
+
+        /// <summary>Lets one of several texts be chosen.</summary>
+        internal void Choose(string title, IReadOnlyList<string> choices, Action<string> chosen) =>
+            frame!.chooser.Open(title, choices, chosen);
 
         void Create()
         {
             layer = SceneTree.Top.Child("Reporter");
+            layer.Active = false;
             layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
-            layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.CRITICAL_OVERLAY) });
-            view = KilnReporterStateViewBackendDebug.Template.Make(
-                layer,
-                made =>
-                {
-                    made.Setup(Game);
-                    made.closeButton.OnClick.AddListener(() => Show(false));
-                }
-            );
+            layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.DEBUG) });
+            frame = ReporterFrame.Template.Make(layer, made => made.Setup(Game));
         }
     }
 }

@@ -3,6 +3,75 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Debug;
 
+/// <summary>How the makers' panel looks: deep water, small type, nothing that moves.</summary>
+static class ReportLook
+{
+    public static readonly Colour Ground = Colour.Hex("#06202BF7");
+    public static readonly Colour Bar = Colour.Hex("#0A3140");
+
+    public static readonly TextStyle Text = Skin.Text.Label.Sized(26).In(Skin.Cream) with { MinSize = 16 };
+    public static readonly TextStyle Quiet = Skin.Text.Label.Sized(25) with { MinSize = 16 };
+    public static readonly TextStyle Heading = Skin.Text.Small.Sized(24).In(Skin.Sun).ToLeft;
+
+    /// <summary>What can be pressed.</summary>
+    public static readonly PanelLook Plate = new(Colour.Hex("#17556A"), Colour.Hex("#114455"))
+    {
+        Radius = 10,
+        Rim = Colour.Hex("#8FDCE430"),
+        RimBelow = Colour.Hex("#00000000"),
+        Edge = 0,
+        Shadow = 0,
+        Nets = false,
+    };
+
+    /// <summary>The tab that is open, the row that Enter does.</summary>
+    public static readonly PanelLook Marked = Plate with
+    {
+        Top = Colour.Hex("#2B8FAF"),
+        Bottom = Colour.Hex("#1F7592"),
+    };
+
+    /// <summary>What can be typed into.</summary>
+    public static readonly PanelLook Well = Skin.Well with { Radius = 10 };
+
+    public static float WidthOf(string title) => 44 + 16 * title.Length;
+}
+
+/// <summary>A title that can be pressed.</summary>
+public sealed class ReportButton : Component
+{
+    public required TkButton button;
+    public required TileFace face;
+    public required Label buttonText;
+
+    public required string Title
+    {
+        get;
+        set => buttonText.Text = Label.Escape(field = value);
+    }
+
+    public bool IsMarked
+    {
+        set => face.Look = value ? ReportLook.Marked : ReportLook.Plate;
+    }
+
+    public static ReportButton Create(Node place, At at, string title, Action? pressed = null, bool isToLeft = false)
+    {
+        var button = place.Tile(at, ReportLook.Plate);
+        if (pressed is not null)
+            button.OnClick.AddListener(pressed);
+        return button.Node.Add(
+            new ReportButton
+            {
+                button = button,
+                face = button.Node.Get<TileFace>()!,
+                buttonText = button.Text(Fill.Inset(16, 0, 16, 0), isToLeft ? ReportLook.Text.ToLeft : ReportLook.Text),
+                Title = title,
+            }
+        );
+    }
+}
+
 /// <summary>A title and what it stands for.</summary>
 public sealed class ReportLabel : Component
 {
@@ -12,7 +81,7 @@ public sealed class ReportLabel : Component
     public string Title
     {
         get => label.Text;
-        set => label.Text = value;
+        set => label.Text = Label.Escape(value);
     }
 
     public string Value
@@ -21,14 +90,14 @@ public sealed class ReportLabel : Component
         set => labelValue.Text = Label.Escape(value);
     }
 
-    public static ReportLabel Create(Node place, At at, float titleHeight = 44)
+    public static ReportLabel Create(Node place, At at, string title, float titleWidth = 260)
     {
-        var node = place.Child(at, "Label");
+        var node = place.Child(at, title);
         return node.Add(
             new ReportLabel
             {
-                label = node.Text(Top(titleHeight), Skin.Text.Value.Sized(32).ToLeft),
-                labelValue = node.Text(Fill.Inset(0, titleHeight, 0, 0), Skin.Text.Body.Sized(26).ToLeft),
+                label = node.Text(Left(titleWidth), ReportLook.Quiet.ToLeft, Label.Escape(title)),
+                labelValue = node.Text(Fill.Inset(titleWidth, 0, 0, 0), ReportLook.Text.ToLeft),
             }
         );
     }
@@ -45,72 +114,129 @@ public sealed class ReportStringInputButton : Component
         set => inputField.Text = value;
     }
 
-    public static ReportStringInputButton Create(Node place, At at)
+    public static ReportStringInputButton Create(Node place, At at, string name)
     {
-        var typed = place.Panel(at, Skin.Well).Child(Fill.Inset(20, 0, 20, 0), "Value");
+        var typed = place.Panel(at, ReportLook.Well).Child(Fill.Inset(14, 0, 14, 0), name);
         typed.Add(new HitBox());
-        typed.Add(new Label { Style = Skin.Text.Value.Sized(30).ToLeft });
-        return typed.Add(new ReportStringInputButton { inputField = typed.Add(new TextField()) });
+        typed.Add(new Label { Style = ReportLook.Text.ToLeft });
+        return typed.Add(new ReportStringInputButton { inputField = typed.Add(new TextField { Placeholder = name }) });
     }
 }
 
-/// <summary>One of many, and a button that does something with it.</summary>
-public sealed class ReportDropdownButton : Component
+/// <summary>A command: pressing its title does it, with what stands in the fields beside it.</summary>
+public sealed class ReportCommandRow : Component
 {
-    readonly List<TkButton> options = [];
-    int chosen;
+    const float Height = 54,
+        AboutHeight = 34,
+        Share = .44f;
 
-    public required TkButton button;
-    public required Node list;
+    readonly List<TextField> fields = [];
+    ReporterCommand command = null!;
+    Game? game;
 
-    /// <summary>Called with the index of the one that is chosen now.</summary>
-    public Action<int>? OnValueChange { get; set; }
+    public required ReportButton title;
 
-    public int GetValue() => chosen;
+    public static float HeightOf(ReporterCommand command) =>
+        Height + (command.About.Length > 0 && command.Values.Count > 0 ? AboutHeight : 0);
 
-    public void SetValue(int index)
+    internal static ReportCommandRow Create(Node place, At at, ReporterCommand command, Game? game)
     {
-        chosen = index;
-        foreach (var (at, option) in options.Index())
-            option.Node.Below<Label>()!.Tint = at == index ? Skin.Sun : Colour.White;
-        OnValueChange?.Invoke(index);
-    }
-
-    public void ClearOptions()
-    {
-        foreach (var option in options)
-            option.Node.Destroy();
-        options.Clear();
-    }
-
-    public void SetOptions(IEnumerable<string> texts)
-    {
-        ClearOptions();
-        foreach (var (index, text) in texts.Index())
-        {
-            var option = list.Tile(Centre(520, 54), Skin.Small);
-            option.Text(Fill.Inset(20, 0, 20, 0), Skin.Text.Value.Sized(27).ToLeft, text);
-            option.OnClick.AddListener(() => SetValue(index));
-            options.Add(option);
-        }
-    }
-
-    public static ReportDropdownButton Create(Node place, At at, TkButton button) =>
-        place.Child(at, "Options").Add(new ReportDropdownButton { button = button, list = Rows(place, at, 6) });
-
-    /// <summary>Rows below each other, in a list that scrolls.</summary>
-    public static Node Rows(Node place, At at, float spacing)
-    {
-        var rows = place.Scroll(at).Content;
-        rows.Add(
-            new VerticalGroup
+        var node = place.Child(at, command.Title);
+        var line = node.Child(Top(Height), "Line");
+        var title = ReportButton.Create(line, Fill, command.Title, isToLeft: true);
+        title.Node.AnchorMax = new(Share, 1);
+        var row = node.Add(
+            new ReportCommandRow
             {
-                Spacing = spacing,
-                ControlWidth = true,
-                ExpandWidth = true,
+                title = title,
+                command = command,
+                game = game,
             }
         );
-        rows.Add(new FitContent { Height = true });
-        return rows;
+        title.button.OnClick.AddListener(row.Do);
+        foreach (var (i, value) in command.Values.Index())
+            row.AddValue(line, value, i);
+        if (command.About.Length > 0)
+            if (command.Values.Count > 0)
+                node.Text(Bottom(AboutHeight).Inset(16, 0, 0, 0), ReportLook.Quiet.ToLeft, Label.Escape(command.About));
+            else
+                Beside(line, 0, 1).Text(Fill, ReportLook.Quiet.ToLeft, Label.Escape(command.About));
+        row.ShowState();
+        return row;
+    }
+
+    /// <summary>Does it, or asks for its first value.</summary>
+    public void Take()
+    {
+        if (fields.Count > 0)
+            fields[0].Select(all: true);
+        else
+            title.button.Press();
+    }
+
+    /// <summary>One of the places to the right of the title.</summary>
+    static Node Beside(Node line, int at, int of)
+    {
+        const float room = 1 - Share;
+        var node = line.Child(Fill.Inset(10, 0, 0, 0), "Value");
+        node.AnchorMin = new(Share + room * at / of, 0);
+        node.AnchorMax = new(Share + room * (at + 1) / of, 1);
+        return node;
+    }
+
+    void AddValue(Node line, ReporterValue value, int at)
+    {
+        var place = Beside(line, at, command.Values.Count);
+        if (value.Choices is not null)
+        {
+            var chosen = ReportButton.Create(place, Fill, Shown(value), isToLeft: true);
+            chosen.buttonText.Node.Place(Fill.Inset(16, 0, 44, 0));
+            chosen.Icon(Right(26).Inset(0, 0, 12, 0), "down");
+            chosen.button.OnClick.AddListener(() =>
+                game?.KilnReporter.Choose(
+                    value.Name,
+                    value.Choices(),
+                    text =>
+                    {
+                        value.Text = text;
+                        chosen.Title = Shown(value);
+                    }
+                )
+            );
+            return;
+        }
+        var field = ReportStringInputButton.Create(place, Fill, value.Name).inputField;
+        field.Text = value.Text;
+        field.Changed += text => value.Text = text;
+        field.Submitted += _ => title.button.Press();
+        fields.Add(field);
+    }
+
+    static string Shown(ReporterValue value) => value.Text.Length > 0 ? value.Text : $"no {value.Name}";
+
+    void Do() => MainThread.Forget(Run());
+
+    async Task Run()
+    {
+        var values = string.Join(' ', command.Values.Select(value => value.Text));
+        game?.KilnReporter.Tell($"{command.Title} {values}".TrimEnd());
+        try
+        {
+            if (await command.Run(command) is { Length: > 0 } answer)
+                game?.KilnReporter.Tell(answer);
+        }
+        catch (Exception e)
+        {
+            game?.KilnReporter.Tell($"{command.Title}: {e.Message}");
+            throw;
+        }
+        if (!IsDestroyed)
+            ShowState();
+    }
+
+    void ShowState()
+    {
+        if (command.IsOn is { } isOn)
+            (title.Title, title.IsMarked) = ($"{command.Title}: {(isOn ? "ON" : "OFF")}", isOn);
     }
 }

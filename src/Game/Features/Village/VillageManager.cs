@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Debug;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Village;
@@ -322,7 +323,10 @@ namespace Tarnhook.Features.Village
             Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_IN_UPGRADE, upgrade);
         }
 
-        public void DebugSetHouseLevel(string houseId, int level)
+        IEnumerable<string> HouseIds => Model.AllHouses.Select(house => house.Id);
+
+        [Cheat(CheatTab.FEATURES, 9, "SET_HOUSE_LEVEL")]
+        public void DebugSetHouseLevel([From(nameof(HouseIds))] string houseId, int level = 1)
         {
             if (!LiveContent.VillageSettings.Enabled)
                 Log.Info("Village feature is disabled", "Village");

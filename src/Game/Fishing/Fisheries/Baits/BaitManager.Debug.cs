@@ -1,3 +1,4 @@
+using Tarnhook.Debug;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -8,7 +9,8 @@ public sealed partial class BaitManager
     public void DebugAddBait(string baitId, int amount) =>
         Game.ConnectionManager.SendData(new DebugGiveBait { baitId = baitId, amount = amount });
 
-    public void DebugAddAllBaits(int amount)
+    [Cheat(CheatTab.FEATURES, 7, "add_all_baits_button")]
+    public void DebugAddAllBaits(int amount = 1000)
     {
         foreach (var id in model.Baits.Keys)
             DebugAddBait(id, amount);

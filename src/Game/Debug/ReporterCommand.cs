@@ -1,0 +1,167 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Tarnhook.Debug;
+
+/// <summary>Something that whoever makes the game can have done: a row of the panel.</summary>
+/// <param name="Group">The feature that it belongs to.</param>
+/// <param name="Run">Gets the text of each value; what it answers is shown.</param>
+public sealed record ReporterCommand(
+    string Group,
+    string Title,
+    IReadOnlyList<ReporterValue> Values,
+    Func<ReporterCommand, Task<string?>> Run
+)
+{
+    /// <summary>What it does, where the title does not say it.</summary>
+    public string About { get; init; } = "";
+
+    /// <summary>Other words to find it by.</summary>
+    public string Words { get; init; } = "";
+
+    /// <summary>Of a switch: what it was switched to last.</summary>
+    public bool? IsOn { get; set; }
+
+    /// <summary>How well it fits what is typed, 0 for not at all: all words occur in it, best where its title begins with them.</summary>
+    public int Fits(string typed)
+    {
+        var fit = int.MaxValue;
+        foreach (var word in typed.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            fit = Math.Min(fit, FitsWord(word));
+        return fit;
+    }
+
+    int FitsWord(string word)
+    {
+        var at = Title.IndexOf(word, StringComparison.OrdinalIgnoreCase);
+        return at == 0 ? 5
+            : at > 0 && !char.IsLetterOrDigit(Title[at - 1]) ? 4
+            : at > 0 ? 3
+            : Group.Contains(word, StringComparison.OrdinalIgnoreCase) ? 2
+            : $"{Words} {About}".Contains(word, StringComparison.OrdinalIgnoreCase) ? 1
+            : 0;
+    }
+}
+
+/// <summary>One value of a command. It keeps what was typed as long as the panel lives.</summary>
+/// <param name="Choices">Of one that can only be chosen: asked each time.</param>
+public sealed record ReporterValue(string Name, string Text, Func<IReadOnlyList<string>>? Choices = null)
+{
+    string? text = Text;
+
+    /// <summary>What is shown counts: of choices the first, until another is chosen.</summary>
+    public string Text
+    {
+        get =>
+            text is { Length: > 0 } || Choices is null ? text ?? ""
+            : Choices() is [var first, ..] ? first
+            : "";
+        set => text = value;
+    }
+}
+
+/// <summary>The rows that managers bring along.</summary>
+static class Cheats
+{
+    public static IEnumerable<(CheatTab Tab, int Place, ReporterCommand Command)> Of(BaseGame game) =>
+        from method in Marked.Methods<CheatAttribute>(typeof(Cheats).Assembly)
+        let manager = game.Managers.FirstOrDefault(method.DeclaringType!.IsInstanceOfType)
+        where manager != null
+        let row = method.GetCustomAttribute<CheatAttribute>()
+        select (row.Tab, row.Place, Make(manager, method, row.Title));
+
+    static ReporterCommand Make(object manager, MethodInfo method, string title) =>
+        new(
+            GroupOf(method.DeclaringType!),
+            title,
+            [.. method.GetParameters().Select(parameter => ValueOf(manager, parameter))],
+            command => Run(command, manager, method)
+        )
+        {
+            Words = $"{method.Name} {string.Join(' ', method.GetParameters().Select(each => each.Name))}",
+            IsOn = method.ReturnType == typeof(bool) ? false : null,
+        };
+
+    /// <summary>By the folder of the feature.</summary>
+    static string GroupOf(Type manager) =>
+        (manager.Namespace ?? "").Split('.') switch
+        {
+            [_, "Features", var feature, ..] => feature,
+            [_, _, .., var last] => last,
+            _ => "Game",
+        };
+
+    static ReporterValue ValueOf(object manager, ParameterInfo parameter)
+    {
+        var name = parameter.Name!;
+        if (parameter.GetCustomAttribute<FromAttribute>() is { } from)
+            return new(name, DefaultOf(parameter), () => Choices(manager, from.Member));
+        if (parameter.ParameterType.IsEnum)
+            return new(name, DefaultOf(parameter), () => Enum.GetNames(parameter.ParameterType));
+        return new(name, DefaultOf(parameter));
+    }
+
+    static string DefaultOf(ParameterInfo parameter) =>
+        parameter.HasDefaultValue
+            ? Convert.ToString(
+                parameter.ParameterType.IsEnum && parameter.DefaultValue is { } value
+                    ? Enum.ToObject(parameter.ParameterType, value)
+                    : parameter.DefaultValue,
+                CultureInfo.InvariantCulture
+            ) ?? ""
+            : "";
+
+    /// <summary>None while there is nothing to choose from, for example before the player is there.</summary>
+    static IReadOnlyList<string> Choices(object manager, string member)
+    {
+        const BindingFlags any =
+            BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        var type = manager.GetType();
+        try
+        {
+            var found = type.GetProperty(member, any) is { } property
+                ? property.GetValue(manager)
+                : type.GetMethod(member, any)!.Invoke(manager, null);
+            return [.. (IEnumerable<string>)found!];
+        }
+        catch (Exception e)
+        {
+            Faults.Report(e, manager);
+            return [];
+        }
+    }
+
+    static async Task<string?> Run(ReporterCommand command, object manager, MethodInfo method)
+    {
+        var values = method
+            .GetParameters()
+            .Zip(command.Values, (parameter, value) => Read(value.Text, parameter))
+            .ToArray();
+        var answer = method.Invoke(manager, BindingFlags.DoNotWrapExceptions, null, values, null);
+        if (answer is Task task)
+        {
+            await task;
+            answer = task is Task<string> told ? told.Result : null;
+        }
+        if (answer is bool isOn)
+            command.IsOn = isOn;
+        return answer as string;
+    }
+
+    /// <exception cref="FormatException">what is typed is none of its kind, so nothing is done</exception>
+    static object? Read(string typed, ParameterInfo parameter)
+    {
+        var type = parameter.ParameterType;
+        try
+        {
+            return type.IsEnum ? Enum.Parse(type, typed, ignoreCase: true)
+                : type == typeof(string) ? typed
+                // Some keyboards have a comma where the point is expected.
+                : Convert.ChangeType(typed.Trim().Replace(',', '.'), type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or ArgumentException)
+        {
+            throw new FormatException($"\"{typed}\" is no {type.Name} for {parameter.Name}");
+        }
+    }
+}
