@@ -71,6 +71,9 @@ public sealed class World : IDisposable
     /// <summary>Whoever plays here may ask for anything.</summary>
     public bool ObeysDevelopers { get; init; }
 
+    /// <summary>How fast time runs in the game of whoever tries things.</summary>
+    internal double Hurry { get; set; } = 1;
+
     /// <summary>What somebody wants to look at; none in a game that is played.</summary>
     internal Trial? Trial { get; init; }
 

@@ -40,4 +40,22 @@ public sealed class ArenaHandler : Handler
 
     public ArenaGearPickBonusReply Choose(Player player, ArenaGearPickBonusRequest request) =>
         player.Arenas.ChooseBonus(request.arenaId, request.bonusId);
+
+    /// <summary>It bites next.</summary>
+    [ForDevelopers]
+    public ArenaCatchFishDebugReply Force(Player player, ArenaCatchFishDebugRequest request)
+    {
+        player.Arenas.Force(request.fishId ?? "");
+        return new() { status = ArenaCatchFishDebugReply.Status.SUCCESS };
+    }
+
+    [ForDevelopers]
+    public void LandAtOnce(Player player, ArenaInstantKillDebugNotification message) => player.Arenas.LandAtOnce();
+
+    [ForDevelopers]
+    public void Fight(Player player, ArenaDisableInstantKillDebugNotification message) =>
+        player.Arenas.LandAtOnce(isOn: false);
+
+    [ForDevelopers]
+    public void Unlock(Player player, AreanClearFishLocksDebugNotification message) => player.Arenas.Unlock();
 }

@@ -57,6 +57,10 @@ namespace Tarnhook.Server.Arena
         /// <summary>For developers who want to see what a client makes of it.</summary>
         public Protocol.Arena.Status? Pretended { get; set; }
 
+        /// <summary>What makers want to bite next, and whether the first strike lands it.</summary>
+        public string Forced { get; set; } = "";
+        public bool IsInstant { get; set; }
+
         /// <summary>The one that has ended last: whoever still looks at it sees how.</summary>
         public Match? Over { get; set; }
 
@@ -130,6 +134,13 @@ namespace Tarnhook.Server.Arena
             match.Points += Math.Max(0, points);
             Player.Send(TellScores(match));
         }
+
+        [Command("This fish bites next in the arena")]
+        public void Force(string fish) =>
+            Forced = FishOf(Now ?? throw new RefusedException("no arena is on"), fish).fishId!;
+
+        [Command("Lands each fish of the arena with the first strike, or no longer")]
+        public void LandAtOnce(bool isOn = true) => IsInstant = isOn;
 
         [Command("Opens all fish of the arena")]
         public void Unlock()
@@ -260,6 +271,12 @@ namespace Tarnhook.Server.Arena
                 );
                 return picked.fishId!;
             }
+            if (Forced != "" && SetupOf(match).fishes.Exists(fish => fish.fishId == Forced))
+            {
+                var forced = Forced;
+                Forced = "";
+                return forced;
+            }
             return World.Dice.Pick(SwimmingAt(match, request.fishingSpotId), each => each.drawWeight)?.fishId
                 ?? throw new RefusedException("nothing swims there");
         }
@@ -268,7 +285,11 @@ namespace Tarnhook.Server.Arena
         {
             int hp = HpOf(match, fish);
             var gear = GearAgainst(match, RarityOf(fish.fishId));
-            Player.Fight.Begin(By, fish.fishId!, FightLength.Seconds(hp, gear.castDmg, MostDamage(gear)));
+            Player.Fight.Begin(
+                By,
+                fish.fishId!,
+                IsInstant ? 0 : FightLength.Seconds(hp, gear.castDmg, MostDamage(gear))
+            );
             var reply = new ArenaStartFishingReply
             {
                 status = ArenaStartFishingReply.Status.SUCCESS,
@@ -276,7 +297,7 @@ namespace Tarnhook.Server.Arena
                 currentHp = hp,
                 hpPercentage = hp / (double)fish.hp,
                 dps = gear.dps,
-                initialDmg = gear.castDmg,
+                initialDmg = IsInstant ? hp : gear.castDmg,
                 critStrikeDmg = gear.critStrikeDmg,
                 minigameLengthMillis = (long)(gear.timeToCatchFish * 1000),
             };
@@ -305,7 +326,7 @@ namespace Tarnhook.Server.Arena
         {
             RefusedException.Unless(Player.Fight.Hooked is { By: By }, "no fight in the arena");
             string id = Player.Fight.Hooked!.Fish;
-            double seconds = (World.Now - Player.Fight.Hooked.Since).TotalSeconds;
+            double seconds = (World.Now - Player.Fight.Hooked.Since).TotalSeconds * World.Hurry;
             var match = Find(request.arenaId);
             if (StatusOf(match) != Protocol.Arena.Status.ACTIVE)
                 return Break(match, id);
@@ -314,7 +335,10 @@ namespace Tarnhook.Server.Arena
             // Nobody can have done more than that in this time.
             var gear = GearAgainst(match!, RarityOf(id));
             double most = gear.castDmg + gear.critStrikeDmg + MostDamage(gear) * seconds;
-            double damage = double.IsFinite(request.dmgDealt) ? Math.Clamp(request.dmgDealt, 0, most) : 0;
+            double damage =
+                IsInstant ? hp
+                : double.IsFinite(request.dmgDealt) ? Math.Clamp(request.dmgDealt, 0, most)
+                : 0;
             bool isCaught = Player.Fight.End(By, id, !request.lineBreak && damage >= hp - Rounding);
             if (!isCaught)
             {

@@ -81,6 +81,8 @@ public sealed record Bite(FishProto Fish, float Share)
             return new(first, world.Dice.Between(start!.weight!.min, start.weight.max));
         if (player.WantedBite() is { } wanted)
             return wanted;
+        if (player.ForcedFish.Next is { } forced)
+            return forced;
 
         // Whatever it is, it comes as to the water's own lure: seldom, and no bigger for a lure made for others.
         var called = world.Content.FishOf(lure);

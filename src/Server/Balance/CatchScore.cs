@@ -21,13 +21,24 @@ readonly record struct CatchScore(int Base, int Bonus, int Size)
         return new(points, bonus, SizeOf(content, fish, total));
     }
 
-    /// <summary>The size class of so many points: its place in the content's list of size categories.</summary>
-    static int SizeOf(GameContent content, FishProto fish, int points)
+    /// <summary>The fewest points that make a fish of this size class; none where the species has no such class.</summary>
+    public static int? LeastOf(GameContent content, FishProto fish, int size) =>
+        BandsOf(content, fish).Find(band => band.id == content.Root.fishSizeCategoriesTable[size].id) is { } band
+            ? (int)MathF.Ceiling(band.minNormalizedScore * fish.maxPoints)
+            : null;
+
+    static List<FishSizeConfigCategoryProto> BandsOf(GameContent content, FishProto fish)
     {
         var wanted = fish.fishSizeConfigIdSpecified
             ? fish.fishSizeConfigId
             : content.Root.fishSizeSettings!.defaultConfigId;
-        var bands = content.Root.fishSizeConfigTable.Find(c => c.id == wanted)!.categories;
+        return content.Root.fishSizeConfigTable.Find(c => c.id == wanted)!.categories;
+    }
+
+    /// <summary>The size class of so many points: its place in the content's list of size categories.</summary>
+    static int SizeOf(GameContent content, FishProto fish, int points)
+    {
+        var bands = BandsOf(content, fish);
         var score = points / (float)fish.maxPoints;
         var band = bands.FindLast(b => score >= b.minNormalizedScore) ?? bands[0];
         return content.Root.fishSizeCategoriesTable.FindIndex(c => c.id == band.id);

@@ -18,6 +18,14 @@ public sealed class BoatHandler : Handler
         return new();
     }
 
+    /// <summary>In the water that the player is at.</summary>
+    [ForDevelopers]
+    public void Count(Player player, SetMaxFisheryPowerFactorDebugRequest request)
+    {
+        var wanted = request.factor ?? throw new RefusedException("no factor is named");
+        player.Boats.Count(player.Travels.Current, wanted.factor, wanted.score);
+    }
+
     public ClaimFisheryPowerFactorRewardReply Claim(Player player, ClaimFisheryPowerFactorRewardRequest request) =>
         new() { reward = player.Boats.Claim(request.fisheryId, request.factorRewardId) };
 

@@ -223,7 +223,14 @@ namespace Tarnhook.Server.Boats
             missing -= boat.Best.Values.Sum();
             if (missing <= 0)
                 return;
-            boat.Best = new(boat.Best) { [Factor.LURES] = boat.Best.GetValueOrDefault(Factor.LURES) + missing };
+            Count(water, Factor.LURES, boat.Best.GetValueOrDefault(Factor.LURES) + missing);
+        }
+
+        [Command("Sets the points that one thing has brought a water at best: LURES, STARS, RODS, LICENCE or SKILLS")]
+        public void Count(string water, Factor what, long points)
+        {
+            var boat = Of(water);
+            boat.Best = new(boat.Best) { [what] = Math.Max(0, points) };
             Give(TakePresents(water, boat));
             Greet();
         }

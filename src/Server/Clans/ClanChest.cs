@@ -37,6 +37,14 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
         Greet();
     }
 
+    [Developers.Command("Puts hooks into the chest of the clan")]
+    public void Bring(int hooks)
+    {
+        var week = Current(Name) ?? throw new RefusedException("the clan has no chest now");
+        week.Hooks = Math.Max(0, week.Hooks + hooks);
+        Greet();
+    }
+
     protected override void Close(Week week)
     {
         if (Ready(week) is { } chest)

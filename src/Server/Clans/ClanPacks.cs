@@ -73,11 +73,16 @@ namespace Tarnhook.Server.Clans
             }
         }
 
-        [Developers.Command("Brings so much for the packs that the clan fills now")]
-        public void Bring(int amount = 10)
+        [Developers.Command("Brings so much for the packs that the clan fills now, or for one of them")]
+        public void Bring(int amount = 10, string pack = "")
         {
-            foreach (var state in Runs.Values)
-                state.Own += amount;
+            RefusedException.Unless(
+                pack == "" ? Runs.Count > 0 : Runs.ContainsKey(pack),
+                "the clan fills no such pack"
+            );
+            foreach (var (id, state) in Runs)
+                if (pack == "" || pack == id)
+                    state.Own = Math.Max(0, state.Own + amount);
             Greet();
         }
 
@@ -209,6 +214,15 @@ namespace Tarnhook.Server.Clans
 
         public OpenClanPackReply Open(Player player, OpenClanPackRequest request) =>
             player.Part<ClanPacks>().Open(request.packId);
+
+        [ForDevelopers]
+        public void Bring(Player player, DebugContributeToClanPackRequest request) =>
+            player
+                .Part<ClanPacks>()
+                .Bring((int)Math.Clamp(request.amountToAdd, int.MinValue, int.MaxValue), request.packId ?? "?");
+
+        [ForDevelopers]
+        public void Bring(Player player, AddHooksToChest message) => player.ClanChest.Bring((int)message.amount);
 
         /// <summary>Also people whom the client has not met yet.</summary>
         public GetPlayerGeneralInfosReply Who(Player player, GetPlayerGeneralInfosRequest request)

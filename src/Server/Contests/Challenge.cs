@@ -139,6 +139,34 @@ public class Challenge : CatchContest, IShelf
         return content;
     }
 
+    /// <summary>For makers: what there is for this player on another day, as it would be drawn now.</summary>
+    internal IEnumerable<ChallengeDataMsg> DescribeOn(DateTimeOffset moment)
+    {
+        foreach (var schedule in Schedules)
+        {
+            var run = World.Days.Latest(schedule, moment);
+            if (!run.IsOn(moment))
+                continue;
+            var state = new State { Run = run };
+            Open(state);
+            var content = DescribeContent(state);
+            var levels = state.Rivals.Select(each => World.Crowd.Find(each)!.Level).Append(Player.Profile.Level);
+            yield return new()
+            {
+                id = run.Id,
+                bucketSize = Anglers,
+                levelRange = new() { min = levels.Min(), max = levels.Max() },
+                startTime = $"{run.Start:yyyy-MM-dd HH:mm}",
+                endTime = $"{run.End:yyyy-MM-dd HH:mm}",
+                duration = $"{run.End - run.Start:%d} d {run.End - run.Start:hh\\:mm}",
+                goal = string.Join(", ", state.Fish.Select(fish => fish.Id)),
+                description = content.description,
+                header = content.header,
+                rarity = content.rarity,
+            };
+        }
+    }
+
     ChallengeStatusMessagePart Describe(State state)
     {
         bool isOn = state.Run.End > World.Now;

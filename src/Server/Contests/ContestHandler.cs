@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Protocol;
 using Tarnhook.Server.State;
 
@@ -23,6 +24,19 @@ namespace Tarnhook.Server.Contests
         {
             player.Part<Challenge>().Greet();
             return new();
+        }
+
+        [ForDevelopers]
+        public GetChallengesOnDayReply On(Player player, GetChallengesOnDayRequest request)
+        {
+            RefusedException.Unless(
+                DateTime.TryParse(request.day, CultureInfo.InvariantCulture, out var day),
+                $"\"{request.day}\" is no day, such as {World.Now:yyyy-MM-dd}"
+            );
+            var noon = new DateTimeOffset(day.Date.AddHours(12), World.Now.Offset);
+            var reply = new GetChallengesOnDayReply();
+            reply.challenges.AddRange(player.Challenges.SelectMany(each => each.DescribeOn(noon)));
+            return reply;
         }
 
         public void See(Player player, ChallengeWindowEnterRequest request) =>

@@ -36,11 +36,31 @@ public sealed class CommandHandler : Handler
         {
             var command = new DebugCommand { id = id, description = about.Description };
             foreach (var parameter in method.GetParameters())
-                command.parameters.Add(new() { id = parameter.Name, description = parameter.ParameterType.Name });
+                command.parameters.Add(new() { id = parameter.Name, description = Describe(parameter) });
             reply.commands.Add(command);
         }
         return reply;
     }
+
+    /// <summary>What can be typed there, and what it is when nothing is.</summary>
+    static string Describe(ParameterInfo parameter)
+    {
+        var kind = KindOf(parameter.ParameterType);
+        return parameter.DefaultValue switch
+        {
+            null or DBNull or "" => kind,
+            false => $"{kind}, else no",
+            true => $"{kind}, else yes",
+            var usual => FormattableString.Invariant($"{kind}, else {usual}"),
+        };
+    }
+
+    static string KindOf(Type type) =>
+        type.IsEnum ? string.Join(", ", Enum.GetNames(type))
+        : type == typeof(string) ? "text"
+        : type == typeof(bool) ? "yes or no"
+        : type == typeof(float) || type == typeof(double) ? "number"
+        : "whole number";
 
     public void Run(Player player, SendDebugCommandRequest request)
     {
@@ -63,14 +83,14 @@ public sealed class CommandHandler : Handler
                 : "";
         try
         {
-            return type.IsEnum
-                ? Enum.Parse(type, typed, ignoreCase: true)
+            return type.IsEnum ? Enum.Parse(type, typed, ignoreCase: true)
+                : type == typeof(bool) && typed.Trim().ToLowerInvariant() is "yes" or "no" ? typed.Trim().Length == 3
                 : Convert.ChangeType(typed, type, CultureInfo.InvariantCulture);
         }
         catch (Exception e)
             when (e is FormatException or OverflowException or ArgumentException or InvalidCastException)
         {
-            throw new RefusedException($"\"{typed}\" is no {type.Name}");
+            throw new RefusedException($"{parameter.Name}: \"{typed}\" is not what can stand there: {KindOf(type)}");
         }
     }
 }

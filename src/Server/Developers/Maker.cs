@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Account;
 using Tarnhook.Server.State;
@@ -45,6 +47,42 @@ public sealed class Maker : PlayerPart
     [Command("Sets the clock of the server forward to this hour of the next such day: Monday, Tue, fri")]
     public void GoTo(string day, int hour = 12) =>
         World.Clock.GoTo(Trial.ReadDay(day) ?? throw new RefusedException($"\"{day}\" is no day"), hour);
+
+    [Command("Takes fights for won that a game at so many times its speed has ended; 1 for its own")]
+    public void Hurry(double times = 1)
+    {
+        RefusedException.Unless(times is > 0 and <= 100, "no speed");
+        World.Hurry = times;
+    }
+
+    [Command("Sends the client any message, with its values as JSON, such as {\"title\": \"Hello\"}")]
+    public void Say(string message, string values = "")
+    {
+        var type = typeof(ProtoMessage).Assembly.GetType($"{typeof(ProtoMessage).Namespace}.{message}");
+        RefusedException.Unless(
+            type is { IsAbstract: false } && type.IsAssignableTo(typeof(ProtoMessage)),
+            $"no message \"{message}\""
+        );
+        try
+        {
+            var said = (ProtoMessage)JsonSerializer.Deserialize(values is "" ? "{}" : values, type!, asTyped)!;
+            // What the schema demands is missed here, or nobody hears why nothing came.
+            said.ToBytes();
+            Player.Send(said);
+        }
+        catch (Exception e) when (e is JsonException or ProtoException)
+        {
+            throw new RefusedException($"{message}: {e.Message}");
+        }
+    }
+
+    static readonly JsonSerializerOptions asTyped = new()
+    {
+        PropertyNameCaseInsensitive = true,
+        PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        Converters = { new JsonStringEnumConverter() },
+    };
 
     [Command("Lets so many hours pass")]
     public void Wait(double hours = 1)

@@ -48,6 +48,13 @@ public sealed class DuelHandler : Handler
         return new() { result = true };
     }
 
+    [ForDevelopers]
+    public void Add(Player player, AddThrophiesRequest request) =>
+        player.DuelBook.Place((int)Math.Clamp(player.DuelBook.Trophies + (long)(int)request.amount, 0, int.MaxValue));
+
+    [ForDevelopers]
+    public void Add(Player player, AddHooksRequest request) => player.HookPack.Add((int)request.amount);
+
     /// <summary>In whichever match he is.</summary>
     public SendDuelChatReply Say(Player player, SendDuelChatRequest request)
     {

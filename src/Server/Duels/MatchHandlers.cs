@@ -49,6 +49,18 @@ public sealed class SurvivalHandler : Handler
         return new() { info = player.SurvivalBook.Describe() };
     }
 
+    [ForDevelopers]
+    public void Live(Player player, SurvivalSetLivesRequest request) => player.SurvivalBook.Live(request.lives);
+
+    /// <summary>Wins so many matches, as far as there are any.</summary>
+    [ForDevelopers]
+    public void Win(Player player, DebugAddSkirmishProgressRequest request)
+    {
+        RefusedException.Unless(player.SurvivalBook.Design != null, "no survival is on");
+        for (int i = 0; i < request.progress && player.SurvivalBook.IsUnfinished; i++)
+            player.SurvivalBook.Win();
+    }
+
     public SendSurvivalResultToClanWallReply Share(Player player, SendSurvivalResultToClanWallRequest request)
     {
         player.SurvivalBook.Share();

@@ -49,7 +49,9 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
         state.Hearts = DesignOf(state).lives;
     }
 
-    public bool CanPlay => Now is { Hearts: > 0 } state && state.Wins < DesignOf(state).winsRequired;
+    public bool CanPlay => Now is { Hearts: > 0 } && IsUnfinished;
+
+    internal bool IsUnfinished => Now is { } state && state.Wins < DesignOf(state).winsRequired;
 
     /// <summary>A match of the run has ended.</summary>
     public void Count(DuelResult result)
@@ -179,6 +181,13 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
 
     [Command("Wins the next match of the survival run")]
     public void Win() => Count(DuelResult.WIN);
+
+    [Command("Gives so many hearts in the survival run")]
+    public void Live(int hearts)
+    {
+        Asked.Hearts = Math.Max(0, hearts);
+        Greet();
+    }
 
     [Command("Loses the next match of the survival run")]
     public void Lose() => Count(DuelResult.LOOSE);

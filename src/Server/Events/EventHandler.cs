@@ -57,6 +57,18 @@ public sealed class EventHandler : Handler
     public void Advance(Player player, SetEventGoalProgressNotification notification) =>
         player.ShortEvent(notification.eventId).Advance(notification);
 
+    [ForDevelopers]
+    public GetActiveEventsResponse Running(Player player, GetActiveEventsRequest request)
+    {
+        var reply = new GetActiveEventsResponse();
+        reply.eventIds.AddRange(player.ShortEvents.Select(each => each.Running).OfType<string>());
+        return reply;
+    }
+
+    [ForDevelopers]
+    public void Score(Player player, SetEventScoreRequest request) =>
+        player.ShortEvent(request.eventId).Score(request.eventId, request.score);
+
     /// <summary>From now on no arrow has to lead him there.</summary>
     public void Look(Player player, NotifyEventWindowShown notification) => player.Part<EventSights>().HasLooked = true;
 

@@ -325,6 +325,16 @@ namespace Tarnhook.Server.Events
             Advance(state);
         }
 
+        /// <summary>For makers. The rewards of the bar that it passes are paid; those that it falls back below stay paid.</summary>
+        internal void Score(string? id, long points)
+        {
+            var state = Asked(id);
+            state.Points = (int)Math.Clamp(points, 0, int.MaxValue);
+            Pay(state);
+        }
+
+        internal string? Running => Now()?.Run.Id;
+
         [Command("Fills the first goal that is open and not done, or does a hundred times what has no end")]
         public void FillGoal()
         {

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
@@ -61,6 +62,27 @@ public sealed class Catches : PlayerPart
         if (CountedOn != day)
             (CountedOn, Today) = (day, 0);
         return Today++;
+    }
+
+    /// <summary>For makers: the best one becomes the smallest of the next size, or of the one before.</summary>
+    internal void Resize(FishProto fish, bool more)
+    {
+        int size = (Best(fish.id!)?.Size ?? NewSizes.None) + (more ? 1 : -1);
+        if (size == NewSizes.None)
+        {
+            Fish.Remove(fish.id!);
+            return;
+        }
+        if (!Fish.TryGetValue(fish.id!, out var best))
+        {
+            Fish[fish.id!] = best = new();
+            if (Player.Travels.Fisheries.TryGetValue(World.Content.FisheryOf(fish).id!, out var water))
+                water.CaughtFish.Add(fish.id!);
+        }
+        int points = CatchScore.LeastOf(World.Content, fish, size) ?? 1;
+        (best.Size, best.Points) = (size, points);
+        best.Weight = new Bite(fish, points / (float)fish.maxPoints).Weight;
+        best.ClaimedSizes = Math.Min(best.ClaimedSizes, size + 1);
     }
 
     public FishingCap DescribeCap() =>

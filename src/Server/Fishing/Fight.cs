@@ -195,7 +195,7 @@ public sealed class Fight : PlayerPart
     internal (HookedFish Hooked, bool IsCaught) End(bool isCaught, bool atOnce = false)
     {
         var hooked = Hooked ?? throw new RefusedException("nothing is on the hook");
-        isCaught &= atOnce || (World.Now - hooked.Since).TotalSeconds >= hooked.Seconds - Tolerance;
+        isCaught &= atOnce || (World.Now - hooked.Since).TotalSeconds * World.Hurry >= hooked.Seconds - Tolerance;
         // A fish that was landed never bites again.
         (Hooked, Before) = (null, isCaught || hooked.Lure == "" ? null : hooked);
         return (hooked, isCaught);

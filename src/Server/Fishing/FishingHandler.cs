@@ -71,6 +71,11 @@ public sealed class FishingHandler : Handler
         );
     }
 
+    /// <summary>In the water that the player is at.</summary>
+    [ForDevelopers]
+    public void Save(Player player, AddInstantCatchRequest request) =>
+        player.SavedCatches.Give(player.Travels.Current, request.amount);
+
     /// <summary>In which colours the player has caught a species, and how often.</summary>
     public GetCaughtVariantsReply Variants(Player player, GetCaughtVariantsRequest request)
     {

@@ -28,6 +28,10 @@ public sealed class SavedCatches : PlayerPart
         News.Add(water);
     }
 
+    [Developers.Command("Gives catches without a fight in a water, as many as there is room for")]
+    public void Give(string water, int catches) =>
+        Waters[water] = Math.Clamp(Waters.GetValueOrDefault(water) + catches, 0, MostIn(water));
+
     /// <returns>False when there is none.</returns>
     public bool Use(string water)
     {

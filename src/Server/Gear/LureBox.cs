@@ -86,6 +86,15 @@ public sealed class LureBox : PlayerPart
         Lures[lure.id!].Level = lure.listOfUpgrades.Count - 1;
     }
 
+    [Command("Brings a lure to a level, up or down")]
+    public void BringTo(string lure, int level)
+    {
+        var design = World.Content.Lures.Find(lure) ?? throw new RefusedException($"no lure \"{lure}\"");
+        if (Find(lure) is not { Amount: > 0 })
+            Add(lure, 1);
+        Lures[lure].Level = Math.Clamp(level, 0, design.listOfUpgrades.Count - 1);
+    }
+
     /// <summary>Shows what a mysterious lure is, as soon as there are so many copies; one remains, to fish with.</summary>
     public void Uncover(string? id)
     {

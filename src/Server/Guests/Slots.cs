@@ -76,11 +76,7 @@ namespace Tarnhook.Server.Guests
 
         public SlotMachineDrawReply Pull(ulong instance, string? priceId, int times)
         {
-            var machine = Now is { } visit
-                ? World.Content.Root.slotMachinesTable.Find(each => Instance(visit, each) == instance)
-                : null;
-            if (machine == null)
-                throw new RefusedException($"no slot machine {instance}");
+            var machine = Asked(instance);
             var pulled = Machines.TryGetValue(machine.id, out var known) ? known : Machines[machine.id] = new();
             var config = ConfigOf(machine, pulled.Spins);
             RefusedException.Unless(Allows(config, times), $"a bet of {times}");
@@ -100,6 +96,33 @@ namespace Tarnhook.Server.Guests
             Player.Did(new(DeedKind.SlotsSpun, machine.id, times));
             return reply;
         }
+
+        /// <summary>For makers: all marks of the meter that are still ahead, each once.</summary>
+        internal DebugClaimAllThresholdsReply TakeAll(ulong instance)
+        {
+            var machine = Asked(instance);
+            var pulled = Machines.TryGetValue(machine.id, out var known) ? known : Machines[machine.id] = new();
+            var reply = new DebugClaimAllThresholdsReply();
+            if (pulled.Step >= 0)
+            {
+                int ahead = machine
+                    .scoreRewardGroups.Skip(pulled.Group)
+                    .SelectMany((group, i) => group.scoreRewards.Skip(i == 0 ? pulled.Step : 0))
+                    .Sum(mark => mark.points);
+                reply.scoreRewards.AddRange(
+                    Fill(machine, pulled, ahead - pulled.Points).Select(pack => Player.RewardBook.Make(pack, Source)!)
+                );
+            }
+            reply.points = pulled.Points;
+            return reply;
+        }
+
+        SlotMachineProto Asked(ulong instance) =>
+            (
+                Now is { } visit
+                    ? World.Content.Root.slotMachinesTable.Find(each => Instance(visit, each) == instance)
+                    : null
+            ) ?? throw new RefusedException($"no slot machine {instance}");
 
         static bool Allows(SlotMachineConfigProto config, int times) =>
             config.multipliers.Exists(tier => tier.multipliers.Split(',').Contains($"{times}"));
@@ -150,6 +173,10 @@ namespace Tarnhook.Server.Guests
             reply.slotMachineList.AddRange(info.slotMachineList);
             return reply;
         }
+
+        [ForDevelopers]
+        public DebugClaimAllThresholdsReply TakeAll(Player player, DebugClaimAllThresholdsRequest request) =>
+            player.Slots.TakeAll(request.instanceId);
 
         public SlotMachineDrawReply Pull(Player player, SlotMachineDrawRequest request) =>
             player.Slots.Pull(request.instanceId, request.priceId, request.multiplier);

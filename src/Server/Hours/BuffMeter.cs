@@ -195,11 +195,7 @@ namespace Tarnhook.Server.Hours
         }
 
         [Command("Adds points to the meter that runs")]
-        public void Fill(int points)
-        {
-            if (Now is { } state)
-                Add(state, points);
-        }
+        public void Fill(long points) => Add(Asked, Math.Min(points, int.MaxValue));
     }
 
     public sealed class BuffMeterHandler : Handler
@@ -211,6 +207,9 @@ namespace Tarnhook.Server.Hours
 
         public BuffMeterThresholdOfferBuyReply Buy(Player player, BuffMeterThresholdOfferBuyRequest request) =>
             player.BuffMeter.Buy(request.offerId, request.priceId);
+
+        [ForDevelopers]
+        public void Fill(Player player, DebugAddBuffMeterProgress message) => player.BuffMeter.Fill(message.amount);
 
         public void Tell(Player player, BuffMeterUpdateRequest request) => player.BuffMeter.Tell(request.buffMeterId);
     }

@@ -56,6 +56,11 @@ public sealed partial class MonsterBook : PlayerPart
     public int LastBet { get; set; } = 1;
     public MonsterFight? Open { get; set; }
 
+    /// <summary>What makers have opened, asked for, and do not want to fight with.</summary>
+    public List<string> Unlocked { get; set; } = [];
+    public string Forced { get; set; } = "";
+    public bool IsInstant { get; set; }
+
     GameModelProto Design => World.Content.Root;
 
     public override void Mend()
@@ -112,13 +117,14 @@ public sealed partial class MonsterBook : PlayerPart
 
     MonsterProto Draw(MonsterSpotProto haunt, MonsterFishingVoucherProto voucher)
     {
-        var free = Player
-            .MonsterHunts.MonstersOf(haunt.id!)
-            .Where(monster =>
-                Player.MonsterHunts.ComesFrom(monster) <= World.Now
+        var all = Player.MonsterHunts.MonstersOf(haunt.id!).ToList();
+        if (all.Find(monster => monster.id == Forced) is { } forced)
+            return forced;
+        var free = all.FindAll(monster =>
+            Unlocked.Contains(monster.id!)
+            || Player.MonsterHunts.ComesFrom(monster) <= World.Now
                 && monster.locks.TrueForAll(each => OthersCaught(monster) >= each.requiredPoints)
-            )
-            .ToList();
+        );
         var legend = free.Find(monster => monster.locks.Count > 0 && !Caught.ContainsKey(monster.id!));
         if (legend != null && Hunts[haunt.id!] >= LegendComesBy)
             return legend;
@@ -141,7 +147,7 @@ public sealed partial class MonsterBook : PlayerPart
         {
             monsterId = monster.id,
             dps = damage.dps,
-            initialDmg = FirstStrike,
+            initialDmg = IsInstant ? monster.hp : FirstStrike,
             critStrikeDmg = damage.critStrikeDmg,
         };
         reply.critCharges.AddRange(Charges(damage));
@@ -155,11 +161,13 @@ public sealed partial class MonsterBook : PlayerPart
         Player.Fight.Begin(
             By,
             monster.id!,
-            FightLength.Seconds(
-                StrengthOf(monster),
-                FirstStrike,
-                damage.dps + damage.critStrikeDmg * damage.critCharges[0].critMultiplier / gathers
-            )
+            IsInstant
+                ? 0
+                : FightLength.Seconds(
+                    StrengthOf(monster),
+                    FirstStrike,
+                    damage.dps + damage.critStrikeDmg * damage.critCharges[0].critMultiplier / gathers
+                )
         );
 
     /// <summary>Which it has left when it bites.</summary>
@@ -179,7 +187,7 @@ public sealed partial class MonsterBook : PlayerPart
         bool isCaught = Player.Fight.End(
             By,
             monster.id!,
-            !request.lineBreak && request.dmgDealt >= StrengthOf(monster) - Rounding
+            !request.lineBreak && (IsInstant || request.dmgDealt >= StrengthOf(monster) - Rounding)
         );
         if (Player.MonsterHunts.Now is null)
         {
@@ -310,6 +318,35 @@ public sealed partial class MonsterBook : PlayerPart
             return null;
         Welcomed.Add(haunt.id!);
         return Player.RewardBook.Make(haunt.welcomePopupSettings?.welcomeReward, MonsterHunts.Source);
+    }
+
+    [Command("Opens a monster that is locked, or all of a water, or all")]
+    public void Unlock(string monster = "", string water = "") =>
+        Unlocked = [
+            .. Unlocked.Union(
+                Design
+                    .monsterTable.Where(each =>
+                        (monster is "" || each.id == monster) && (water is "" || each.fisheryId == water)
+                    )
+                    .Select(each => each.id!)
+            ),
+        ];
+
+    [Command("Only this monster bites where it lives; without a name any does")]
+    public void Force(string monster = "")
+    {
+        RefusedException.Unless(monster is "" || Find(monster) != null, $"no monster \"{monster}\"");
+        Forced = monster;
+    }
+
+    [Command("Lands each monster with the first strike, or no longer")]
+    public void ToggleInstant() => IsInstant = !IsInstant;
+
+    [Command("Counts tickets that were bet in a water, for what comes back of them")]
+    public void CountTickets(string water, int tickets)
+    {
+        var id = Player.MonsterHunts.HauntOf(water).id!;
+        Bet[id] = Math.Max(0, Bet.GetValueOrDefault(id) + tickets);
     }
 
     [Command("Puts a monster into the book, as if it had been caught")]

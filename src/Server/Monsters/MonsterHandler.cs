@@ -43,6 +43,28 @@ public sealed class MonsterHandler : Handler
     public MonsterRankingReply Rank(Player player, MonsterRankingRequest request) =>
         player.MonsterHunts.Ranking(request.fisheryId);
 
+    [ForDevelopers]
+    public void Unlock(Player player, DebugClearMonsterLocksNotification message) =>
+        player.MonsterBook.Unlock(message.monsterId ?? "", message.fisheryId ?? "");
+
+    [ForDevelopers]
+    public void Force(Player player, DebugForceMonsterNotification message) =>
+        player.MonsterBook.Force(message.monsterId ?? "");
+
+    [ForDevelopers]
+    public void ToggleInstant(Player player, DebugInstantMonsterCatch message) => player.MonsterBook.ToggleInstant();
+
+    [ForDevelopers]
+    public void PayAgain(Player player, DebugResetMonsterRankingReward message) => player.MonsterHunts.PayAgain();
+
+    [ForDevelopers]
+    public void AddStars(Player player, DebugAddMonsterStarmeterProgress message) =>
+        player.MonsterHunts.AddStars(message.fisheryId ?? "", message.starsToAdd);
+
+    [ForDevelopers]
+    public void Count(Player player, DebugAddVoucherCashbackProgress message) =>
+        player.MonsterBook.CountTickets(message.fisheryId ?? "", message.progressToAdd);
+
     public void See(Player player, MonsterContractSeenRequest request) => player.MonsterBook.SeeSet(request.contractId);
 
     public MonsterSpotSeenReply See(Player player, MonsterSpotSeenRequest request) =>

@@ -82,7 +82,9 @@ public sealed partial class MonsterHunts
             {
                 translation = new() { isSet = true, translationId = each.translationId },
                 requiredPoints = each.requiredPoints,
-                currentProgress = Player.MonsterBook.OthersCaught(monster),
+                currentProgress = Player.MonsterBook.Unlocked.Contains(monster.id!)
+                    ? each.requiredPoints
+                    : Player.MonsterBook.OthersCaught(monster),
             })
         );
         return told;
@@ -90,7 +92,9 @@ public sealed partial class MonsterHunts
 
     /// <summary>Epic ones keep to the second day, so that there is something to come back for.</summary>
     internal DateTimeOffset ComesFrom(MonsterProto monster) =>
-        monster.rarityId == "EPIC" && Now is { } hunt ? hunt.Run.Start.AddDays(1) : default;
+        monster.rarityId == "EPIC" && Now is { } hunt && !Player.MonsterBook.Unlocked.Contains(monster.id!)
+            ? hunt.Run.Start.AddDays(1)
+            : default;
 
     /// <summary>Of all waters that the player has reached.</summary>
     public MonsterContractStatusReply DescribeSets()

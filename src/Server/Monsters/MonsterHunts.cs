@@ -217,6 +217,16 @@ namespace Tarnhook.Server.Monsters
             Greet();
         }
 
+        [Command("Adds stars in a water to the hunt for monsters that is on")]
+        public void AddStars(string water, int stars)
+        {
+            var spot = Asked(water);
+            spot.Stars = Math.Max(0, spot.Stars + stars);
+        }
+
+        [Command("Gives the prizes of the last hunt for monsters once more")]
+        public void PayAgain() => Close(Over ?? throw new RefusedException("no hunt has ended yet"));
+
         [Command("Ends the hunt for monsters that is on")]
         public void End()
         {

@@ -42,6 +42,13 @@ public sealed class PassHandler : Handler
         player.SeasonPasses.Thank(request.battlePassId);
 
     [ForDevelopers]
+    public DebugBattlePassAddEnergyReply Add(Player player, DebugBattlePassAddEnergyRequest request)
+    {
+        player.SeasonPasses.AddEnergy(request.energyAmount, request.battlePassId);
+        return new();
+    }
+
+    [ForDevelopers]
     public DebugBattlePassCompleteGoalReply Finish(Player player, DebugBattlePassCompleteGoalRequest request)
     {
         player.SeasonPasses.Finish(request.battlePassId, request.missionId);

@@ -290,8 +290,14 @@ namespace Tarnhook.Server.Passes
             Greet();
         }
 
-        [Command("Adds energy to the battle pass")]
-        public void AddEnergy(int energy) => Give(BATTLE_PASS_ENERGY_PE, Passes.First().id!, energy);
+        [Command("Adds energy to a pass, or to the first one")]
+        public void AddEnergy(int energy, string? pass = null)
+        {
+            var found =
+                Passes.FirstOrDefault(each => pass == null || each.id == pass)
+                ?? throw new RefusedException($"no pass \"{pass}\"");
+            Give(BATTLE_PASS_ENERGY_PE, found.id!, energy);
+        }
     }
 
     /// <summary>The missions of a day; they are gone with it.</summary>

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Stars;
@@ -85,6 +86,21 @@ public sealed class StarBook : PlayerPart
         ];
         best.ClaimedSizes = upTo + 1;
         return rewards;
+    }
+
+    /// <summary>One size after the other, the same for all species, as if the player had caught them just so.</summary>
+    [Command("Adds so many stars to those of a water; below 0 it takes some away")]
+    public void Add(string water, int stars)
+    {
+        var fishery = World.Content.Fisheries.Find(water) ?? throw new RefusedException($"no water \"{water}\"");
+        var fish = World.Content.FishIn(fishery).ToList();
+        int wanted = Math.Clamp(StarsIn(fishery) + stars, 0, MostStarsIn(fishery));
+        while (StarsIn(fishery) < wanted)
+            Player.Catches.Resize(fish.MinBy(SizeOf)!, more: true);
+        while (StarsIn(fishery) > wanted)
+            Player.Catches.Resize(fish.MaxBy(SizeOf)!, more: false);
+
+        int SizeOf(FishProto each) => Player.Catches.Best(each.id!)?.Size ?? NewSizes.None;
     }
 
     public StarMeterFisheryInfo Describe(FisheryProto fishery) =>

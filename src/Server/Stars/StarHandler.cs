@@ -36,6 +36,10 @@ public sealed class StarHandler : Handler
         return reply;
     }
 
+    /// <summary>In the water that the player is at.</summary>
+    [ForDevelopers]
+    public void Add(Player player, AddStarPoints message) => player.Stars.Add(player.Travels.Current, message.points);
+
     public void SeeWindow(Player player, NotifyStarMeterWindowSeen message) => player.Stars.WasSeen = true;
 
     public void Act(Player player, NotifyStarMeterPlayerAction message) { }

@@ -15,6 +15,10 @@ public sealed class LookHandler : Handler
         return reply;
     }
 
+    [ForDevelopers]
+    public void AddBadges(Player player, DebugAddRandomBadges message) =>
+        player.Looks.AddBadges(Math.Min(message.count, 100));
+
     public GetVanityItemsUnlockedReply ListOwned(Player player, GetVanityItemsUnlockedRequest request)
     {
         var reply = new GetVanityItemsUnlockedReply();

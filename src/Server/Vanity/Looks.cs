@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
@@ -70,6 +71,16 @@ public sealed class Looks : PlayerPart
         if (kind == VanityItemType.BADGE && Badges.Count < BadgesOnCard)
             Badges.Add(id);
     }
+
+    [Command("Gives some badges that the player does not have yet")]
+    public void AddBadges(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+            if (World.Dice.Pick(Missing(VanityItemType.BADGE), _ => 1) is { } badge)
+                Add(VanityItemType.BADGE, badge);
+    }
+
+    List<string> Missing(VanityItemType kind) => [.. LookList.Of(Design, kind).Where(id => !Has(kind, id))];
 
     [Command("Gives every look of the design")]
     public void AddAll()

@@ -31,6 +31,11 @@ public sealed class LicenceHandler : Handler
         return reply;
     }
 
+    /// <summary>Of the water that the player is at.</summary>
+    [ForDevelopers]
+    public void Set(Player player, SetCurrentLicenseLevelRequest request) =>
+        player.Licences.BringTo(player.Travels.Current, (int)Math.Min(request.level, int.MaxValue));
+
     [ForDevelopers]
     public void Add(Player player, DebugAddLicenceVoucher message) => player.VoucherCase.Add(message.voucherId, 1);
 

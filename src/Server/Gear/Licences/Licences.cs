@@ -326,6 +326,21 @@ namespace Tarnhook.Server.Gear.Licences
             licence.IsPremium = true;
         }
 
+        [Command("Brings the licence of a water to a level, by the points that it takes")]
+        public void BringTo(string water, int level)
+        {
+            RefusedException.Unless(World.Content.Fisheries.Has(water), $"no water \"{water}\"");
+            var steps = DesignOf(water)
+                .upgrades.Select(step =>
+                    World.Content.Root.extendedGearUpgradeTable.Find(each => each.id == step.upgradeId)
+                )
+                .OfType<ExtendedGearUpgradeProto>()
+                .Select(step => step.profficiencyNeeded)
+                .Order()
+                .ToList();
+            Of(water).Points = level <= 0 || steps.Count == 0 ? 0 : steps[Math.Min(level, steps.Count) - 1];
+        }
+
         [Command("Adds points to the licence of a water")]
         public void Practise(string water, int points) => Of(water).Points += points;
 

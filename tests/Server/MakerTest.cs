@@ -1,0 +1,212 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>What the panel of makers sends: each message does what it says, or tells why not.</summary>
+public sealed class MakerTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(MakerTest).Assembly);
+    readonly BareClient client;
+
+    public MakerTest()
+    {
+        client = played.Connect();
+        client.LogIn("anna");
+        client.Command("Maker.Become", ("level", 30));
+    }
+
+    public void Dispose()
+    {
+        client.Dispose();
+        played.Dispose();
+    }
+
+    PlayerInfo Info => client.Heard.OfType<PlayerInfo>().Last();
+
+    long Own(string resource) =>
+        client
+            .Heard.OfType<PlayerInfo>()
+            .SelectMany(info => info.resources)
+            .LastOrDefault(each => each.type!.id == resource)
+            ?.value
+        ?? 0;
+
+    static AddResourceRequest Add(string resource, int amount) =>
+        new()
+        {
+            resourceType = new() { id = resource },
+            amount = unchecked((uint)amount),
+        };
+
+    [Fact]
+    public void Each_message_for_makers_is_known()
+    {
+        string[] others =
+        [
+            nameof(AddHooksRequest),
+            nameof(AddThrophiesRequest),
+            nameof(AddInstantCatchRequest),
+            nameof(AddRodRequest),
+            nameof(AddAllLuresRequest),
+            nameof(AddHooksToChest),
+            nameof(AddStarPoints),
+            nameof(SetLoseStreakRequest),
+            nameof(SetMatchWithBotsRequest),
+            nameof(SetClanPrestigePoints),
+            nameof(SetForcedFish),
+            nameof(ClearForcedFish),
+            nameof(SetEventScoreRequest),
+            nameof(SetLureLevelRequest),
+            nameof(SurvivalSetLivesRequest),
+            nameof(GetActiveEventsRequest),
+            nameof(GetChallengesOnDayRequest),
+            nameof(ForceFinishStoryQuest),
+        ];
+        foreach (int code in Enumerable.Range(1, MessageCodes.Count))
+            if (
+                MessageCodes.TypeOf(code).Name is var name
+                && (others.Contains(name) || name.Contains("Debug"))
+                && !name.EndsWith("Reply")
+                && name is not ("DebugCommand" or "DebugCommandParameter" or "DebugCommandParameterValue")
+            )
+                client.Send(code, []);
+        Assert.DoesNotContain(
+            played.Log,
+            line =>
+                line.Contains("nobody answers")
+                || line.Contains(" failed: ") && !line.StartsWith(nameof(Features.Clumsy))
+        );
+    }
+
+    [Fact]
+    public void Any_resource_can_be_added_and_taken_away_and_experience_raises_levels()
+    {
+        foreach (var resource in new[] { "SOFT_CURRENCY", "TICKET", "some-event-coin" })
+        {
+            long before = Own(resource);
+            client.Send(Add(resource, 300));
+            client.Send(Add(resource, -120));
+            Assert.Equal(before + 180, Own(resource));
+        }
+        int level = client.Heard.OfType<PlayerInfo>().Last(info => info.generalInfo != null).generalInfo!.level;
+        client.Send(Add("EXPERIENCE", 10_000_000));
+        Assert.True(client.Heard.OfType<LevelUpMessage>().Last().currentLevel > level);
+    }
+
+    [Fact]
+    public void A_forced_fish_bites_until_it_is_let_go()
+    {
+        var fish = PlayedServer.Content.Fish.Last();
+        client.Send(
+            new SetForcedFish
+            {
+                forcedFishData = new() { fishId = fish.id, weight = fish.maxWeight / 2 },
+            }
+        );
+        for (int cast = 0; cast < 2; cast++)
+        {
+            var bite = client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!;
+            Assert.Equal(fish.id, bite.id);
+            Assert.Equal(fish.maxWeight / 2, bite.weight, 0.06f);
+        }
+        client.Send(new ClearForcedFish());
+        Assert.NotEqual(fish.id, client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish!.id);
+    }
+
+    [Fact]
+    public void The_stars_of_a_water_are_filled_and_emptied()
+    {
+        var water = Info.fisheries.Last().fisheryId!;
+        StarMeterFisheryDetails Details() =>
+            client
+                .Ask<StarMeterFisheryDetailsReply>(new StarMeterFisheryDetailsRequest { fisheryId = water })
+                .fisheryDetails!;
+        client.Command("StarBook.Add", ("water", water), ("stars", -1000));
+        Assert.Equal(0, Details().fisheryInfo!.starPoints);
+        client.Command("StarBook.Add", ("water", water), ("stars", 13));
+        Assert.Equal(13, Details().fisheryInfo!.starPoints);
+        client.Command("StarBook.Add", ("water", water), ("stars", 1000));
+        Assert.Equal(Details().fisheryInfo!.maxStarPoints, Details().fisheryInfo!.starPoints);
+    }
+
+    [Fact]
+    public void The_score_of_an_event_is_set_and_pays_its_bar()
+    {
+        client.Command("FlashEvent.BeginOne");
+        var id = client.Ask<GetActiveEventsResponse>(new GetActiveEventsRequest()).eventIds.First();
+        client.Heard.Clear();
+        client.Send(new SetEventScoreRequest { eventId = id, score = 100_000 });
+        Assert.NotEmpty(client.Heard.OfType<ShortEventRewardsMessage>().SelectMany(each => each.rewards));
+    }
+
+    [Fact]
+    public void Challenges_of_any_day_are_told_and_a_word_that_is_no_day_is_not()
+    {
+        var month = Enumerable
+            .Range(0, 30)
+            .Select(day => $"{played.Clock.GetUtcNow().AddDays(day):yyyy-MM-dd}")
+            .ToDictionary(
+                day => day,
+                day => client.Ask<GetChallengesOnDayReply>(new GetChallengesOnDayRequest { day = day }).challenges
+            );
+        Assert.Contains(month.Values, each => each.Count == 0);
+        Assert.Contains(
+            month,
+            each => each.Value.Exists(challenge => string.CompareOrdinal(challenge.startTime, each.Key) <= 0)
+        );
+        client.Send(new GetChallengesOnDayRequest { day = "soon" });
+        Assert.Contains("\"soon\" is no day", client.Refusal);
+    }
+
+    [Fact]
+    public void Any_message_can_be_said_with_its_lists_and_names()
+    {
+        client.Command(
+            "Maker.Say",
+            ("message", nameof(ChallengeStatusMessage)),
+            (
+                "values",
+                """{"challengeStatuses": [{"challengeId": "a", "sourceId": "b", "state": "VIEWER", "place": 3}]}"""
+            )
+        );
+        var status = Assert.Single(client.Heard.OfType<ChallengeStatusMessage>().Last().challengeStatuses);
+        Assert.Equal(
+            ("a", ChallengeStatusMessagePart.State.VIEWER, 3),
+            (status.challengeId, status.state, status.place)
+        );
+    }
+
+    [Theory]
+    [InlineData("Maker.Say", "message", "Nonsense", "no message \"Nonsense\"")]
+    [InlineData("Maker.Become", "level", "high", "level: \"high\" is not what can stand there: whole number")]
+    [InlineData("Arenas.Pretend", "status", "MAYBE", "FINISHED")]
+    public void Whoever_types_nonsense_reads_what_can_stand_there(string id, string name, string value, string says)
+    {
+        client.Command(id, (name, value));
+        Assert.Contains(says, played.Log.Last(line => line.Contains("refused")));
+    }
+
+    [Fact]
+    public void A_list_of_commands_says_what_can_be_typed()
+    {
+        var all = client.Ask<GetDebugCommandListReply>(new GetDebugCommandListRequest()).commands;
+        Assert.Equal(
+            ["text", "whole number, else 12"],
+            all.Find(each => each.id == "Maker.GoTo")!.parameters.Select(each => each.description)
+        );
+    }
+
+    [Fact]
+    public void A_game_at_twice_its_speed_lands_its_fish_in_half_the_time()
+    {
+        bool Lands(int seconds)
+        {
+            client.Ask<StartFishingReply>(new StartFishingRequest());
+            played.Clock.Advance(seconds);
+            return client.Ask<FinishFishingReply>(FirstHourTest.Success(0.5f)).successInfo != null;
+        }
+        int least = Enumerable.Range(1, 60).First(Lands);
+        client.Command("Maker.Hurry", ("times", 8));
+        Assert.True(Lands(Math.Max(1, least / 2)));
+    }
+}
