@@ -147,6 +147,18 @@ public sealed class OfferTests : IDisposable
         bool IsIt(IShopItem item) => item.Id == pack.Id;
     }
 
+    [Fact]
+    public void An_offer_that_is_taken_back_is_gone_before_its_time()
+    {
+        var pack = Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");
+        OpenFromMainScreen();
+        played.UntilOpen<CustomOfferpackWindowState>();
+        Game.Command("WeekendOffer.End");
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.False(pack.CanBeBought);
+        Assert.NotSame(pack, Game.OfferedBundleManager.BestOfferModel.Value);
+    }
+
     [Theory]
     [InlineData("chain.sunrise")]
     [InlineData("chain.tide")]

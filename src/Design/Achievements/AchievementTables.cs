@@ -7,7 +7,10 @@ using Only = Tarnhook.Protocol.QuestConditionTypeEnumProto;
 
 namespace Tarnhook.Design.Achievements;
 
-/// <summary>Writes the achievements: five steps each, paid in coins, and on the way something to wear.</summary>
+/// <summary>
+/// Writes the achievements: five steps each, paid in coins, and on the way something to wear. The first is reached with the
+/// third fish, the next ones come one at a time: a press pays what two or three fish do, and never more than fishing.
+/// </summary>
 sealed class AchievementTables : IContentPart
 {
     /// <summary>Minutes of fishing that each step is worth.</summary>
@@ -25,7 +28,7 @@ sealed class AchievementTables : IContentPart
 
     static IEnumerable<Ladder> Ladders =>
         [
-            new("fish", "Full creel", "Catch {qg_quantity} fish", Goal.QUANTITY, [10, 100, 500, 2000, 6000])
+            new("fish", "Full creel", "Catch {qg_quantity} fish", Goal.QUANTITY, [3, 100, 500, 2000, 6000])
             {
                 Looks =
                 {
@@ -39,7 +42,7 @@ sealed class AchievementTables : IContentPart
                 "Who lives here?",
                 "Catch {qg_sum_unique_fish} species",
                 Goal.SUM_UNIQUE_FISH,
-                [5, 15, 30, 45, 54]
+                [7, 15, 30, 45, 54]
             )
             {
                 Looks =
@@ -54,7 +57,7 @@ sealed class AchievementTables : IContentPart
                 "Sharper hooks",
                 "Upgrade lures {qg_sum_gear_upgrade} times",
                 Goal.SUM_GEAR_UPGRADE,
-                [5, 40, 150, 300, 500]
+                [8, 40, 150, 300, 500]
             )
             {
                 Looks =
@@ -88,7 +91,7 @@ sealed class AchievementTables : IContentPart
                 "What is inside?",
                 "Open {qg_sum_open_booster} packs",
                 Goal.SUM_OPEN_BOOSTER,
-                [3, 20, 80, 250, 600]
+                [6, 20, 80, 250, 600]
             )
             {
                 Looks = { [2] = "cat", [5] = "penguin" },
@@ -97,9 +100,9 @@ sealed class AchievementTables : IContentPart
             {
                 Looks = { [2] = "emote-think", [5] = "octopus" },
             },
-            Rarity("common", "Everyday fish", "common", [20, 80, 300, 1000, 3000], "frame-reed"),
-            Rarity("rare", "Not every day", "rare", [5, 30, 120, 400, 1200], "frame-ice"),
-            Rarity("epic", "Songs are sung", "epic", [2, 15, 60, 250, 800], "frame-coral"),
+            Rarity("common", "Everyday fish", "common", [30, 90, 300, 1000, 3000], "frame-reed"),
+            Rarity("rare", "Not every day", "rare", [10, 40, 120, 400, 1200], "frame-ice"),
+            Rarity("epic", "Songs are sung", "epic", [4, 18, 60, 250, 800], "frame-coral"),
             Rarity("mythical", "Nobody believes it", "mythical", [1, 6, 25, 100, 350], "frame-pearls"),
             Rarity("legendary", "The one that did not get away", "legendary", [1, 3, 10, 35, 100], "badge-legend"),
             new(
@@ -128,7 +131,7 @@ sealed class AchievementTables : IContentPart
                     ("emote-love", "old-tom"),
                 ],
                 (water, looks) =>
-                    new Ladder(water.Id, null, "", Goal.QUANTITY, [15, 50, 150, 350, 800])
+                    new Ladder(water.Id, null, "", Goal.QUANTITY, [20, 60, 150, 350, 800])
                     {
                         If = (Only.FISH, string.Join(' ', water.Species.Select(fish => fish.Id))),
                         Looks = { [2] = looks.Item1, [4] = looks.Item2 },

@@ -9,8 +9,9 @@ sealed class LockTables : IContentPart
     static readonly (int Level, string[] Features)[] locks =
     [
         (1, ["FISH_COLLECTION", "GEAR", "MAP", "PROFILE", "QUESTS", "PVP_BOOSTERS"]),
+        (2, ["ACHIEVEMENTS"]),
         (3, ["PVP", "RETENTION_CALENDAR"]),
-        (5, ["SHOP", "ACHIEVEMENTS", "BUFF_SONAR", "BUFF_WEIGHT"]),
+        (5, ["SHOP", "BUFF_SONAR", "BUFF_WEIGHT"]),
         (6, ["SHORT_EVENTS"]),
         (8, ["FISHING_PASS", "BUFF_SPEED"]),
         (9, ["OFFER_PACK"]),

@@ -31,8 +31,12 @@ public partial class BackpackModel
             TryGetLure(limit.lureId)?.Update(limit);
     }
 
+    /// <summary>What a purse holds depends on it.</summary>
+    public int PlayerLevel { get; private set; } = 1;
+
     public void UpdatePlayerLevel(int playerLevel)
     {
+        PlayerLevel = playerLevel;
         foreach (var gear in gears.Values)
             gear.UpdatePlayerLevel(playerLevel);
     }

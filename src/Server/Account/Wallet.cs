@@ -12,7 +12,7 @@ public sealed class Wallet : PlayerPart
     public const string Pearls = "HARD_CURRENCY";
 
     /// <summary>Never in the wallet: a reward turns it into coins.</summary>
-    public const string Purse = "PURSE";
+    public const string Purse = Rules.Progress.Purse.Id;
     public const string Experience = "EXPERIENCE";
 
     /// <summary>For wheel, slots and the other guests.</summary>

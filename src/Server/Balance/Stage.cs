@@ -48,11 +48,7 @@ public static class Stage
     public static double BetterLuresAnHour(int level) => Between(betterLures, level);
 
     /// <summary>The coins of a minute's fishing. A reward of so many purses is right for everybody.</summary>
-    public static int Purse(int level) =>
-        Math.Max(10_000, Math.Min(4000 * level - 6000, 210_000 + 2500 * (level - Rich))) / 60;
-
-    /// <summary>From here on fishing brings only a little more with each level.</summary>
-    const int Rich = 54;
+    public static int Purse(int level) => Rules.Progress.Purse.CoinsAt(level);
 
     static double Between((double At, double Value)[] curve, double at)
     {

@@ -123,6 +123,33 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void A_claim_without_a_word_leaves_also_the_choice_of_a_lure_to_the_server()
+    {
+        var reward = Rewards.Create(
+            new()
+            {
+                id = 8,
+                mainPart = new() { id = 1 },
+                magicItems =
+                {
+                    new()
+                    {
+                        id = 2,
+                        magicItems =
+                        {
+                            new() { id = "magic.lure", amount = 1 },
+                        },
+                    },
+                },
+            }
+        );
+        Rewards.SilentAutoClaim([reward], End);
+        Until(() => ends == 1);
+        Assert.Equal((true, 2), (reward.FullClaimed, server.Heard.Count));
+        Assert.Same(shore, Top);
+    }
+
+    [Fact]
     public void Two_who_claim_the_same_reward_both_hear_of_its_end()
     {
         ClaimableRewardModel one = Make(),

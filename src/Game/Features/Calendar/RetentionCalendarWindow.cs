@@ -247,7 +247,7 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
             var reward = ui.Put(RewardElements.Bare, Centre(180, 200).Up(60));
             reward.Node.Scale = new(2);
             var below = Bottom(104).Inset(30, 0, 30, 0).Up(84);
-            var claim = ui.Button(below, Skin.Gold, "calendar.claim");
+            var claim = ui.Button(below, Skin.Gold, "calendar.claim").AsMain();
             var timer = ui.Text(below, Skin.Text.Heading.Edged());
             var done = ui.Icon(below.Wide(90), "check");
             var closed = ui.Icon(below.Wide(74), "lock");
@@ -281,7 +281,9 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
         // Its button below leaves it less room.
         var reward = ui.Put(RewardElements.Bare, Centre(180, 200).Up(isLarge ? 26 : 0));
         reward.Node.Scale = new(scale);
-        var claim = isLarge ? ui.Button(Bottom(64).Inset(90, 0, 90, 0).Up(8), Skin.Gold, "calendar.claim") : null;
+        var claim = isLarge
+            ? ui.Button(Bottom(64).Inset(90, 0, 90, 0).Up(8), Skin.Gold, "calendar.claim").AsMain()
+            : null;
         var timer = ui.Text(
             Bottom(isLarge ? 40 : 24).Inset(6, 0, 6, 0).Up(4),
             Skin.Text.Small.Sized(isLarge ? 28 : 20).In(Skin.OnPaper)

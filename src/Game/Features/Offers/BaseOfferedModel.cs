@@ -80,6 +80,14 @@ public abstract class BaseOfferedModel<T> : UpdatableModel, IBaseBundleUpdatable
         return hasChanged;
     }
 
+    /// <summary>It is over before its time.</summary>
+    public void TakeBack()
+    {
+        ExpireTime = new(0);
+        SetupTimer();
+        NotifyChanged();
+    }
+
     public void ChangeMultiplePurchaseAmount(int delta)
     {
         var most = Math.Min(LiveContent.Settings.MultiplePurchaseMaxAmount, Math.Max(0, PurchaseLeft));

@@ -192,6 +192,7 @@ namespace Tarnhook.Features.Offers
                         packs |= UpdateCustomOfferPack(offered);
                         break;
                 }
+            packs |= TakeBack(offerPacks, playerInfo) | TakeBack(customOfferPacks, playerInfo);
             if (bundles)
                 ShopBundlesChanged.Invoke();
             if (packs)
@@ -199,6 +200,19 @@ namespace Tarnhook.Features.Offers
             if (vip)
                 VipShopBundlesChanged.Invoke();
             return bundles || packs || vip;
+        }
+
+        /// <summary>Packs are told whole each time: one that is missing can't be had any more, whatever time it had left.</summary>
+        static bool TakeBack(IEnumerable<OfferPackModel> family, PlayerInfo playerInfo)
+        {
+            var hasChanged = false;
+            foreach (var pack in family)
+                if (pack.CanBeBought && !playerInfo.offeredBundles.Exists(offered => offered.id == pack.Id))
+                {
+                    pack.TakeBack();
+                    hasChanged = true;
+                }
+            return hasChanged;
         }
 
         static bool UpdateBundle(List<ShopBundleModel> family, OfferedBundle offered) =>

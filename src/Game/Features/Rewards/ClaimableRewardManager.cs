@@ -195,7 +195,7 @@ namespace Tarnhook.Features.Rewards
         internal async Task SilentClaim(IReadOnlyList<ClaimableRewardModel> rewards)
         {
             await Rewards.Parts.ClaimAll(rewards);
-            await Rewards.Claims.Claim(rewards, ClaimShows.Nothing);
+            await Rewards.Claims.Claim(rewards, ClaimShows.Choices);
         }
 
         async Task ClaimAtOnce(List<ClaimableRewardModel> rewards)
@@ -214,7 +214,7 @@ namespace Tarnhook.Features.Rewards
                 Game.LegacyWindowManager.HideThrobber();
             }
             // Some ask what they are for.
-            await Rewards.Claims.Claim(rewards, ClaimShows.Nothing);
+            await Rewards.Claims.Claim(rewards, ClaimShows.Choices);
             var brought = parts.FindAll(part => part is { IsClaimed: true, IsEmpty: false });
             if (brought.Count > 0 && !Game.GameStateMachine.IsReleased)
                 await Game
@@ -225,8 +225,8 @@ namespace Tarnhook.Features.Rewards
         }
 
         static ClaimShows Shows(bool autoClaim, ClamRewardAdditionalFlags flags) =>
-            autoClaim ? ClaimShows.Nothing
-            : flags.HasFlag(ClamRewardAdditionalFlags.ForceMainPartAutoClaim) ? ClaimShows.Packs
-            : ClaimShows.MainPart | ClaimShows.Packs;
+            autoClaim ? ClaimShows.Choices
+            : flags.HasFlag(ClamRewardAdditionalFlags.ForceMainPartAutoClaim) ? ClaimShows.Packs | ClaimShows.Choices
+            : ClaimShows.MainPart | ClaimShows.Packs | ClaimShows.Choices;
     }
 }

@@ -14,6 +14,9 @@ enum ClaimShows
 
     /// <summary>Its packs, as they open card by card.</summary>
     Packs = 2,
+
+    /// <summary>Only what asks which lure it is for: the player would be sorry if chance chose.</summary>
+    Choices = 4,
 }
 
 /// <summary>
@@ -31,12 +34,14 @@ sealed class RewardClaims(Game game, PartClaims parts)
         foreach (var reward in rewards.ToArray())
             if (reward is not null)
                 isComplete &= await ClaimOnce(reward, shows);
-        if (shows != ClaimShows.Nothing)
+        if (IsSeen(shows))
             foreach (var show in game.RewardManager.AfterClaims)
                 await show();
-        if (!isComplete && shows != ClaimShows.Nothing && !game.GameStateMachine.IsReleased)
+        if (!isComplete && IsSeen(shows) && !game.GameStateMachine.IsReleased)
             await game.PopupsManager.OpenOkPopup("reward.kept.title", "reward.kept.text").WaitForClose();
     }
+
+    static bool IsSeen(ClaimShows shows) => (shows & (ClaimShows.MainPart | ClaimShows.Packs)) != 0;
 
     /// <summary>A reward that two features want to show is shown to the player once; both hear of its end.</summary>
     async Task<bool> ClaimOnce(ClaimableRewardModel reward, ClaimShows shows)
@@ -77,9 +82,10 @@ sealed class RewardClaims(Game game, PartClaims parts)
                         unseen.AddRange(reward.Boosters.Where(pack => !pack.IsClaimed));
                     }
                 }
-                // Who has switched off all windows gets what the server chooses for him.
+                // Who wants no window, or has switched off all of them, gets what the server chooses for him.
                 else if (
                     part.IsMagicItemsPart
+                    && shows != ClaimShows.Nothing
                     && !game.RewardManager.SilentAutoClaimMode
                     && !game.GameStateMachine.IsReleased
                 )
@@ -164,7 +170,7 @@ sealed class RewardClaims(Game game, PartClaims parts)
     Task<bool> ClaimUnseen(ClaimableRewardModel reward, ClaimableRewardPartModel part, ClaimShows shows)
     {
         var claim = Claim(reward, part);
-        return shows == ClaimShows.Nothing ? claim : Answer(claim);
+        return IsSeen(shows) ? Answer(claim) : claim;
     }
 
     /// <summary>Chance takes the choices that the player has left open.</summary>

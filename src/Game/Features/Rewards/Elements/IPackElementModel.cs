@@ -29,6 +29,9 @@ public interface IPackElementModel : IModel
     string? TranslationId { get; }
     int Amount { get; }
 
+    /// <summary>The amount is money: a sum, and no number of things.</summary>
+    bool IsSum => false;
+
     /// <summary>Where chance decides how many it will be.</summary>
     MinMaxModel? AmountRange => null;
     IconModel? IconModel { get; }
@@ -81,6 +84,7 @@ public abstract class BasePackElementModel : IPackElementModel
     public virtual bool IsEmpty { get; set; }
     public virtual string? TranslationId { get; set; }
     public virtual int Amount { get; set; }
+    public virtual bool IsSum => ResourceId == ResourceType.SOFT_CURRENCY.Id;
     public virtual MinMaxModel? AmountRange => null;
     public virtual IconModel? IconModel { get; set; }
     public virtual bool HasTooltip { get; set; }

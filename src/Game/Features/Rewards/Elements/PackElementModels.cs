@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.TimedBoosters;
 using Tarnhook.Gear;
 using Tarnhook.Player;
+using Tarnhook.Rules.Progress;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Rewards;
@@ -42,12 +43,25 @@ public sealed class PackAmountElementWrapper : BasePackElementModel
     public bool IsGold => Pack is { IsGold: true };
     public override string? ItemId => Pack?.PackId;
     public override bool IsEmpty => Pack is null;
-    public override string? TranslationId => NameOr(Pack?.TranslationId);
 
-    /// <summary>Magic lures count by the cards that they bring.</summary>
+    /// <summary>A purse is called after what is in it.</summary>
+    public override string? TranslationId =>
+        NameOr(
+            (IsPurse ? LiveContent.GetResourcePackElement(ResourceType.SOFT_CURRENCY)?.TranslationId : null)
+                ?? Pack?.TranslationId
+        );
+
+    bool IsPurse => ResourceId == Purse.Id;
+    public override bool IsSum => base.IsSum || IsPurse;
+
+    /// <summary>Magic lures count by the cards that they bring, purses by their coins.</summary>
     public override int Amount =>
         (Pack?.TotalAmount ?? 0)
-        * (MagicItem is { ItemType: MagicItemType.MAGIC_LURE } magic ? magic.LureUpgradeAmount : 1);
+        * (
+            IsPurse ? Purse.CoinsAt(backpack.PlayerLevel)
+            : MagicItem is { ItemType: MagicItemType.MAGIC_LURE } magic ? magic.LureUpgradeAmount
+            : 1
+        );
     public override AbstractBoosterContentModel? Booster => (PackElement as BoosterPackElementContentModel)?.Booster;
     public override LureModel? Lure => IsLure ? backpack.TryGetLure(Pack!.PackId) : null;
     public override bool IsPremiumRod => Pack is { Type: PackElementType.GEAR or PackElementType.PREMIUM_GEAR };

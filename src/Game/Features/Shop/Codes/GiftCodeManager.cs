@@ -33,6 +33,7 @@ namespace Tarnhook.Features.Shop
 
         bool isGiftCodeAvailable;
         bool initialized;
+        bool isSending;
 
         public OrderedDelegate<GiftCodeInvalid> giftCodeInvalid { get; } = new();
         public OrderedDelegate<GiftCodeMessage> onRewardReceived { get; } = new();
@@ -91,18 +92,40 @@ namespace Tarnhook.Features.Shop
         public override void UpdateManager()
         {
             base.UpdateManager();
-            if (!initialized)
+            if (!initialized || isSending || First is null)
                 return;
-            List<string> codes;
-            lock (thisLock)
+            isSending = true;
+            MainThread.Forget(SendQueued());
+        }
+
+        /// <summary>One after the other. Each is kept until the server has it, also over the end of the program.</summary>
+        async Task SendQueued()
+        {
+            try
             {
-                if (GetOrCreateGiftCodesData().Data.Count == 0)
-                    return;
-                codes = [.. queuedGiftCodes!.Data];
-                queuedGiftCodes = new([]);
-                PersistGiftCodesData();
+                while (First is { } code)
+                {
+                    await AskUntilAnswered<GiftCodeClaimReply>(new GiftCodeClaimRequest { code = code });
+                    lock (thisLock)
+                    {
+                        GetOrCreateGiftCodesData().Data.Remove(code);
+                        PersistGiftCodesData();
+                    }
+                }
             }
-            codes.ForEach(ClaimGiftCode);
+            finally
+            {
+                isSending = false;
+            }
+        }
+
+        static string? First
+        {
+            get
+            {
+                lock (thisLock)
+                    return GetOrCreateGiftCodesData().Data.FirstOrDefault();
+            }
         }
 
         protected override void OnPlayerInfo(PlayerInfo playerInfo)

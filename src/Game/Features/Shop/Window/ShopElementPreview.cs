@@ -109,7 +109,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
     public override void OnModelUpdated()
     {
         base.OnModelUpdated();
-        var isPile = Model is { Picture.ResourceId: not null, Amount: > 1 and <= Most };
+        var isPile = Model is { Picture: { ResourceId: not null, IsSum: false }, Amount: > 1 and <= Most };
         foreach (var (place, thing) in pile.Index())
         {
             thing.Node.Active = isPile && pile.Length - place < Model.Amount;
@@ -223,7 +223,10 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
 
     protected override void Show()
     {
-        ViewModel.Amount = Model.ElementsAmount;
+        ViewModel.Amount = ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward?.FirstPackElement)
+            is { IsSum: true } sum
+            ? sum.Amount * Model.MultiplePurchaseAmount
+            : Model.ElementsAmount;
         base.Show();
         View.description.Setup(Model.Description ?? "");
         View.amountRow.Active = Model is { MultiplePurchase: true, IsBuyable: true };

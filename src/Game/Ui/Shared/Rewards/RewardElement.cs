@@ -66,9 +66,9 @@ public class SimpleRewardElement : BaseRewardElement
         if (amountText.Live is { } label)
             // A single thing speaks for itself.
             label.Text =
-                amount > 1
-                    ? Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture))
-                    : "";
+                amount <= 1 ? ""
+                : Model is { IsSum: true } ? amount.ToString("N0", CultureInfo.CurrentCulture)
+                : Phrasel.Values.AmountConverter.Convert(amount.ToString("N0", CultureInfo.CurrentCulture));
     }
 
     /// <summary>Chance decides: "×3 – 8", or "×?" where it may be anything.</summary>
