@@ -14,6 +14,9 @@ public static class Screen
     /// <summary>A graphics card paints; else the processor does, or nobody looks.</summary>
     public static bool HasCard { get; internal set; }
 
+    /// <summary>Its name; empty where nobody has asked for one.</summary>
+    public static string Card { get; internal set; } = "";
+
     /// <summary>False as long as a window is still opening: nobody sees what is drawn.</summary>
     public static bool IsOpen { get; internal set; } = true;
 

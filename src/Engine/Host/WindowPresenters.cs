@@ -154,6 +154,7 @@ sealed unsafe class GpuPresenter : Presenter
         string name = ask is null
             ? ""
             : System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)ask(Renderer)) ?? "";
+        Screen.Card = name;
         return name.Length == 0 || Imitations.Any(i => name.Contains(i, StringComparison.OrdinalIgnoreCase));
     }
 }

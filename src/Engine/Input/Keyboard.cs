@@ -41,6 +41,8 @@ public static class Keyboard
     /// <summary>The text that is being typed; its keys are not reported.</summary>
     internal static TypedText? Typing { get; private set; }
 
+    public static bool IsTyping => Typing is { Active: true };
+
     internal static bool HoldsShift => Holding.Contains(KeyCode.LeftShift) || Holding.Contains(KeyCode.RightShift);
 
     /// <summary>For shortcuts: control, or the command key.</summary>

@@ -42,6 +42,16 @@ public static class AssetFiles
         }
     }
 
+    /// <summary>So many files are held by somebody.</summary>
+    public static int Count
+    {
+        get
+        {
+            lock (Gate)
+                return Loaded.Count;
+        }
+    }
+
     /// <summary>Looks in this folder too; a later folder comes before the earlier ones.</summary>
     public static void AddRoot(string folder)
     {

@@ -16,8 +16,8 @@ public enum CheatTab
 
 /// <summary>
 /// Gives a method of a manager a row in the makers' panel: F2, in a game with debug controls. Its parameters are the fields
-/// of the row with their defaults, an enum or one with <see cref="FromAttribute"/> a chooser. What it answers is shown; a bool
-/// makes it a switch.
+/// of the row with their defaults, an enum or one with <see cref="FromAttribute"/> a chooser. A text that it answers is shown,
+/// a bool makes it a switch; it may take its time and answer with a task.
 /// </summary>
 /// <param name="place">Rows of a tab stand in this order, those of one feature together.</param>
 [AttributeUsage(AttributeTargets.Method)]
@@ -28,7 +28,10 @@ public sealed class CheatAttribute(CheatTab tab, int place, string title) : Attr
     public string Title => title;
 }
 
-/// <summary>The parameter is one of several texts, which a property or method of the same manager knows.</summary>
+/// <summary>
+/// The parameter is one of several texts, which a property or method of the same manager knows, or finds out: a sequence of
+/// them, or a task with one. With a default it may be left empty; else the first counts until another is chosen.
+/// </summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public sealed class FromAttribute(string member) : Attribute
 {

@@ -17,16 +17,42 @@ namespace Tarnhook.Debug
     /// </summary>
     public sealed class KilnReporter : AbstractGameManager
     {
+        WindowTester windows = null!;
         Node? layer;
         ReporterFrame? frame;
 
+        /// <summary>None without debug controls: players pay nothing for it.</summary>
+        public KilnReporterLogger? ReporterLogger { get; private set; }
+        public KilnReporterStatisticsCounter ReporterStatsCounter { get; } = new();
+
         public bool IsShown => layer.Live is { Active: true };
+
+        public override void OnCreated()
+        {
+            base.OnCreated();
+            if (!Config.DebugControlsEnabled)
+                return;
+            windows = new(Game);
+            ReporterLogger = new();
+            ReporterLogger.Added += line => frame.Live?.Hear(line);
+        }
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Config.DebugControlsEnabled)
-                Game.KeyboardManager.onClicked((int)KeyCode.F2).Add(() => Show(true));
+            if (!Config.DebugControlsEnabled)
+                return;
+            Game.KeyboardManager.onClicked((int)KeyCode.F2).Add(() => Show(true));
+            Game.KeyboardManager.onClicked((int)KeyCode.F3).Add(windows.OpenNext);
+        }
+
+        public override void UpdateManager()
+        {
+            base.UpdateManager();
+            if (ReporterLogger is null)
+                return;
+            ReporterStatsCounter.Update();
+            ReporterLogger.Drain(Clock.Now, ReporterStatsCounter.Fps, ReporterStatsCounter.GcMemoryMb);
         }
 
         public override void OnGameStopped()
@@ -35,6 +61,7 @@ namespace Tarnhook.Debug
             if (IsShown)
                 Show(false);
             layer.Live?.Destroy();
+            ReporterLogger?.Dispose();
         }
 
         public void Show(bool isShown)
@@ -59,12 +86,24 @@ namespace Tarnhook.Debug
             return frame!.Show<T>();
         }
 
-        /// <summary>Says something in the foot of the panel.</summary>
-        public void Tell(string text) => frame.Live?.Tell(text);
+        /// <summary>Says something in the foot of the panel, or on a page when it is long.</summary>
+        public void Tell(string text)
+        {
+            if (text.Contains('\n'))
+                Show<KilnReporterStateViewAnswer>().Show(text);
+            else
+                frame.Live?.Tell(text);
+        }
+
+        [Cheat(CheatTab.MISC, 7, "OVERRIDE ASSETS")]
+        void ShowOverrideAssets() => Show<KilnReporterStateOverrideAssets>();
+
+        /// <summary>All windows with an example, and all shortcuts.</summary>
+        internal IReadOnlyList<ReporterCommand> Windows => windows.All;
 
         /// <summary>Lets one of several texts be chosen.</summary>
-        internal void Choose(string title, IReadOnlyList<string> choices, Action<string> chosen) =>
-            frame!.chooser.Open(title, choices, chosen);
+        internal void Choose(string title, Func<Task<IReadOnlyList<string>>> choices, Action<string> chosen) =>
+            MainThread.Forget(frame!.chooser.Open(title, choices, chosen));
 
         void Create()
         {

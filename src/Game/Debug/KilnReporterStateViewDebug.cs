@@ -28,7 +28,10 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
         new(
             "Village",
             "SET HOUSE LEVEL",
-            [new("houseId", "", () => ["boathouse", "library"]), new("level", "1")],
+            [
+                new("houseId", "boathouse", () => Task.FromResult<IReadOnlyList<string>>(["boathouse"])),
+                new("level", "1"),
+            ],
             _ => Task.FromResult<string?>(null)
         ),
         new("Maker", "Maker.Wait", [new("hours", "1")], _ => Task.FromResult<string?>(null))
@@ -59,6 +62,9 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
     /// <summary>The commands that the game server has for developers.</summary>
     public void ShowServer() => ShowAsTab(() => server);
 
+    /// <summary>Any window, and wherever shortcuts lead.</summary>
+    public void ShowWindows() => ShowAsTab(() => Reporter.Windows);
+
     public override void Search(string text)
     {
         typed = text;
@@ -72,6 +78,7 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
                 .. cheats
                     .Select(cheat => cheat.Command)
                     .Concat(server)
+                    .Concat(Reporter.Windows)
                     .Select(command => (command, Fit: command.Fits(typed)))
                     .Where(hit => hit.Fit > 0)
                     .OrderByDescending(hit => hit.Fit)
@@ -83,7 +90,11 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
     }
 
     /// <summary>What needs nothing is done at once; else its first value can be typed.</summary>
-    public override void TakeFirst() => rows.FirstOrDefault()?.Take();
+    public override void TakeFirst()
+    {
+        if (typed.Length > 0)
+            rows.FirstOrDefault()?.Take();
+    }
 
     void ShowAsTab(Func<IReadOnlyList<ReporterCommand>> commands)
     {
@@ -145,14 +156,30 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
                 columns[at].Text(Top(HeadingHeight).Up(-ends[at]), ReportLook.Heading, name.ToUpperInvariant());
                 ends[at] += HeadingHeight;
             }
+            // Those that are a title and nothing else stand two by two.
+            var hasRoom = false;
             foreach (var command in group)
             {
                 var height = ReportCommandRow.HeightOf(command);
-                rows.Add(ReportCommandRow.Create(columns[at], Top(height).Up(-ends[at]), command, Game));
+                // What was found goes on in the second column.
+                if (isFound && at == 0 && !hasRoom && ends[0] + height > list.Viewport.Size.Y)
+                    at = 1;
+                hasRoom &= command.IsPlain;
+                if (hasRoom)
+                    ends[at] -= height + Gap;
+                var row = ReportCommandRow.Create(columns[at], Top(height).Up(-ends[at]), command, Game);
+                if (command.IsPlain)
+                    (row.Node.AnchorMin, row.Node.AnchorMax) = hasRoom
+                        ? (row.Node.AnchorMin with { X = .5f }, row.Node.AnchorMax)
+                        : (row.Node.AnchorMin, row.Node.AnchorMax with { X = .5f });
+                rows.Add(row);
                 ends[at] += height + Gap;
+                hasRoom = command.IsPlain && !hasRoom;
             }
             ends[at] += Gap;
         }
+        if (isFound && rows.Count > 0)
+            rows[0].title.IsMarked = true;
         list.Content.SizeDelta = list.Content.SizeDelta with { Y = Math.Max(ends[0], ends[1]) };
         list.Normalized = new(0, 1);
     }

@@ -18,13 +18,19 @@ public sealed class ReportChooser : Component
 
     public bool IsOpen => Node.Active;
 
-    public void Open(string name, IReadOnlyList<string> choices, Action<string> whenChosen)
+    public async Task Open(string name, Func<Task<IReadOnlyList<string>>> choices, Action<string> whenChosen)
     {
-        (title.Text, all, chosen) = (Label.Escape(name), choices, whenChosen);
+        (title.Text, all, chosen) = (Label.Escape(name), [], whenChosen);
         Node.Active = true;
         search.Text = "";
         Find("");
         search.Select();
+        var found = await choices();
+        // Somebody may have opened it for something else meanwhile.
+        if (IsDestroyed || chosen != whenChosen)
+            return;
+        all = found;
+        Find(search.Text);
     }
 
     public void Close() => Node.Active = false;

@@ -143,8 +143,8 @@ public sealed class ReportCommandRow : Component
     {
         var node = place.Child(at, command.Title);
         var line = node.Child(Top(Height), "Line");
-        var title = ReportButton.Create(line, Fill, command.Title, isToLeft: true);
-        title.Node.AnchorMax = new(Share, 1);
+        var title = ReportButton.Create(line, Fill.Inset(0, 0, 5, 0), command.Title, isToLeft: true);
+        title.Node.AnchorMax = new(command.IsPlain ? 1 : Share, 1);
         var row = node.Add(
             new ReportCommandRow
             {
@@ -178,7 +178,7 @@ public sealed class ReportCommandRow : Component
     static Node Beside(Node line, int at, int of)
     {
         const float room = 1 - Share;
-        var node = line.Child(Fill.Inset(10, 0, 0, 0), "Value");
+        var node = line.Child(Fill.Inset(5, 0, 0, 0), "Value");
         node.AnchorMin = new(Share + room * at / of, 0);
         node.AnchorMax = new(Share + room * (at + 1) / of, 1);
         return node;
@@ -195,7 +195,7 @@ public sealed class ReportCommandRow : Component
             chosen.button.OnClick.AddListener(() =>
                 game?.KilnReporter.Choose(
                     value.Name,
-                    value.Choices(),
+                    value.Choices,
                     text =>
                     {
                         value.Text = text;

@@ -19,6 +19,9 @@ public sealed record ReporterCommand(
     /// <summary>Other words to find it by.</summary>
     public string Words { get; init; } = "";
 
+    /// <summary>There is nothing to see but its title.</summary>
+    public bool IsPlain => Values.Count == 0 && About.Length == 0;
+
     /// <summary>Of a switch: what it was switched to last.</summary>
     public bool? IsOn { get; set; }
 
@@ -44,18 +47,22 @@ public sealed record ReporterCommand(
 }
 
 /// <summary>One value of a command. It keeps what was typed as long as the panel lives.</summary>
-/// <param name="Choices">Of one that can only be chosen: asked each time.</param>
-public sealed record ReporterValue(string Name, string Text, Func<IReadOnlyList<string>>? Choices = null)
+/// <param name="Choices">Of one that can only be chosen: asked each time, perhaps on the server.</param>
+public sealed record ReporterValue(string Name, string Text, Func<Task<IReadOnlyList<string>>>? Choices = null)
 {
-    string? text = Text;
+    string text = Text;
 
-    /// <summary>What is shown counts: of choices the first, until another is chosen.</summary>
+    /// <summary>As long as nothing is chosen the first choice counts, and is shown.</summary>
+    public bool TakesFirst { get; init; }
+
     public string Text
     {
         get =>
-            text is { Length: > 0 } || Choices is null ? text ?? ""
-            : Choices() is [var first, ..] ? first
-            : "";
+            text.Length == 0
+            && TakesFirst
+            && Choices?.Invoke() is { IsCompletedSuccessfully: true, Result: [var first, ..] }
+                ? first
+                : text;
         set => text = value;
     }
 }
@@ -95,9 +102,23 @@ static class Cheats
     {
         var name = parameter.Name!;
         if (parameter.GetCustomAttribute<FromAttribute>() is { } from)
-            return new(name, DefaultOf(parameter), () => Choices(manager, from.Member));
+        {
+            var member = MemberOf(manager, from.Member);
+            return new(name, DefaultOf(parameter), () => Choices(manager, member))
+            {
+                // Whoever has to ask the server is asked only when somebody wants to choose.
+                TakesFirst = !parameter.HasDefaultValue && !member.ReturnType.IsAssignableTo(typeof(Task)),
+            };
+        }
         if (parameter.ParameterType.IsEnum)
-            return new(name, DefaultOf(parameter), () => Enum.GetNames(parameter.ParameterType));
+            return new(
+                name,
+                DefaultOf(parameter),
+                () => Task.FromResult<IReadOnlyList<string>>(Enum.GetNames(parameter.ParameterType))
+            )
+            {
+                TakesFirst = true,
+            };
         return new(name, DefaultOf(parameter));
     }
 
@@ -111,18 +132,21 @@ static class Cheats
             ) ?? ""
             : "";
 
-    /// <summary>None while there is nothing to choose from, for example before the player is there.</summary>
-    static IReadOnlyList<string> Choices(object manager, string member)
+    static MethodInfo MemberOf(object manager, string member)
     {
         const BindingFlags any =
             BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
         var type = manager.GetType();
+        return type.GetProperty(member, any)?.GetMethod ?? type.GetMethod(member, any)!;
+    }
+
+    /// <summary>None while there is nothing to choose from, for example before the player is there.</summary>
+    static async Task<IReadOnlyList<string>> Choices(object manager, MethodInfo member)
+    {
         try
         {
-            var found = type.GetProperty(member, any) is { } property
-                ? property.GetValue(manager)
-                : type.GetMethod(member, any)!.Invoke(manager, null);
-            return [.. (IEnumerable<string>)found!];
+            var found = member.Invoke(manager, BindingFlags.DoNotWrapExceptions, null, null, null);
+            return [.. found is Task<IEnumerable<string>> asked ? await asked : (IEnumerable<string>)found!];
         }
         catch (Exception e)
         {
@@ -143,6 +167,8 @@ static class Cheats
             await task;
             answer = task is Task<string> told ? told.Result : null;
         }
+        if (answer is IEnumerable<string> lines)
+            answer = string.Join('\n', lines);
         if (answer is bool isOn)
             command.IsOn = isOn;
         return answer as string;

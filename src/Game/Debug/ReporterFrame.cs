@@ -9,9 +9,10 @@ public sealed class ReporterFrame : Component
     const string Idle = "Type to find anything · Enter does the first · Escape closes";
 
     readonly List<KilnReporterState> views = [];
-    readonly List<(ReportButton Button, KilnReporterState View, Action Open)> tabs = [];
+    readonly List<(ReportButton Button, KilnReporterState View, Action? Open)> tabs = [];
     Game game = null!;
     KilnReporterState? current;
+    bool wantsSearch;
 
     public required TextField search;
     public required Node tabRow;
@@ -67,7 +68,12 @@ public sealed class ReporterFrame : Component
         var cheats = Add(KilnReporterStateViewDebug.Template);
         foreach (var tab in Enum.GetValues<CheatTab>())
             AddTab(tab.ToString(), cheats, () => cheats.ShowTab(tab));
+        AddTab("WINDOWS", cheats, cheats.ShowWindows);
+        AddTab("LOGS", Add(KilnReporterStateViewLogs.Template));
+        AddTab("INFO", Add(KilnReporterStateViewInfo.Template));
         AddTab("BE TEST", cheats, cheats.ShowServer);
+        Add(KilnReporterStateViewAnswer.Template);
+        Add(KilnReporterStateOverrideAssets.Template);
     }
 
     /// <summary>Where it was when it was closed, ready to search.</summary>
@@ -97,6 +103,13 @@ public sealed class ReporterFrame : Component
 
     public void Tell(string text) => foot.Text = Label.Escape(text);
 
+    /// <summary>What the server refuses and what fails is said in the log alone, so the foot repeats it.</summary>
+    public void Hear(LogModel line)
+    {
+        if (game.KilnReporter.IsShown && (line.Level == LogKind.Error || line.Condition.Contains("refused")))
+            Tell(line.Condition);
+    }
+
     /// <summary>Keys that mean something in the whole panel.</summary>
     public bool Takes(KeyCode key)
     {
@@ -123,6 +136,13 @@ public sealed class ReporterFrame : Component
         var time = $"{Clock.Now:0.0}";
         if (clock.Text != time)
             clock.Text = time;
+        // Whoever types after a press means the search field.
+        wantsSearch |= Pointer.Up;
+        if (!wantsSearch || chooser.IsOpen)
+            return;
+        if (!Keyboard.IsTyping)
+            search.Select(all: true);
+        wantsSearch = !Keyboard.IsTyping;
     }
 
     T Add<T>(Template<T> template)
@@ -134,7 +154,7 @@ public sealed class ReporterFrame : Component
         return view;
     }
 
-    void AddTab(string title, KilnReporterState view, Action open)
+    void AddTab(string title, KilnReporterState view, Action? open = null)
     {
         var button = ReportButton.Create(tabRow, Left(ReportLook.WidthOf(title)), title);
         var place = tabs.Count;
@@ -146,13 +166,14 @@ public sealed class ReporterFrame : Component
     {
         search.Text = "";
         Show(tabs[place].View);
-        tabs[place].Open();
-        foreach (var (at, tab) in tabs.Index())
-            tab.Button.IsMarked = at == place;
+        tabs[place].Open?.Invoke();
+        tabs[place].Button.IsMarked = true;
     }
 
     void Show(KilnReporterState view)
     {
+        foreach (var tab in tabs)
+            tab.Button.IsMarked = false;
         if (view == current)
             return;
         current?.OnStateExit();
