@@ -32,6 +32,7 @@ sealed class Understudy(Player player)
             while (EvolveRod()) { }
         }
         Sail();
+        player.Village.GrowUp();
     }
 
     /// <summary>

@@ -241,6 +241,42 @@ namespace Tarnhook.Server.Village
         public void SetField(string field, int level) =>
             Fields[Field(field).id!] = Math.Clamp(level, 0, Field(field).levels.Count);
 
+        /// <summary>
+        /// Grows as far as such a village is when its owner has come so far, by the rules but at once. There is something
+        /// to build left, and goods for it.
+        /// </summary>
+        public void GrowUp()
+        {
+            // The main house gets a level every five of its owner.
+            int height = (Player.Profile.Level - 8) / 5;
+            if (!Player.Has(LockedFeatureType.VILLAGE_LOCK) || height < 2)
+                return;
+            while (Design.houseTable.Find(IsBehind) is { } house)
+                Finish(house, World.Now);
+            while (Design.researchFieldTable.Find(IsUnread) is { } field)
+                Finish(field, World.Now);
+
+            bool IsBehind(HouseProto house) =>
+                LevelOf(house.id)
+                    < Math.Min(height - (house.type == HouseTypeProto.MAIN_HOUSE ? 0 : 1), house.levels.Count)
+                && IsHere(house)
+                && Design.houseRequirementTable.TrueForAll(need =>
+                    !house.levels[LevelOf(house.id)].houseRequirementIds.Contains(need.id!)
+                    || LevelOf(need.houseId) >= need.level
+                );
+            bool IsUnread(ResearchFieldProto field) =>
+                Fields.GetValueOrDefault(field.id!)
+                    < Math.Min(
+                        LevelOf(Design.houseTable.Find(house => house.type == HouseTypeProto.LIBRARY)?.id) - 1,
+                        field.levels.Count
+                    )
+                && field.parentIds.TrueForAll(parent => Fields.GetValueOrDefault(parent) > 0);
+
+            foreach (var goods in Settings.resourceIds)
+                Player.Wallet[goods] += 40 * height * height;
+            Player.VillageQuests.CatchUp();
+        }
+
         /// <summary>Whoever reads about something has to know what it builds on.</summary>
         public void SetParents(string field)
         {

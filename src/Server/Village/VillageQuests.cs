@@ -76,6 +76,19 @@ namespace Tarnhook.Server.Village
             };
         }
 
+        /// <summary>For a village that has grown by itself: on to the first quest that asks for something to be built or read.</summary>
+        internal void CatchUp()
+        {
+            while (
+                Active.FirstOrDefault(each =>
+                    each.Quest.type is VillageQuestTypeEnumProto.GATHER_RESOURCE or VillageQuestTypeEnumProto.USE_BAITS
+                    || Progress(each.Group, each.Quest) >= each.Quest.value
+                )
+                    is { Group.id: { } id }
+            )
+                Paid[id] = Paid.GetValueOrDefault(id) + 1;
+        }
+
         VillageQuest Describe(VillageQuestGroupProto group, VillageQuestProto quest) =>
             new()
             {

@@ -39,6 +39,7 @@ namespace Tarnhook.Features.Village
         public OrderedDelegate<ResourceAnimationData> ResourcesClaimedAnimation { get; } = new();
         public VillageModel Model { get; } = new();
         public VillageNavigator Navigator { get; private set; } = null!;
+        public VillageNews News { get; private set; } = null!;
 
         /// <summary>The house whose next level is shown.</summary>
         public UpdatableModel<string?> HouseInPreview { get; } = new(null);
@@ -61,12 +62,13 @@ namespace Tarnhook.Features.Village
             context = new();
             context.Resolve(Game.Resolver);
             Navigator = new(context);
+            News = new(Game);
             notification.Add(Game.VillageQuestManager.Model);
             Game.MainScreenWindowManager.AddPlank(() =>
                 new(Door.Harbour, "village.title", "home", () => MainThread.Forget(Open()))
                 {
-                    Line = notification.GetAmountNotification() > 0 ? Phrasel.GetPhrasel("village.ready") : "",
-                    Badge = notification.GetAmountNotification(),
+                    Line = IsAvailable ? News.Line : "",
+                    Badge = Game.VillageQuestManager.Model.GetAmountNotification(),
                     Lock = LockFeatureType.VILLAGE_LOCK,
                 }
             );
@@ -75,8 +77,14 @@ namespace Tarnhook.Features.Village
             Game.PlayerManager.initialized.Add(() =>
             {
                 if (IsAvailable)
-                    MainThread.Forget(RefreshOverview());
+                    MainThread.Forget(Look());
             });
+
+            async Task Look()
+            {
+                await RefreshOverview();
+                News.Begin();
+            }
         }
 
         public override void SetupWithContentModel()

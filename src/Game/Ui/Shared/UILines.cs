@@ -21,6 +21,13 @@ public sealed class UILines : Visual
     public float Thickness { get; init; } = 10;
     public Mode Shape { get; init; }
 
+    /// <summary>Dotted, for what is not there yet.</summary>
+    public bool IsDotted
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>How strongly they swing.</summary>
     public float Curvature { get; init; } = 1;
 
@@ -64,7 +71,10 @@ public sealed class UILines : Visual
                 path.LineTo(At(line.End));
         }
         using var drawn = path.Detach();
+        using var dots = IsDotted ? SKPathEffect.CreateDash([Thickness * 2, Thickness * 1.6f], 0) : null;
+        paint.PathEffect = dots;
         c.DrawPath(drawn, paint);
+        paint.PathEffect = null;
 
         SKPoint At(Vector2 place) => new(size.X / 2 + place.X, size.Y / 2 - place.Y);
     }

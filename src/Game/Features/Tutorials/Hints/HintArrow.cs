@@ -131,10 +131,12 @@ public static class HintArrows
 {
     extension(INode ui)
     {
-        /// <summary>Points down at this part while there is a hint for the placement.</summary>
-        public ArrowView HintArrow(string placement, At place, TkButton? button = null)
+        /// <summary>Points at this part while there is a hint for the placement: down, as long as it is not turned.</summary>
+        /// <param name="turn">In degrees; 90 points to the right.</param>
+        public ArrowView HintArrow(string placement, At place, TkButton? button = null, float turn = 0)
         {
             var picture = ui.Node.Child(place, "Hint");
+            picture.Euler = new(0, 0, turn);
             var arrow = picture.Icon(Fill, "down");
             arrow.CatchesPointer = false;
             arrow.Tint = Skin.Sun;

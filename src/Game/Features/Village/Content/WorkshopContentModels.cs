@@ -48,6 +48,9 @@ public sealed class WorkshopItemContentModel(WorkshopItemProto proto)
     public bool VisibleWhenLocked => proto.visibleWhenLocked;
     public string? LockReasonPhraselId => proto.lockReasonPhraselId;
     public bool IsLockReasonSpecified => proto.lockReasonPhraselIdSpecified;
+
+    /// <summary>Of the workshop, from which on it can be made.</summary>
+    public int FromLevel => proto.workshopLevelRange?.min ?? 0;
     public RewardContentModel? Reward => LiveContent.GetReward(proto.rewardId);
     public AssetBundleEntryModel? IconAsset => Reward?.FirstPackElement?.Pack?.SmallIcon;
 }

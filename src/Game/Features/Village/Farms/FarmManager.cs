@@ -28,20 +28,22 @@ namespace Tarnhook.Features.Village
             Game.MainScreenWindowManager.AddPlank(PlankOfFarms);
         }
 
-        /// <summary>What they have made is fetched from here, without going there.</summary>
+        /// <summary>As soon as one is full, what they have made is fetched from here, without going there.</summary>
         Plank? PlankOfFarms()
         {
             var built = farms
                 .Values.Where(farm => farm.IsBuilt && Game.VillageManager.Model.IsHouseActive(farm.Id))
                 .ToList();
-            return Game.VillageManager.IsAvailable && built.Count > 0
+            return Game.VillageManager.IsAvailable && built.Exists(farm => farm.GetAmountNotification() > 0)
                 ? new(Door.Harbour, "village.farms", "timber", () => MainThread.Forget(ClaimAllResources()))
                 {
                     Line = string.Join(
                         ", ",
-                        built.Select(farm =>
-                            $"{TextFormatUtils.GetRoundedFormat(farm.ProducedResources, 3)} {farm.ProducedResourceName}"
-                        )
+                        built
+                            .Where(farm => farm.HasAnythingToClaim)
+                            .Select(farm =>
+                                $"{TextFormatUtils.GetRoundedFormat(farm.ProducedResources, 3)} {farm.ProducedResourceName}"
+                            )
                     ),
                     Badge = built.Sum(farm => farm.GetAmountNotification()),
                 }

@@ -67,12 +67,14 @@ public sealed class HouseBuildPanel : BaseView<VillageModel>
         "village/build-panel",
         ui =>
         {
-            ui.Place(Centre(1840, 560));
-            var popup = ui.Popup(Fill, "village.build");
+            ui.Place(Centre(1840, 690));
+            var board = ui.Panel(Fill, Skin.Timber);
+            var wall = board.Panel(Fill.Inset(18, 18, 18, 18), Skin.Cabin with { Radius = 12, Shadow = 0 });
+            wall.Phrase(Top(70).Up(-8), Skin.Text.Title.Sized(54).Edged(), "village.build");
             return new()
             {
-                closeButton = popup.Close,
-                container = popup.List(Fill.Inset(30, 66, 30, 24), Flow.Right(18)),
+                closeButton = board.RoundButton(Spot(1, 1, 70, 70).Inset(0, -20, -16, 0), "close"),
+                container = wall.List(Fill.Inset(16, 76, 16, 6), Flow.Right(20, new(8, 0, 8, 0))),
             };
         }
     );
@@ -110,10 +112,10 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
     {
         base.OnModelChanged(oldModel, newModel);
         title.Text = Phrasel.GetPhrasel(newModel.TitleId);
-        image.Setup(newModel.GetLevelModel(0)?.Thumbnail);
+        image.Setup((newModel.IsBuilt ? newModel.CurrentStatsLevel : newModel.GetLevelModel(0))?.Preview);
         buildButtonArrow.ModifyAndCommitParameter("house_id", newModel.Id);
         requirements.Setup(
-            RequirementView.List(newModel.CurrentRequirements, need => GoTo?.Invoke(need), isNarrow: true)
+            RequirementView.List(newModel.CurrentRequirements, need => GoTo?.Invoke(need), RequirementView.Narrow)
         );
     }
 
@@ -136,19 +138,22 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
         "village/build-card",
         ui =>
         {
-            ui.Place(Centre(420, 460));
-            var plate = ui.Panel(Fill, Skin.Tile with { Shadow = 4, Radius = 26 });
-            var needs = plate.List(Fill.Inset(14, 218, 14, 104), Flow.Down(6));
-            var build = plate.Button(Bottom(80).Inset(20, 0, 20, 0).Up(14), Skin.Green, "village.build-this");
-            var show = plate.Button(Bottom(80).Inset(20, 0, 20, 0).Up(14), Skin.Blue, "village.show");
+            ui.Place(Centre(420, 566));
+            var plan = ui.Panel(Fill.Inset(0, 28, 0, 12), Skin.Sheet);
+            plan.Held(By.Pin);
+            var needs = plan.List(Fill.Inset(24, 290, 24, 112), Flow.Down(2));
+            var foot = Bottom(88).Inset(30, 0, 30, 0).Up(18);
+            // Beside the button, so that the arrow covers nothing.
+            var build = plan.Button(foot.Inset(44, 0, 0, 0), Skin.Green, "village.build-this");
+            var show = plan.Button(foot, Skin.Blue, "village.show");
             return new()
             {
-                title = plate.Text(Top(44).Inset(16, 10, 16, 0), Skin.Text.Value.Sized(32)),
-                image = plate.Image(Top(176).Wide(176).Up(-46)),
+                title = plan.Text(Top(48).Inset(16, 20, 16, 0), Skin.Text.Heading.Sized(38).In(Skin.OnPaper)),
+                image = plan.Image(Top(350).Wide(350).Up(52)),
                 requirements = needs,
                 buildButton = build,
                 focusOnHouseButton = show,
-                buildButtonArrow = build.HintArrow("village-build", Top(60).Wide(60).Up(56), build),
+                buildButtonArrow = build.HintArrow("village-build", Left(54).High(54).Along(-58), build, turn: 90),
                 stateSwitch = ui.Switch(READY_STATE, MAX_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)
                     .Show(build, REQUIREMENTS_EXCEPT_PRICE_MET)
                     .Show(show, MAX_STATE)

@@ -134,11 +134,17 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     public const int Side = 560,
         Foot = 532;
 
+    /// <summary>So much larger than its picture it stands on the shore.</summary>
+    const float Size = 1.25f;
+
     /// <summary>Two buttons stand so far from the middle.</summary>
     const int Aside = 64;
 
     public required LoadableImage image;
     public required Picture scaffolding;
+
+    /// <summary>Where nothing stands yet.</summary>
+    public required Picture plot;
     public required Smoke smoke;
     public required TkButton houseButton;
     public required Label nameText;
@@ -152,6 +158,10 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     public required LoadableImage claimIcon;
     public required Node fullMark;
     public required Node readyMark;
+
+    /// <summary>What is being made in there.</summary>
+    public required Node workingMark;
+    public required LoadableImage workingIcon;
     public required Node buttonsPanel;
     public required TkButton upgradeButton;
     public required TkButton detailsButton;
@@ -193,6 +203,16 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         if (stands)
             image.Setup(house.CurrentStatsLevel.Preview);
         scaffolding.Node.Active = house.DuringUpgrade && !house.IsTimeRestricted;
+        plot.Node.Active = !stands && !house.DuringUpgrade;
+        var making = house switch
+        {
+            { DuringUpgrade: true } => null,
+            FarmModel { IsBuilt: true, IsStorageFull: false } farm => farm.ProducedResourceIcon,
+            WorkshopModel workshop => workshop.CurrentlyCraftedItem?.Item?.IconAsset?.ToDefaultEntry(),
+            _ => null,
+        };
+        workingMark.Active = making is not null;
+        workingIcon.Setup(making);
         smoke.RiseFrom(
             house is { IsBuilt: true, DuringUpgrade: false } ? house.CurrentStatsLevel.Preview.AssetName : null
         );
@@ -241,7 +261,11 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         {
             ui.Place(Centre(Side, Side));
             var button = ui.Button(Fill.Inset(30, 150, 40, 20), Colour.White with { A = 0 });
-            var body = ui.Child(Fill.Turn(.5f, 0), "Body");
+            var ground = ui.Child(Fill.Turn(.5f, (Side - Foot) / (float)Side), "Ground");
+            ground.Scale = new(Size);
+            var plot = ground.Picture(Bottom(118).Wide(364).Up(-4), "village/plot");
+            (plot.Keep, plot.CatchesPointer) = (true, false);
+            var body = ground.Child(Fill.Turn(.5f, 0), "Body");
             var smoke = body.Child(Spot(0, 1, Smoke.Wide, Smoke.High), "Smoke").Add(new Smoke());
             var image = body.Image(Fill);
             var scaffolding = body.Picture(Fill, "village/scaffold");
@@ -249,6 +273,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var plate = ui.Panel(Bottom(52).Wide(330).Up(-46), Skin.Small);
             var ready = plate.Panel(Spot(1, .5f, 44, 44).Inset(0, 0, -16, 0), Skin.Upgrade with { Radius = 999 });
             ready.Icon(Fill.Inset(7, 7, 7, 7), "up");
+            var working = plate.Panel(Spot(0, .5f, 60, 60).Along(-18), Skin.Paper with { Radius = 999, Shadow = 4 });
             var time = ui.Panel(Bottom(52).Wide(230).Up(190), Skin.Small);
             var leaves = ui.Panel(Bottom(46).Wide(190).Up(-96), Skin.Small);
             var claim = ui.Tile(Bottom(104).Wide(104).Up(330), Skin.Paper with { Radius = 999 });
@@ -262,9 +287,12 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             {
                 image = image,
                 scaffolding = scaffolding,
+                plot = plot,
+                workingMark = working.Node,
+                workingIcon = working.Image(Fill.Inset(9, 9, 9, 9)),
                 smoke = smoke,
                 houseButton = button,
-                nameText = plate.Text(Fill.Inset(22, 0, 22, 0), Skin.Text.Value.Sized(30)),
+                nameText = plate.Text(Fill.Inset(40, 0, 30, 0), Skin.Text.Value.Sized(30)),
                 timePlate = time,
                 upgradeTimeCounterView = time.Put(TimeCounterView.Text, Fill.Inset(10, 4, 10, 4)),
                 leavesPlate = leaves,

@@ -49,7 +49,7 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
         if (sorted.SequenceEqual(requirements))
             return;
         requirements = sorted;
-        View.requirements.Setup(RequirementView.List(sorted, Manager.Navigator.GoTo));
+        View.requirements.Setup(RequirementView.List(sorted, Manager.Navigator.GoTo, RequirementView.OnNote));
     }
 
     void FetchStore()
@@ -109,7 +109,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
     {
         title.Text = house.IsBuilt ? house.GetNameWithLevel() : Phrasel.GetPhrasel(house.TitleId);
         infoPopupDescription.Text = Phrasel.GetPhrasel(house.DescriptionId);
-        image.Setup(house.CurrentStatsLevel.Thumbnail);
+        image.Setup(house.CurrentStatsLevel.Preview);
         ShowStore(house as FarmModel);
         upgradeDurationText.Text = Timer.RemainingTimeToString(house.FullUpgradeTimeInSeconds, true, true);
         stateSwitch.ChangeState(
@@ -150,29 +150,37 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
         "village/upgrade-panel",
         ui =>
         {
-            ui.Place(Centre(600, 880));
-            var popup = ui.Popup(Fill);
-            var head = popup.Child(Top(180).Inset(30, 62, 30, 0), "Head");
-            var about = head.Text(Fill.Inset(190, 0, 0, 62), Skin.Text.Label.ToLeft with { Wrap = true });
-            var store = head.Tile(Bottom(58).Inset(190, 0, 0, 0), Skin.Tile with { Radius = 20, Shadow = 4 });
-            var full = store.Bar(Fill.Inset(66, 12, 14, 12), Skin.Green);
-            var body = popup.Child(Fill.Inset(36, 250, 36, 150), "Body");
-            var needs = body.Child(Top(262), "Needs");
-            needs.Phrase(Top(36), Skin.Text.Label.ToLeft, "village.needs");
-            var requirements = needs.List(Fill.Inset(0, 38, 0, 0), Flow.Down(6));
-            body.Phrase(Top(36).Up(-270), Skin.Text.Label.ToLeft, "village.brings");
-            var bonuses = body.List(Fill.Inset(0, 308, 0, 0), Flow.Down(4));
-            var foot = popup.Child(Bottom(150).Inset(36, 0, 36, 0), "Foot");
-            var time = foot.Child(Left(170).High(60).Up(16), "Time");
-            time.Icon(Left(44).High(44), "timer");
-            var button = foot.Button(Right(330).High(92).Up(16), Skin.Green, "village.upgrade", "up");
-            var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(12));
-            var done = foot.Phrase(Centre(500, 60), Skin.Text.Value, "village.grown");
+            ui.Place(Centre(660, 930));
+            var plan = ui.Panel(Fill, Skin.Sheet);
+            plan.Held(By.Pin, .5f);
+            var image = plan.Image(Spot(0, 1, 450, 450).Inset(-66, -112, 0, 0));
+            var about = plan.Text(
+                Top(112).Inset(330, 110, 30, 0),
+                Skin.Text.OnPaper.Sized(28) with
+                {
+                    Align = new(0, 1),
+                }
+            );
+            var store = plan.Tile(Top(62).Inset(326, 240, 28, 0), Skin.Tile with { Radius = 20, Shadow = 4 });
+            var full = store.Bar(Fill.Inset(66, 14, 14, 14), Skin.Green);
+            var word = Skin.Text.Label.Sized(28).ToLeft.In(WorkshopView.Pencil);
+            var needs = plan.Child(Top(232).Inset(34, 322, 30, 0), "Needs");
+            needs.Phrase(Top(36), word, "village.needs");
+            var requirements = needs.List(Fill.Inset(0, 38, 0, 0), Flow.Grid(298, 64));
+            plan.Phrase(Top(36).Inset(34, 562, 30, 0), word, "village.brings");
+            var bonuses = plan.List(Fill.Inset(34, 600, 34, 142), Flow.Down(2));
+            var foot = plan.Child(Bottom(150).Inset(34, 0, 30, 0), "Foot");
+            var time = foot.Child(Left(220).High(60).Up(4), "Time");
+            time.Icon(Left(48).High(48), "timer");
+            var button = foot.Button(Right(350).High(100).Up(4), Skin.Green, "village.upgrade", "up");
+            var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(10));
+            WorkshopView.OnPaper(speed.timeCounterView);
+            var done = foot.Phrase(Fill, Skin.Text.Heading.In(Skin.OnPaper), "village.grown");
             return new()
             {
-                title = popup.Title,
-                closeButton = popup.Close,
-                image = head.Image(Left(176).High(176)),
+                title = plan.Text(Top(60).Inset(330, 44, 74, 0), Skin.Text.Title.Sized(48).ToLeft.In(Skin.OnPaper)),
+                closeButton = plan.RoundButton(Spot(1, 1, 66, 66).Inset(0, -18, -18, 0), "close"),
+                image = image,
                 infoPopupDescription = about,
                 storeButton = store,
                 storeIcon = store.Image(Left(46).High(46).Along(10)),
@@ -180,7 +188,10 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
                 storeText = full.Text(Fill, Skin.Text.Small.Edged()),
                 requirements = requirements,
                 bonuses = bonuses,
-                upgradeDurationText = time.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft),
+                upgradeDurationText = time.Text(
+                    Fill.Inset(58, 0, 0, 0),
+                    Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper)
+                ),
                 upgrade = button,
                 speedUpUpgradeView = speed,
                 upgradeButtonArrow = button.HintArrow("village-upgrade", Top(60).Wide(60).Up(60), button),

@@ -12,7 +12,6 @@ public sealed class RequirementView : BaseElement<RequirementModel>
     public required LoadableImage icon;
     public required Picture houseIcon;
     public required Label nameText;
-    public required Label amount;
     public required TkButton goToButton;
 
     [States("on", "off")]
@@ -24,9 +23,9 @@ public sealed class RequirementView : BaseElement<RequirementModel>
     public static Adapter List(
         IEnumerable<RequirementModel> requirements,
         Action<RequirementModel> goTo,
-        bool isNarrow = false
+        Template<RequirementView>? template = null
     ) =>
-        new TkUniformListAdapter<RequirementModel>(isNarrow ? Narrow : Row, [.. requirements]).WithAction(row =>
+        new TkUniformListAdapter<RequirementModel>(template ?? Row, [.. requirements]).WithAction(row =>
             ((RequirementView)row).GoToClicked = goTo
         );
 
@@ -63,60 +62,63 @@ public sealed class RequirementView : BaseElement<RequirementModel>
         icon.Node.Active = Model is PriceRequirementModel;
         houseIcon.Node.Active = !icon.Node.Active;
         isFulfilledStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.Get(Model.Fulfilled));
-        switch (Model)
+        nameText.Text = Model switch
         {
-            case PriceRequirementModel price:
-                string id = price.Price.ResourceId!;
-                icon.Setup(LiveContent.GetResourcePackElement(id)?.SmallIcon?.ToDefaultEntry());
-                nameText.Text = Phrasel.GetPhrasel(id.ToLowerInvariant());
-                amount.Text = $"{Short(price.Resources.GetResource(id)?.Amount ?? 0)}/{Short(price.Price.Amount)}";
-                break;
-            case HouseLevelRequirementModel house:
-                nameText.Text = Phrasel
-                    .GetPhrasel("village_house_name_level")
-                    .Replace("{house_id}", Phrasel.GetPhrasel(house.HouseId))
-                    .Replace("{level}", house.Level.ToString(CultureInfo.InvariantCulture));
-                amount.Text = "";
-                break;
-            case ResearchFieldLevelRequirementModel field:
-                nameText.Text = Phrasel.GetPhrasel(field.Field.TitleId);
-                amount.Text = "";
-                break;
-        }
+            PriceRequirementModel price => Describe(price),
+            HouseLevelRequirementModel house => Phrasel
+                .GetPhrasel("village_house_name_level")
+                .Replace("{house_id}", Phrasel.GetPhrasel(house.HouseId))
+                .Replace("{level}", house.Level.ToString(CultureInfo.InvariantCulture)),
+            ResearchFieldLevelRequirementModel field => Phrasel.GetPhrasel(field.Field.TitleId),
+            _ => "",
+        };
+    }
+
+    /// <summary>What there is of it is said while it is too little.</summary>
+    string Describe(PriceRequirementModel price)
+    {
+        string id = price.Price.ResourceId!;
+        icon.Setup(LiveContent.GetResourcePackElement(id)?.SmallIcon?.ToDefaultEntry());
+        int has = price.Resources.GetResource(id)?.Amount ?? 0;
+        var amount = price.Fulfilled ? Short(price.Price.Amount) : $"{Short(has)}/{Short(price.Price.Amount)}";
+        return $"{amount} {Phrasel.GetPhrasel(id.ToLowerInvariant())}";
 
         static string Short(int n) => TextFormatUtils.GetRoundedFormat(n, 3);
     }
 
-    public static readonly Template<RequirementView> Row = new("village/requirement", ui => Build(ui, 520));
+    /// <summary>The lines of a page.</summary>
+    public static readonly Template<RequirementView> Row = new("village/requirement", ui => Build(ui, 520, 62, 33));
 
-    /// <summary>For cards.</summary>
-    public static readonly Template<RequirementView> Narrow = new("village/requirement-narrow", ui => Build(ui, 388));
+    /// <summary>Two beside each other on a note.</summary>
+    public static readonly Template<RequirementView> OnNote = new(
+        "village/requirement-note",
+        ui => Build(ui, 288, 62, 30)
+    );
 
-    static RequirementView Build(Node ui, float width)
+    /// <summary>For plans of houses.</summary>
+    public static readonly Template<RequirementView> Narrow = new(
+        "village/requirement-narrow",
+        ui => Build(ui, 372, 54, 29)
+    );
+
+    static RequirementView Build(Node ui, float width, float height, float size)
     {
-        ui.Place(Centre(width, 58));
-        ui.Panel(Fill, Skin.Well with { Radius = 18 });
-        var done = ui.Icon(Right(38).High(38).Along(-14), "check");
-        var more = ui.RoundButton(Right(46).High(46).Along(-9), "right");
-        var amount = ui.Text(Right(130).Along(-62), Skin.Text.Value.Sized(27).ToRight);
+        ui.Place(Centre(width, height));
+        var done = ui.Icon(Right(38).High(38).Along(-8), "check");
+        var more = ui.RoundButton(Right(50).High(50).Along(-2), "right");
+        var name = ui.Text(Fill.Inset(height + 4, 0, 60, 0), Skin.Text.Value.Sized(size).ToLeft.In(Colour.White));
         return new()
         {
-            icon = ui.Image(Left(46).High(46).Along(12)),
-            houseIcon = ui.Icon(Left(40).High(40).Along(14), "home"),
-            nameText = ui.Text(Fill.Inset(68, 0, width > 400 ? 196 : 150, 0), Skin.Text.Value.Sized(27).ToLeft),
-            amount = amount,
+            icon = ui.Image(Left(height - 8).High(height - 8)),
+            houseIcon = ui.Icon(Left(height - 14).High(height - 14).Along(3), "home"),
+            nameText = name,
             goToButton = more,
             isFulfilledStateSwitch = ui.Switch("on", "off")
                 .Show(done, "on")
                 .Show(more, "off")
-                .Change(
-                    amount,
-                    l => l.Tint,
-                    (l, v) => l.Tint = v,
-                    Blends.Colour,
-                    Colour.White,
-                    ("off", Prices.Lacking)
-                ),
+                .Change(name, l => l.Tint, (l, v) => l.Tint = v, Blends.Colour, Skin.OnPaper, ("off", LackingOnPaper)),
         };
     }
+
+    static readonly Colour LackingOnPaper = Colour.Hex("#B4321A");
 }

@@ -31,14 +31,17 @@ public sealed class UpgradeBonusView : BaseElement<UpgradeBonusModel>
         descriptionText.Text = Phrasel.GetPhrasel(newModel.DescriptionId ?? "");
         bool changes = newModel.CurrentValue != newModel.NextValue && newModel.NextValue != 0;
         arrow.Node.Active = nextValueText.Node.Active = changes;
-        currentValueText.Text = changes || newModel.CurrentValue != 0 ? Show(newModel.CurrentValue) : "";
-        nextValueText.Text = Show(newModel.NextValue);
-
-        string Show(float value) =>
-            newModel.IsPercentage
-                ? Phrasel.Values.Share(value, "0")
-                : TextFormatUtils.GetRoundedFormat(value, ImportantDigits);
+        currentValueText.Text = changes || newModel.CurrentValue != 0 ? Show(newModel, newModel.CurrentValue) : "";
+        nextValueText.Text = Show(newModel, newModel.NextValue);
     }
+
+    public static string Show(UpgradeBonusModel bonus, float value) =>
+        bonus.IsPercentage
+            ? Phrasel.Values.Share(value, "0")
+            : TextFormatUtils.GetRoundedFormat(value, ImportantDigits);
+
+    /// <summary>What gets more, on paper.</summary>
+    public static readonly Colour More = Colour.Hex("#3C8A1C");
 
     public static readonly Template<UpgradeBonusView> Row = new(
         "village/bonus",
@@ -47,12 +50,20 @@ public sealed class UpgradeBonusView : BaseElement<UpgradeBonusModel>
             ui.Place(Centre(520, 62));
             var values = ui.Child(Fill, "Values");
             var items = ui.List(Fill, Flow.Right(8));
+            var arrow = values.Icon(Right(26).High(26).Along(-90), "right");
+            arrow.Effect = PaintEffect.Silhouette(WorkshopView.Pencil);
             return new()
             {
-                descriptionText = values.Text(Fill.Inset(8, 0, 230, 0), Skin.Text.Label.ToLeft),
-                currentValueText = values.Text(Right(90).Along(-124), Skin.Text.Value.Sized(28).ToRight),
-                arrow = values.Icon(Right(26).High(26).Along(-90), "right"),
-                nextValueText = values.Text(Right(86), Skin.Text.Value.Sized(28).ToRight.In(Colour.Hex("#B9E86A"))),
+                descriptionText = values.Text(
+                    Fill.Inset(8, 0, 230, 0),
+                    Skin.Text.Label.Sized(30).ToLeft.In(Skin.OnPaper)
+                ),
+                currentValueText = values.Text(
+                    Right(90).Along(-124),
+                    Skin.Text.Value.Sized(30).ToRight.In(WorkshopView.Pencil)
+                ),
+                arrow = arrow,
+                nextValueText = values.Text(Right(86), Skin.Text.Value.Sized(34).ToRight.In(More)),
                 unlockedItems = items,
                 hasUnlockedItemsStateSwitch = ui.Switch("on", "off")
                     .Show(items.Above<ScrollArea>()!, "on")
@@ -92,7 +103,7 @@ public sealed class HouseUpgradeBonusItem : BaseElement<UpgradeBonusItemModel>
         ui =>
         {
             ui.Place(Centre(62, 62));
-            var tile = ui.Tile(Fill, Skin.Tile with { Radius = 16, Shadow = 0 });
+            var tile = ui.Tile(Fill, Skin.Sheet with { Shadow = 0 });
             return new() { showTooltipButton = tile, image = tile.Image(Fill.Inset(6, 6, 6, 6)) };
         }
     );

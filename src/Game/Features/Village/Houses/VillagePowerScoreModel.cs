@@ -38,8 +38,8 @@ public sealed class VillagePowerScoreView : BaseUpdatableView<VillagePowerScoreM
             ui.Place(Centre(520, 46));
             return new()
             {
-                labelText = ui.Text(Fill.Inset(8, 0, 160, 0), Skin.Text.Label.ToLeft),
-                powerScore = ui.Text(Right(150), Skin.Text.Value.Sized(30).ToRight),
+                labelText = ui.Text(Fill.Inset(8, 0, 160, 0), Skin.Text.Label.Sized(30).ToLeft.In(Skin.OnPaper)),
+                powerScore = ui.Text(Right(150), Skin.Text.Value.Sized(34).ToRight.In(UpgradeBonusView.More)),
             };
         }
     )

@@ -68,7 +68,8 @@ public sealed class StoryBoardView : BaseView<StoryBoardModel>
         {
             var group = ui.Add(new CanvasGroup { Alpha = 0 });
             ui.Box(Fill, Skin.Shade);
-            var paper = ui.Panel(Centre(1260, 900), Skin.Paper);
+            var paper = ui.Panel(Centre(1260, 900), Skin.Sheet);
+            paper.Held(By.Pin, -.6f);
             var button = paper.Button(Bottom(84).Wide(320).Up(26), Skin.Blue, "village.go-on").AsMain();
             return new()
             {

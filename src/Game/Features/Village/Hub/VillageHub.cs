@@ -165,6 +165,13 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
             Manager.NotifyEntranceWindowShown();
             MainThread.Forget(ShowStoryBoard());
         }
+        else if (Manager.News.Grown.FirstOrDefault() is { } grown)
+        {
+            View.villageScene.FocusOn(grown.PlacementId);
+            foreach (var house in Manager.News.Grown.ToList())
+                Manager.HouseBuiltAnimation.Invoke(house);
+            Manager.News.NotifySeen();
+        }
         else if (Model.GetNewHouses().FirstOrDefault() is { } house)
         {
             Manager.NotifyNewHouseSeen(house);
@@ -182,6 +189,7 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
     {
         base.OnReleaseState();
         shown.Show(VillageViewModel.MAIN_STATE);
+        Manager.News.NotifySeen();
     }
 }
 
@@ -246,12 +254,12 @@ public sealed class VillageHubView : TkMainView<VillageModel>
             shore.KeepsSides = true;
             var scene = VillageScene.Make(shore);
             var stage = ui.Stage();
-            var quests = stage.Put(VillageQuestPanelView.Panel, Spot(0, 0, 1500, 132).Inset(36, 0, 0, 30));
+            var quests = stage.Put(VillageQuestPanelView.Panel, Spot(0, 0, 1500, 136).Inset(36, 0, 0, 28));
             var build = stage.RoundButton(Spot(1, 0, 120, 120).Inset(0, 0, 48, 62), "home", "village.build");
             var badge = build.Badge(Spot(1, 1, 40, 34));
             build.HintArrow("village-open-build", Top(70).Wide(70).Up(70), build);
-            var upgrade = stage.Put(HouseUpgradeView.Panel, Spot(1, .5f, 600, 880).Inset(0, 0, 40, 0).Up(-36));
-            var builds = stage.Put(HouseBuildPanel.Panel, Spot(.5f, 0, 1840, 560).Up(24));
+            var upgrade = stage.Put(HouseUpgradeView.Panel, Spot(1, .5f, 660, 930).Inset(0, 0, 40, 0).Up(-46));
+            var builds = stage.Put(HouseBuildPanel.Panel, Spot(.5f, 0, 1840, 690).Up(24));
             var close = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back");
             stage.Says(Spot(0, 1, 700, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged(), "village.title");
             stage.Wallet(

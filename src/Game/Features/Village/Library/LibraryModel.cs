@@ -137,6 +137,9 @@ public sealed class ResearchFieldModel : UpdatableModel
     public bool IsBonusDefined => content.IsBonusDefined;
     public string Type => content.Type;
     public ILoadEntry Icon => content.Icon;
+
+    /// <summary>Of what it brings more; none for what concerns all goods, or none.</summary>
+    public string? ResourceId => content.ResourceId;
     public IReadOnlyList<string> ParentIds => content.ParentIds;
     public bool PercentageBonus => content.PercentageBonus;
 

@@ -102,21 +102,27 @@ public sealed class ResearchFieldDetailsController
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, () => View.Show(Model, Context.Game.VillageManager.Navigator.GoTo));
-        ModelObserver.Observe(
-            Model.UpgradeBonus,
-            () =>
-                View.bonuses.Setup(
-                    CompoundAdapter.Concatenate(
-                        new TkUniformListAdapter<VillagePowerScoreModel>(
-                            VillagePowerScoreView.Row,
-                            Model.PowerScoreModel is { PowerScoreForUpgrade: > 0 } power ? [power] : []
-                        ),
-                        new TkUniformListAdapter<UpgradeBonusModel>(
-                            UpgradeBonusView.Row,
-                            [.. Model.UpgradeBonus.CurrentBonuses]
-                        )
-                    )
-                )
+        ModelObserver.Observe(Model.UpgradeBonus, () => View.ShowBonus(Model, HouseOf(Model)?.Levels[^1].Preview));
+    }
+
+    /// <summary>The house that will be better for it.</summary>
+    HouseModel? HouseOf(ResearchFieldModel field)
+    {
+        var houses = Context.Game.VillageManager.Model.AllHouses;
+        var type = field.Type.Split('_')[0] switch
+        {
+            "RESOURCE" => "FARM",
+            "WORKSHOP" => "WORKSHOP",
+            "FIELD" => "LIBRARY",
+            _ => field.Type == "PARALLEL_FIELD_RESEARCH" ? "LIBRARY" : "MAIN_HOUSE",
+        };
+        return houses.FirstOrDefault(house =>
+            house.Type == type
+            && (
+                house is not FarmModel farm
+                || field.ResourceId is null
+                || farm.ProducedResourceType.Id == field.ResourceId
+            )
         );
     }
 }
@@ -125,24 +131,51 @@ public sealed class ResearchFieldDetailsController
 public sealed class LibraryView : TkMainView<LibraryModel>
 {
     public required Label nameText;
-    public required Node tree;
+    public required ScrollArea tree;
     public required ResearchFieldDetailsView detailsView;
+    public required Sequence turnPage;
 
     readonly Dictionary<string, ResearchFieldView> fields = [];
+    ResearchFieldModel? shown;
 
     public OrderedDelegate<ResearchFieldModel> Select { get; } = new();
 
+    /// <summary>
+    /// What builds on each other stands in one row, as far as it goes: a field lies in the middle of those that it opens.
+    /// </summary>
+    static Dictionary<string, float> RowsOf(LibraryModel library)
+    {
+        Dictionary<string, float> rows = [];
+        var free = 0;
+        foreach (var root in library.Fields.Where(field => field.ParentIds.Count == 0))
+            Place(root);
+        return rows;
+
+        float Place(ResearchFieldModel field)
+        {
+            var opened = library
+                .Fields.Where(each => each.ParentIds.FirstOrDefault() == field.Id && !rows.ContainsKey(each.Id))
+                .Select(Place)
+                .ToList();
+            return rows[field.Id] = opened.Count == 0 ? free++ : (opened[0] + opened[^1]) / 2;
+        }
+    }
+
     void Plant(LibraryModel library)
     {
+        const float Wide = 211,
+            High = 244,
+            Edge = 8;
+        var rows = RowsOf(library);
+        var height = (rows.Values.DefaultIfEmpty().Max() + 1) * High;
+        tree.Content.SetSize(Edge * 2 + library.Tree.Count * Wide, Math.Max(height, tree.Viewport.Size.Y));
         foreach (var (column, level) in library.Tree.Index())
-        foreach (var (row, field) in level.Fields.Index())
+        foreach (var field in level.Fields)
         {
-            const float Wide = 262,
-                High = 172;
             var at = Spot(0, .5f, ResearchFieldView.Wide, ResearchFieldView.High)
-                .Along(10 + column * Wide)
-                .Up(((level.Fields.Count - 1) / 2f - row) * High);
-            var view = tree.Put(ResearchFieldView.Element, at);
+                .Along(Edge + column * Wide)
+                .Up((height - High) / 2 - rows.GetValueOrDefault(field.Id) * High);
+            var view = tree.Content.Put(ResearchFieldView.Element, at);
             view.Select = Select.Invoke;
             fields[field.Id] = view;
             view.Setup(field);
@@ -159,6 +192,9 @@ public sealed class LibraryView : TkMainView<LibraryModel>
         nameText.Text = library.GetNameWithLevel();
         foreach (var (id, view) in fields)
             view.IsSelected = id == selected?.Id;
+        if (shown is not null && shown != selected)
+            turnPage.Play();
+        shown = selected;
     }
 
     [Window(typeof(LibraryState))]
@@ -171,12 +207,23 @@ public sealed class LibraryView : TkMainView<LibraryModel>
                 Ground.Wood,
                 game => new VillageDropDownModel(game.VillageManager.Model)
             );
+            var book = frame.Room.Child(Fill.Inset(-8, 22, -8, -10), "Book");
+            book.Add(new BookFace());
+            var left = book.Child(Fill, "Left");
+            left.AnchorMax = new(.5f, 1);
+            var right = book.Child(Fill, "Right");
+            right.AnchorMin = new(.5f, 0);
+            var old = left.Picture(Spot(.5f, 0, 760, 760).Along(90).Up(60), "village/library-3");
+            (old.Mode, old.CatchesPointer, old.Effect) = (PictureMode.Contain, false, BookFace.Sepia);
+            old.Tint = Colour.White with { A = .13f };
+            var page = right.Put(ResearchFieldDetailsView.Page, Fill.Inset(40, 40, 60, 52));
             return new()
             {
                 closeButton = frame.Close,
                 nameText = frame.Title,
-                tree = frame.Room.Child(Left(1080), "Tree"),
-                detailsView = frame.Room.Put(ResearchFieldDetailsView.Panel, Right(680)),
+                tree = left.Scroll(Fill.Inset(44, 40, 16, 52), horizontal: true),
+                detailsView = page,
+                turnPage = ui.Sequence(Step.Fade(page, .2f, 0), Step.Fade(page, 1, .22f)),
             };
         }
     )
@@ -185,11 +232,11 @@ public sealed class LibraryView : TkMainView<LibraryModel>
     };
 }
 
-/// <summary>A field on the tree.</summary>
+/// <summary>A field on the plan of all that can be learned.</summary>
 public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
 {
-    public const float Wide = 226,
-        High = 150;
+    public const float Wide = 208,
+        High = 206;
     const string LOCKED_STATE = "locked",
         UNLOCKED_STATE = "unlocked",
         RESEARCHED_STATE = "researched";
@@ -199,8 +246,9 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
     public required Label levelText;
     public required TkButton selectButton;
     public required Node frame;
-    public required TimeCounterProgressBarView researchProgress;
+    public required RingBar researchProgress;
     public required ArrowView arrow;
+    public required UILines lines;
 
     /// <summary>Where lines from the fields before it end, and those to the fields behind it begin.</summary>
     public required FieldConnector incoming,
@@ -228,19 +276,28 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
         ModelObserver.Observe(Model, UpdateElement);
     }
 
+    protected override void EachFrame()
+    {
+        if (Model is { DuringResearch: true })
+            researchProgress.Value = Model.TimeToResearch.Progress;
+    }
+
     void UpdateElement()
     {
         icon.Setup(Model.Icon);
         titleText.Text = Phrasel.GetPhrasel(Model.TitleId);
-        levelText.Text = $"{Model.Level}/{Model.Levels.Count}";
+        levelText.Text = Phrasel.GetPhrasel("village.known-of", Model.Level, Model.Levels.Count);
         stateSwitch.ChangeState(
             !Model.IsUnlocked ? LOCKED_STATE
             : Model.Level > 0 ? RESEARCHED_STATE
             : UNLOCKED_STATE
         );
+        // What can't be read yet stays readable, only pale.
+        var strength = Model.IsUnlocked ? 1 : .5f;
+        icon.Color = titleText.Tint = levelText.Tint = Colour.White with { A = strength };
+        lines.IsDotted = !Model.IsUnlocked;
+        lines.Tint = BookFace.Ink with { A = strength };
         researchProgress.Node.Active = Model.DuringResearch;
-        if (Model.DuringResearch)
-            researchProgress.Setup(Model.TimeToResearch);
         arrow.ModifyAndCommitParameter("research_field_id", Model.Id);
     }
 
@@ -250,61 +307,63 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
         return place.Add(new FieldConnector { Connector = place, Lines = lines });
     }
 
+    static readonly PanelLook circle = Skin.Paper with
+    {
+        Radius = 999,
+        Edge = 4,
+        EdgeColour = BookFace.Ink,
+        Shadow = 0,
+    };
+
     public static readonly Template<ResearchFieldView> Element = new(
         "village/field",
         ui =>
         {
+            const float Ring = 120;
             ui.Place(Centre(Wide, High));
             // The first, so that it lies below the field.
-            var lines = ui.Child(Fill, "Lines")
+            var lines = ui.Child(Top(Ring).Wide(Ring).Up(-6), "Lines")
                 .Add(
                     new UILines
                     {
                         Shape = UILines.Mode.Bezier,
-                        Thickness = 8,
-                        Tint = Skin.Quiet with { A = .5f },
+                        Thickness = 4,
                         CatchesPointer = false,
                     }
                 );
-            var frame = ui.Panel(
-                Fill.Inset(-6, -6, -6, -6),
-                Skin.Label with
-                {
-                    Top = Skin.Sun,
-                    Bottom = Skin.Sun,
-                    Radius = 28,
-                }
-            );
-            var tile = ui.Tile(Fill, Skin.Tile with { Radius = 22, Shadow = 4 });
-            var done = tile.Panel(Spot(1, 1, 40, 40).Inset(0, -8, -8, 0), Skin.Upgrade with { Radius = 999 });
-            done.Icon(Fill.Inset(7, 7, 7, 7), "check");
-            var bar = tile.Bar(Bottom(20).Inset(16, 0, 16, 0).Up(10), Skin.Blue);
-            var icon = tile.Image(Top(74).Wide(74).Up(-8));
-            var closed = tile.Box(Fill, Skin.Locked);
-            closed.Radius = 22;
-            closed.Icon(Top(64).Wide(64).Up(-14), "lock");
+            var hit = ui.Child(Fill, "Hit");
+            hit.Add(new HitBox());
+            var button = hit.Add(new TkButton());
+            var face = ui.Child(Top(Ring).Wide(Ring).Up(-6), "Face");
+            var pale = face.Panel(Fill, circle with { EdgeColour = BookFace.Pale with { A = .6f }, Edge = 3 });
+            var strong = face.Panel(Fill, circle);
+            var progress = face.Ring(Fill.Inset(-12, -12, -12, -12), Skin.Gold, thickness: 10);
+            var frame = face.Child(Fill.Inset(-20, -16, -20, -16), "Chosen");
+            frame.Add(new PencilRing());
+            var done = face.Panel(Spot(1, 1, 50, 50).Inset(0, -8, -8, 0), Skin.Upgrade);
+            done.Icon(Fill.Inset(9, 9, 9, 9), "check");
             return new()
             {
+                lines = lines,
                 incoming = Connector(lines, Left(0), "In"),
                 outgoing = Connector(lines, Right(0), "Out"),
                 frame = frame,
-                selectButton = tile,
-                icon = icon,
-                titleText = tile.Text(Bottom(34).Inset(10, 0, 10, 0).Up(32), Skin.Text.Small.Sized(25)),
-                levelText = tile.Text(Spot(0, 1, 70, 34).Inset(10, 8, 0, 0), Skin.Text.Small.ToLeft),
-                researchProgress = bar.Node.Add(
-                    new TimeCounterProgressBarView { progressBar = bar.Node.Add(new SkinProgressBar(bar)) }
-                ),
-                arrow = ui.HintArrow("village-field", Top(60).Wide(60).Up(54), tile),
+                selectButton = button,
+                icon = face.Image(Fill.Inset(26, 26, 26, 26)),
+                titleText = ui.Text(Bottom(38).Inset(2, 0, 2, 0).Up(34), Skin.Text.Value.Sized(27).In(BookFace.Ink)),
+                levelText = ui.Text(Bottom(32).Up(2), Skin.Text.Label.Sized(24).In(BookFace.Ink)),
+                researchProgress = progress,
+                arrow = ui.HintArrow("village-field", Top(60).Wide(60).Up(54), button),
                 stateSwitch = ui.Switch(LOCKED_STATE, UNLOCKED_STATE, RESEARCHED_STATE)
-                    .Show(closed, LOCKED_STATE)
+                    .Show(pale, LOCKED_STATE)
+                    .Show(strong, UNLOCKED_STATE, RESEARCHED_STATE)
                     .Show(done, RESEARCHED_STATE),
             };
         }
     );
 }
 
-/// <summary>What a field needs and brings.</summary>
+/// <summary>What a field needs and brings: the right page.</summary>
 public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
 {
     const string LOCKED_STATE = "locked",
@@ -314,12 +373,19 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
 
     public required Label titleText;
     public required PhraselText description;
-    public required LoadableImage icon;
+
+    /// <summary>An old drawing of the house that it concerns.</summary>
+    public required LoadableImage house;
+    public required LoadableImage before;
+    public required LoadableImage after;
+    public required Label valueBefore;
+    public required Label valueAfter;
+    public required Label power;
+    public required Node next;
     public required TkButton upgradeButton;
     public required Label upgradeDuration;
     public required SpeedUpUpgradeView speedUpUpgradeView;
     public required ViewContainer requirements;
-    public required ViewContainer bonuses;
 
     [States(LOCKED_STATE, UPGRADABLE_STATE, DURING_UPGRADE_STATE, MAX_STATE)]
     public required TarnhookStateSwitch stateSwitch;
@@ -336,7 +402,6 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
     {
         titleText.Text = Phrasel.GetPhrasel(field.TitleId);
         description.Setup(field.DescriptionId);
-        icon.Setup(field.Icon);
         upgradeDuration.Text = Timer.RemainingTimeToString(field.FullResearchTimeInSeconds, true, true);
         requirements.Setup(RequirementView.List(field.CurrentRequirements, goTo));
         stateSwitch.ChangeState(
@@ -347,29 +412,63 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
         );
     }
 
-    public static readonly Template<ResearchFieldDetailsView> Panel = new(
+    public void ShowBonus(ResearchFieldModel field, ILoadEntry? drawing)
+    {
+        house.Setup(drawing);
+        before.Setup(field.Icon);
+        after.Setup(field.Icon);
+        var bonus = field.UpgradeBonus.CurrentBonuses.FirstOrDefault();
+        next.Active = bonus is { IsChanged: true } && !field.MaxLevel;
+        valueBefore.Text = bonus is null ? "" : UpgradeBonusView.Show(bonus, bonus.CurrentValue);
+        valueAfter.Text = bonus is null ? "" : UpgradeBonusView.Show(bonus, bonus.NextValue);
+        power.Text = field.PowerScoreModel.PowerScoreForUpgrade is > 0 and var more
+            ? $"+{more:0} {Phrasel.GetPhrasel(field.PowerScoreModel.PowerscoreBonusText)}"
+            : "";
+    }
+
+    public static readonly Template<ResearchFieldDetailsView> Page = new(
         "village/field-details",
         ui =>
         {
-            ui.Place(Centre(680, 900));
-            var panel = ui.Panel(Fill, Skin.Panel);
-            var needs = panel.List(Fill.Inset(40, 258, 40, 400), Flow.Down(6));
-            var foot = panel.Child(Bottom(170).Inset(40, 0, 40, 0), "Foot");
-            var time = foot.Child(Left(190).High(60).Up(10), "Time");
-            time.Icon(Left(44).High(44), "timer");
-            var read = foot.Button(Right(330).High(92).Up(10), Skin.Green, "village.research");
-            var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(10));
-            var done = foot.Phrase(Centre(560, 60), Skin.Text.Value, "village.known");
-            var closed = foot.Phrase(Centre(560, 90), Skin.Text.Body, "village.first-others");
+            ui.Place(Centre(830, 790));
+            var house = ui.Image(Spot(0, 1, 420, 420).Inset(-24, 8, 0, 0));
+            (house.Get<Picture>()!.Mode, house.Get<Picture>()!.Effect) = (PictureMode.Contain, BookFace.Sepia);
+            var now = ui.Child(Spot(0, 1, 170, 250).Inset(400, 160, 0, 0), "Now");
+            var next = ui.Child(Spot(0, 1, 260, 270).Inset(570, 140, 0, 0), "Next");
+            next.Icon(Spot(0, .5f, 54, 54).Up(34), "right").Tint = BookFace.Ink;
+            var needs = ui.Child(Fill.Inset(20, 434, 0, 118), "Needs");
+            needs.Phrase(Top(40), Skin.Text.Value.Sized(32).ToLeft.In(BookFace.Ink), "village.needs");
+            var foot = ui.Child(Bottom(118).Inset(20, 0, 0, 0), "Foot");
+            var time = foot.Child(Left(260).High(64), "Time");
+            time.Icon(Left(54).High(54), "timer");
+            var read = foot.Button(Right(420).High(108), Skin.Green, "village.research");
+            var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(24));
+            WorkshopView.OnPaper(speed.timeCounterView);
+            var inInk = Skin.Text.Heading.In(BookFace.Ink);
+            var done = foot.Phrase(Fill, inInk, "village.known");
+            var closed = foot.Phrase(Fill, inInk.Sized(34), "village.first-others");
+            var before = now.Image(Top(140).Wide(140));
+            before.Get<Picture>()!.Effect = BookFace.Sepia;
             return new()
             {
-                icon = panel.Image(Spot(0, 1, 110, 110).Inset(40, 54, 0, 0)),
-                titleText = panel.Text(Top(56).Inset(170, 36, 30, 0), Skin.Text.Heading.ToLeft),
-                description = panel.Phrase(Top(90).Inset(170, 92, 30, 0), Skin.Text.Label.ToLeft with { Wrap = true }),
-                requirements = needs,
-                bonuses = panel.List(Bottom(150).Inset(40, 0, 40, 0).Up(200), Flow.Down(4)),
+                titleText = ui.Text(Top(78), Skin.Text.Title.Sized(64).In(BookFace.Ink)),
+                description = ui.Phrase(Top(46).Up(-78), Skin.Text.Label.Sized(31).In(BookFace.Ink)),
+                house = house,
+                before = before,
+                after = next.Image(Spot(1, 1, 180, 180)),
+                valueBefore = now.Text(Bottom(70).Up(22), Skin.Text.Title.Sized(54).In(BookFace.Pale)),
+                valueAfter = next.Text(
+                    Spot(1, 0, 200, 76).Along(10).Up(18),
+                    Skin.Text.Title.Sized(66).In(UpgradeBonusView.More)
+                ),
+                next = next,
+                power = ui.Text(
+                    Spot(1, 1, 340, 40).Inset(0, 440, 0, 0),
+                    Skin.Text.Value.Sized(30).ToRight.In(BookFace.Ink)
+                ),
+                requirements = needs.List(Fill.Inset(0, 44, 250, 0), Flow.Down(0)),
                 upgradeButton = read,
-                upgradeDuration = time.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft),
+                upgradeDuration = time.Text(Fill.Inset(66, 0, 0, 0), Skin.Text.Value.Sized(38).ToLeft.In(BookFace.Ink)),
                 speedUpUpgradeView = speed,
                 stateSwitch = ui.Switch(LOCKED_STATE, UPGRADABLE_STATE, DURING_UPGRADE_STATE, MAX_STATE)
                     .Show(closed, LOCKED_STATE)
@@ -377,7 +476,7 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
                     .Show(read, UPGRADABLE_STATE)
                     .Show(speed, DURING_UPGRADE_STATE)
                     .Show(done, MAX_STATE)
-                    .Show(needs.Above<ScrollArea>()!, LOCKED_STATE, UPGRADABLE_STATE),
+                    .Show(needs, LOCKED_STATE, UPGRADABLE_STATE),
             };
         }
     );

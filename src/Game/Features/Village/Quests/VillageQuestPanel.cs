@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -24,6 +25,10 @@ public sealed class VillageQuestPanelController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ClaimClicked, ClaimQuest);
         Dispatcher.RegisterEvent(View.ShowTutorial, quest => Quests.SetupTutorialQuest(quest));
+        Dispatcher.RegisterEvent(
+            View.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
     }
 
     void OnModelUpdated()
@@ -79,6 +84,7 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
 
     public OrderedDelegate<VillageQuestView> ClaimClicked { get; } = new();
     public OrderedDelegate<VillageQuestModel> ShowTutorial { get; } = new();
+    public OrderedDelegate<RewardData> RewardClicked { get; } = new();
 
     protected override void RegisterEvents()
     {
@@ -103,6 +109,7 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
             {
                 var row = (VillageQuestView)element;
                 row.ClaimClicked = ClaimClicked.Invoke;
+                row.RewardClicked = RewardClicked.Invoke;
                 row.ShowTutorial = quest =>
                 {
                     ShowTutorial.Invoke(quest);
@@ -117,12 +124,7 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
         if (row.Model.Reward?.FirstPackElement is { } won)
             MainThread.Forget(
                 resourceParticleAnimation.Run(
-                    new(
-                        won.PackId,
-                        1,
-                        ResourceParticleAnimation.PlaceOf(row.rewardIcon),
-                        row.rewardIcon.Component?.Art
-                    ),
+                    new(won.PackId, 1, new(row.reward.Node.WorldPosition.X, row.reward.Node.WorldPosition.Y), null),
                     Node.Lifetime
                 )
             );
@@ -158,8 +160,9 @@ public sealed class VillageQuestView : BaseElement<VillageQuestModel>
     public required Label description;
     public required Label progress;
     public required Bar bar;
-    public required LoadableImage rewardIcon;
-    public required Label rewardAmount;
+
+    /// <summary>A press explains it.</summary>
+    public required CompositeRewardElement reward;
     public required TkButton claimButton;
     public required TkButton showTutorialButton;
     public required ArrowView arrow;
@@ -169,6 +172,13 @@ public sealed class VillageQuestView : BaseElement<VillageQuestModel>
 
     public Action<VillageQuestView>? ClaimClicked { get; set; }
     public Action<VillageQuestModel>? ShowTutorial { get; set; }
+    public Action<RewardData>? RewardClicked { get; set; }
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        reward.RewardClicked.Add(tapped => RewardClicked?.Invoke(tapped));
+    }
 
     protected override void RegisterEvents()
     {
@@ -189,8 +199,9 @@ public sealed class VillageQuestView : BaseElement<VillageQuestModel>
         bar.Value = VillageHelper.GetSafeProgress(Model.Progress, Model.Value);
         progress.Text = $"{Model.Progress}/{Model.Value}";
         var won = Model.Reward?.FirstPackElement;
-        rewardIcon.Setup(won?.Pack?.SmallIcon?.ToDefaultEntry());
-        rewardAmount.Text = won?.Amount.ToString(CultureInfo.CurrentCulture) ?? "";
+        reward.Node.Active = won is not null;
+        if (won is not null)
+            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(won));
         stateSwitch.ChangeState(
             Model.CurrentState switch
             {
@@ -222,18 +233,19 @@ public sealed class VillageQuestView : BaseElement<VillageQuestModel>
         "village/quest",
         ui =>
         {
-            ui.Place(Centre(600, 116));
-            var paper = ui.Panel(Fill, Skin.Panel with { Radius = 26, Nets = false, Shadow = 4 });
-            var bar = paper.Bar(Bottom(26).Inset(24, 0, 276, 0).Up(18), Skin.Blue);
-            var claim = paper.Button(Right(170).High(76).Along(-16), Skin.Gold, "village.claim");
-            var lead = paper.RoundButton(Right(72).High(72).Along(-20), "right");
+            ui.Place(Centre(640, 124));
+            var paper = ui.Panel(Fill.Inset(2, 4, 2, 8), Skin.Sheet);
+            var bar = paper.Bar(Bottom(28).Inset(26, 0, 290, 0).Up(18), Skin.Blue, isOnPaper: true);
+            var claim = paper.Button(Right(170).High(80).Along(-14), Skin.Gold, "village.claim");
+            var lead = paper.RoundButton(Right(76).High(76).Along(-20), "right");
+            var reward = paper.Put(RewardElements.Bare, Right(180).High(200).Along(-142).Up(4));
+            reward.Node.Scale = new(.5f);
             return new()
             {
-                description = paper.Text(Fill.Inset(24, 10, 276, 50), Skin.Text.Value.Sized(29).ToLeft),
+                description = paper.Text(Fill.Inset(26, 8, 270, 46), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper)),
                 bar = bar,
                 progress = bar.Text(Fill, Skin.Text.Small.Edged()),
-                rewardIcon = paper.Image(Right(64).High(64).Along(-198).Up(10)),
-                rewardAmount = paper.Text(Right(84).High(30).Along(-188).Up(-36), Skin.Text.Small),
+                reward = reward,
                 claimButton = claim,
                 showTutorialButton = lead,
                 // On the button: above it the list would cut the arrow off.

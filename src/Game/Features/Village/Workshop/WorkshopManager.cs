@@ -1,5 +1,6 @@
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Village;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -24,24 +25,21 @@ namespace Tarnhook.Features.Village
         {
             base.OnGameStarted();
             Game.MainScreenWindowManager.AddPlank(() =>
-                Game.VillageManager.IsAvailable && WorkshopModel is { IsBuilt: true } workshop
-                    ? new(Door.Harbour, workshop.TitleId, "gear", () => ClaimOrOpen(workshop))
+                Game.VillageManager.IsAvailable && WorkshopModel is { IsBuilt: true, HasAnythingToClaim: true } workshop
+                    ? new(Door.Harbour, workshop.TitleId, "gear", () => MainThread.Forget(ClaimWorkshopItems()))
                     {
+                        Line = string.Join(
+                            ", ",
+                            workshop
+                                .QueueSlots.Where(slot => slot.IsClaimable)
+                                .Select(slot => Phrasel.GetPhrasel(slot.ItemId))
+                                .Distinct()
+                        ),
+                        Picture = workshop.QueueSlots.Find(slot => slot.IsClaimable)?.Item?.IconAsset?.ToDefaultEntry(),
                         Badge = workshop.QueueSlots.Count(slot => slot.IsClaimable),
-                        Begins = workshop.CurrentlyCraftedItem is { } crafted
-                            ? new(crafted.TimeToCraft.EndTimestamp)
-                            : null,
                     }
                     : null
             );
-        }
-
-        void ClaimOrOpen(WorkshopModel workshop)
-        {
-            if (workshop.HasAnythingToClaim)
-                MainThread.Forget(ClaimWorkshopItems());
-            else
-                Game.VillageManager.Navigator.OpenHouseDetails(workshop);
         }
 
         public void SetupModel(WorkshopModel model)

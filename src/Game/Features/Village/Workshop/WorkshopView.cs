@@ -1,6 +1,9 @@
+using System.Numerics;
+using SkiaSharp;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -10,26 +13,30 @@ namespace Tarnhook.Features.Village;
 /// <inheritdoc cref="WorkshopState"/>
 public sealed class WorkshopView : TkMainView<WorkshopModel>
 {
+    /// <summary>The top of the bench: a share of the window, from above.</summary>
+    const float Bench = .822f;
+
     public required Label nameText;
     public required Wallet? wallet;
 
     public required ViewContainer categories;
+
+    /// <summary>Smaller signs, where a category has several kinds of things.</summary>
+    public required ViewContainer subcategories;
     public required ViewContainer items;
 
     public required LoadableImage itemImage;
+    public required Label itemAmount;
     public required PhraselText itemName;
     public required PhraselText itemDescription;
     public required Label timeToCraft;
     public required ViewContainer prices;
     public required TkButton craftButton;
     public required PhraselText itemLockReason;
+    public required GoldenPromise promise;
 
     /// <summary>Of what cannot be used yet.</summary>
     public required Label usableFrom;
-
-    /// <summary>How long it can still be made; most things always can.</summary>
-    public required Node availableForPlate;
-    public required TimeCounterView availableForTimer;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isLockedStateSwitch;
@@ -42,6 +49,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     public required TkButton speedUpButton;
     public required TkButton cancelButton;
     public required Sequence itemCraftedAnimation;
+    public required Sequence itemChosenAnimation;
 
     [States("on", "off")]
     public required TarnhookStateSwitch activeStateSwitch;
@@ -57,10 +65,11 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     public required VirtualElementScrollSelection<WorkshopItemModel> selection;
 
     readonly TotalTimeCounterModel crafted = new(0, 0);
-    readonly TimeCounterModel availableFor = new();
     List<WorkshopItemModel> shownItems = [];
+    WorkshopItemModel? shownItem;
 
     public OrderedDelegate<WorkshopCategoryModel> CategorySelected { get; } = new();
+    public OrderedDelegate<WorkshopSubcategoryModel> SubcategorySelected { get; } = new();
     public OrderedDelegate Craft { get; } = new();
     public OrderedDelegate SpeedUp { get; } = new();
     public OrderedDelegate Cancel { get; } = new();
@@ -76,28 +85,44 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         Listen(clearButton.OnClick, ClearQueue.Invoke);
     }
 
-    public void ShowItems(
+    public void ShowCategories(
         List<WorkshopCategoryModel> all,
         WorkshopCategoryModel? chosen,
-        List<WorkshopItemModel> itemsOfIt
+        WorkshopSubcategoryModel? chosenKind
     )
     {
         categories.Setup(
             new TkUniformListAdapter<WorkshopCategoryModel>(
-                WorkshopCategoryPickerElement.Tab,
+                WorkshopCategoryPickerElement.Sign,
                 all.FindAll(each => each.IsVisible)
             ).WithAction(element =>
             {
-                var tab = (WorkshopCategoryPickerElement)element;
-                tab.Selected = CategorySelected.Invoke;
-                tab.IsChosen = tab.Model == chosen;
+                var sign = (WorkshopCategoryPickerElement)element;
+                sign.Selected = CategorySelected.Invoke;
+                sign.IsChosen = sign.Model == chosen;
             })
         );
-        if (itemsOfIt.SequenceEqual(shownItems))
+        var kinds = chosen?.Subcategories ?? [];
+        subcategories.Setup(
+            new TkUniformListAdapter<WorkshopSubcategoryModel>(
+                WorkshopSubcategoryPickerElement.Sign,
+                kinds.Count > 1 ? kinds.FindAll(each => each.IsVisible) : []
+            ).WithAction(element =>
+            {
+                var sign = (WorkshopSubcategoryPickerElement)element;
+                sign.Selected = SubcategorySelected.Invoke;
+                sign.IsChosen = sign.Model == chosenKind;
+            })
+        );
+    }
+
+    public void ShowItems(List<WorkshopItemModel> itemsToShow)
+    {
+        if (itemsToShow.SequenceEqual(shownItems))
             return;
-        shownItems = itemsOfIt;
+        shownItems = itemsToShow;
         items.Setup(
-            new TkUniformListAdapter<WorkshopItemModel>(WorkshopItemView.Cell, itemsOfIt).WithAction(element =>
+            new TkUniformListAdapter<WorkshopItemModel>(WorkshopItemView.Cell, itemsToShow).WithAction(element =>
                 ((WorkshopItemView)element).Selected = selection.NotifyClicked
             )
         );
@@ -108,12 +133,14 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         if (item is null)
             return;
         selection.SetSelectionSilent(item);
-        itemImage.Setup(item.Content.Reward?.FirstPackElement?.Pack?.LargeIcon?.ToDefaultEntry());
+        var gives = item.Content.Reward?.FirstPackElement;
+        itemImage.Setup(gives?.Pack?.LargeIcon?.ToDefaultEntry());
+        itemAmount.Text = WorkshopItemView.Amount(item);
         itemName.Setup(item.Id);
         itemDescription.Setup(item.Content.DescriptionId ?? item.Id);
         // Baits can be made before the main screen has a place for them.
         var baits = LockFeature.GetLockModel(LockFeatureType.PRO_BAITS);
-        var isForLater = baits.Locked && item.Content.Reward?.FirstPackElement?.Type == PackElementType.BAIT_PE;
+        var isForLater = baits.Locked && gives?.Type == PackElementType.BAIT_PE;
         usableFrom.Text = isForLater ? Phrasel.GetPhrasel("village.baitsLater", baits.UnlockValue) : "";
         timeToCraft.Text = Timer.RemainingTimeToString(
             workshop.GetCraftingTimeInSeconds(item.Content),
@@ -125,15 +152,17 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             item.Content.IsLockReasonSpecified ? item.Content.LockReasonPhraselId! : "workshop_item_locked"
         );
         isLockedStateSwitch.Show(item.IsItemLocked);
-        availableForPlate.Active = !item.IsItemLocked && item.Status.TimeToRefresh is not null;
-        availableFor.Start((float)(item.Status.TimeToRefresh?.TimeToEnd ?? 0));
-        availableForTimer.Setup(availableFor);
+        if (shownItem is not null && shownItem != item)
+            itemChosenAnimation.Play();
+        shownItem = item;
     }
+
+    /// <summary>Grey while something lacks; the arrows beside the costs lead to it.</summary>
+    public void ShowAffordable(bool isAffordable) => craftButton.Interactable = isAffordable;
 
     public void ShowQueue(WorkshopModel workshop)
     {
         nameText.Text = workshop.GetNameWithLevel();
-        queueSize.Text = $"{workshop.CurrentQueueSize}/{workshop.CurrentStats.QueueSize}";
         var current = workshop.CurrentlyCraftedItem;
         activeStateSwitch.Show(current is not null);
         if (current is { Item: { } item })
@@ -145,11 +174,20 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             craftedProgress.Setup(crafted);
         }
         var waiting = workshop.QueueSlots.FindAll(slot => !slot.IsClaimable && slot != current);
+        int room = Math.Max(workshop.CurrentStats.QueueSize - 1, 0);
+        queueSize.Node.Active = room > 0;
+        queueSize.Text = Phrasel.GetPhrasel("village.queue", waiting.Count, room);
         clearButton.Node.Active = queueTime.Node.Active = waiting.Count > 0;
         queueTime.Setup(workshop.TimeToCraftAllItems);
         queue.Setup(
-            new TkUniformListAdapter<WorkshopItemSlotModel>(WorkshopQueueElement.Cell, waiting).WithAction(element =>
-                ((WorkshopQueueElement)element).TakeBack = TakeBack.Invoke
+            CompoundAdapter.Concatenate(
+                new TkUniformListAdapter<WorkshopItemSlotModel>(WorkshopQueueElement.Crate, waiting).WithAction(
+                    element => ((WorkshopQueueElement)element).TakeBack = TakeBack.Invoke
+                ),
+                new TkUniformListAdapter<EmptyCrateModel>(
+                    EmptyCrateElement.Crate,
+                    [.. Enumerable.Range(0, Math.Max(room - waiting.Count, 0)).Select(_ => new EmptyCrateModel())]
+                )
             )
         );
     }
@@ -164,84 +202,199 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                 Ground.Bench,
                 game => new VillageDropDownModel(game.VillageManager.Model)
             );
+            frame.Ground.Line = Bench;
             var room = frame.Room;
-            var shelf = room.Panel(Fill.Inset(0, 0, 660, 290), Skin.Panel);
-            var tabs = shelf.Panel(Top(76).Inset(20, 18, 20, 0), Skin.Well);
-            var items = shelf.List(Fill.Inset(24, 108, 24, 18), Flow.Grid(224, 232));
-            var about = room.Panel(Right(636).Inset(0, 0, 0, 290), Skin.Panel);
-            var costs = about.List(Fill.Inset(34, 262, 34, 150), Flow.Down(6));
-            var craft = about.Button(Bottom(92).Wide(330).Along(110).Up(30), Skin.Green, "village.make");
-            var time = about.Child(Bottom(60).Wide(190).Along(-190).Up(46), "Time");
-            time.Icon(Left(44).High(44), "timer");
+            var shelf = room.Child(Spot(0, 1, 1344, 292).Inset(0, 88, 0, 0), "Shelf");
+            Board(shelf, Top(30).Up(-182));
+            var items = shelf.List(Fill, Flow.Right());
+            var making = frame.Stage.Child(Spot(0, 1 - Bench, 1300, 0), "Making");
+            var thing = making.Child(Spot(0, 0, 380, 380).Along(200).Up(-40), "Thing");
+            thing.Add(new ThingShadow());
+            var image = thing.Image(Fill.Inset(10, 0, 10, 16));
+            image.Get<Picture>()!.Mode = PictureMode.Contain;
+            var note = making.Panel(Spot(0, 0, 640, 300).Along(640).Up(68), Skin.Sheet);
+            note.Held(By.Pin, -.8f);
+            var time = note.Child(Spot(1, 1, 160, 44).Inset(0, 30, 20, 0), "Time");
+            time.Icon(Left(40).High(40), "timer");
+            var costs = note.List(Fill.Inset(26, 164, 26, 6), Flow.Grid(292, 66));
+            var craft = making.Button(Spot(0, 0, 560, 108).Along(680).Up(-76), Skin.Green, "village.make");
             craft.HintArrow("village-make", Top(60).Wide(60).Up(58), craft);
-            var ends = about.Panel(Left(176).High(46).Inset(22, 0, 0, 0).Up(100), Skin.Small);
-            var locked = about.Phrase(
-                Bottom(92).Inset(40, 0, 40, 0).Up(30),
-                Skin.Text.Body.Sized(29),
+            var locked = making.Phrase(
+                Spot(0, 0, 640, 108).Along(640).Up(-76),
+                Skin.Text.Body.Sized(32).Edged(),
                 "workshop_item_locked"
             );
 
-            var bench = room.Panel(Bottom(264), Skin.Panel);
-            var work = bench.Child(Left(900).Inset(30, 22, 0, 22), "Work");
-            var idle = bench.Phrase(Left(900).Inset(40, 0, 0, 0), Skin.Text.Body, "village.idle");
-            var image = work.Image(Left(180).High(180));
-            var bar = work.Bar(Top(34).Inset(210, 84, 20, 0), Skin.Gold);
-            var speed = work.Button(Bottom(84).Wide(330).Along(60).Up(0), Skin.Green);
+            var working = frame.Stage.Child(Spot(1, 1 - Bench, 580, 0), "Working");
+            var vice = working.Panel(Spot(1, 0, 548, 236).Inset(0, 0, 40, 0).Up(164), Skin.Sheet);
+            vice.Held(By.Pin, .8f);
+            var work = vice.Child(Fill, "Work");
+            var idle = vice.Phrase(Fill.Inset(40, 30, 40, 20), Skin.Text.OnPaper.Sized(32), "village.idle");
+            work.Phrase(Top(36).Inset(30, 18, 70, 0), Skin.Text.Label.Sized(26).ToLeft.In(Pencil), "village.vice");
+            var made = work.Image(Spot(0, 1, 150, 150).Inset(24, 58, 0, 0));
+            var bar = work.Bar(Top(26).Inset(196, 156, 30, 0), Skin.Gold, isOnPaper: true);
+            var speed = work.Button(Spot(1, 0, 330, 84).Along(-16).Up(-54), Skin.Green);
             speed.Phrase(
                 Left(190).Inset(20, 0, 0, 4),
-                Skin.Text.Button.Sized(32).ToLeft.Edged(Skin.Green.Deep),
+                Skin.Text.Button.Sized(34).ToLeft.Edged(Skin.Green.Deep),
                 "village.finish"
             );
-            var waiting = bench.Child(Fill.Inset(960, 22, 30, 22), "Waiting");
-            var size = waiting.Text(Top(40).Inset(200, 0, 0, 0), Skin.Text.Value.Sized(32).ToRight);
-            waiting.Phrase(Top(40), Skin.Text.Label.ToLeft, "village.queue");
+            var then = working.Child(Spot(1, 0, 548, 170).Inset(0, 0, 40, 0).Up(-66), "Then");
+            var size = then.Text(Top(40).Inset(0, 0, 190, 0), Skin.Text.Value.Sized(30).ToLeft.Edged());
             return new()
             {
                 closeButton = frame.Close,
                 nameText = frame.Title,
                 wallet = frame.Wallet,
-                categories = tabs.List(Fill.Inset(6, 6, 6, 6), Flow.Right(6)),
+                categories = room.List(Spot(0, 1, 800, 76), Flow.Right(10)),
+                subcategories = room.List(Spot(0, 1, 540, 60).Inset(810, 8, 0, 0), Flow.Right(8)),
                 items = items,
                 selection = items.Selection<WorkshopItemModel>(),
-                itemImage = about.Image(Spot(0, 1, 150, 150).Inset(34, 34, 0, 0)),
-                itemName = about.Phrase(Top(54).Inset(200, 40, 30, 0), Skin.Text.Heading.ToLeft),
-                itemDescription = about.Phrase(
-                    Top(110).Inset(200, 98, 30, 0),
-                    Skin.Text.Label.ToLeft with
+                itemImage = image,
+                itemAmount = thing.Text(Spot(1, 0, 170, 90).Up(8), Skin.Text.Title.Sized(72).ToRight.Edged()),
+                itemName = note.Phrase(
+                    Top(56).Inset(32, 24, 190, 0),
+                    Skin.Text.Heading.Sized(46).ToLeft.In(Skin.OnPaper)
+                ),
+                itemDescription = note.Phrase(
+                    Top(84).Inset(32, 82, 250, 0),
+                    Skin.Text.OnPaper.Sized(27).ToLeft with
                     {
-                        Wrap = true,
+                        Align = new(0, 1),
                     }
                 ),
-                timeToCraft = time.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft),
+                promise = note.Put(GoldenPromise.Element, Spot(1, 1, 232, 100).Inset(0, 76, 12, 0)),
+                timeToCraft = time.Text(Fill.Inset(48, 0, 0, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper)),
                 prices = costs,
                 craftButton = craft,
                 itemLockReason = locked,
-                usableFrom = about.Text(Top(40).Inset(34, 214, 34, 0), Skin.Text.Label.In(Skin.Sun)),
-                availableForPlate = ends,
-                availableForTimer = ends.Put(TimeCounterView.Text, Fill.Inset(8, 4, 8, 4)),
-                isLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(craft, "off").Show(time, "off"),
-                craftedImage = image,
-                craftedName = work.Phrase(Top(46).Inset(210, 14, 20, 0), Skin.Text.Value.ToLeft),
-                craftedTime = work.Put(TimeCounterView.Text, Spot(1, 1, 190, 40).Inset(0, 18, 20, 0)),
+                usableFrom = making.Text(Spot(0, 0, 640, 36).Along(640).Up(34), Skin.Text.Label.In(Skin.Sun).Edged()),
+                isLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(craft, "off"),
+                itemChosenAnimation = ui.Sequence(
+                    Step.Anchored(thing, thing.AnchoredPosition + new Vector2(0, 130), 0),
+                    Step.Anchored(thing, thing.AnchoredPosition, .28f, Curve.OutBack)
+                ),
+                craftedImage = made,
+                craftedName = work.Phrase(
+                    Top(46).Inset(196, 52, 30, 0),
+                    Skin.Text.Heading.Sized(36).ToLeft.In(Skin.OnPaper)
+                ),
+                craftedTime = OnPaper(work.Put(TimeCounterView.Text, Spot(0, 1, 260, 40).Inset(196, 104, 0, 0))),
                 craftedProgress = bar.Node.Add(
                     new TimeCounterProgressBarView { progressBar = bar.Node.Add(new SkinProgressBar(bar)) }
                 ),
                 speedUpButton = speed,
                 speedUpPrice = speed.Put(Prices.OnButton, Right(120).Along(-14)),
-                cancelButton = work.RoundButton(Spot(1, 0, 76, 76).Inset(0, 0, 20, 4), "close"),
-                itemCraftedAnimation = ui.Sequence(Step.Punch(image, 1.25f, .4f)),
+                cancelButton = work.RoundButton(Spot(1, 1, 62, 62).Inset(0, -18, -18, 0), "close"),
+                itemCraftedAnimation = ui.Sequence(Step.Punch(made, 1.25f, .4f)),
                 activeStateSwitch = ui.Switch("on", "off").Show(work, "on").Show(idle, "off"),
                 queueSize = size,
-                queueTime = waiting.Put(TimeCounterView.Text, Spot(0, 1, 200, 40).Inset(190, 0, 0, 0)),
-                queue = waiting.List(Fill.Inset(0, 54, 100, 0), Flow.Right(12)),
-                clearButton = waiting.RoundButton(Right(76).High(76).Up(-20), "refresh"),
-                queueFullAnimation = ui.Sequence(Step.Punch(size, 1.5f, .35f)),
+                queueTime = then.Put(TimeCounterView.Edged, Spot(1, 1, 180, 40)),
+                queue = then.List(Fill.Inset(0, 44, 86, 0), Flow.Right(12)),
+                clearButton = then.RoundButton(Spot(1, 0, 76, 76).Up(22), "refresh"),
+                queueFullAnimation = ui.Sequence(Step.Punch(size, 1.3f, .35f)),
             };
         }
     )
     {
-        Open = Examples.Window<WorkshopState, WorkshopModel>(game => game.WorkshopManager.WorkshopModel!),
+        Open = Examples.Window<WorkshopState, WorkshopModel>(game =>
+        {
+            var workshop = game.WorkshopManager.WorkshopModel!;
+            workshop.Items.ForEach(game.WorkshopManager.NotifyNewItemSeen);
+            return workshop;
+        }),
     };
+
+    /// <summary>Lesser words on paper.</summary>
+    internal static readonly Colour Pencil = Colour.Hex("#5B6F72");
+
+    /// <summary>A shelf on two brackets.</summary>
+    internal static void Board(Node ui, At at)
+    {
+        var look = Skin.Timber with
+        {
+            Top = Colour.Hex("#DDA260"),
+            Bottom = Colour.Hex("#9A6232"),
+            Radius = 10,
+            Shadow = 6,
+        };
+        foreach (var side in (ReadOnlySpan<float>)[0, 1])
+            ui.Panel(
+                Spot(side, 1, 22, 66).Along(side == 0 ? 190 : -190).Up(-196),
+                look with
+                {
+                    Top = look.Bottom,
+                    Shadow = 0,
+                }
+            );
+        ui.Panel(at, look);
+    }
+
+    internal static TimeCounterView OnPaper(TimeCounterView view)
+    {
+        var text = view.timer.TextComponent!;
+        text.Style = text.Style.In(Skin.OnPaper);
+        return view;
+    }
+
+    /// <summary>It stands on the bench.</summary>
+    sealed class ThingShadow : Visual
+    {
+        public ThingShadow() => (Keep, CatchesPointer) = (true, false);
+
+        protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+        {
+            var middle = new SKPoint(size.X / 2, size.Y - 16);
+            paint.Shader = SKShader.CreateRadialGradient(
+                default,
+                size.X * .46f,
+                [Colour.Hex("#1A0C0499"), Colour.Hex("#1A0C0400")],
+                SKShaderTileMode.Clamp
+            );
+            c.Save();
+            c.Translate(middle);
+            c.Scale(1, .12f);
+            c.DrawCircle(default, size.X * .46f, paint);
+            c.Restore();
+            paint.Shader = null;
+        }
+    }
+}
+
+/// <summary>A wooden sign: one of several shelves to choose from.</summary>
+static class ShelfSign
+{
+    static readonly PanelLook plain = Skin.Timber with
+    {
+        Top = Colour.Hex("#7A4A2A"),
+        Bottom = Colour.Hex("#4A2A18"),
+        Radius = 16,
+        Shadow = 5,
+    };
+
+    public static ToggleButton Build(Node ui)
+    {
+        ui.Panel(Fill.Inset(2, 2, 2, 8), plain);
+        var lit = ui.Panel(
+            Fill.Inset(2, 2, 2, 8),
+            plain with
+            {
+                Top = Colour.Hex("#F2B670"),
+                Bottom = Colour.Hex("#C07A3C"),
+                Shadow = 0,
+            }
+        );
+        ui.Add(new HitBox());
+        return ui.Add(
+            new ToggleButton
+            {
+                IsLocked = true,
+                ClickSound = "tab",
+                stateSwitch = ui.Switch("normal", "disabled", "pressed", "toggled", "toggledPress")
+                    .Show(lit, "toggled", "toggledPress", "pressed"),
+            }
+        );
+    }
 }
 
 /// <summary>A shelf to choose from.</summary>
@@ -269,31 +422,85 @@ public sealed class WorkshopCategoryPickerElement : BaseElement<WorkshopCategory
         text.Text = Phrasel.GetPhrasel(newModel.TranslationId);
     }
 
-    public static readonly Template<WorkshopCategoryPickerElement> Tab = new(
+    public static readonly Template<WorkshopCategoryPickerElement> Sign = new(
         "village/workshop-tab",
         ui =>
         {
-            ui.Place(Centre(270, 64));
-            var tab = ui.Tab(Fill);
-            return new() { tabButton = tab, text = tab.Text(Fill, Skin.Text.Value.Sized(31)) };
+            ui.Place(Centre(236, 76));
+            return new()
+            {
+                tabButton = ShelfSign.Build(ui),
+                text = ui.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Value.Sized(34).Edged()),
+            };
         }
     );
 }
 
-/// <summary>Something on the shelf.</summary>
+/// <summary>A kind of things on a shelf; pale where none of them can be made yet.</summary>
+public sealed class WorkshopSubcategoryPickerElement : BaseElement<WorkshopSubcategoryModel>
+{
+    public required ToggleButton tabButton;
+    public required LoadableImage icon;
+    public required Label text;
+
+    public Action<WorkshopSubcategoryModel>? Selected { get; set; }
+
+    public bool IsChosen
+    {
+        set => tabButton.IsToggled = value;
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(tabButton.OnClick, () => Selected?.Invoke(Model));
+    }
+
+    protected override void OnModelChanged(WorkshopSubcategoryModel? oldModel, WorkshopSubcategoryModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        icon.Setup(newModel.Icon);
+        text.Text = Phrasel.GetPhrasel(newModel.TranslationId);
+        icon.Color = text.Tint = Colour.White with { A = newModel.IsItemLocked ? .5f : 1 };
+    }
+
+    public static readonly Template<WorkshopSubcategoryPickerElement> Sign = new(
+        "village/workshop-kind",
+        ui =>
+        {
+            ui.Place(Centre(172, 60));
+            return new()
+            {
+                tabButton = ShelfSign.Build(ui),
+                icon = ui.Image(Left(40).High(40).Along(10).Up(3)),
+                text = ui.Text(Fill.Inset(54, 0, 10, 6), Skin.Text.Value.Sized(26).ToLeft.Edged()),
+            };
+        }
+    );
+}
+
+/// <summary>Something on the shelf. What can't be made yet stands there in the dark.</summary>
 public sealed class WorkshopItemView : BaseElement<WorkshopItemModel>
 {
+    static readonly PaintEffect dark = PaintEffect.Shift(0, .35f, .34f);
+
     public required LoadableImage image;
     public required Label amount;
     public required PhraselText itemName;
+
+    /// <summary>The workshop that it takes, or how long it can still be made.</summary>
+    public required Label condition;
+    public required TimeCounterView endsIn;
     public required TkButton button;
     public required Node newMark;
 
-    [States("on", "off")]
-    public required TarnhookStateSwitch lockedState;
+    readonly TimeCounterModel ends = new();
 
     /// <summary>None where there is nothing to choose.</summary>
     public Action<INode>? Selected { get; set; }
+
+    public static string Amount(WorkshopItemModel item) =>
+        item.Content.Reward?.FirstPackElement?.Amount is > 1 and var amount ? $"×{amount}" : "";
 
     protected override void RegisterEvents()
     {
@@ -309,44 +516,41 @@ public sealed class WorkshopItemView : BaseElement<WorkshopItemModel>
 
     void UpdateElement()
     {
-        var gives = Model.Content.Reward?.FirstPackElement;
-        image.Setup(gives?.Pack?.LargeIcon?.ToDefaultEntry());
-        amount.Text = gives?.Amount > 1 ? $"× {gives.Amount}" : "";
+        image.Setup(Model.Content.Reward?.FirstPackElement?.Pack?.LargeIcon?.ToDefaultEntry());
+        image.Get<Picture>()!.Effect = Model.IsItemLocked ? dark : PaintEffect.Raised;
+        amount.Text = Model.IsItemLocked ? "" : Amount(Model);
         itemName.Setup(Model.Id);
         newMark.Active = Model.IsNew;
-        lockedState.Show(Model.IsItemLocked);
+        var level = Game.Instance?.WorkshopManager.WorkshopModel?.Level ?? 0;
+        condition.Text =
+            !Model.IsItemLocked ? ""
+            : Model.Content.FromLevel > level ? $"{Phrasel.GetPhrasel("workshop")} {Model.Content.FromLevel}"
+            : Phrasel.GetPhrasel("village.away");
+        endsIn.Node.Active = !Model.IsItemLocked && Model.Status.TimeToRefresh is not null;
+        ends.Start((float)(Model.Status.TimeToRefresh?.TimeToEnd ?? 0));
+        endsIn.Setup(ends);
     }
 
     public static readonly Template<WorkshopItemView> Cell = new(
         "village/workshop-item",
         ui =>
         {
-            ui.Place(Centre(224, 232));
-            var frame = ui.Panel(
-                Fill.Inset(4, 4, 4, 4),
-                Skin.Label with
-                {
-                    Top = Skin.Sun,
-                    Bottom = Skin.Sun,
-                    Radius = 28,
-                }
-            );
-            var tile = ui.Tile(Fill.Inset(10, 10, 10, 10), Skin.Tile with { Radius = 22, Shadow = 4 });
-            var image = tile.Image(Top(128).Wide(128).Up(-12));
-            var closed = tile.Box(Fill, Skin.Locked);
-            closed.Radius = 22;
-            closed.Icon(Top(70).Wide(70).Up(-40), "lock");
-            ui.WhenSelected(frame);
+            ui.Place(Centre(224, 292));
+            ui.Add(new HitBox());
+            var light = ui.Rays(Spot(.5f, 1, 250, 250).Up(24));
+            ui.WhenSelected(light);
             // Also where there is nothing to choose.
-            frame.Node.Active = false;
+            light.Node.Active = false;
+            var image = ui.Image(Top(150).Wide(150).Up(-38));
             return new()
             {
-                button = tile,
+                button = ui.Add(new TkButton()),
                 image = image,
-                amount = tile.Text(Spot(1, 1, 90, 36).Inset(0, 104, 10, 0), Skin.Text.Value.Sized(30).ToRight.Edged()),
-                itemName = tile.Phrase(Bottom(48).Inset(8, 0, 8, 0).Up(8), Skin.Text.Small.Sized(26)),
-                newMark = tile.Badge(Spot(1, 1, 40, 34)).Node.Parent!,
-                lockedState = ui.Switch("on", "off").Show(closed, "on"),
+                amount = ui.Text(Spot(1, 1, 90, 44).Inset(0, 146, 18, 0), Skin.Text.Value.Sized(36).ToRight.Edged()),
+                itemName = ui.Phrase(Top(36).Inset(4, 216, 4, 0), Skin.Text.Value.Sized(29).Edged()),
+                condition = ui.Text(Top(30).Inset(4, 252, 4, 0), Skin.Text.Value.Sized(25).In(Skin.Sun).Edged()),
+                endsIn = ui.Put(TimeCounterView.Edged, Top(34).Wide(170).Up(-250)),
+                newMark = ui.Badge(Spot(1, 1, 40, 34).Inset(0, 30, 26, 0)).Node.Parent!,
             };
         }
     );
@@ -355,6 +559,9 @@ public sealed class WorkshopItemView : BaseElement<WorkshopItemModel>
 /// <summary>An order that waits; a tap takes it back.</summary>
 public sealed class WorkshopQueueElement : BaseElement<WorkshopItemSlotModel>
 {
+    public const float Wide = 98,
+        High = 124;
+
     public required LoadableImage image;
     public required TkButton button;
 
@@ -372,14 +579,39 @@ public sealed class WorkshopQueueElement : BaseElement<WorkshopItemSlotModel>
         image.Setup(newModel.Item?.IconAsset?.ToDefaultEntry());
     }
 
-    public static readonly Template<WorkshopQueueElement> Cell = new(
+    public static readonly Template<WorkshopQueueElement> Crate = new(
         "village/workshop-order",
         ui =>
         {
-            ui.Place(Centre(132, 132));
-            var tile = ui.Tile(Fill, Skin.Tile with { Radius = 22, Shadow = 4 });
-            tile.Icon(Spot(1, 1, 30, 30).Inset(0, 6, 6, 0), "close");
-            return new() { button = tile, image = tile.Image(Fill.Inset(18, 18, 18, 18)) };
+            ui.Place(Centre(Wide, High));
+            ui.Add(new HitBox());
+            var image = ui.Image(Top(78).Wide(78));
+            Front(ui);
+            return new() { button = ui.Add(new TkButton()), image = image };
+        }
+    );
+
+    internal static Picture Front(Node ui)
+    {
+        var crate = ui.Picture(Bottom(84).Inset(1, 0, 1, 0), "village/crate");
+        crate.CatchesPointer = false;
+        return crate;
+    }
+}
+
+/// <summary>Room for one more order.</summary>
+public sealed class EmptyCrateModel : UpdatableModel;
+
+/// <inheritdoc cref="EmptyCrateModel"/>
+public sealed class EmptyCrateElement : BaseElement<EmptyCrateModel>
+{
+    public static readonly Template<EmptyCrateElement> Crate = new(
+        "village/workshop-room",
+        ui =>
+        {
+            ui.Place(Centre(WorkshopQueueElement.Wide, WorkshopQueueElement.High));
+            WorkshopQueueElement.Front(ui).Tint = Colour.Hex("#6A4A38");
+            return new();
         }
     );
 }

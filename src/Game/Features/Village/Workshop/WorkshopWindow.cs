@@ -15,6 +15,7 @@ public sealed class WorkshopState
 public sealed class WorkshopController : BaseMainController<WorkshopView, WorkshopModel, VillageContext>
 {
     readonly UpdatableModel<WorkshopCategoryModel?> selectedCategory = new(null);
+    readonly UpdatableModel<WorkshopSubcategoryModel?> selectedSubcategory = new(null);
     readonly UpdatableModel<WorkshopItemModel?> selectedItem = new(null);
     readonly PriceController speedUpPrice = new();
 
@@ -52,6 +53,9 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
         )
             return;
         selectedCategory.Value = Model.Categories.Find(category => category.Id == item.Content.CategoryId);
+        selectedSubcategory.Value = selectedCategory.Value?.Subcategories.Find(each =>
+            each.Id == item.Content.SubcategoryId
+        );
         selectedItem.Value = item;
     }
 
@@ -65,6 +69,8 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CategorySelected, category => selectedCategory.Value = category);
+        Dispatcher.RegisterEvent(View.SubcategorySelected, kind => selectedSubcategory.Value = kind);
+        Dispatcher.RegisterEvent(View.promise.Pressed, ShowGoldenFish);
         Dispatcher.RegisterEvent(View.selection.selectionChanged, item => selectedItem.Value = item);
         Dispatcher.RegisterEvent(View.Craft, OnCraftClicked);
         Dispatcher.RegisterEvent(View.SpeedUp, OnSpeedUpClicked);
@@ -77,20 +83,42 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     {
         base.SetupObserver();
         ModelObserver.Observe(selectedCategory, OnCategorySelected);
+        ModelObserver.Observe(selectedSubcategory, _ => ShowShelf());
         ModelObserver.Observe(selectedItem, OnItemSelected);
+        ModelObserver.Observe(Context.Game.PlayerManager.Player.Resources, ShowAffordable);
         ModelObserver.Observe(Model, OnModelChanged);
     }
 
     void OnCategorySelected(WorkshopCategoryModel? category)
     {
-        var items = (category?.Subcategories ?? [])
-            .SelectMany(each => each.Items)
+        if (category?.Subcategories is { } kinds && !kinds.Contains(selectedSubcategory.Value!))
+            selectedSubcategory.Value = kinds.FirstOrDefault();
+        ShowShelf();
+    }
+
+    void ShowShelf()
+    {
+        View.ShowCategories(Model.Categories, selectedCategory.Value, selectedSubcategory.Value);
+        var items = (selectedSubcategory.Value?.Items ?? [])
             .Where(item => item.IsShown)
             .OrderBy(item => item.IsItemLocked)
             .ToList();
-        View.ShowItems(Model.Categories, category, items);
+        View.ShowItems(items);
         if (selectedItem.Value is null || !items.Contains(selectedItem.Value))
             selectedItem.Value = items.FirstOrDefault();
+    }
+
+    void ShowAffordable() =>
+        View.ShowAffordable(
+            selectedItem.Value?.Content.CraftPrices.All(price =>
+                new PriceModel(price).IsPriceAffordable(Context.Game.PlayerManager.Player.Resources)
+            ) == true
+        );
+
+    void ShowGoldenFish()
+    {
+        if (View.promise.Fish is { } fish)
+            MainThread.Forget(Context.Game.FishVariantManager.ShowVariantsForFish(fish));
     }
 
     void OnItemSelected(WorkshopItemModel? item)
@@ -102,9 +130,12 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
             Model,
             RequirementView.List(
                 item?.Content.CraftPrices.Select(price => new PriceRequirementModel(price, wallet)) ?? [],
-                Context.Game.VillageManager.Navigator.GoTo
+                Context.Game.VillageManager.Navigator.GoTo,
+                RequirementView.OnNote
             )
         );
+        ShowAffordable();
+        View.promise.Show(Context.Game, item?.Content.Reward?.FirstPackElement);
         var brings = item?.Content.Reward?.FirstPackElement?.PackId;
         if (Context.Game.VillageManager.Model.TryGetResource(brings, out var resource))
             View.wallet?.Force(resource);
@@ -114,6 +145,8 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     void OnModelChanged()
     {
         View.ShowQueue(Model);
+        // What a guest has taken along, or brought, changes the shelf.
+        ShowShelf();
         if (selectedItem.Value is { } item && item.IsItemLocked != isShownLocked)
             OnItemSelected(item);
         if (Model.CurrentlyCraftedItem is { } slot && slot != priced)

@@ -48,6 +48,17 @@ namespace Tarnhook.Fishing.Fisheries
             && !LockFeature.GetLockModel(LockFeatureType.PRO_BAITS).Locked
             && lure?.Fish?.Variants.Values.Any(each => each.Enabled) == true;
 
+        /// <summary>The lure of a fish that this bait can turn golden: one for the water where the player is, if he has it.</summary>
+        public LureModel? FishFor(BaitModel bait) =>
+            Game
+                .PlayerManager.Player.Backpack.Lures.Where(lure =>
+                    lure.IsActive && lure.IsUncovered && BaitsModel.DoesBaitMatchToLure(bait, lure)
+                )
+                .OrderByDescending(lure => lure.IsAvailable)
+                .ThenByDescending(lure => lure.Fishery?.Id == Game.FisheryManager.CurrentFisheryModel?.Id)
+                .ThenByDescending(lure => lure.Level)
+                .FirstOrDefault();
+
         /// <param name="variantId">The one that is chosen first; none for the first of all.</param>
         public async Task ShowVariantsForFish(LureModel lureModel, string? variantId = null)
         {

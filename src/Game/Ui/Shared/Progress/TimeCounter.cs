@@ -85,17 +85,23 @@ public sealed class TimeCounterView : BaseUpdatableView<TimeCounterModel>
     }
 
     /// <summary><c>ui.Put(TimeCounterView.Text, Top(40)).Setup(model)</c></summary>
-    public static readonly Template<TimeCounterView> Text = new(
-        "shared/time-counter",
-        ui =>
+    public static readonly Template<TimeCounterView> Text = Of("shared/time-counter", Countdowns.Text);
+
+    /// <summary>The same straight on water or wood.</summary>
+    public static readonly Template<TimeCounterView> Edged = Of("shared/time-counter-edged", Countdowns.Edged);
+
+    static Template<TimeCounterView> Of(string key, Template<TimerTextCanvas> timer) =>
+        new(
+            key,
+            ui =>
+            {
+                ui.Place(Centre(220, 40));
+                return new() { timer = ui.Put(timer, Fill) };
+            }
+        )
         {
-            ui.Place(Centre(220, 40));
-            return new() { timer = ui.Put(Countdowns.Text, Fill) };
-        }
-    )
-    {
-        Example = view => view.Setup(new TimeCounterModel(8000)),
-    };
+            Example = view => view.Setup(new TimeCounterModel(8000)),
+        };
 }
 
 /// <summary>How much of the whole time is over.</summary>

@@ -32,6 +32,9 @@ public sealed class GroundFace : Visual
     /// <summary>Of the painted waters.</summary>
     public const float Width = 2200;
 
+    /// <summary>The upper edge of the painted bench, as a share of its picture.</summary>
+    const float BenchLine = .685f;
+
     /// <summary>So far they reach below their waterline.</summary>
     const float Overlap = 12;
 
@@ -56,11 +59,12 @@ public sealed class GroundFace : Visual
         {
             Ground.Deck => .72f,
             Ground.CutWater => .22f,
+            Ground.Bench => BenchLine,
             _ => .46f,
         };
     }
 
-    /// <summary>Where the water begins, or the deck: a share of the height, from above.</summary>
+    /// <summary>Where the water begins, the deck or the top of the bench: a share of the height, from above.</summary>
     public float Line
     {
         get;
@@ -149,6 +153,8 @@ public sealed class GroundFace : Visual
         c.ClipRoundRect(corners, SKClipOperation.Intersect, true);
         if (IsWater)
             PaintWater(c, size, paint);
+        else if (ground == Ground.Bench)
+            PaintBench(c, size, paint);
         else
             Cover(c, layers[0], box, paint);
         if (!IsFading)
@@ -157,6 +163,23 @@ public sealed class GroundFace : Visual
         paint.BlendMode = SKBlendMode.DstIn;
         c.Fill(SKRect.Create(0, size.Y * .45f, size.X, size.Y), 0, paint, Colour.White, gone, gone, gone);
         paint.BlendMode = SKBlendMode.SrcOver;
+    }
+
+    /// <summary>As small as it can be with its top where it is wanted.</summary>
+    void PaintBench(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        var art = layers[0].Size;
+        var scale = MathF.Max(
+            size.X / art.X,
+            size.Y / art.Y * MathF.Max(Line / BenchLine, (1 - Line) / (1 - BenchLine))
+        );
+        var place = SKRect.Create(
+            (size.X - art.X * scale) / 2,
+            Line * size.Y - BenchLine * art.Y * scale,
+            art.X * scale,
+            art.Y * scale
+        );
+        c.DrawImage(layers[0].Pixels, place, smooth, paint);
     }
 
     void PaintWater(SKCanvas c, Vector2 size, SKPaint paint)

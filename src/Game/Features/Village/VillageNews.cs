@@ -1,0 +1,70 @@
+using Tarnhook.Localization;
+
+namespace Tarnhook.Features.Village;
+
+/// <summary>What has become ready while the player was away: the harbour says it in a line, the village shows it.</summary>
+public sealed class VillageNews(Game game)
+{
+    const string LEVEL_SEEN_KEY = "villageLevelSeen#",
+        KNOWS_KEY = "villageLevelsSeen";
+
+    VillageModel Village => game.VillageManager.Model;
+
+    /// <summary>Houses that have grown since the player was there.</summary>
+    public IEnumerable<HouseModel> Grown => Village.AllHouses.Where(house => house.Level > Seen(house.Id));
+
+    /// <summary>What has been found out since then.</summary>
+    IEnumerable<ResearchFieldModel> Learned =>
+        game.LibraryManager.Model?.Fields.Where(each => each.Level > Seen(each.Id)) ?? [];
+
+    static int Seen(string id) => Prefs.Int(LEVEL_SEEN_KEY + id);
+
+    /// <summary>Whoever has built before anybody kept notes of it hears nothing old.</summary>
+    public void Begin()
+    {
+        if (Prefs.Int(KNOWS_KEY) == 0)
+            NotifySeen();
+    }
+
+    public void NotifySeen()
+    {
+        foreach (var house in Village.AllHouses)
+            Prefs.Set(LEVEL_SEEN_KEY + house.Id, house.Level);
+        foreach (var field in game.LibraryManager.Model?.Fields ?? [])
+            Prefs.Set(LEVEL_SEEN_KEY + field.Id, field.Level);
+        Prefs.Set(KNOWS_KEY, 1);
+        Prefs.Flush();
+    }
+
+    /// <summary>The best of it in a few words; else what could be built. Empty when there is nothing to do.</summary>
+    public string Line
+    {
+        get
+        {
+            var made = game.WorkshopManager.WorkshopModel?.QueueSlots.Find(slot => slot.IsClaimable);
+            if (made?.Item is { } item)
+                return Phrasel.GetPhrasel("village.done", Phrasel.GetPhrasel(item.Id));
+            if (Grown.FirstOrDefault() is { } house)
+                return Phrasel.GetPhrasel("village.done", house.GetNameWithLevel());
+            if (Learned.FirstOrDefault() is { } known)
+                return Phrasel.GetPhrasel("village.done", Phrasel.GetPhrasel(known.TitleId));
+            if (game.VillageQuestManager.Model.GetAmountNotification() > 0)
+                return Phrasel.GetPhrasel("village.ready");
+            if (game.FarmManager.FarmModels.FirstOrDefault(farm => farm.GetAmountNotification() > 0) is { } farm)
+                return Phrasel.GetPhrasel("village.full", Phrasel.GetPhrasel(farm.TitleId));
+            return Village.IsParallelHouseUpgradeAvailable && NextToBuild is { } next
+                ? Phrasel.GetPhrasel("village.to-build", Phrasel.GetPhrasel(next.TitleId))
+                : "";
+        }
+    }
+
+    /// <summary>All is there for it; what does not stand yet comes first.</summary>
+    HouseModel? NextToBuild =>
+        Village
+            .AllHouses.Where(house =>
+                Village.IsHouseActive(house.Id) && !house.DuringUpgrade && house.AreRequirementsFulfilled.Value
+            )
+            .OrderBy(house => house.IsBuilt)
+            .ThenBy(house => house.Level)
+            .FirstOrDefault();
+}

@@ -1,0 +1,65 @@
+using Tarnhook.Content;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Fishing.Fisheries;
+
+/// <summary>What a bait is for: one in so many fish comes up golden. A press shows that fish in all its colours.</summary>
+public sealed class GoldenPromise : Component
+{
+    public required TkButton button;
+    public required LoadableImage icon;
+    public required Label text;
+
+    /// <summary>The lure of the fish that is shown; none where there is no promise.</summary>
+    public LureModel? Fish { get; private set; }
+
+    public OrderedDelegate Pressed { get; } = new();
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        button.OnClick.AddListener(Pressed.Invoke);
+    }
+
+    /// <summary>Hidden for everything that is no bait.</summary>
+    public void Show(Game game, PackAmountElementContentModel? thing) =>
+        Show(
+            game,
+            thing is { Type: PackElementType.BAIT_PE, PackId: { } id }
+                ? game.BaitManager.Model.Baits.GetValueOrDefault(id)
+                : null
+        );
+
+    public void Show(Game game, BaitModel? bait)
+    {
+        Fish = bait is null ? null : game.FishVariantManager.FishFor(bait);
+        Node.Active = Fish is not null;
+        if (Fish is null)
+            return;
+        icon.Setup(Fish.Fish!.Variants.Values.First(each => each.Enabled).Icon?.ToDefaultEntry());
+        text.Text = Chance(bait!);
+    }
+
+    /// <summary>"1 in 10 is golden"</summary>
+    public static string Chance(BaitModel bait) =>
+        Phrasel.GetPhrasel("variants.chance", (int)MathF.Round(1 / bait.LevelContent.ChancesForVariant1));
+
+    public static readonly Template<GoldenPromise> Element = new(
+        "fish/golden-promise",
+        ui =>
+        {
+            ui.Place(Centre(232, 100));
+            ui.Add(new HitBox());
+            ui.Rays(Centre(190, 190).Up(12), Skin.Sun with { A = .5f });
+            return new()
+            {
+                button = ui.Add(new TkButton()),
+                icon = ui.Image(Top(72).Wide(140)),
+                text = ui.Text(Bottom(34), Skin.Text.Value.Sized(25).In(Skin.Gold.Deep)),
+            };
+        }
+    );
+}
