@@ -19,12 +19,17 @@ public static class Templates
             return;
         foreach (var type in a.GetTypes())
         {
-            if (type.ContainsGenericParameters)
-                continue;
-            foreach (var field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
-                if (typeof(ITemplate).IsAssignableFrom(field.FieldType))
-                    Keep(field);
+            if (!type.ContainsGenericParameters)
+                Collect(type);
         }
+    }
+
+    /// <summary>Only those of one class: for whoever needs them before anybody has looked through its assembly.</summary>
+    public static void Collect(Type type)
+    {
+        foreach (var field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+            if (typeof(ITemplate).IsAssignableFrom(field.FieldType))
+                Keep(field);
     }
 
     static void Keep(FieldInfo field)

@@ -11,6 +11,16 @@ public static class LivingFrames
     public static readonly Template<IconMovementController> Crown = Frame("frame-crown", Skin.Sun),
         Stars = Frame("frame-stars", Colour.White);
 
+    static bool areKnown;
+
+    /// <summary>From now on they are found. Whoever shows one comes here first.</summary>
+    public static void Know()
+    {
+        if (!areKnown)
+            Templates.Collect(typeof(LivingFrames));
+        areKnown = true;
+    }
+
     static Template<IconMovementController> Frame(string id, Colour light) =>
         new(
             "players/" + id,

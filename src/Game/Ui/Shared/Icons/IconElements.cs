@@ -1,3 +1,4 @@
+using Tarnhook.Features.Vanity;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
@@ -61,6 +62,7 @@ public sealed class IconElementCanvas : BaseElement<IconModel?>
         prefabImageImage.Node.Active = Model is { IsAnimated: true };
         if (Model is { IsAnimated: true } animated)
         {
+            LivingFrames.Know();
             prefabImageImage.Setup(animated.PrefabEntry);
             if (prefabImageImage.Component is { } picture)
                 picture.Effect = animated.IsOwned ? null : PaintEffect.Grey;
