@@ -1,5 +1,8 @@
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -18,12 +21,28 @@ public sealed class DeeplinkTests : IDisposable
     }
 
     [Fact]
-    public void A_code_in_a_link_waits_for_whoever_redeems_it()
+    public void A_code_in_a_link_is_redeemed_also_when_the_server_does_not_answer_at_first()
     {
         played.ReachMainScreen();
-        played.Game.DeeplinkManager.Follow(DeeplinkManager.Read("TARNHOOK:?deep_link_code=AB%20C"));
-        var codes = new List<string>();
-        played.Game.DeeplinkManager.GiftCodeOpened.Add(codes.Add);
-        Assert.Equal(["AB C"], codes);
+        played.RefuseOnce<GiftCodeClaimRequest>();
+        played.Game.DeeplinkManager.Follow(DeeplinkManager.Read("TARNHOOK:?deep_link_code=FIRST%20LIGHT"));
+        played.UntilOpen<RewardsWindowState>();
+    }
+
+    [Fact]
+    public void A_link_of_somebody_makes_him_a_friend()
+    {
+        played.ReachMainScreen();
+        played.Game.DeeplinkManager.Follow(DeeplinkManager.Read(DeeplinkManager.LinkToFriend("100777", null)));
+        played.Until(() => played.Game.FriendsManager.IsFriend("100777"));
+    }
+
+    [Fact]
+    public void A_link_with_a_code_opens_the_place_for_codes()
+    {
+        played.ReachMainScreen();
+        played.Game.DeeplinkManager.Follow(DeeplinkManager.Read(DeeplinkManager.LinkWithCode("7Y4GF2")));
+        played.UntilOpen<ViralityPopupState>();
+        Assert.Equal("7Y4GF2", played.Find<ViralityPopup>().input.Text);
     }
 }

@@ -78,15 +78,44 @@ public static class Desktop
             EngineLog.Write(LogKind.Warning, $"Not a web address: {address}");
             return false;
         }
+        return Start(uri);
+    }
+
+    /// <summary>Opens the player's mail program with a letter in it, which he sends himself.</summary>
+    /// <param name="to">Empty where he knows the address.</param>
+    /// <returns>False when he has none that can be found.</returns>
+    public static bool WriteMail(string to, string subject, string text) =>
+        Start(
+            new(
+                $"mailto:{Uri.EscapeDataString(to)}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}"
+            )
+        );
+
+    static bool Start(Uri address)
+    {
         try
         {
-            using var browser = Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true });
+            using var program = Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true });
             return true;
         }
         catch (Exception e)
         {
-            EngineLog.Write(LogKind.Warning, $"No browser opened {uri.AbsoluteUri}: {e.Message}");
+            EngineLog.Write(LogKind.Warning, $"Nothing opened a {address.Scheme} address: {e.Message}");
             return false;
+        }
+    }
+
+    /// <summary>The display goes dark when nobody presses anything, as it does for other programs.</summary>
+    public static bool MaySleep
+    {
+        set
+        {
+            if (!HasWindow)
+                return;
+            if (value)
+                SDL3.SDL_EnableScreenSaver();
+            else
+                SDL3.SDL_DisableScreenSaver();
         }
     }
 

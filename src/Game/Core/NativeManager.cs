@@ -8,7 +8,7 @@ public partial class Game
 }
 
 /// <summary>What the game needs to know of the machine and its installation.</summary>
-public sealed class NativeManager : AbstractGameManager
+public sealed partial class NativeManager : AbstractGameManager
 {
     const string DeviceAuthIdPlayerPrefsKey = "_AuthId_";
 

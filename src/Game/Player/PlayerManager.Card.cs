@@ -54,18 +54,28 @@ public partial class PlayerManager
             MainThread.Forget(OpenProfile(playerId, popAndAddState));
     }
 
-    async Task OpenProfile(string playerId, bool popAndAddState)
+    /// <summary>Everything that may be known of another player; none when nobody knows him, which the player reads.</summary>
+    public async Task<PlayerModel?> GetProfile(string playerId) => (await AskForProfile(playerId))?.Player;
+
+    async Task<(PlayerModel Player, PlayerInfo Info)?> AskForProfile(string playerId)
     {
         var reply = await SendRequest<PlayerProfileReply>(new PlayerProfileRequest { id = playerId });
         if (reply is not { result: true, profile: { } info })
         {
             Game.ToastManager.ShowTextToast("card.unknown");
-            return;
+            return null;
         }
         // His own models: nothing that is shown of him touches those of the player.
         var other = new PlayerModel();
         other.Setup();
         other.Update(info);
+        return (other, info);
+    }
+
+    async Task OpenProfile(string playerId, bool popAndAddState)
+    {
+        if (await AskForProfile(playerId) is not var (other, info))
+            return;
         Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(
             new(
                 other.Profile,

@@ -64,6 +64,13 @@ public sealed class Invitations : PlayerPart
             Waiting.Add(new() { By = host, At = World.Now });
     }
 
+    /// <summary>A link that somebody has sent leads into his clan, too.</summary>
+    internal void Come(int host, long clan)
+    {
+        if (!IsInClan && Clan.Of(host)?.Id == clan && !Waiting.Exists(each => Clan.Of(each.By)?.Id == clan))
+            Waiting.Add(new() { By = host, At = World.Now });
+    }
+
     public override void Tell(PlayerInfo info) => info.waitingInvitationCount = (uint)Waiting.Count;
 
     public IEnumerable<ClanInvitationInfo> Describe() =>

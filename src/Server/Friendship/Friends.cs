@@ -1,11 +1,11 @@
 using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
-using Tarnhook.Server.Account;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Friendship;
 using Tarnhook.Server.State;
 
-namespace Tarnhook.Server.Account
+namespace Tarnhook.Server.Friendship
 {
     /// <summary>Players who have found each other by an invitation.</summary>
     public sealed class Friends : PlayerPart
@@ -36,23 +36,38 @@ namespace Tarnhook.Server.Account
             {
                 Asked.Remove(number);
                 Add(number);
-                Player.Send(Rank());
+                TellAll();
             }
         }
 
         /// <summary>Now and then somebody of the player's stage has heard of him.</summary>
         public override void Hear(Deed deed)
         {
-            if (deed.Kind == DeedKind.LevelReached && deed.Level % 3 == 0)
+            if (deed.Kind == DeedKind.LevelReached && deed.Level % 6 == 0)
                 foreach (int number in World.Crowd.Near(deed.Level, 1, $"friends/{deed.Level}"))
                     BeAsked(number);
         }
 
+        /// <summary>Nobody has ever asked, on either side.</summary>
+        internal bool IsAlone => Since.Count + Asking.Count + Asked.Count == 0;
+
         [Command("Somebody asks to be a friend, by his number")]
         public void BeAsked(int number)
         {
-            if (number != Player.Profile.Number && !Since.ContainsKey(number) && Find(number) is not null)
-                Asking.TryAdd(number, World.Now.ToUnixTimeSeconds());
+            if (
+                number != Player.Profile.Number
+                && !Since.ContainsKey(number)
+                && Find(number) is not null
+                && Asking.TryAdd(number, World.Now.ToUnixTimeSeconds())
+            )
+                Player.FriendPost.Tell();
+        }
+
+        /// <summary>The client learns who is a friend before it reads what he writes.</summary>
+        internal void TellAll()
+        {
+            Player.Send(Rank());
+            Player.FriendPost.Tell();
         }
 
         /// <summary>Who has asked himself already says yes by it.</summary>
@@ -63,7 +78,7 @@ namespace Tarnhook.Server.Account
                 Accept(number);
             else if (World.PlayerWith(number) is { } other)
             {
-                other.Part<Friends>().BeAsked(Player.Profile.Number);
+                other.Friends.BeAsked(Player.Profile.Number);
                 World.Keep(other);
             }
             else
@@ -78,7 +93,7 @@ namespace Tarnhook.Server.Account
             Add(number);
             if (World.PlayerWith(number) is not { } other)
                 return;
-            other.Part<Friends>().Add(Player.Profile.Number);
+            other.Friends.Add(Player.Profile.Number);
             World.Keep(other);
         }
 
@@ -92,13 +107,17 @@ namespace Tarnhook.Server.Account
         [Command("Makes a friend of somebody, by his number")]
         public void Add(int number)
         {
-            if (number != Player.Profile.Number && Find(number) is not null)
-                Since.TryAdd(number, World.Now.ToUnixTimeSeconds());
             Asking.Remove(number);
+            if (
+                number != Player.Profile.Number
+                && Find(number) is not null
+                && Since.TryAdd(number, World.Now.ToUnixTimeSeconds())
+            )
+                Player.FriendPost.Welcome(number);
         }
 
         /// <summary>None for who has left.</summary>
-        (PlayerGeneralInfo Who, int Trophies)? Find(int number) =>
+        internal (PlayerGeneralInfo Who, int Trophies)? Find(int number) =>
             World.PlayerWith(number) is { } player ? (player.Profile.Describe(), player.DuelBook.Trophies)
             : World.Crowd.Find(number) is { } angler ? (angler.Describe(), angler.Trophies)
             : null;
@@ -126,47 +145,49 @@ namespace Tarnhook.Server.Account
                 );
             return reply;
         }
-
-        /// <summary>Who is no friend yet asks to be one.</summary>
-        public IEnumerable<FriendMessageInfo> Messages() =>
-            from friend in Asking.Concat(Since)
-            let who = Find(friend.Key)
-            where who is not null
-            select new FriendMessageInfo
-            {
-                friendInfo = who.Value.Who,
-                secondsSinceCreation = (int)(World.Now.ToUnixTimeSeconds() - friend.Value),
-            };
     }
 
     sealed class FriendHandler : Handler
     {
         public GetDuelFriendsRankingReply Rank(Player player, GetDuelFriendsRankingRequest request) =>
-            player.Part<Friends>().Rank();
+            player.Friends.Rank();
 
-        public GetFriendsMessagesReply Read(Player player, GetFriendsMessagesRequest request)
-        {
-            var reply = new GetFriendsMessagesReply();
-            reply.messages.AddRange(player.Part<Friends>().Messages());
-            return reply;
-        }
+        public GetFriendsMessagesReply Read(Player player, GetFriendsMessagesRequest request) =>
+            player.FriendPost.Describe();
 
-        /// <summary>Who is asked says yes, or has been invited; whoever is no receiver asks.</summary>
+        /// <summary>
+        /// Who is asked says yes, or has been invited by a link; whoever is no receiver asks. Somebody of the crowd has
+        /// laid his link out for everybody.
+        /// </summary>
         public MakeFriendsReply Meet(Player player, MakeFriendsRequest request)
         {
             var own = $"{player.Profile.Number}";
-            var friends = player.Part<Friends>();
+            var friends = player.Friends;
             if (request.SenderPlatformId == own && int.TryParse(request.ReceiverPlatformId, out int receiver))
                 friends.Ask(receiver);
             else if (
                 request.ReceiverPlatformId == own
                 && int.TryParse(request.SenderPlatformId, out int sender)
-                && (friends.Asking.ContainsKey(sender) || World.PlayerWith(sender) is { } host && host != player)
+                && sender != player.Profile.Number
+                && friends.Find(sender) is not null
             )
+            {
                 friends.Accept(sender);
+                if (long.TryParse(request.SenderClanId, out long clan))
+                    player.Part<Clans.Invitations>().Come(sender, clan);
+            }
             else
                 throw new RefusedException("nobody has invited this player");
             return new();
         }
+    }
+}
+
+namespace Tarnhook.Server.State
+{
+    public partial class Player
+    {
+        public Friends Friends => Part<Friends>();
+        public FriendPost FriendPost => Part<FriendPost>();
     }
 }

@@ -3,6 +3,7 @@ using Tarnhook.Rules;
 using Tarnhook.Server.Badges;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Boats;
+using Tarnhook.Server.Fishing;
 using Tarnhook.Server.People;
 
 namespace Tarnhook.Server.Vanity;
@@ -103,7 +104,6 @@ sealed class AnglerFace(World world, Angler angler)
         info.vanityStats.AddRange(info.vanityItemsPublicInfo.stats);
         info.caughtFishAmount = (int)
             info.vanityStats.Where(each => each.type == VanityStatType.CAUGHT_FISH_COUNT).Sum(each => each.value);
-        var dice = angler.Dice("profile");
         foreach (var water in Waters())
         {
             info.lastUnlockedFishery = water.id;
@@ -113,10 +113,17 @@ sealed class AnglerFace(World world, Angler angler)
                 fisheryId = water.id,
                 extendedGearInfo = new() { gearId = water.eqId },
             };
-            // The common ones stand first, and come first.
             var fish = world.Content.FishIn(water).ToList();
-            int species = Math.Clamp((int)(fish.Count * (0.3 + 0.7 * Math.Min(1, fished / 6))), 1, fish.Count);
-            fishery.caughtFish.AddRange(fish.Take(species).Select(each => each.id));
+            // The same as in the rankings.
+            foreach (var each in fish)
+                if (OthersBest.Of(world, angler, each) is { } best)
+                {
+                    var record = new FishInstance { fishId = each.id, stats = best };
+                    fishery.caughtFish.Add(each.id!);
+                    info.fishRecords.Add(record);
+                    if (info.bestFish is null || info.bestFish.stats!.points < best.points)
+                        info.bestFish = record;
+                }
             info.fisheries.Add(fishery);
             int most = fish.Count * NewSizes.Stars(world.Content, NewSizes.None, Sizes.Count - 1);
             info.starMeterFisheryInfos.Add(
@@ -139,27 +146,8 @@ sealed class AnglerFace(World world, Angler angler)
                         },
                     }
                 );
-            TakeBest(info, fish[species - 1], dice);
         }
         return info;
-    }
-
-    void TakeBest(PlayerInfo info, FishProto fish, SeededDice dice)
-    {
-        var bite = new Bite(fish, dice.Between(0.4f, 0.9f));
-        var score = CatchScore.Of(world.Content, fish, bite.Share, dice.Between(0, 1));
-        if (info.bestFish?.stats!.points >= score.Total)
-            return;
-        info.bestFish = new()
-        {
-            fishId = fish.id,
-            stats = new()
-            {
-                points = score.Total,
-                weight = bite.Weight,
-                fishSizeId = Sizes[score.Size].id,
-            },
-        };
     }
 
     List<FishSizeCategoryProto> Sizes => Design.fishSizeCategoriesTable;

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
@@ -23,6 +24,8 @@ namespace Tarnhook.Features.Inbox
 
         readonly SortedDictionary<InboxTabs, Func<PlayerProfileModel, TabPage?>> panels = [];
 
+        readonly SimpleAmountNotification waitingQuestions = new();
+
         /// <summary>The player has taken something out.</summary>
         public OrderedDelegate Changed { get; } = new();
 
@@ -35,6 +38,8 @@ namespace Tarnhook.Features.Inbox
             var unread = Game.PlayerManager.UnreadInboxMessagesNotification;
             Game.PlayerManager.InboxNotification.Add(unread);
             Game.MainScreenWindowManager.ProfileNotifications.Add(Game.PlayerManager.InboxNotification);
+            Game.PlayerManager.InboxNotification.Add(waitingQuestions);
+            Game.MessagesManager.NewMessage.Add(CountQuestions);
             // A new level brings new letters.
             Register<LevelUpMessage>(message =>
                 unread.Value += LiveContent.AllInboxMessages.Count(letter => letter.Levels?.Min == message.currentLevel)
@@ -91,6 +96,52 @@ namespace Tarnhook.Features.Inbox
 
         internal IEnumerable<TabPage> Panels(PlayerProfileModel player) =>
             panels.Values.Select(make => make(player)).OfType<TabPage>();
+
+        string? wantedTab;
+
+        /// <summary>Leads the player to his post, and there to one kind of it.</summary>
+        public void Open(InboxTabs tab)
+        {
+            wantedTab = tab.ToString();
+            Game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox);
+        }
+
+        internal string? TakeWantedTab()
+        {
+            var tab = wantedTab;
+            wantedTab = null;
+            return tab;
+        }
+
+        void CountQuestions() => waitingQuestions.Value = Game.MessagesManager.Questions.Count();
+
+        /// <summary>What the game would like to know, as letters of the keeper.</summary>
+        public IEnumerable<InboxMessageModel> Questions
+        {
+            get
+            {
+                CountQuestions();
+                return Game
+                    .MessagesManager.Questions.Select(question => question.Type)
+                    .Distinct()
+                    .Select(type => new InboxMessageModel(
+                        new InboxMessageProto
+                        {
+                            id = $"{type}",
+                            title = "#inbox.question",
+                            text =
+                                type == AsynchronousMessageType.RATE_US
+                                    ? "#inbox.question.rate"
+                                    : "#inbox.question.text",
+                            buttonTranslation = "#inbox.answer",
+                            tutor = new() { bundleName = "players", assetName = "old-tom" },
+                        }
+                    )
+                    {
+                        Opens = game => game.MessagesManager.ShowMessagesOfTypes(type),
+                    });
+            }
+        }
 
         /// <summary>First those that were written for this player alone.</summary>
         public async Task<List<InboxMessageModel>> GetInboxMessages()

@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -65,11 +66,43 @@ namespace Tarnhook.Features.Inbox
         public InboxMessageModel(FriendMessageInfo info)
         {
             Sender = new(info.friendInfo ?? new());
+            HasWords = info.messageSpecified;
             Text = info.messageSpecified
-                ? info.message
+                ? Said.Read(info.message)
                 : Phrasel.GetPhrasel("friendInvitationAcceptedMessage").Replace("{friendName}", Sender.Name);
             PostTime = (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds() - info.secondsSinceCreation;
+            Fish = Said.Words(info.message)
+                .Select(word => LiveContent.GetFish(word, canBeNull: true))
+                .FirstOrDefault(fish => fish is not null);
+            IsAboutFish = Fish is not null;
         }
+
+        /// <summary>A question of the game: no server keeps it, and a press opens a window.</summary>
+        public Action<Game>? Opens { get; init; }
+
+        /// <summary>The water that it comes from. What people of the harbour write comes from the first one.</summary>
+        public AssetBundleEntryModel? Stamp => (Water ?? Fish?.Fishery ?? LiveContent.AllFisheries.First()).SmallIcon;
+
+        FisheryContentModel? Water => LiveContent.GetFishery(MessageId, canBeNull: true);
+
+        /// <summary>The one that it tells of, else the greatest of its water.</summary>
+        public FishContentModel? Fish
+        {
+            get => field ?? Water?.Fish.Where(fish => !fish.IsBoss).MaxBy(fish => fish.MaxPoints);
+            private init;
+        }
+
+        /// <summary>Somebody has landed it.</summary>
+        public bool IsAboutFish { get; }
+
+        /// <summary>A friend has written more than that he is one.</summary>
+        public bool HasWords { get; }
+
+        /// <summary>Also when it was fetched anew.</summary>
+        public bool IsSameAs(InboxMessageModel? other) =>
+            other is not null
+            && (MessageId, Sender.Id, Text) == (other.MessageId, other.Sender.Id, other.Text)
+            && Math.Abs(PostTime - other.PostTime) <= 2;
 
         public string Text { get; }
         public Dictionary<string, string>? TextParams { get; }

@@ -2,24 +2,28 @@ using Tarnhook.Content;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
-using Tarnhook.Localization;
 using Tarnhook.Player;
-using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Inbox;
 
-/// <summary>The player's letters, fetched anew each time he looks.</summary>
+/// <summary>The player's letters, fetched anew each time he looks. One of them lies open.</summary>
 public sealed class InboxMessagesModel : UpdatableModel
 {
-    public Adapter? MessagesAdapter { get; set; }
+    /// <summary>None until the first answer.</summary>
+    public IReadOnlyList<InboxMessageModel>? Letters { get; set; }
+    public UpdatableModel<InboxMessageModel?> Open { get; } = new(null);
 }
 
 /// <inheritdoc cref="InboxMessagesModel"/>
 public sealed class InboxMessagesView : BaseUpdatableView<InboxMessagesModel>
 {
+    public required InboxMessageView openLetter;
     public required ViewContainer messagesContainer;
+
+    /// <summary>The open letter slides off, and the next one comes onto its place.</summary>
+    public required Sequence nextLetter;
 
     [States("on", "off")]
     public required TarnhookStateSwitch noMessagesStateSwitch;
@@ -29,28 +33,49 @@ public sealed class InboxMessagesView : BaseUpdatableView<InboxMessagesModel>
         ui =>
         {
             ui.Place(Centre(1848, 836));
-            var list = ui.List(Fill, Flow.Down(12));
-            var none = ui.Nothing("inbox.none");
-            return new() { messagesContainer = list, noMessagesStateSwitch = ui.Switch("on", "off").Show(none, "on") };
+            var place = ui.Child(Left(920), "Open");
+            var letter = place.Put(InboxMessageView.Letter, Fill.Inset(20, 20, 24, 20));
+            var list = ui.List(Right(850), Flow.Down(4, new(0, 10, 0, 10)));
+            // Nothing but the table, and where somebody's cup has stood.
+            var none = ui.Child(Fill, "Nothing");
+            var ring = none.Box(Centre(210, 210).Along(330).Up(-190), Colour.White with { A = 0 });
+            (ring.Radius, ring.Border, ring.BorderColour) = (999, 14, Colour.Hex("#1E0F0866"));
+            none.Nothing("inbox.none");
+            return new()
+            {
+                openLetter = letter,
+                messagesContainer = list,
+                nextLetter = place.Sequence(
+                    Step.Anchored(letter, letter.Node.AnchoredPosition - new System.Numerics.Vector2(1100, 0), 0),
+                    Step.Anchored(letter, letter.Node.AnchoredPosition, .28f, Curve.OutBack)
+                ),
+                noMessagesStateSwitch = ui.Switch("on", "off").Show(none, "on"),
+            };
         }
     );
 
-    public override void OnModelUpdated()
-    {
-        // Until the first answer there is neither a letter nor the word that there is none.
-        noMessagesStateSwitch.Show(Model.MessagesAdapter is { Count: 0 });
-        messagesContainer.Setup(Model.MessagesAdapter);
-    }
+    // Until the first answer there is neither a letter nor the word that there is none.
+    public override void OnModelUpdated() => noMessagesStateSwitch.Show(Model.Letters is { Count: 0 });
 }
 
 /// <inheritdoc cref="InboxMessagesModel"/>
 public sealed class InboxMessagesController
     : BaseViewModelController<InboxMessagesView, PlayerProfileModel, InboxMessagesModel, ProfileContext>
 {
+    readonly InboxMessageController openLetter = new();
+    bool isOpenLetterSetup;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(ViewModel.Open, ShowOpen);
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Context.Game.InboxManager.Changed, () => MainThread.Forget(RefreshMessages()));
+        Dispatcher.RegisterEvent(Context.Game.FriendsManager.PostCame, () => MainThread.Forget(RefreshMessages()));
     }
 
     protected override void OnResumeState()
@@ -61,125 +86,58 @@ public sealed class InboxMessagesController
 
     public async Task RefreshMessages()
     {
-        var messages = await Context.Game.InboxManager.GetInboxMessages();
-        var fromFriends = await Context.Game.FriendsManager.GetFriendsMessagesAsync();
+        var inbox = Context.Game.InboxManager;
+        var messages = await inbox.GetInboxMessages();
         if (Status != Status.Active)
             return;
         // What has been read counts no more; a gift does until it is taken.
         Context.Game.PlayerManager.UnreadInboxMessagesNotification.Value = messages.Count(letter =>
             letter.RewardFor(Model.Level) is not null
         );
-        ViewModel.MessagesAdapter = new TkUniformListAdapter<
-            InboxMessageController,
-            InboxMessageView,
-            InboxMessageModel,
-            ProfileContext
-        >(this, InboxMessageView.Row, [.. messages.OrderByDescending(letter => letter.IsNewInfoPopup), .. fromFriends]);
+        Context.Game.FriendsManager.MarkLettersRead();
+        List<InboxMessageModel> letters =
+        [
+            .. inbox.Questions,
+            .. messages
+                .Concat(Context.Game.FriendsManager.Letters)
+                .OrderByDescending(letter => letter.IsNewInfoPopup)
+                .ThenByDescending(letter => letter.PostTime),
+        ];
+        var before = ViewModel.Open.Value;
+        ViewModel.Letters = letters;
         ViewModel.NotifyChanged();
+        View.messagesContainer.Setup(
+            new TkUniformListAdapter<InboxMessageController, InboxMessageView, InboxMessageModel, ProfileContext>(
+                this,
+                InboxMessageView.Row,
+                letters
+            ).WithControllerGenerator(() => new() { Open = ViewModel.Open })
+        );
+        ViewModel.Open.Value = letters.Find(letter => letter.IsSameAs(before)) ?? letters.FirstOrDefault();
+        if (before is not null && !letters.Exists(letter => letter.IsSameAs(before)))
+            View.nextLetter.Play();
     }
-}
 
-/// <summary>One letter: who has sent it, when, and what is in it.</summary>
-public sealed class InboxMessageView : BaseView<InboxMessageModel>
-{
-    const float RewardSize = .7f;
-
-    /// <summary>Beside the text there is room for so many things.</summary>
-    const int RewardsLimit = 3;
-
-    public required ActivityPlayerAvatarView avatarView;
-
-    /// <summary>In place of a face, for what the game itself has to tell.</summary>
-    public required LoadableImage image;
-    public required Node text;
-    public required Label titleText;
-    public required Label messageText;
-    public required Label timeText;
-    public required ViewContainer rewardsContainer;
-
-    /// <summary>Until then it can be taken.</summary>
-    public required TimerTextCanvas rewardTimerText;
-    public required TkButton claimButton;
-    public required Label claimButtonText;
-    public required TkButton linkButton;
-    public required Label linkText;
-
-    [States("reward", "link", "none")]
-    public required TarnhookStateSwitch contentStateSwitch;
-
-    public static readonly Template<InboxMessageView> Row = new(
-        "inbox/message",
-        ui =>
-        {
-            ui.Place(Centre(1836, 200));
-            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Panel with { Nets = false, Shadow = 4 });
-            var text = plate.Child(Fill.Inset(176, 16, 470, 16), "Text");
-            var rewards = plate.Child(Right(RewardsLimit * 180).High(200).Along(-208), "Rewards");
-            rewards.Add(new HorizontalGroup { Align = new(1, .5f) });
-            rewards.Scale = new(RewardSize, RewardSize, 1);
-            var until = plate.Child(Spot(1, 0, 200, 36).Inset(0, 0, 40, 14), "Until");
-            var claim = plate.Button(Right(220).High(84).Along(-30), Skin.Gold);
-            var link = plate.Button(Right(220).High(84).Along(-30), Skin.Blue);
-            return new()
-            {
-                avatarView = plate.Put(ActivityPlayerAvatarView.Element, Left(124).High(124).Along(26)),
-                titleText = text.Text(Top(46).Inset(0, 0, 180, 0), Skin.Text.Value.Sized(34).ToLeft),
-                timeText = text.Text(Spot(1, 1, 170, 40), Skin.Text.Label.ToRight),
-                messageText = text.Text(Fill.Inset(0, 50, 0, 0), Skin.Text.Body.Sized(29).ToLeft),
-                image = plate.Image(Left(124).High(124).Along(26)),
-                text = text,
-                rewardsContainer = rewards.Add(new LayoutGroupViewContainer()),
-                rewardTimerText = until.Put(Countdowns.Text, Fill),
-                claimButton = claim,
-                claimButtonText = claim.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Gold.Deep)),
-                linkButton = link,
-                linkText = link.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Blue.Deep)),
-                contentStateSwitch = ui.Switch("reward", "link", "none")
-                    .Show(rewards, "reward")
-                    .Show(until, "reward")
-                    .Show(claim, "reward")
-                    .Show(link, "link"),
-            };
-        }
-    );
-
-    protected override void OnModelChanged(InboxMessageModel? oldModel, InboxMessageModel newModel)
+    void ShowOpen(InboxMessageModel? letter)
     {
-        base.OnModelChanged(oldModel, newModel);
-        avatarView.Node.Active = !newModel.HasInfoPopupImage;
-        image.Node.Active = newModel.HasInfoPopupImage;
-        image.Setup(newModel.InfoPopupImage?.ToDefaultEntry());
-        titleText.Text = Hashed(newModel.Title);
-        // Friends write themselves; what the game writes may be marked up.
-        messageText.Text = newModel.TextParams is { } words
-            ? Phrasel.GetParameterizedHashedPhrasel(newModel.Text, words)
-            : Label.Escape(newModel.Text);
-        rewardTimerText.Node.Active = newModel.TTLSpecified;
-        rewardTimerText.Setup(TimeModel.FromSecondsFromNow(newModel.PostTime + newModel.TTL - Now));
-        var age = Now - newModel.PostTime;
-        timeText.Text = Phrasel.GetPhrasel("inbox.age", Timer.RemainingTimeToStringShorten(Math.Max(60, age)));
-        var button = Hashed(newModel.ButtonTranslation);
-        claimButtonText.Text = button.Length > 0 ? button : Phrasel.GetPhrasel("achievements.claim");
-        linkText.Text = button.Length > 0 ? button : Phrasel.GetPhrasel("inbox.more");
+        View.openLetter.Node.Active = letter is not null;
+        if (letter is null)
+            return;
+        if (isOpenLetterSetup)
+            openLetter.Setup(letter);
+        else
+            SetupChild(openLetter, View.openLetter, letter);
+        isOpenLetterSetup = true;
     }
-
-    /// <param name="rewards">The first of them are seen; the others come as a surprise.</param>
-    public void Show(IEnumerable<IPackElementModel> rewards)
-    {
-        List<IPackElementModel> shown = [.. rewards.Take(RewardsLimit)];
-        rewardsContainer.Setup(new TkUniformListAdapter<IPackElementModel>(RewardElements.Element, shown));
-        text.OffsetMax = text.OffsetMax with { X = -(344 + Math.Max(1, shown.Count) * 180 * RewardSize) };
-    }
-
-    static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-
-    static string Hashed(string text) => text.Length == 0 ? "" : Phrasel.GetHashedPhrasel(text);
 }
 
 /// <inheritdoc cref="InboxMessageView"/>
 public sealed class InboxMessageController : BaseController<InboxMessageView, InboxMessageModel, ProfileContext>
 {
     readonly ActivityPlayerAvatarController avatarController = new();
+
+    /// <summary>Which of all lies open; none for the one that does.</summary>
+    public UpdatableModel<InboxMessageModel?>? Open { get; init; }
 
     protected override void SetupControllers()
     {
@@ -188,30 +146,42 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
         ShowContent();
     }
 
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        if (Open is not null)
+            ModelObserver.Observe(Open, letter => View.ShowOpen(Model.IsSameAs(letter)));
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.claimButton.OnClick, ClaimInboxReward);
         Dispatcher.RegisterEvent(View.linkButton.OnClick, OnInfo);
+        Dispatcher.RegisterEvent(View.openButton.OnClick, () => Open?.Value = Model);
     }
 
     void ShowContent()
     {
         var pack = Model.RewardFor(Context.Game.PlayerManager.Player.Profile.Level);
+        // A newer server may give what this game does not know. The letter can be read all the same, and taken.
+        var reward = pack is null ? null : LiveContent.GetReward(pack);
         View.contentStateSwitch.ChangeState(
             pack is not null ? "reward"
-            : Model.InfoPopupId.Length > 0 || Model.Link.Length > 0 ? "link"
+            : Model.Opens is not null || Model.InfoPopupId.Length > 0 || Model.Link.Length > 0 ? "link"
             : "none"
         );
-        if (LiveContent.GetReward(pack) is { } reward)
-            View.Show(
-                reward.UnsortedPackElementModels.Select(each => ModelHandlers.PackModelHandlerInstance.Convert(each))
-            );
+        List<IPackElementModel> shown = [];
+        foreach (var element in reward?.UnsortedPackElementModels ?? [])
+            Faults.Run(() => shown.Add(ModelHandlers.PackModelHandlerInstance.Convert(element)));
+        View.Show(shown);
     }
 
     void OnInfo()
     {
-        if (Model.InfoPopupId.Length > 0)
+        if (Model.Opens is { } open)
+            open(Context.Game);
+        else if (Model.InfoPopupId.Length > 0)
             Context.Game.InfoPopupManager.OpenInfoPopup(Model.InfoPopupId, replaceIfAlreadyExist: true);
         else
             Helper.OpenURL(Address(Model));
@@ -227,7 +197,7 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
     {
         var address = "";
         foreach (var part in parts)
-            address += Phrasel.GetHashedPhrasel(part);
+            address += Localization.Phrasel.GetHashedPhrasel(part);
         return address.TrimStart('#');
     }
 

@@ -18,8 +18,6 @@ public enum InboxTabs
 /// <summary>The player's post. As long as there are only letters, there is nothing to choose.</summary>
 public sealed class InboxTabView : BaseView<PlayerProfileModel>
 {
-    const float TabsHeight = 92;
-
     public required TabPages pages;
 
     public static readonly Template<InboxTabView> Page = new(
@@ -27,18 +25,22 @@ public sealed class InboxTabView : BaseView<PlayerProfileModel>
         ui =>
         {
             ui.Place(Centre(1848, 836));
-            return new() { pages = ui.TabPages(Fill) };
+            // Beside the tabs of the profile there is room.
+            return new()
+            {
+                pages = ui.Add(
+                    new TabPages
+                    {
+                        Tabs = ui.Put(TabButtons.Row, Spot(1, 1, 600, 76).Turn(1, .5f).Up(92)),
+                        Room = ui.Child(Fill, "Page"),
+                    }
+                ),
+            };
         }
     )
     {
         Open = Examples.In(game => game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox)),
     };
-
-    public void MakeRoomForTabs(bool areThere)
-    {
-        pages.Tabs.Node.Active = areThere;
-        pages.Room.Place(areThere ? Fill.Inset(0, TabsHeight, 0, 0) : Fill);
-    }
 }
 
 /// <inheritdoc cref="InboxTabView"/>
@@ -65,9 +67,9 @@ public sealed class InboxTabController : BaseController<InboxTabView, PlayerProf
         string[] ids = [.. panels.Select(panel => panel.Id)];
         if (shown.SequenceEqual(ids))
             return;
-        var before = View.pages.Selected.Value;
+        var before = Context.Game.InboxManager.TakeWantedTab() ?? View.pages.Selected.Value;
         shown = ids;
-        View.MakeRoomForTabs(panels.Count > 1);
+        View.pages.Tabs.Node.Active = panels.Count > 1;
         View.pages.Setup(this, panels, ids.Contains(before) ? before : null);
     }
 }

@@ -48,6 +48,13 @@ namespace Tarnhook.Features.Messages
             AsynchronousMessageType.MAINSCREEN_POPUP,
         ];
 
+        /// <summary>Questions stop nobody: they lie in the player's post until he has time.</summary>
+        static readonly AsynchronousMessageType[] questions =
+        [
+            AsynchronousMessageType.TOLVANE_SURVEY,
+            AsynchronousMessageType.RATE_US,
+        ];
+
         readonly List<AsynchronousMessage> messages = [];
 
         /// <summary>There is something new to show.</summary>
@@ -64,7 +71,7 @@ namespace Tarnhook.Features.Messages
             Register<UnlockedFisheryMessage>(OnFisheryUnlocked);
             Game.MainScreenWindowManager.AddCheck(
                 MainScreenCheck.Message,
-                () => ShowIfAny(message => !news.Contains(message.Type))
+                () => ShowIfAny(message => !news.Contains(message.Type) && !questions.Contains(message.Type))
             );
             Game.MainScreenWindowManager.AddCheck(
                 MainScreenCheck.News,
@@ -90,6 +97,10 @@ namespace Tarnhook.Features.Messages
                 foreach (var reward in prize.Rewards)
                     yield return reward;
         }
+
+        /// <summary>What the player is asked, for whoever shows his post.</summary>
+        public IEnumerable<AsynchronousMessage> Questions =>
+            messages.Where(message => questions.Contains(message.Type));
 
         public void AddMessage(AsynchronousMessage msg)
         {

@@ -273,14 +273,5 @@ public sealed class ClanModel : UpdatableModel
 /// <summary>What others say travels as a key, with a name behind a bar: everybody reads it in his own language.</summary>
 static class ClanTexts
 {
-    public static string Read(string? text)
-    {
-        if (text is not ['@', ..])
-            return text ?? "";
-        var parts = text[1..].Split('|');
-        // Somebody may write like that, too.
-        return Phrasel.GetPhraselWithDefault(parts[0], null) is null
-            ? text
-            : Phrasel.GetPhrasel(parts[0], parts.Length > 1 ? Phrasel.GetPhrasel(parts[1]) : "");
-    }
+    public static string Read(string? text) => Said.Read(text);
 }

@@ -14,7 +14,8 @@ namespace Tarnhook.Features.MainScreen
 {
     /// <summary>
     /// Follows a link that was opened outside the game: <c>tarnhook://open?deep_link_shortcut_type=shop</c> leads into
-    /// the shop, and what only the server knows, it is asked for.
+    /// the shop, <c>?deep_link_code=…</c> brings a gift, <c>?playerId=…</c> a friend, and what only the server knows, it is
+    /// asked for.
     /// </summary>
     public sealed class DeeplinkManager : AbstractRequestGameManager
     {
@@ -24,13 +25,21 @@ namespace Tarnhook.Features.MainScreen
         const string ShortcutKey = "deep_link_shortcut_type";
         const string HashKey = "deep_link_hash";
         const string CodeKey = "deep_link_code";
+        const string GiftKey = "giftCode";
+        const string InviterKey = "playerId";
+        const string ClanKey = "clanId";
+        const string ReferralKey = "referralCode";
 
         /// <summary>The program was started with it. It is followed once, by the first player who comes.</summary>
         static string? opened;
 
-        /// <summary>For whoever redeems gift codes; who comes later hears of one that has waited.</summary>
-        public OrderedDelegate<string> GiftCodeOpened { get; } =
-            new OrderedDelegate<string>().WithMode(OrderedDelegateMode.SavedState);
+        public OrderedDelegate<string> GiftCodeOpened { get; } = new();
+
+        /// <summary>Somebody has sent the player a link that makes them friends: his number, and his clan if he asks into it.</summary>
+        public OrderedDelegate<string, string?> InvitationOpened { get; } = new();
+
+        /// <summary>The code of somebody who has brought the player here.</summary>
+        public OrderedDelegate<string> ReferralCodeRead { get; } = new();
 
         public static bool IsLink(string text) => text.StartsWith(Start, StringComparison.OrdinalIgnoreCase);
 
@@ -58,6 +67,16 @@ namespace Tarnhook.Features.MainScreen
             );
         }
 
+        /// <summary>A link for others, which does the same there.</summary>
+        public static string LinkTo(params IEnumerable<(string Name, string Value)> data) =>
+            $"{Start}//open?"
+            + string.Join('&', data.Select(each => $"{each.Name}={Uri.EscapeDataString(each.Value)}"));
+
+        public static string LinkToFriend(string playerId, string? clanId) =>
+            LinkTo(clanId is null ? [(InviterKey, playerId)] : [(InviterKey, playerId), (ClanKey, clanId)]);
+
+        public static string LinkWithCode(string referralCode) => LinkTo((ReferralKey, referralCode));
+
         /// <summary>What stands behind the question mark.</summary>
         public static IReadOnlyDictionary<string, string> Read(string link)
         {
@@ -82,8 +101,12 @@ namespace Tarnhook.Features.MainScreen
                 );
                 return true;
             }
-            if (data.GetValueOrDefault(CodeKey) is { Length: > 0 } code)
+            if ((data.GetValueOrDefault(CodeKey) ?? data.GetValueOrDefault(GiftKey)) is { Length: > 0 } code)
                 GiftCodeOpened.Invoke(code);
+            else if (data.GetValueOrDefault(InviterKey) is { Length: > 0 } inviter)
+                InvitationOpened.Invoke(inviter, data.GetValueOrDefault(ClanKey));
+            else if (data.GetValueOrDefault(ReferralKey) is { Length: > 0 } referral)
+                ReferralCodeRead.Invoke(referral);
             else if (data.GetValueOrDefault(ValueKey) is { Length: > 0 } value)
                 MainThread.Forget(AskServer(value, data.GetValueOrDefault(HashKey)));
             else

@@ -27,7 +27,7 @@ public sealed class FriendAsksView : BaseView<FriendAsksModel>
         "friends/asks",
         ui =>
         {
-            ui.Place(Centre(1848, 744));
+            ui.Place(Centre(1848, 836));
             return new() { asksContainer = ui.List(Fill, Flow.Down(12)) };
         }
     );
@@ -63,12 +63,12 @@ public sealed class FriendAskView : BaseView<InboxMessageModel>
         "friends/ask",
         ui =>
         {
-            ui.Place(Centre(1836, 176));
-            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Panel with { Nets = false, Shadow = 4 });
+            ui.Place(Centre(1836, 190));
+            var plate = ui.Panel(Fill.Inset(10, 8, 10, 8), Skin.Sheet);
             return new()
             {
                 avatarView = plate.Put(ActivityPlayerAvatarView.Element, Left(124).High(124).Along(26)),
-                messageText = plate.Text(Fill.Inset(176, 20, 340, 20), Skin.Text.Body.Sized(31).ToLeft),
+                messageText = plate.Text(Fill.Inset(176, 20, 340, 20), Skin.Text.OnPaper.Sized(31).ToLeft),
                 acceptButton = plate.Button(Right(270).High(84).Along(-34), Skin.Green, "friends.accept"),
             };
         }
@@ -77,7 +77,8 @@ public sealed class FriendAskView : BaseView<InboxMessageModel>
     protected override void OnModelChanged(InboxMessageModel? oldModel, InboxMessageModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        messageText.Text = Phrasel.GetPhrasel("friends.asks", Label.Escape(newModel.Sender.Name));
+        var asks = Phrasel.GetPhrasel("friends.asks", Label.Escape(newModel.Sender.Name));
+        messageText.Text = newModel.HasWords ? $"{Label.Escape(newModel.Text)}\n{asks}" : asks;
     }
 }
 

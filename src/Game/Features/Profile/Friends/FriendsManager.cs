@@ -1,7 +1,10 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
+using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -16,9 +19,12 @@ namespace Tarnhook
 
 namespace Tarnhook.Features.Profile
 {
-    /// <summary>The player's friends: how they fight, and what they write.</summary>
+    /// <summary>The player's friends: how they fight, what they write, and how others become friends.</summary>
     public sealed class FriendsManager : AbstractRequestGameManager
     {
+        const string TAG = "Friends",
+            LastRead = "friends.lastRead";
+
         /// <summary>Whom the player has asked this evening.</summary>
         readonly HashSet<string> asked = [];
 
@@ -28,15 +34,31 @@ namespace Tarnhook.Features.Profile
         /// <summary>Always the same one; it changes.</summary>
         public FriendAsksModel Asking { get; } = new();
 
+        /// <summary>The newest first.</summary>
+        public IReadOnlyList<InboxMessageModel> Letters { get; private set; } = [];
+
+        public SimpleAmountNotification UnreadLetters { get; } = new();
+
+        /// <summary>A friend has written.</summary>
+        public OrderedDelegate PostCame { get; } = new();
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
             Register<GetDuelFriendsRankingReply>(Take);
+            Register<GetFriendsMessagesReply>(Take);
             Game.PlayerManager.initialized.Add(() => MainThread.Forget(Begin()));
+            Game.DeeplinkManager.InvitationOpened.Add(
+                (inviter, clan) => MainThread.Forget(OnInvitation($"{Game.PlayerManager.PlayerNumber}", inviter, clan))
+            );
             Game.PlayerManager.AddCardButton(
                 new("friends.ask", "friends", player => !IsFriend(player.Id) && !asked.Contains(player.Id), Ask)
             );
+            Game.PlayerManager.AddCardButton(
+                new("friends.compare", "duel", player => IsFriend(player.Id), player => Compare(player.Id))
+            );
             Game.PlayerManager.InboxNotification.Add(Asking);
+            Game.PlayerManager.InboxNotification.Add(UnreadLetters);
             Game.InboxManager.AddPanel(
                 InboxTabs.Friends,
                 _ =>
@@ -54,7 +76,7 @@ namespace Tarnhook.Features.Profile
             Game.PlayerManager.AddProfilePage(
                 ProfileTabs.Friends,
                 model =>
-                    model.Profile.IsCurrentPlayer && FriendsRankingModel.FriendsRanking is { Count: > 0 }
+                    model.Profile.IsCurrentPlayer && FriendsRankingModel.FriendsRanking is not null
                         ? TabPage.Of(
                             nameof(ProfileTabs.Friends),
                             "friends_tab",
@@ -90,10 +112,66 @@ namespace Tarnhook.Features.Profile
             await Begin();
         }
 
-        Task Meet(string sender, string receiver) =>
-            SendRequest<MakeFriendsReply>(
-                new MakeFriendsRequest { SenderPlatformId = sender, ReceiverPlatformId = receiver }
+        Task Meet(string sender, string receiver, string? clan = null)
+        {
+            var request = new MakeFriendsRequest { SenderPlatformId = sender, ReceiverPlatformId = receiver };
+            if (clan is not null)
+                request.SenderClanId = clan;
+            return SendRequest<MakeFriendsReply>(request);
+        }
+
+        /// <summary>Whoever has sent the link becomes a friend. Whoever presses his own learns that it is for others.</summary>
+        public async Task OnInvitation(string playerId, string? inviterId, string? inviterClanId)
+        {
+            Log.Info($"OnInvitation. From {inviterId} to {playerId}", TAG);
+            if (inviterId is null)
+                return;
+            if (inviterId == playerId || IsFriend(inviterId))
+            {
+                Game.ToastManager.ShowTextToast(inviterId == playerId ? "friends.ownLink" : "friends.already");
+                return;
+            }
+            try
+            {
+                await Meet(inviterId, playerId, inviterClanId);
+            }
+            catch (UnansweredException)
+            {
+                // A link from another machine may name nobody here.
+                Game.ToastManager.ShowTextToast("friends.unknownLink");
+                return;
+            }
+            // He is greeted like somebody who has said yes.
+            asked.Add(inviterId);
+            await Begin();
+        }
+
+        /// <summary>Lays a link beside a few words where the player can paste it into any chat or letter.</summary>
+        /// <param name="isToClan">It leads into the player's clan as well.</param>
+        public void ShareInviteLink(bool isToClan)
+        {
+            var player = Game.PlayerManager.Player.Profile;
+            if (isToClan && !player.IsInClan)
+            {
+                Log.Error("Player is not in clan and tries to invite to clan!", TAG);
+                isToClan = false;
+            }
+            var link = DeeplinkManager.LinkToFriend(
+                $"{Game.PlayerManager.PlayerNumber}",
+                isToClan ? $"{player.ClanId}" : null
             );
+            var text = Phrasel
+                .GetPhrasel(isToClan ? "viralClanMessageText" : "viralMessageText")
+                .Replace("{link}", link)
+                .Replace("{playerName}", player.Name);
+            if (isToClan)
+                text = text.Replace("{clanName}", player.ClanName);
+            Game.NativeManager.ShareText(
+                Phrasel.GetPhrasel(isToClan ? "viralClanMessageSubject" : "viralMessageSubject"),
+                text
+            );
+            SendNotification(new ViralInviteButtonClickedMessage());
+        }
 
         /// <summary>Also when somebody has said yes.</summary>
         void Take(GetDuelFriendsRankingReply ranking)
@@ -111,14 +189,43 @@ namespace Tarnhook.Features.Profile
             return FriendsRankingModel;
         }
 
-        /// <summary>As letters. Whoever is no friend yet asks to be one.</summary>
+        /// <summary>Whoever is no friend yet asks to be one.</summary>
+        void Take(GetFriendsMessagesReply reply)
+        {
+            var all = reply.messages.ConvertAll(message => new InboxMessageModel(message));
+            Asking.Update(all.Where(letter => !IsFriend(letter.Sender.Id)));
+            var before = Letters.Count > 0 ? Letters[0].PostTime : 0;
+            Letters = [.. all.Where(letter => IsFriend(letter.Sender.Id)).OrderByDescending(letter => letter.PostTime)];
+            var read = Prefs.Int(LastRead);
+            UnreadLetters.Value = Letters.Count(letter => letter.PostTime > read);
+            Game.InboxManager.PanelsChanged.Invoke();
+            // The same letter may seem to have come a second earlier or later.
+            if (Letters.Count > 0 && Letters[0].PostTime > before + 2)
+                PostCame.Invoke();
+        }
+
+        /// <summary>As letters.</summary>
         public async Task<IReadOnlyList<InboxMessageModel>> GetFriendsMessagesAsync()
         {
-            var reply = await AskUntilAnswered<GetFriendsMessagesReply>(new GetFriendsMessagesRequest());
-            var letters = reply.messages.ConvertAll(message => new InboxMessageModel(message));
-            Asking.Update(letters.Where(letter => !IsFriend(letter.Sender.Id)));
-            Game.InboxManager.PanelsChanged.Invoke();
-            return letters.FindAll(letter => IsFriend(letter.Sender.Id));
+            await AskUntilAnswered<GetFriendsMessagesReply>(new GetFriendsMessagesRequest());
+            return Letters;
+        }
+
+        /// <summary>The player has the letters before him.</summary>
+        public void MarkLettersRead()
+        {
+            if (Letters.Count > 0)
+                Prefs.Set(LastRead, Letters[0].PostTime + 2);
+            UnreadLetters.Value = 0;
+        }
+
+        /// <summary>Lays the player's album beside that of a friend.</summary>
+        public async Task Compare(string id)
+        {
+            if (await Game.PlayerManager.GetProfile(id) is { } friend)
+                Game.GameStateMachine.ChangeState<FriendComparisonState, FriendComparisonModel>(
+                    new(Game.PlayerManager.Player, friend)
+                );
         }
 
         public static bool CanInviteFriends(int friends) => friends < LiveContent.Settings.MaxFriendsCount;

@@ -35,6 +35,9 @@ namespace Tarnhook.Features.Shop
         bool initialized;
         bool isSending;
 
+        /// <summary>Sent without a window in which the player could read what became of them.</summary>
+        readonly HashSet<string> queuedHere = [];
+
         public OrderedDelegate<GiftCodeInvalid> giftCodeInvalid { get; } = new();
         public OrderedDelegate<GiftCodeMessage> onRewardReceived { get; } = new();
 
@@ -70,7 +73,8 @@ namespace Tarnhook.Features.Shop
         {
             base.OnGameStarted();
             Register<GivenRewardMessage>(OnGiftCodeClaimed);
-            Register<GiftCodeInvalid>(giftCodeInvalid.Invoke);
+            Register<GiftCodeInvalid>(OnInvalidGiftCode);
+            Game.DeeplinkManager.GiftCodeOpened.Add(QueueGiftCode);
             onRewardReceived.Add(Game.MessagesManager.AddMessage);
             Game.PlayerManager.initialized.Add(() => initialized = true);
             Game.MainScreenWindowManager.AddPlank(() =>
@@ -105,6 +109,7 @@ namespace Tarnhook.Features.Shop
             {
                 while (First is { } code)
                 {
+                    queuedHere.Add(code);
                     await AskUntilAnswered<GiftCodeClaimReply>(new GiftCodeClaimRequest { code = code });
                     lock (thisLock)
                     {
@@ -126,6 +131,16 @@ namespace Tarnhook.Features.Shop
                 lock (thisLock)
                     return GetOrCreateGiftCodesData().Data.FirstOrDefault();
             }
+        }
+
+        /// <summary>Whoever came by a link sees the code, and can mend it.</summary>
+        void OnInvalidGiftCode(GiftCodeInvalid message)
+        {
+            giftCodeInvalid.Invoke(message);
+            if (!queuedHere.Remove(message.code ?? ""))
+                return;
+            Game.ToastManager.ShowTextToast("giftCode.worthless");
+            Game.MessagesManager.AddMessage(new DeeplinkGiftCodeMessage(new(message.code)));
         }
 
         protected override void OnPlayerInfo(PlayerInfo playerInfo)
@@ -171,7 +186,7 @@ namespace Tarnhook.Features.Shop
         public override AsynchronousMessageType Type => AsynchronousMessageType.GIFT_CODE;
     }
 
-    /// <summary>A link has brought a code: the player sees it and sends it himself.</summary>
+    /// <summary>A link has brought a code that is worth nothing: the player sees it, and sends a better one himself.</summary>
     public sealed class DeeplinkGiftCodeMessage(GiftCodeModel code)
         : AsynchronousPopupMessage<GiftCodeWindowState, GiftCodeModel>(code)
     {

@@ -206,9 +206,10 @@ public partial class PopupsManager
     /// <param name="choose">Not called when the player chooses none.</param>
     public void OpenStandaloneAccountLinkPopup(
         StandaloneAccountLinkModel standaloneAccountModel,
-        Action<StandaloneAccountPlatform> choose
+        Action<StandaloneAccountPlatform> choose,
+        ChangeStateFlag changeStateFlag = ChangeStateFlag.Add
     ) =>
-        OpenPopup(BasePopupModel.CreateStandaloneAccountLinkPopupModel(standaloneAccountModel))
+        OpenPopup(BasePopupModel.CreateStandaloneAccountLinkPopupModel(standaloneAccountModel), changeStateFlag)
             .WaitForResultAsync(result =>
             {
                 if (result == PopupButtonType.FirstOption)

@@ -1,0 +1,119 @@
+using Tarnhook.Assets;
+using Tarnhook.Content;
+using Tarnhook.Features.Messages;
+using Tarnhook.Features.Support;
+using Tarnhook.Protocol;
+
+namespace Tarnhook
+{
+    public partial class Game
+    {
+        public TolvaneSurveyManager TolvaneSurveyManager { get; private set; } = null!;
+    }
+}
+
+namespace Tarnhook.Content
+{
+    public static partial class LiveContent
+    {
+        static readonly ContentTable<string, SurveyProto, TolvaneSurveyContentModel> surveys = new(
+            207,
+            "surveyTable",
+            c => c.surveyTable,
+            r => r.id,
+            r => new(r)
+        );
+
+        public static TolvaneSurveyContentModel GetTolvaneSurvey(string id) => surveys.Get(id);
+    }
+}
+
+namespace Tarnhook.Features.Support
+{
+    /// <summary>A question to the player, with the answers that he can choose from.</summary>
+    public sealed class TolvaneSurveyContentModel(SurveyProto proto)
+    {
+        public string Id => proto.id;
+        public bool IsRandomized => proto.randomized;
+        public string TitleTranslationId => proto.titleTranslationId;
+        public string SubtitleTranslationId => proto.subtitleTranslationId;
+        public string DescriptionTranslationId => proto.descriptionTranslationId;
+        public IReadOnlyList<TolvaneSurveyOptionModel> SurveyOptions { get; } =
+            proto.options.ConvertAll(option => new TolvaneSurveyOptionModel(option));
+    }
+
+    /// <summary>One answer.</summary>
+    public sealed class TolvaneSurveyOptionModel(SurveyOptionProto proto) : IModel
+    {
+        public string Id => proto.id;
+        public string TranslationId => proto.translationId;
+        public ILoadEntry? Icon { get; } =
+            proto.icon is { } icon ? AssetBundleEntryModel.Create(icon).ToDefaultEntry() : null;
+    }
+
+    /// <summary>A question as it is asked this time.</summary>
+    public sealed class TolvaneSurveyModel : IModel
+    {
+        public TolvaneSurveyModel(TolvaneSurveyContentModel content)
+        {
+            Content = content;
+            TolvaneSurveyOptionModel[] options = [.. content.SurveyOptions];
+            // Nobody is led by what stands first.
+            if (content.IsRandomized)
+                Random.Shared.Shuffle(options);
+            SurveyOptions = options;
+        }
+
+        public TolvaneSurveyContentModel Content { get; }
+        public string Id => Content.Id;
+        public IReadOnlyList<TolvaneSurveyOptionModel> SurveyOptions { get; }
+
+        /// <summary>One picture is enough: then there is room for one at each.</summary>
+        public bool IsSurveyGraphic => SurveyOptions.Any(option => option.Icon is not null);
+    }
+
+    /// <summary>Asks what the server wants to know, when the player has time for it, and tells what he has chosen.</summary>
+    public sealed class TolvaneSurveyManager : AbstractRequestGameManager
+    {
+        public OrderedDelegate<TolvaneSurveyMessage> SurveyNotificationReceived { get; } = new();
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            SurveyNotificationReceived.Add(Game.MessagesManager.AddMessage);
+            Register<SurveyNotification>(OnSurveyNotification);
+        }
+
+        /// <summary>After each login the server says again what still waits.</summary>
+        void OnSurveyNotification(SurveyNotification message)
+        {
+            var id = message.surveyId ?? "";
+            if (!Game.MessagesManager.Questions.OfType<TolvaneSurveyMessage>().Any(waiting => waiting.SurveyId == id))
+                SurveyNotificationReceived.Invoke(new(id));
+        }
+
+        public TolvaneSurveyModel GetSurveyModel(string id) => new(LiveContent.GetTolvaneSurvey(id));
+
+        /// <param name="optionId">None for who has not chosen.</param>
+        public void SendSurveyData(string surveyId, string? optionId, bool skipped)
+        {
+            var answer = new SurveyAnswerNotification { surveyId = surveyId, skipped = skipped };
+            if (optionId is not null)
+                answer.optionId = optionId;
+            SendNotification(answer);
+        }
+    }
+
+    /// <summary>A question waits for the player.</summary>
+    public sealed class TolvaneSurveyMessage(string surveyId) : AsynchronousMessage
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.TOLVANE_SURVEY;
+        public string SurveyId => surveyId;
+
+        public override void ShowMessage(Game game) =>
+            game.GameStateMachine.ChangeState<TolvaneSurveyState, TolvaneSurveyModel>(
+                game.TolvaneSurveyManager.GetSurveyModel(surveyId),
+                ChangeStateFlag.Replace
+            );
+    }
+}

@@ -1,0 +1,96 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Inbox;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Support;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>What comes with the post: letters, talk with the harbour, questions.</summary>
+public sealed class PostTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 24));
+
+    public PostTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_letter_in_disorder_can_be_read_all_the_same()
+    {
+        var letter = new InboxMessageModel(
+            new InboxMessageProto
+            {
+                text = "Hello {name}, this is {what}",
+                packId = "a pack of next year",
+                tutor = new() { bundleName = "players", assetName = "nobody" },
+                newInfoPopupImage = new(),
+                descriptionParams =
+                {
+                    new() { key = "name", value = "Ada" },
+                    new() { key = "name", value = "Bo" },
+                    new() { value = "without a name" },
+                },
+            }
+        );
+        var view = InboxMessageView.Letter.Make(SceneTree.Top);
+        view.Setup(letter);
+        played.Engine.Run(10);
+        Assert.Equal("Hello Ada, this is {what}", view.messageText.Text);
+        Assert.Equal("A gift for you", view.titleText.Text);
+        view.Node.Destroy();
+    }
+
+    [Fact]
+    public void The_keeper_answers_and_his_gift_waits_on_the_main_screen()
+    {
+        played.Until(() => played.Game.LiveChatManager.LiveChatModel.AllMessages.Count > 0);
+        played.Until(() =>
+            played.Game.LiveChatManager.LiveChatModel.PermissionState == TolvaneChatPermissionState.PENDING
+        );
+        played.Game.InboxManager.Open(InboxTabs.LiveChat);
+        played.UntilOpen<ProfileWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<InboxChatView>()?.acceptButton,
+            () => played.Game.LiveChatManager.LiveChatModel.IsChatAccepted
+        );
+        played.Engine.Run(30);
+        var chat = played.Find<InboxChatView>();
+        chat.inputField.Text = "My lure is gone!";
+        played.Press(
+            () => chat.sendButton,
+            () => played.Game.LiveChatManager.LiveChatModel.AllMessages.Exists(message => message.FromPlayer)
+        );
+        played.Until(() => played.Game.LiveChatManager.LiveChatModel.AllMessages[0] is { FromPlayer: false });
+        played.Shoot("support-answer");
+        Assert.Equal(0, played.Game.LiveChatManager.VipMessagesNotification.Value);
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<Features.Rewards.RewardsWindowState>();
+    }
+
+    [Fact]
+    public void A_question_lies_in_the_post_and_stops_nobody()
+    {
+        played.Game.Command("Questions.Ask");
+        played.Until(() => played.Game.MessagesManager.Questions.Any());
+        played.Engine.Run(120);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+        played.Game.InboxManager.Open(InboxTabs.Messages);
+        played.UntilOpen<ProfileWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<InboxMessagesView>()?.openLetter.linkButton,
+            () => played.Window is TolvaneSurveyState
+        );
+        played.UntilOpen<TolvaneSurveyState>();
+        var survey = played.Find<TolvaneSurveyView>();
+        Assert.False(survey.sendButton.Interactable);
+        played.Press(
+            () => survey.Below<TolvaneSurveyOptionView>()?.answerChosenButton,
+            () => survey.sendButton.Interactable
+        );
+        played.Press(() => survey.sendButton, () => played.Window is not TolvaneSurveyState);
+        Assert.Empty(played.Game.MessagesManager.Questions);
+    }
+}
