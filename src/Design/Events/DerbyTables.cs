@@ -92,7 +92,6 @@ sealed class DerbyTables : IContentPart
             )
         );
         draft.Root.reventTable.Add(new() { id = "derby", @event = derby });
-        draft.Root.arrowHintGroups.Add(new() { id = "events", hints = { new() { placement = "events-panel" } } });
     }
 
     static EventBasketProto Derby(ContentDraft draft, string id, string title, string water, params EventTask[][] days)

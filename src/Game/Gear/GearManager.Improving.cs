@@ -19,6 +19,7 @@ public partial class GearManager
         Register<SuperchargedRodsChangedNotification>(OnSuperchargedRodsChanged);
         Game.ShortcutManager.AddOpener(ShortcutType.SELL_LURES, _ => OpenSale());
         Game.ShortcutManager.AddOpener(ShortcutType.SELL_SKILL_TOKENS, _ => OpenTokenSale());
+        new GearTips(Game).Register();
     }
 
     public override void OnGameModelAvailable()

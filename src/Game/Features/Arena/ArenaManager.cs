@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Arena;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -48,6 +49,20 @@ namespace Tarnhook.Features.Arena
             Game.ShortcutManager.AddOpener(ShortcutType.ARENA, OpenFromShortcut);
             Game.MainScreenWindowManager.AddPlank(() =>
                 AvailabilityModel.IsAvailable ? PlankOf(AvailabilityModel) : null
+            );
+            Game.MainScreenWindowManager.AddTip(() =>
+                AvailabilityModel is { IsAvailable: true, Status: ArenaStatus.Active }
+                    ? new(
+                        Pull.Ending,
+                        "trophy",
+                        Phrasel.GetPhrasel("arena.tip"),
+                        Phrasel.GetPhrasel("arena.tipWhy"),
+                        OpenCurrentArena
+                    )
+                    {
+                        Picture = AvailabilityModel.Icon.ToDefaultEntry(),
+                    }
+                    : null
             );
         }
 

@@ -11,6 +11,9 @@ public sealed class MainScreenContext : TarnhookContext
     /// <summary>What stands behind the doors, the most urgent first.</summary>
     public UpdatableModel<IReadOnlyList<Plank>> Planks { get; } = new([]);
 
+    /// <summary>What the player could do next.</summary>
+    public UpdatableModel<Tip?> Tip { get; } = new(null);
+
     /// <summary>Set once the screen is there.</summary>
     public MainScreenMainView? MainView { get; set; }
 

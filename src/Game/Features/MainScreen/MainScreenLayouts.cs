@@ -19,7 +19,7 @@ public static class MainScreenLayouts
             (EquipmentButton, Spot(0, 0, 220, 236).Inset(342, 0, 0, 44)),
             (Bucket, Spot(0, 0, 190, 230).Inset(585, 0, 0, 26)),
             (PlayerProfile, Spot(0, 1, 405, 158).Inset(33, 30, 0, 0)),
-            (GoalPanel, Spot(0, 1, 394, 104).Inset(44, 196, 0, 0)),
+            (TipPanel, Spot(0, 1, 520, 112).Inset(44, 196, 0, 0)),
             // Below the name of the water.
             (ServerRestartPanel, Spot(.5f, 1, 500, 56).Inset(0, 146, 0, 0).Along(-55)),
             (TopBarElement, Spot(1, 1, 722, 76).Inset(0, 30, 140, 0)),

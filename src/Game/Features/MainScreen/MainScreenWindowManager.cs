@@ -18,6 +18,8 @@ namespace Tarnhook.Features.MainScreen
         readonly List<Action> actions = [];
         readonly List<Func<IEnumerable<Plank>>> planks = [];
         readonly List<(Door From, Door To, Func<IReadOnlyList<ILoadEntry?>> Take)> arrivals = [];
+        readonly Tips tips = new();
+        IReadOnlyList<Plank> latest = [];
         MainScreenLayout? currentLayout;
 
         /// <summary>Until then nothing comes by itself that can wait.</summary>
@@ -39,6 +41,7 @@ namespace Tarnhook.Features.MainScreen
             AddPlank(() =>
                 new(Door.Menu, "settings.title", "settings", () => Game.PlayerManager.OpenPlayerSettingsWindow())
             );
+            AddTip(TipOfGoal);
         }
 
         /// <summary>What waits behind the player's portrait, such as letters: features add theirs.</summary>
@@ -57,6 +60,24 @@ namespace Tarnhook.Features.MainScreen
         public void AddPlanks(Func<IEnumerable<Plank>> some) => planks.Add(some);
 
         /// <summary>
+        /// What the player could do next in this feature, and why: the one thing that matters most now, or none. Asked for
+        /// each second while the main screen is seen, which says one tip of all features.
+        /// </summary>
+        public void AddTip(Func<Tip?> tip) => tips.Add(tip);
+
+        /// <summary>What the main screen says now.</summary>
+        public Tip? GetTip() => tips.Choose(Game.PlayerManager.Player.Profile.CaughtFishAmount);
+
+        /// <summary>Of all goals behind the doors the one that ends first.</summary>
+        Tip? TipOfGoal() =>
+            latest
+                .Where(plank => plank is { Goal: not null, IsLocked: false })
+                .MinBy(plank => plank.Until?.Timestamp ?? float.MaxValue)
+                is { } plank
+                ? new(Pull.Near, plank.Icon, plank.Name, "", plank.Open) { Picture = plank.Picture, Goal = plank.Goal }
+                : null;
+
+        /// <summary>
         /// What was won behind a door and can be had behind another one flies there, when the main screen is back.
         /// </summary>
         /// <param name="take">Pictures of what nobody has seen come yet.</param>
@@ -72,8 +93,7 @@ namespace Tarnhook.Features.MainScreen
             // One feature that fails does not cost the others.
             foreach (var some in planks)
                 Faults.Run(() => all.AddRange(some()));
-            return
-            [
+            return latest = [
                 .. all.Where(plank => !plank.IsHidden)
                     .OrderBy(plank => plank.IsLocked)
                     .ThenBy(plank => plank.Badge == 0)

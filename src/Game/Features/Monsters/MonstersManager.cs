@@ -42,7 +42,28 @@ namespace Tarnhook.Features.Monsters
             Register<MonsterSpotsEndNotification>(ends => OnSpotsEnded(ends.spots));
             Game.ShortcutManager.AddOpener(ShortcutType.MONSTERS_HUB, OpenHub);
             Game.MainScreenWindowManager.AddPlank(() => SpotToShow is { } spot ? PlankOf(spot) : null);
+            Game.MainScreenWindowManager.AddTip(TipOfHunt);
         }
+
+        /// <summary>Each day brings tickets; who has some left can hunt.</summary>
+        Tip? TipOfHunt() =>
+            SpotToShow is { AvailabilityModel.Status.Value: MonsterSpotStatus.ACTIVE } spot
+            && spot.Content.FishingVouchers.Sum(voucher =>
+                Game.PlayerManager.Player.Resources.GetResource(voucher.ResourceId)?.Amount ?? 0
+            )
+                is > 0
+                    and var tickets
+                ? new(
+                    Pull.Ending,
+                    "monster",
+                    Phrasel.GetPhrasel(
+                        "monsters.tip",
+                        Phrasel.GetPhrasel(LiveContent.GetFishery(spot.Id)!.NoNumberTranslationId)
+                    ),
+                    Phrasel.GetPhrasel("monsters.tipWhy", tickets),
+                    () => Game.ShortcutManager.Open(ShortcutContentModel.ToMonstersHub(spot.Id))
+                )
+                : null;
 
         /// <summary>Those in which one can hunt, or still look around.</summary>
         public List<MonsterSpotModel> OpenSpots =>

@@ -69,6 +69,8 @@ namespace Tarnhook.Fishing.Fisheries
             Register<FisheryDynamicModelNotification>(OnDynamicFisheries);
             Game.PlayerManager.initData += Initialize;
             Game.PlayerManager.initialized.Add(FollowPlayer);
+            Game.MainScreenWindowManager.AddTip(TipOfNewWater);
+            Game.MainScreenWindowManager.AddTip(TipOfSpecies);
         }
 
         public override void OnGameStopped()

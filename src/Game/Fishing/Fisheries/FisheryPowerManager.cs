@@ -50,6 +50,7 @@ namespace Tarnhook.Fishing.Fisheries
             Game.SkillTreeManager.SkillTreesUpdated.Register(UpdateExternalSystems);
             Game.FisheryManager.initialized.Add(UpdateExternalSystems);
             Game.MainScreenWindowManager.AddPlank(CreatePlank);
+            Game.MainScreenWindowManager.AddTip(TipOfBoat);
         }
 
         public override void OnGameModelAvailable()
@@ -183,6 +184,20 @@ namespace Tarnhook.Fishing.Fisheries
                 next.RequiredLevel
             );
         }
+
+        Tip? TipOfBoat() =>
+            Model.All.FirstOrDefault(each => each.BoatUpgradeAvailability.GetAmountNotification() > 0) is { } grows
+                ? new(
+                    Pull.Ready,
+                    "boat",
+                    Phrasel.GetPhrasel("boats.tip"),
+                    Phrasel.GetPhrasel(
+                        "boats.tipWhy",
+                        Game.FisheryManager.GetFishery(grows.FisheryId)?.FisheryTranslatedNameWithoutNumber ?? ""
+                    ),
+                    () => Game.ShortcutManager.Open(ShortcutContentModel.ToBoatHub(grows.FisheryId))
+                )
+                : null;
 
         /// <summary>
         /// To the boat of the water where the player is. Others that can be built on call with it. Who has none yet may read

@@ -41,7 +41,22 @@ namespace Tarnhook.Fishing.Fisheries
             thresholdAchieved.Add(TellAchieved);
             Register<ShowStarMeterTutorialWindow>(_ => showTutorial.Invoke());
             Game.MainScreenWindowManager.AddPlank(() => LiveContent.StarMeterSettings.Enabled ? PlankOfStars() : null);
+            Game.MainScreenWindowManager.AddTip(TipOfStars);
         }
+
+        Tip? TipOfStars() =>
+            LiveContent.StarMeterSettings.Enabled
+            && UnclaimedRewardNotification.GetAmountNotification() > 0
+            && AllStarMeters.FirstOrDefault(each => each.UnclaimedRewardsCounter.GetAmountNotification() > 0)
+                is { Fishery: var water }
+                ? new(
+                    Pull.Ready,
+                    "star",
+                    Phrasel.GetPhrasel("stars.tip"),
+                    Phrasel.GetPhrasel("stars.tipWhy", water.FisheryTranslatedNameWithoutNumber ?? ""),
+                    () => OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_HAS_BADGE)
+                )
+                : null;
 
         /// <summary>The stars of this water, on the way to the next reward.</summary>
         Plank PlankOfStars()

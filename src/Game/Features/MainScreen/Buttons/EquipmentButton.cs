@@ -21,7 +21,7 @@ sealed class EquipmentButtonFacadeBehaviour
 
 public sealed class EquipmentButtonViewModel : BaseDynamicWindowElementViewModel
 {
-    /// <summary>Rods that nobody has looked at yet.</summary>
+    /// <summary>Perks that can be drawn now.</summary>
     public AmountNotificationCounter NotificationsAmount { get; } = new();
     public RodModel? SelectedRod { get; set; }
     public bool IsGearLocked { get; set; }
@@ -121,20 +121,11 @@ public sealed class EquipmentButtonController
         ViewModel.NotifyChanged();
     }
 
-    /// <summary>
-    /// Free places for perks, and rods that nobody has looked at. What is for other waters calls when he gets there.
-    /// </summary>
-    List<IAmountNotification> GetNotifications()
-    {
-        var found = new List<IAmountNotification>();
-        if (Context.Game.FisheryManager.CurrentFisheryModel?.ExtendedGearModel is not { } gear)
-            return found;
-        if (!LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked)
-            found.AddRange(gear.PerkSlots);
-        if (gear.RodsFullyUnlocked && !ViewModel.IsGearLocked)
-            found.AddRange(Context.Game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(gear.Id));
-        return found;
-    }
+    /// <summary>What is for other waters calls when he gets there.</summary>
+    IEnumerable<IAmountNotification> GetNotifications() =>
+        LockFeature.GetLockModel(LockFeatureType.LICENCE_LOCK).Locked
+            ? []
+            : Context.Game.FisheryManager.CurrentFisheryModel?.ExtendedGearModel?.PerkSlots ?? [];
 
     /// <summary>Another water has gear of its own: going there makes nothing better.</summary>
     void CheckEquipmentUpgrade()

@@ -23,9 +23,6 @@ sealed class LuresAlbumButtonFacadeBehaviour
 
 public sealed class LuresAlbumButtonViewModel : BaseDynamicWindowElementViewModel
 {
-    /// <summary>How many lures can be made better, one after another, with the coins that are there.</summary>
-    public SimpleAmountNotification NotificationAmount { get; } = new();
-
     /// <summary>Why the lure cannot be used; empty when it can.</summary>
     public string LureHintText { get; set; } = "";
 }
@@ -33,13 +30,11 @@ public sealed class LuresAlbumButtonViewModel : BaseDynamicWindowElementViewMode
 public sealed class LuresAlbumButtonView : BaseDynamicWindowElementView<LuresAlbumButtonViewModel>
 {
     public required LureCardMainView LureCardMainView { get; init; }
-    public required NotificationElement notificationElement;
     public required Node lureHintGo;
     public required Label lureHintText;
 
     public override void OnModelUpdated()
     {
-        notificationElement.Setup(Model.NotificationAmount);
         lureHintGo.Active = Model.LureHintText.Length > 0;
         if (lureHintGo.Active)
             lureHintText.Text = Texts.Get(Model.LureHintText);
@@ -72,13 +67,11 @@ public sealed class LuresAlbumButtonController
 
     void ShowLure()
     {
-        var player = Context.Game.PlayerManager.Player;
         var lure = Context.Game.LureManager.ValidateAndGetEquippedLure();
         SetActiveState(lure is not null && HasCaughtEnough());
         if (lure is null)
             return;
         SetupChild(lureCardController, View.LureCardMainView, lure);
-        ViewModel.NotificationAmount.Value = player.CountUpgrades(player.Backpack.Lures);
         ViewModel.LureHintText = lure.Limit.Usable ? "" : lure.Limit.UsabilityDisableReasonTextId;
         ViewModel.NotifyChanged();
     }
@@ -107,7 +100,6 @@ static class LuresAlbumButtonLayout
             return new()
             {
                 LureCardMainView = card,
-                notificationElement = ui.Notification(Spot(1, 0, 34, 34).Inset(0, 0, 12, 12)),
                 lureHintGo = hint,
                 lureHintText = hint.Text(Fill.Inset(12, 6, 12, 6), Skin.Text.Small with { Wrap = true }),
             };

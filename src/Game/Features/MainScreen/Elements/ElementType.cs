@@ -8,7 +8,7 @@ public enum ElementType
     EquipmentButton,
     Bucket,
     PlayerProfile,
-    GoalPanel,
+    TipPanel,
     ServerRestartPanel,
     TopBarElement,
     Doors,

@@ -48,7 +48,11 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
         look?.Dispose();
     }
 
-    void LookForPlanks() => Context.Planks.Value = Context.Game.MainScreenWindowManager.GetPlanks();
+    void LookForPlanks()
+    {
+        Context.Planks.Value = Context.Game.MainScreenWindowManager.GetPlanks();
+        Context.Tip.Value = Context.Game.MainScreenWindowManager.GetTip();
+    }
 
     void ShowFishery()
     {

@@ -1,0 +1,41 @@
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>How much a tip matters now: those that stand first are said before the others.</summary>
+public enum Pull
+{
+    /// <summary>It lies there and costs nothing: a prize, a house that is ready, bait that has been made.</summary>
+    Ready,
+
+    /// <summary>Today or never: a hunt that ends, a match in which the others are ahead.</summary>
+    Ending,
+
+    /// <summary>He has never tried it, and it is open to him.</summary>
+    New,
+
+    /// <summary>It makes the very next fish easier to catch, or worth more.</summary>
+    Stronger,
+
+    /// <summary>A few fish more, and he has it.</summary>
+    Near,
+
+    /// <summary>Something to be proud of one day.</summary>
+    Someday,
+}
+
+/// <summary>
+/// What the player could do next, and why. The main screen says one of them at a time; a press leads there. See
+/// <see cref="MainScreenWindowManager.AddTip"/>.
+/// </summary>
+/// <param name="Icon">Of the thing that it is about.</param>
+/// <param name="What">Four or five words: "Your worms are ready".</param>
+/// <param name="Why">What he has of it, in as many: "A golden tench bites on them".</param>
+public sealed record Tip(Pull Pull, string Icon, string What, string Why, Action Open)
+{
+    /// <summary>In place of the icon.</summary>
+    public ILoadEntry? Picture { get; init; }
+
+    /// <summary>In place of the reason: how far he is.</summary>
+    public Goal? Goal { get; init; }
+
+    internal ILoadEntry Thing => Picture ?? LoadEntry.CreateFromResource($"icons/{Icon}");
+}

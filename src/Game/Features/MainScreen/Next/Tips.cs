@@ -1,0 +1,61 @@
+namespace Tarnhook.Features.MainScreen;
+
+/// <summary>
+/// Chooses among the tips of all features. What matters most is said first; whoever has heard something for some fish and
+/// goes on fishing hears something else for a while.
+/// </summary>
+public sealed class Tips
+{
+    /// <summary>So many fish one and the same feature may ask for something.</summary>
+    const int Patience = 3;
+
+    readonly List<Source> sources = [];
+    Source? current;
+    int fishBefore;
+
+    public void Add(Func<Tip?> tip) => sources.Add(new(tip));
+
+    /// <summary>
+    /// As things stand now. What is being said stays until it is done, until a fish is landed, or until something matters
+    /// more: no sentence changes while it is read.
+    /// </summary>
+    /// <param name="fish">How many the player has caught.</param>
+    public Tip? Choose(int fish)
+    {
+        foreach (var source in sources)
+            source.Look();
+        var isNewRound = fish != fishBefore;
+        if (isNewRound && current is not null)
+            current.Heard++;
+        fishBefore = fish;
+        if (isNewRound || current?.Now is null || sources.Any(Interrupts))
+            current = sources.Where(source => source.Now is not null).MinBy(Order);
+        return current?.Now;
+
+        bool Interrupts(Source other) =>
+            other.Now is not null && other.Turns <= current.Turns && other.Now.Pull < current.Now.Pull;
+    }
+
+    static (int Turns, Pull Pull) Order(Source source) => (source.Turns, source.Now!.Pull);
+
+    sealed class Source(Func<Tip?> tip)
+    {
+        public Tip? Now { get; private set; }
+
+        /// <summary>Through how many fish it was said.</summary>
+        public int Heard { get; set; }
+
+        public int Turns => Heard / Patience;
+
+        public void Look()
+        {
+            var before = Now;
+            Now = null;
+            // One feature that fails does not silence the others.
+            Faults.Run(() => Now = tip());
+            // Something else than before deserves to be heard anew.
+            if (Now is null || before is not null && (before.Pull, before.Icon) != (Now.Pull, Now.Icon))
+                Heard = 0;
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
+using Tarnhook.Player;
+
+namespace Tarnhook.Gear;
+
+/// <summary>What lures, rods, licence and skills have to say on the main screen.</summary>
+sealed class GearTips(Game game)
+{
+    PlayerModel Player => game.PlayerManager.Player;
+    FisheryModel? Water => game.FisheryManager.CurrentFisheryModel;
+
+    public void Register()
+    {
+        foreach (var tip in (Func<Tip?>[])[TipOfRod, TipOfPerk, TipOfSkill, TipOfLure])
+            game.MainScreenWindowManager.AddTip(tip);
+    }
+
+    static bool IsOpen(LockFeatureType feature) => !LockFeature.GetLockModel(feature).Locked;
+
+    /// <summary>
+    /// The lure on the line, if it can be paid; else, of all waters, the one that brings the most experience for its coins.
+    /// While all are too dear, the next one to save for.
+    /// </summary>
+    Tip? TipOfLure()
+    {
+        var coins = Player.Resources.SoftCurrency.Amount;
+        var steps = Player
+            .Backpack.Lures.Where(lure =>
+                lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsVisibleInCardAlbum: true }
+                && !lure.IsMysteriousLure
+            )
+            .Select(lure => (Lure: lure, Price: lure.NextUpgrade!.UpgradePrice.DefaultPrice))
+            .Where(step => step.Price?.ResourceType == ResourceType.SOFT_CURRENCY)
+            .Select(step => (step.Lure, Coins: step.Price!.Price))
+            .ToList();
+        if (steps.Count == 0)
+            return null;
+        var (best, price) = steps
+            .Where(step => step.Coins <= coins)
+            .OrderByDescending(step => step.Lure.IsEquipped)
+            .ThenByDescending(step => (float)step.Lure.NextUpgrade!.FusionExpReward / Math.Max(1, step.Coins))
+            .FirstOrDefault();
+        if (best is not null)
+            return new(
+                Pull.Stronger,
+                "lure",
+                Phrasel.GetPhrasel("gear.tip.lure", best.NameText),
+                Phrasel.GetPhrasel(
+                    best.IsEquipped ? "gear.tip.lureOnLine" : "gear.tip.lureElsewhere",
+                    best.NextUpgrade!.FusionExpReward,
+                    best.Fishery?.Name ?? ""
+                ),
+                () => Open(best)
+            )
+            {
+                Picture = best.LargeIcon?.ToDefaultEntry(),
+            };
+        (best, price) = steps.MinBy(step => step.Coins);
+        return new(Pull.Near, "lure", Phrasel.GetPhrasel("gear.tip.save", best.NameText), "", () => Open(best))
+        {
+            Picture = best.LargeIcon?.ToDefaultEntry(),
+            Goal = new((int)coins, price, LoadEntry.CreateFromResource("icons/coin")),
+        };
+    }
+
+    void Open(LureModel lure) =>
+        game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+            new(lure, CheckFreeUpgrade: true)
+        );
+
+    Tip? TipOfRod()
+    {
+        if (!IsOpen(LockFeatureType.GEAR) || Water is not { ExtendedGearModel: { RodsFullyUnlocked: true } gear } water)
+            return null;
+        var (rods, lures) = (Player.Backpack.GetRodsForExtendedGearId(gear.Id).ToList(), water.AvailableLures.ToList());
+        var (best, gain) = rods.Select(rod => (Rod: rod, Gain: RodComparison.GainOf(rod, rods, lures)))
+            .DefaultIfEmpty()
+            .MaxBy(each => each.Gain);
+        return gain > 0
+            ? new(
+                Pull.Stronger,
+                "rod",
+                Phrasel.GetPhrasel("gear.tip.rod", Phrasel.GetPhrasel(best.TranslationId)),
+                Phrasel.GetPhrasel("gear.tip.rodWhy"),
+                () => Open(GearPanelType.RODS, best)
+            )
+            {
+                Picture = best.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
+            }
+            : null;
+    }
+
+    Tip? TipOfPerk() =>
+        IsOpen(LockFeatureType.LICENCE_LOCK)
+        && Water?.ExtendedGearModel?.PerkSlots.Find(slot => slot.State == ExtendedGearPerkSlotState.EMPTY) is { } place
+        && place.ExtendedGear.ContentItem.PerksShuffle.Shuffles.Any(way => ExtendedGearManager.IsFree(place, way))
+            ? new(
+                Pull.Ready,
+                "medal",
+                Phrasel.GetPhrasel("gear.tip.perk"),
+                Phrasel.GetPhrasel("gear.tip.perkWhy"),
+                () => Open(GearPanelType.PERKS)
+            )
+            : null;
+
+    Tip? TipOfSkill() =>
+        IsOpen(LockFeatureType.SKILL_TREE_LOCK)
+        && Water is { } water
+        && game.SkillTreeManager.GetSkillTreeForFishery(water.Id)
+            is { CurrentStatus: SkillTreeModel.Status.Active } tree
+        && tree.AllSkills.FirstOrDefault(skill => skill.CanGrow && !skill.IsLockedByFisheryPower) is { } next
+            ? new(
+                Pull.Stronger,
+                "like",
+                Phrasel.GetPhrasel("gear.tip.skill", Phrasel.GetPhrasel(next.Name)),
+                Phrasel.GetPhrasel("gear.tip.skillWhy"),
+                () => Open(GearPanelType.SKILL_TREE)
+            )
+            {
+                Picture = next.Icon?.ToDefaultEntry(),
+            }
+            : null;
+
+    void Open(GearPanelType page, RodModel? rod = null) =>
+        game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(
+            new(page) { InitialFishery = Water, InitialRod = rod ?? Player.Equipment.EquippedRod }
+        );
+}

@@ -1,0 +1,46 @@
+using Tarnhook.Features.MainScreen;
+
+namespace Tarnhook.Tests.MainScreen;
+
+public sealed class TipsTests
+{
+    readonly Tips tips = new();
+    readonly Dictionary<Pull, Tip?> said = [];
+
+    /// <summary>A feature with one tip, which can be taken back.</summary>
+    void Offer(Pull pull)
+    {
+        said[pull] = new(pull, "fish", pull.ToString(), "", () => { });
+        tips.Add(() => said[pull]);
+    }
+
+    [Fact]
+    public void What_matters_most_is_said_until_it_is_done()
+    {
+        Offer(Pull.Someday);
+        Offer(Pull.Stronger);
+        tips.Add(() => throw new InvalidOperationException("a feature that fails"));
+        Assert.Equal(Pull.Stronger, tips.Choose(1)?.Pull);
+
+        Offer(Pull.Ready);
+        Assert.Equal(Pull.Ready, tips.Choose(1)?.Pull);
+
+        said[Pull.Ready] = null;
+        Assert.Equal(Pull.Stronger, tips.Choose(1)?.Pull);
+    }
+
+    [Fact]
+    public void Whoever_goes_on_fishing_hears_something_else_after_some_fish()
+    {
+        Offer(Pull.Ready);
+        Offer(Pull.Near);
+        tips.Choose(0);
+        Assert.Equal(
+            [Pull.Ready, Pull.Ready, Pull.Near, Pull.Near, Pull.Near, Pull.Ready],
+            Enumerable.Range(1, 6).Select(fish => tips.Choose(fish)!.Pull)
+        );
+    }
+
+    [Fact]
+    public void Nobody_has_anything_to_say() => Assert.Null(tips.Choose(5));
+}
