@@ -42,6 +42,8 @@ sealed class ShopTables : IContentPart
     {
         var settings = draft.Root.settings!;
         settings.paymentGlobalSetting!.customShopTabsEnabled = true;
+        // What helps in a run is bought in its own window.
+        settings.paymentGlobalSetting.enablePurchaseSurvivalBundleDirectly = true;
         settings.paymentGlobalSetting.fastBuffBuyingSettings = new()
         {
             enableForMainscreen = true,

@@ -174,7 +174,11 @@ public sealed partial class DuelBook
             {
                 result = end.result,
                 fisheryId = end.fisheryId,
-                player = Side(Player.Profile.Describe(), end.playerFishScores, new() { gearId = WaterOf(end).eqId }),
+                player = Side(
+                    Player.Profile.Describe(),
+                    end.playerFishScores,
+                    Rival.DescribeGear(Player, WaterOf(end))
+                ),
                 opponent = Side(end.opponentCard!.generalInfo!, end.opponentFishScores, end.opponentExtendedGearInfo!),
                 authorRole = ClanRole.MEMBER,
             },

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -373,11 +374,11 @@ namespace Tarnhook.Features.Clans
         }
 
         /// <summary>The coins that it has brought: they are in the wallet already. None when nobody needs the card now.</summary>
-        public async Task<int?> Donate(ClanCardRequestWallMessage wish)
+        public async Task<ClaimableRewardModel?> Donate(ClanCardRequestWallMessage wish)
         {
             var request = new SendClanDonationRequest { requestId = wish.RequestId };
             var reply = await SendRequest<SendClanDonationReply>(request, false);
-            return reply is { reward.mainPart.resources: [{ } coins, ..] } ? coins.amount : null;
+            return ClaimableRewardModel.Create(reply.reward);
         }
 
         public async Task RequestDonation(LureModel lure)

@@ -57,6 +57,9 @@ namespace Tarnhook.Features.Duels
         /// <summary>The server has ended the search.</summary>
         public OrderedDelegate KickOut { get; } = new();
 
+        /// <summary>For the <see cref="TapAnswers"/>: the rod of a <see cref="DuelPlayerModel"/> was pressed.</summary>
+        public const string RodTapped = "Event_DuelRodTapped";
+
         /// <summary>Somebody has been found.</summary>
         public OrderedDelegate FishChooseStarted { get; } =
             new OrderedDelegate().WithMode(OrderedDelegateMode.SavedStateAndClear);
@@ -119,6 +122,10 @@ namespace Tarnhook.Features.Duels
                 Game.MessagesManager.AddMessage(new DuelSeasonMessage(new(message)))
             );
             Game.VanityItemManager.Refreshed.Add(OnLooksRefreshed);
+            Game.TapAnswers.Add<DuelPlayerModel>(
+                RodTapped,
+                side => Game.GearManager.OpenRodInfo(side.Rod!, side.Perks)
+            );
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.DuelReconnect, ReturnToDuel);
             Game.ShortcutManager.AddOpener(ShortcutType.DUEL, OpenFromShortcut);
             Game.MainScreenWindowManager.AddPlank(() =>

@@ -18,7 +18,7 @@ public abstract class ClanWallMessage(long order, int secondsAgo, PlayerProfileM
     public virtual bool IsVisible => true;
 
     /// <summary>The author is one of the week's best of his clan.</summary>
-    public bool IsChampion { get; internal init; }
+    public bool IsChampion { get; internal set; }
 }
 
 /// <summary>What somebody has written. The player's own words are shown as he wrote them.</summary>
@@ -233,17 +233,9 @@ public sealed class ClanWallModel : UpdatableModel
             players.TryAdd(player.playerId, new(player));
         var champions = update.clanChampionIds.ToHashSet();
         foreach (var info in update.chats)
-            Add(
-                info.authorId,
-                info.authorLastActivityInfo,
-                author => new ClanChatWallMessage(info, author) { IsChampion = IsBest(author) }
-            );
+            Add(info.authorId, info.authorLastActivityInfo, author => new ClanChatWallMessage(info, author));
         foreach (var info in update.emotes)
-            Add(
-                info.authorId,
-                info.authorLastActivityInfo,
-                author => new ClanEmoteMessage(info, author) { IsChampion = IsBest(author) }
-            );
+            Add(info.authorId, info.authorLastActivityInfo, author => new ClanEmoteMessage(info, author));
         foreach (var info in update.announcements)
             Add(info.authorId, info.authorLastActivityInfo, author => new ClanMemberActionWallMessage(info, author));
         foreach (var info in update.donations)
@@ -251,7 +243,7 @@ public sealed class ClanWallModel : UpdatableModel
                 Add(
                     info.authorId,
                     info.authorLastActivityInfo,
-                    author => new ClanCardRequestWallMessage(info, author, wished) { IsChampion = IsBest(author) }
+                    author => new ClanCardRequestWallMessage(info, author, wished)
                 );
         foreach (var info in update.duels)
             Add(
@@ -270,17 +262,16 @@ public sealed class ClanWallModel : UpdatableModel
         HasFullHistory |= update.wallDownloaded;
         NotifyChanged();
 
-        bool IsBest(PlayerProfileModel author) => champions.Contains(author.PlayerId);
-    }
-
-    void Add(int authorId, PlayerLastActivityInfo? seen, Func<PlayerProfileModel, ClanWallMessage> make)
-    {
-        if (!players.TryGetValue(authorId, out var author))
-            return;
-        if (seen is not null)
-            author.UpdateLastActivityInfo(new(seen));
-        var message = make(author);
-        messages[message.Order] = message;
+        void Add(int authorId, PlayerLastActivityInfo? seen, Func<PlayerProfileModel, ClanWallMessage> make)
+        {
+            if (!players.TryGetValue(authorId, out var author))
+                return;
+            if (seen is not null)
+                author.UpdateLastActivityInfo(new(seen));
+            var message = make(author);
+            message.IsChampion = champions.Contains(authorId);
+            messages[message.Order] = message;
+        }
     }
 
     public void Update(ClanLuresRequestsUpdatesInfo info)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnhook.Assets;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -319,14 +320,16 @@ public sealed class ClanCardRequestElement : ClanPostElement
     public required TkButton donateButton;
     public required Label spare;
     public required Node rewardAnimation;
-    public required Label rewardAmountText;
+    public required Label coinsText;
+    public required Label experienceText;
 
     public Action<ClanCardRequestWallMessage>? DonateClicked { get; set; }
 
     /// <summary>What a gift has brought rises from its button.</summary>
-    public void ShowDonationReward(int coins)
+    public void ShowDonationReward(ClaimableRewardModel won)
     {
-        rewardAmountText.Text = $"+{coins}";
+        Show(coinsText, won.SC);
+        Show(experienceText, won.EXP);
         rewardAnimation.Active = true;
         Sequence.Run(
             rewardAnimation,
@@ -336,6 +339,12 @@ public sealed class ClanCardRequestElement : ClanPostElement
             Step.Join(Step.Fade(rewardAnimation, 0, .9f, Curve.EaseIn)),
             Step.Call(() => rewardAnimation.Active = false)
         );
+
+        static void Show(Label text, int amount)
+        {
+            text.Node.Parent!.Active = amount > 0;
+            text.Text = $"+{amount:N0}";
+        }
     }
 
     const float RewardAt = -190;
@@ -350,9 +359,15 @@ public sealed class ClanCardRequestElement : ClanPostElement
             var plate = ui.Panel(Fill.Inset(104, 4, 120, 4), ClanPostElement.Plate);
             var bar = plate.Bar(Bottom(34).Inset(156, 0, 320, 0).Up(24), Skin.Green, isOnPaper: true);
             var give = plate.Button(Right(260).High(74).Along(-28).Up(2), Skin.Green, "clan.give", "lure");
-            var won = ui.Child(Right(170).High(56).Along(RewardAt), "Won");
-            won.Icon(Left(52).High(52), "coin");
-            var amount = won.Text(Fill.Inset(60, 0, 0, 0), Skin.Text.Heading.ToLeft.Edged());
+            var won = ui.Child(Right(170).High(112).Along(RewardAt), "Won");
+            won.Add(new VerticalGroup { Align = new(0, .5f) });
+            Label Won(string icon)
+            {
+                var line = won.Child(Centre(170, 54), icon);
+                line.Icon(Left(52).High(52), icon);
+                return line.Text(Fill.Inset(60, 0, 0, 0), Skin.Text.Heading.ToLeft.Edged());
+            }
+            var (coins, experience) = (Won("coin"), Won("experience"));
             won.Active = false;
             return new()
             {
@@ -365,7 +380,8 @@ public sealed class ClanCardRequestElement : ClanPostElement
                 given = bar.Text(Fill, Skin.Text.Small.Edged()),
                 donateButton = give,
                 rewardAnimation = won,
-                rewardAmountText = amount,
+                coinsText = coins,
+                experienceText = experience,
                 spare = plate.Text(Spot(1, 0, 260, 34).Along(-28).Up(12), Skin.Text.Small.In(Skin.OnPaper)),
             };
         }

@@ -80,8 +80,8 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
 
     async Task Give(ClanCardRequestWallMessage wish)
     {
-        if (await Clans.Donate(wish) is { } coins && Status != Status.Destroyed)
-            View.ShowDonationReward(wish.RequestId, coins);
+        if (await Clans.Donate(wish) is { } won && Status != Status.Destroyed)
+            View.ShowDonationReward(wish.RequestId, won);
     }
 
     async Task SendEmote()
@@ -267,11 +267,11 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
     }
 
     /// <summary>At the request that was helped with, if it can still be seen.</summary>
-    public void ShowDonationReward(long requestId, int coins) =>
+    public void ShowDonationReward(long requestId, ClaimableRewardModel won) =>
         wall
             .CreatedElements.Select(each => each.Element.Get<ClanCardRequestElement>())
             .FirstOrDefault(each => (each?.Model as ClanCardRequestWallMessage)?.RequestId == requestId)
-            ?.ShowDonationReward(coins);
+            ?.ShowDonationReward(won);
 
     public override void OnModelUpdated()
     {

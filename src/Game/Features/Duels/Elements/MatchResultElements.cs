@@ -16,40 +16,16 @@ public sealed class DuelSummaryPlayerElement : Component
     public required TkButton rodButton;
     public required LoadableImage rodIcon;
 
+    /// <summary>Of a character of the design.</summary>
+    public required LoadableImage label;
+
     RodModel? rod;
 
     public Action<RodModel>? RodClicked { get; set; }
     public Action<TkButton>? HooksClicked { get; set; }
 
-    public static DuelSummaryPlayerElement Build(INode panel, bool isPlayer)
-    {
-        float edge = isPlayer ? 0 : 1,
-            inwards = isPlayer ? 1 : -1;
-        var side = panel.Node.Child(Spot(edge, 1, 290, 300).Along(inwards * 24).Up(-50), "Side");
-        var gained = side.Child(Bottom(44).Wide(130).Along(-72), "Trophies");
-        gained.Icon(Left(44).High(44), "trophy");
-        var brought = side.Button(Bottom(44).Wide(110).Along(82), Colour.White with { A = 0 });
-        brought.Picture(Left(44).High(44), "rewards/duel-hook");
-        var rod = side.Tile(Spot(edge, 1, 76, 76).Along(-inwards * 6), Skin.Tile with { Radius = 22 });
-        var element = side.Add(
-            new DuelSummaryPlayerElement
-            {
-                rodButton = rod,
-                rodIcon = rod.Image(Fill.Inset(8, 8, 8, 8)),
-                hooks = brought.Text(Fill.Inset(52, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
-                avatar = side.Put(PlayerAvatarView.Element, Top(130).Wide(130)),
-                playerName = side.Text(Top(44).Up(-136), Skin.Text.Value.Sized(30)),
-                points = side.Text(Top(70).Up(-180), Skin.Text.Title),
-                trophies = gained.Text(Fill.Inset(52, 0, 0, 0), Skin.Text.Value.Sized(34).ToLeft),
-            }
-        );
-        rod.OnClick.AddListener(element.OnRodClicked);
-        brought.OnClick.AddListener(() => element.HooksClicked?.Invoke(brought));
-        return element;
-    }
-
     /// <summary>At the upper corner of a result that is told on the water.</summary>
-    public static DuelSummaryPlayerElement BuildOnWater(INode stage, bool isPlayer)
+    public static DuelSummaryPlayerElement Build(INode stage, bool isPlayer)
     {
         float edge = isPlayer ? 0 : 1,
             inwards = isPlayer ? 1 : -1,
@@ -69,6 +45,7 @@ public sealed class DuelSummaryPlayerElement : Component
                 avatar = avatar,
                 rodButton = rod,
                 rodIcon = rod.Image(Fill.Inset(8, 8, 8, 8)),
+                label = side.Image(Spot(edge, 1, 76, 76).Along(inwards * 112).Up(-112)),
                 hooks = brought.Text(Fill.Inset(50, 0, 0, 0), small),
                 trophies = gained.Text(Fill.Inset(50, 0, 0, 0), small),
                 points = side.Text(
@@ -109,6 +86,7 @@ public sealed class DuelSummaryPlayerElement : Component
     public void Show(IMatchSide side, int? gained = null)
     {
         (hooks.Node.Parent!.Active, rodButton.Node.Active) = (false, false);
+        label.ShowLabelOf((side as SkirmishPlayerModel)?.Card);
         playerName.Text = Label.Escape(side.Profile.Name);
         points.Text = DuelSideElement.Figures(side.Total);
         trophies.Node.Parent!.Active = gained is not null;
@@ -166,6 +144,9 @@ public sealed class DuelFishPair : Component
     public required PhraselText nameText;
     public required Label nearPoints;
     public required Label farPoints;
+
+    /// <summary>Once it is there.</summary>
+    public float FullSize { get; set; } = 1;
 
     public static DuelFishPair Build(INode stage, At at)
     {

@@ -75,3 +75,17 @@ public sealed class MatchFacesElement : Component
             face.Node.AnchoredPosition = new((index * Apart + gone) % (Faces * Apart) - Faces * Apart / 2, 0);
     }
 }
+
+/// <summary>A character of the design wears his sign, wherever a match shows who he is.</summary>
+static class EncounterLabel
+{
+    extension(LoadableImage sign)
+    {
+        public void ShowLabelOf(PlayerCardModel? who)
+        {
+            var label = (who as EncounterPlayerCardModel)?.CardLabel;
+            sign.Node.Active = label is not null;
+            sign.Setup(label?.ToDefaultEntry());
+        }
+    }
+}

@@ -67,7 +67,11 @@ public sealed class DuelModel : MatchOfTwo
         : this(game)
     {
         DuelPlayerModel Side(bool isPlayer, ClanDuelResultPlayer side) =>
-            new(isPlayer, null, new(side.playerProfile!), side.scores.Select(score => score.fishId!), side.scores);
+            new(isPlayer, null, new(side.playerProfile!), side.scores.Select(score => score.fishId!), side.scores)
+            {
+                Perks = side.gear is { } gear ? BasePerkModel.CreateFromSimpleExtendedGearInfo(gear) : [],
+                Rod = RodModel.CreateFromRodInfo(side.gear?.rod, checkIfUnlocked: true),
+            };
         FishLures = LuresFor(game, told.player!.scores.Select(score => score.fishId!));
         SetSides(Side(true, told.player), Side(false, told.opponent!));
         FisheryModel = LiveContent.GetFishery(told.fisheryId)!;

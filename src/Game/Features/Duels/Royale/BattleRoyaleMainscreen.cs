@@ -306,20 +306,22 @@ public sealed class BattleRoyaleFishElement : Component
 
     public static BattleRoyaleFishElement Build(INode ui, At at)
     {
-        var plate = ui.Panel(at, Skin.Small with { Radius = 26 });
-        return plate.Node.Add(
+        var sky = ui.Node.Child(at, "Fish");
+        var icon = sky.Image(Fill.Inset(0, 0, 0, 44));
+        icon.Get<Picture>()!.Effect = PaintEffect.Raised;
+        return sky.Add(
             new BattleRoyaleFishElement
             {
-                icon = plate.Image(Left(120).High(72).Along(10)),
-                nameText = plate.Phrase(Fill.Inset(140, 0, 16, 0), Skin.Text.Value.Sized(32).ToLeft),
-                group = plate.Node.Add(new CanvasGroup()),
+                icon = icon,
+                nameText = sky.Phrase(Bottom(46), Skin.Text.Value.Sized(36).Edged()),
+                group = sky.Add(new CanvasGroup()),
             }
         );
     }
 
     public void Setup(LureModel lure)
     {
-        icon.Setup(lure.Fish?.SmallIcon?.ToDefaultEntry());
+        icon.Setup(lure.Fish?.LargeIcon?.ToDefaultEntry());
         nameText.Setup(lure.Fish?.TranslationId ?? "");
     }
 }
@@ -372,10 +374,10 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
             var gear = stage.Child(Fill, "Gear");
             return new()
             {
-                fish = BattleRoyaleFishElement.Build(stage, Spot(0, 1, 400, 84).Inset(30, 128, 0, 0)),
+                fish = BattleRoyaleFishElement.Build(stage, Spot(1, 1, 400, 230).Along(-50).Up(-24)),
                 playerList = stage.Put(
                     BattleRoyalePlayerListElement.Element,
-                    Spot(0, 1, 400, 530).Inset(30, 228, 0, 0)
+                    Spot(0, 1, BattleRoyalePlayerListElement.Width, 734).Inset(30, 130, 0, 0)
                 ),
                 upgradeButton = MatchUpgradeElement.Build(gear, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),

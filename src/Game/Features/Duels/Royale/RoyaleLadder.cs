@@ -12,9 +12,9 @@ namespace Tarnhook.Features.Duels;
 /// </summary>
 public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoyaleModel>
 {
-    public const float Width = 400,
-        Row = 62,
-        Line = 34;
+    public const float Width = 330,
+        Row = 88,
+        Line = 46;
 
     const int Most = 10;
 
@@ -112,13 +112,16 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
 /// <summary>Somebody in the list: his face, his points, and whether he would be out.</summary>
 public sealed class BattleRoyalePlayerElement : Component
 {
-    const float Climb = .45f;
+    const float Climb = .45f,
+        Own = 1.1f;
+
+    /// <summary>Of whoever would be out.</summary>
+    static readonly Colour Danger = Colour.Hex("#FF9A80");
 
     public required PlayerAvatarView avatar;
     public required Label playerName;
     public required Label pointsText;
     public required Label gained;
-    public required Box ground;
     public required ChatBubbleElement bubble;
 
     [States("BASIC", "PLAYER", "CONTESTANT", "PLAYER_DROP_ZONE", "CONTESTANT_DROP_ZONE", "DEAD")]
@@ -130,23 +133,18 @@ public sealed class BattleRoyalePlayerElement : Component
 
     public static BattleRoyalePlayerElement Build(INode ui, At at)
     {
+        const float Face = 82;
         var row = ui.Child(at, "Player");
         row.Add(new CanvasGroup());
-        var ground = row.Box(Fill, Colour.Hex("#123E4E"));
-        (ground.Radius, ground.CatchesPointer) = (22, false);
-        var points = row.Text(Right(150).Inset(0, 0, 18, 0), Skin.Text.Value.Sized(32).ToRight);
+        var points = row.Text(Top(44).Inset(Face + 16, 0, 0, 0), Skin.Text.Heading.Sized(42).ToLeft.Edged());
         return row.Add(
             new BattleRoyalePlayerElement
             {
-                ground = ground,
-                avatar = row.Put(PlayerAvatarView.Element, Left(50).High(50).Along(8)),
-                playerName = row.Text(Fill.Inset(68, 0, 150, 0), Skin.Text.Label.Sized(26).ToLeft),
+                avatar = row.Put(PlayerAvatarView.Element, Left(Face).High(Face)),
+                playerName = row.Text(Bottom(30).Inset(Face + 16, 0, 0, 0), Skin.Text.Small.Sized(25).ToLeft.Edged()),
                 pointsText = points,
-                gained = row.Text(
-                    Spot(1, .5f, 170, 50).Along(184),
-                    Skin.Text.Value.Sized(34).ToLeft.Edged().In(Skin.Sun)
-                ),
-                bubble = ChatBubbleElement.Build(row, Spot(1, .5f, 84, 84).Along(94)),
+                gained = row.Text(Spot(1, .5f, 170, 50), Skin.Text.Value.Sized(38).ToLeft.Edged().In(Skin.Sun)),
+                bubble = ChatBubbleElement.Build(row, Spot(1, .5f, 84, 84)),
                 battleRoyaleStateSwitch = row.Switch(
                         "BASIC",
                         "PLAYER",
@@ -156,18 +154,15 @@ public sealed class BattleRoyalePlayerElement : Component
                         "DEAD"
                     )
                     .Change(
-                        ground,
-                        b => b.Tint,
-                        (b, colour) => b.Tint = colour,
+                        points,
+                        text => text.Tint,
+                        (text, colour) => text.Tint = colour,
                         Blends.Colour,
-                        Colour.Hex("#123E4E") with
-                        {
-                            A = .92f,
-                        },
-                        ("PLAYER", Colour.Hex("#2596BA")),
-                        ("PLAYER_DROP_ZONE", Colour.Hex("#B3341A")),
-                        ("CONTESTANT_DROP_ZONE", Colour.Hex("#4A2A2C") with { A = .92f }),
-                        ("DEAD", Colour.Hex("#041821") with { A = .7f })
+                        Colour.White,
+                        ("PLAYER", Skin.Sun),
+                        ("PLAYER_DROP_ZONE", Danger),
+                        ("CONTESTANT_DROP_ZONE", Danger),
+                        ("DEAD", Skin.Quiet)
                     ),
             }
         );
@@ -184,7 +179,7 @@ public sealed class BattleRoyalePlayerElement : Component
     public void Show(BattleRoyalePlayerModel player, float down)
     {
         playerName.Text = Label.Escape(player.Card.Profile!.Name);
-        playerName.Tint = player.IsMe ? Colour.White : Skin.Quiet;
+        Node.Scale = new(player.IsMe ? Own : 1);
         battleRoyaleStateSwitch.ChangeState(
             (player.IsAlive, player.IsMe, player.IsInDropZone) switch
             {
@@ -200,7 +195,7 @@ public sealed class BattleRoyalePlayerElement : Component
         if (shownPoints >= 0 && player.Points > shownPoints)
             ShowGain(player.Points - shownPoints, player.IsMe);
         if (shownDown >= 0 && wasAlive && !player.IsAlive)
-            Sequence.Run(ground, Step.Punch(ground, .12f, .5f));
+            Sequence.Run(avatar, Step.Punch(avatar, .2f, .5f));
         (shownPoints, wasAlive) = (player.Points, player.IsAlive);
         Move(down);
     }
@@ -228,7 +223,8 @@ public sealed class BattleRoyalePlayerElement : Component
         if (down < shownDown)
             Node.SiblingIndex = int.MaxValue;
         shownDown = down;
-        var to = new Vector2(0, -down - Node.Size.Y / 2);
+        // What is larger grows away from the edge.
+        var to = new Vector2((Node.Scale.X - 1) * Node.Size.X / 2, -down - Node.Size.Y / 2);
         if (isFirst)
             Node.AnchoredPosition = to;
         else
@@ -242,23 +238,19 @@ public sealed class BattleRoyalePlayerElement : Component
 public sealed class BattleRoyaleDropZoneElement : Component
 {
     public required Label text;
-    public required Box line;
     public required Sequence pulse;
 
     public static BattleRoyaleDropZoneElement Build(INode ui, At at)
     {
         var root = ui.Child(at, "Line");
-        var line = root.Box(Centre(0, 4).Inset(0, 0, 0, 0), Skin.Hot);
-        line.Node.SetSize(BattleRoyalePlayerListElement.Width, 5);
-        (line.Radius, line.CatchesPointer) = (3, false);
-        var plate = root.Panel(Centre(250, 30), Skin.Small with { Radius = 15, Top = Skin.Hot, Bottom = Skin.Hot });
+        root.Rope(Left(92).High(14));
+        var text = root.Text(Left(220).Along(106), Skin.Text.Value.Sized(34).ToLeft.Edged().In(Skin.Hot));
         return root.Add(
             new BattleRoyaleDropZoneElement
             {
-                line = line,
-                text = plate.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Small.Sized(22)),
-                pulse = plate.Node.Add(
-                    new Sequence(Step.Scale(plate, 1.14f, .18f, Curve.EaseOut), Step.Scale(plate, 1, .3f, Curve.EaseIn))
+                text = text,
+                pulse = text.Node.Add(
+                    new Sequence(Step.Scale(text, 1.2f, .18f, Curve.EaseOut), Step.Scale(text, 1, .3f, Curve.EaseIn))
                     {
                         Loops = -1,
                     }
@@ -293,20 +285,18 @@ public sealed class RoyaleTimerElement : Component
     public required DuelTimerElement timer;
     public required Label status;
     public required Label round;
-    public required Node plate;
 
     string shown = "";
 
     public static RoyaleTimerElement Build(INode ui, At at)
     {
-        var plate = ui.Panel(at, Skin.Panel with { Nets = false, Radius = 30, Shadow = 4 });
-        return plate.Node.Add(
+        var sky = ui.Node.Child(at, "Stand");
+        return sky.Add(
             new RoyaleTimerElement
             {
-                plate = plate.Node,
-                timer = DuelTimerElement.Build(plate, Left(146).High(92).Along(12)),
-                round = plate.Text(Top(36).Inset(176, 10, 20, 0), Skin.Text.Small.Sized(25)),
-                status = plate.Text(Bottom(62).Inset(176, 0, 20, 8), Skin.Text.Heading.Sized(42)),
+                timer = DuelTimerElement.BuildBare(sky, Left(200).High(92).Along(10)),
+                round = sky.Text(Top(40).Inset(226, 10, 0, 0), Skin.Text.Small.Sized(28).ToLeft.Edged()),
+                status = sky.Text(Bottom(62).Inset(226, 0, 0, 8), Skin.Text.Heading.Sized(50).ToLeft.Edged()),
             }
         );
     }

@@ -56,29 +56,53 @@ public sealed class ClanChatMsgShareDuelResult : Component
     }
 }
 
-/// <summary>One side of a finished duel, on a card.</summary>
+/// <summary>One side of a finished duel, on a card: a press on the face shows who it is, one on the rod what it can.</summary>
 public sealed class DuelPlayerSlotElement : Component
 {
+    public required TkButton faceButton;
     public required LoadableImage face;
+    public required TkButton rodButton;
+    public required LoadableImage rodIcon;
     public required Label playerName;
     public required Label scoreText;
 
+    DuelPlayerModel? side;
+
     public static DuelPlayerSlotElement Build(INode ui, bool isPlayer)
     {
-        var side = ui.Child(Spot(isPlayer ? 0 : 1, .5f, 270, 210).Along(isPlayer ? 8 : -8), "Side");
-        return side.Add(
+        var root = ui.Child(Spot(isPlayer ? 0 : 1, .5f, 270, 210).Along(isPlayer ? 8 : -8), "Side");
+        var person = root.Button(Top(96).Wide(96).Up(-12), Colour.White with { A = 0 });
+        var rod = root.Tile(Top(60).Wide(60).Along(isPlayer ? -76 : 76).Up(-48), Skin.Tile with { Radius = 999 });
+        var element = root.Add(
             new DuelPlayerSlotElement
             {
-                face = side.Image(Top(96).Wide(96).Up(-12)),
-                playerName = side.Text(Top(36).Up(-112), Skin.Text.Value.Sized(27)),
-                scoreText = side.Text(Top(52).Up(-148), Skin.Text.Heading),
+                faceButton = person,
+                face = person.Image(Fill),
+                rodButton = rod,
+                rodIcon = rod.Image(Fill.Inset(7, 7, 7, 7)),
+                playerName = root.Text(Top(36).Up(-112), Skin.Text.Value.Sized(27)),
+                scoreText = root.Text(Top(52).Up(-148), Skin.Text.Heading),
             }
         );
+        person.OnClick.AddListener(() => element.Tell("Event_PlayerCardOpened", side => side.Profile));
+        rod.OnClick.AddListener(() => element.Tell(DuelsManager.RodTapped, side => side));
+        return element;
+    }
+
+    void Tell(string eventType, Func<DuelPlayerModel, object> what)
+    {
+        if (side is not null)
+            CanvasWindow.GetActiveEventSink()?.Invoke(eventType, what(side));
     }
 
     public void Setup(DuelModel duel, DuelPlayerModel side)
     {
+        this.side = side;
         face.Setup(side.Profile.Avatar);
+        // Nobody stands behind a simulated one.
+        faceButton.Interactable = side.IsPlayer || !duel.DuelFinish.AgainstBot;
+        rodButton.Node.Active = side.Rod is not null;
+        rodIcon.Setup(side.Rod?.CurrentLevel?.SmallIcon?.ToDefaultEntry());
         playerName.Text = Label.Escape(side.Profile.Name);
         scoreText.Text = DuelSideElement.Figures(side.SumOfPoint);
         scoreText.Tint = side.Status == DuelWinningStatus.PLAYER_WINNING ? Skin.Sun : Colour.White;

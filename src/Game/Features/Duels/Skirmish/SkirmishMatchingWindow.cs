@@ -56,7 +56,10 @@ public sealed class SkirmishMatchingController
     {
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.PVP_SEARCH_LOOP, loopable: true);
-        View.Search(LiveContent.DuelSettings.GetWaitingForOpponentTip());
+        View.Search(
+            LiveContent.DuelSettings.GetWaitingForOpponentTip(),
+            Model.IsFisheryStatic ? Model.Fishery!.NoNumberTranslationId : null
+        );
         if (Model.Survival is { } run)
             View.run.Show(run);
         if (Model.CurrentState == SkirmishModel.State.Game)

@@ -28,8 +28,8 @@ public sealed class SkirmishSummaryController : BaseController<SkirmishSummaryWi
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(player, View.player.avatar, Model.Near.Profile);
-        SetupChild(opponent, View.opponent.avatar, Model.Far.Profile);
+        SetupChild(player, View.scene.player.avatar, Model.Near.Profile);
+        SetupChild(opponent, View.scene.opponent.avatar, Model.Far.Profile);
     }
 
     protected override void CreateDispatcher()
@@ -63,78 +63,26 @@ public sealed class SkirmishSummaryController : BaseController<SkirmishSummaryWi
 /// <inheritdoc cref="SkirmishSummaryWindowState"/>
 public sealed class SkirmishSummaryWindow : TkMainView<SkirmishModel>
 {
-    const float Width = 1180,
-        Height = 460,
-        Row = 122;
+    public required MatchResultScene scene;
 
-    public required DuelSummaryPlayerElement player;
-    public required DuelSummaryPlayerElement opponent;
-    public required IReadOnlyList<DuelSummaryFishElement> fish;
-    public required PhraselText result;
+    /// <summary>Only where a run depends on it.</summary>
     public required SurvivalStandElement run;
-    public required Node panel;
-    public required Particles confetti;
 
-    /// <summary>The player has seen how it ended.</summary>
-    public bool IsTold { get; private set; }
+    /// <inheritdoc cref="MatchResultScene.IsTold"/>
+    public bool IsTold => scene.IsTold;
 
     protected override void OnModelChanged(SkirmishModel? oldModel, SkirmishModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        IsTold = false;
-        player.Show(newModel.Near);
-        opponent.Show(newModel.Far);
-        foreach (var (index, element) in fish.Index())
-        {
-            element.Node.Active = index < newModel.Lures.Count;
-            if (element.Node.Active)
-                element.Show(newModel, index);
-        }
-        panel.SetSize(
-            Width,
-            Height - (newModel.Survival is null ? 130 : 0) + Math.Max(2, newModel.Lures.Count) * (Row - 20)
-        );
-        result.Setup(
-            newModel.WinStatus switch
-            {
-                WinStatus.Win => "duel.won",
-                WinStatus.Lose => "duel.defeat",
-                _ => "duel.draw",
-            }
-        );
+        scene.player.Show(newModel.Near);
+        scene.opponent.Show(newModel.Far);
+        scene.Show(newModel, newModel.Near.Status);
         run.Node.Active = newModel.Survival is not null;
         if (newModel.Survival is { } survival)
             run.Show(survival);
     }
 
-    /// <summary>Fish by fish, then the result, then what it means for the run.</summary>
-    public void Reveal()
-    {
-        var hasWon = Model.WinStatus == WinStatus.Win;
-        var ribbon = result.Node.Parent!;
-        // Gold is for who has won.
-        ribbon.Get<RibbonFace>()!.Tone = hasWon ? Skin.Gold : Skin.Grey;
-        List<Step> steps = [Step.Scale(ribbon, .001f, 0), Step.Scale(run, .001f, 0)];
-        foreach (var row in fish.Where(each => each.Node.Active))
-            steps.AddRange(
-                Step.Scale(row, .001f, 0),
-                Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
-                Step.Scale(row, 1, .28f, Curve.OutBack),
-                Step.Wait(.15f)
-            );
-        steps.AddRange(
-            Step.Call(() =>
-            {
-                IsTold = true;
-                Sound.PlaySoundEffect(hasWon ? SoundName.PVP_WIN_DONG : SoundName.PVP_LOOSE);
-                if (hasWon)
-                    confetti.Play();
-            }),
-            Step.Scale(ribbon, 1, .4f, Curve.OutBack),
-            Step.Scale(run, 1, .3f, Curve.OutBack)
-        );
-        Sequence.Run(panel, [.. steps]);
-    }
+    public void Reveal() => scene.Reveal(Step.Scale(run, 1.12f, .16f, Curve.EaseOut), Step.Scale(run, 1, .3f));
 
     [Window(typeof(SkirmishSummaryWindowState), ShowFishery = true)]
     [Window(typeof(SkirmishEncounterSummaryWindowState), ShowFishery = true)]
@@ -142,25 +90,15 @@ public sealed class SkirmishSummaryWindow : TkMainView<SkirmishModel>
         "duels/skirmish-summary",
         ui =>
         {
-            const int Fish = 3;
             ui.Place(Fill);
-            ui.Box(Fill, Skin.Shade);
-            var stage = ui.Stage();
-            var panel = stage.Panel(Centre(Width, Height + 2 * Row).Up(-16), Skin.Panel with { Radius = 38 });
-            var ribbon = panel.Ribbon(Top(84).Wide(620).Up(46));
-            var rows = new DuelSummaryFishElement[Fish];
-            for (int i = 0; i < Fish; i++)
-                rows[i] = DuelSummaryFishElement.Build(panel, Spot(.5f, 1, 560, 112).Up(-86 - i * Row));
+            var scene = MatchResultScene.Build(ui);
             return new()
             {
-                panel = panel,
-                player = DuelSummaryPlayerElement.Build(panel, isPlayer: true),
-                opponent = DuelSummaryPlayerElement.Build(panel, isPlayer: false),
-                fish = rows,
-                result = ribbon.Node.Add(new PhraselText()),
-                run = SurvivalStandElement.Build(panel, Bottom(120).Wide(820).Up(142)),
-                confetti = panel.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
-                closeButton = panel.Button(Bottom(92).Wide(400).Up(24), Skin.Gold, "duel.continue").AsMain(),
+                scene = scene,
+                run = SurvivalStandElement.Build(scene.stage, Spot(0, 0, 1200, 150).Along(60).Up(44)),
+                closeButton = scene
+                    .stage.Button(Spot(1, 0, 400, 104).Along(-60).Up(48), Skin.Gold, "duel.continue")
+                    .AsMain(),
             };
         }
     )

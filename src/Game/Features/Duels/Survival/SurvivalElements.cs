@@ -75,29 +75,38 @@ public sealed class SurvivalTitleElement : Component
         run.WinStreak > 1 ? Phrasel.GetPhrasel("survival.streak", run.WinStreak) : "";
 }
 
-/// <summary>How a run stands, in one line: for the end of each match.</summary>
+/// <summary>How a run stands at the end of a match: a float for each win, and the hearts that are left.</summary>
 public sealed class SurvivalStandElement : Component
 {
-    const int MostHearts = 5;
+    const int Most = 10;
+    const float Apart = 84;
 
+    public required IReadOnlyList<Picture> ahead;
+    public required IReadOnlyList<Picture> won;
     public required IReadOnlyList<SurvivalHeartElement> hearts;
     public required Label wins;
     public required Label streak;
-    public required StepProgressBar bar;
 
     public static SurvivalStandElement Build(INode ui, At at)
     {
-        var root = ui.Panel(at, Skin.Well with { Radius = 30 });
-        var hearts = new SurvivalHeartElement[MostHearts];
-        for (int i = 0; i < MostHearts; i++)
-            hearts[i] = SurvivalHeartElement.Build(root, Spot(1, .5f, 64, 64).Along(-26 - i * 74));
-        return root.Node.Add(
+        var root = ui.Node.Child(at, "Run");
+        At Place(int index, float size) => Spot(0, 0, size, size).Along(index * Apart);
+        IReadOnlyList<Picture> Floats(string art) =>
+            [.. Enumerable.Range(0, Most).Select(index => root.Picture(Place(index, 78), art))];
+        return root.Add(
             new SurvivalStandElement
             {
-                hearts = hearts,
-                wins = root.Text(Spot(0, 1, 420, 46).Inset(30, 12, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
-                streak = root.Text(Spot(.5f, .5f, 170, 60).Along(74), Skin.Text.Value.Sized(30).In(Skin.Sun)),
-                bar = root.StepBar(Spot(0, 0, 420, 34).Inset(30, 0, 0, 20), 5),
+                wins = root.Text(Spot(0, 1, 400, 48), Skin.Text.Value.Sized(34).ToLeft.Edged()),
+                streak = root.Text(
+                    Spot(0, 1, 300, 48).Along(Apart * 5.4f),
+                    Skin.Text.Value.Sized(34).ToLeft.Edged().In(Skin.Sun)
+                ),
+                ahead = Floats("ui/step-float"),
+                won = Floats("ui/step-float-reached"),
+                hearts =
+                [
+                    .. Enumerable.Range(0, Most).Select(index => SurvivalHeartElement.Build(root, Place(index, 76))),
+                ],
             }
         );
     }
@@ -106,14 +115,22 @@ public sealed class SurvivalStandElement : Component
     {
         wins.Text = Phrasel.GetPhrasel("survival.wins", run.Wins, run.Content.MaxWins);
         streak.Text = SurvivalTitleElement.InARow(run);
-        bar.ElementsCount = run.Content.MaxWins;
-        bar.Setup((float)run.Wins / run.Content.MaxWins);
+        for (int i = 0; i < Most; i++)
+        {
+            won[i].Node.Active = i < run.Wins;
+            ahead[i].Node.Active = i >= run.Wins && i < run.Content.MaxWins;
+        }
         foreach (var (index, heart) in hearts.Index())
         {
-            // From the right, so that they stand at the edge however many there are.
             heart.Node.Active = index < run.Hearts.Count;
-            if (heart.Node.Active)
-                heart.Fill(run.Hearts[run.Hearts.Count - 1 - index].IsOn);
+            if (!heart.Node.Active)
+                continue;
+            // Behind the last float, with some room between.
+            heart.Node.AnchoredPosition = new(
+                Apart * (run.Content.MaxWins + .9f + index),
+                heart.Node.AnchoredPosition.Y
+            );
+            heart.Fill(run.Hearts[index].IsOn);
         }
     }
 }

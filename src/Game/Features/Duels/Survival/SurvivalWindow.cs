@@ -87,6 +87,11 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     async Task BuyBundle()
     {
         var game = Context.Game;
+        if (!LiveContent.PaymentGlobalSettings.PurchaseSurvivalBundleDirectlyEnabled)
+        {
+            game.ShopManager.OpenShop(ShopEnterModel.FromSurvival(Model.Id), itemId: Model.ShopBundle!.InstanceId);
+            return;
+        }
         if (
             await game.ShopManager.Buy(new ShopBundleShopItemModel(Model.ShopBundle!), PurchaseSourceType.SHOP_DIRECT)
             is not { } reward
@@ -133,10 +138,16 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
             Context.ChangeState<SurvivalBuyHeartsWindowState, SurvivalModel>(Model);
     }
 
+    /// <summary>Whoever has told his clan wants to see what it says.</summary>
     async Task Share()
     {
+        if (!LiveContent.Settings.ClansEnabled)
+            return;
         await Survivals.ShareResultToClanWall();
-        Context.Game.ToastManager.ShowTextToast("survival.shared");
+        if (Status == Status.Destroyed)
+            return;
+        Context.GoBackToPreviousState();
+        await Context.Game.ClanManager.Open();
     }
 }
 

@@ -106,6 +106,9 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
     public required PlayerCardView opponentCardElement;
     public required DuelRankElement playerRank;
     public required DuelRankElement opponentRank;
+
+    /// <inheritdoc cref="EncounterLabel"/>
+    public required LoadableImage opponentLabel;
     public required MatchFacesElement unknown;
     public required Node versus;
     public required Sequence searchOpponentAnimator;
@@ -123,10 +126,13 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
         run.Node.Active = false;
     }
 
-    public void Search(string tipId)
+    /// <param name="fisheryNameId">Of the water, when it is known before somebody has been found.</param>
+    public void Search(string tipId, string? fisheryNameId = null)
     {
-        (opponentCardElement.Node.Active, unknown.Node.Active, locationPhraselText.Node.Active) = (false, true, false);
-        (opponentRank.Node.Active, versus.Active) = (false, false);
+        (opponentCardElement.Node.Active, unknown.Node.Active) = (false, true);
+        (opponentRank.Node.Active, versus.Active, opponentLabel.Node.Active) = (false, false, false);
+        locationPhraselText.Node.Active = fisheryNameId is not null;
+        locationPhraselText.Setup(fisheryNameId ?? "");
         closeButton.Node.Active = true;
         heading.Setup("duel.search");
         tip.Setup(tipId);
@@ -145,6 +151,7 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
         locationPhraselText.Node.Active = true;
         locationPhraselText.Setup(fisheryNameId);
         opponentRank.Show(opponent.Profile);
+        opponentLabel.ShowLabelOf(opponent);
         Node own = playerCardElement.Node,
             card = opponentCardElement.Node;
         Vector2 home = new(-Apart, Height),
@@ -184,6 +191,7 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
                 return card;
             }
             var player = Card(-Apart);
+            var opponent = Card(Apart);
             var unknown = MatchFacesElement.Build(stage, Centre(940 * Size, 392 * Size).Along(Apart).Up(Height));
             var glass = unknown.Node.Icon(Centre(190, 190), "search");
             return new()
@@ -191,7 +199,8 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
                 closeButton = stage.Button(Bottom(92).Wide(360).Up(50), Skin.Blue, "cancel"),
                 playerCardElement = player,
                 unknown = unknown,
-                opponentCardElement = Card(Apart),
+                opponentCardElement = opponent,
+                opponentLabel = opponent.Node.Image(Spot(0, 1, 130, 130).Along(-24).Up(28)),
                 playerRank = DuelRankElement.Build(stage, Centre(460, 92).Along(-Apart).Up(Height - 256)),
                 opponentRank = DuelRankElement.Build(stage, Centre(460, 92).Along(Apart).Up(Height - 256)),
                 versus = stage.Icon(Centre(150, 150).Up(Height), "duel").Node,

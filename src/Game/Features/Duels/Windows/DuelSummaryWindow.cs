@@ -24,8 +24,8 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(player, View.player.avatar, Model.Player.Profile);
-        SetupChild(opponent, View.opponent.avatar, Model.Opponent.Profile);
+        SetupChild(player, View.scene.player.avatar, Model.Player.Profile);
+        SetupChild(opponent, View.scene.opponent.avatar, Model.Opponent.Profile);
         ClaimableRewardModel[] won = [.. Won];
         View.rewards.Node.Active = won.Length > 0;
         if (won.Length > 0)
@@ -158,65 +158,28 @@ public sealed class DuelWinLooseRankAnimation : Component
 /// <inheritdoc cref="DuelSummaryWindowState"/>
 public sealed class DuelSummaryWindow : TkMainView<DuelModel>
 {
-    /// <summary>The fish that decided it, and the other one.</summary>
-    static readonly (float Width, float Height, float Up)[] rows = [(1860, 400, 50), (1240, 200, -200)];
-
-    public required DuelSummaryPlayerElement player;
-    public required DuelSummaryPlayerElement opponent;
-    public required IReadOnlyList<DuelFishPair> fish;
+    public required MatchResultScene scene;
     public required DuelWinLooseRankAnimation rank;
     public required RewardListView rewards;
-    public required PhraselText result;
     public required PhraselText surrender;
     public required TkButton buttonShare;
     public required TkButton againButton;
-    public required Node shine;
-    public required GroundFace water;
-    public required Particles confetti;
 
     public OrderedDelegate<RodModel> RodClicked { get; } = new();
 
-    /// <summary>The player has seen how it ended.</summary>
-    public bool IsTold { get; private set; }
+    /// <inheritdoc cref="MatchResultScene.IsTold"/>
+    public bool IsTold => scene.IsTold;
 
     protected override void OnModelChanged(DuelModel? oldModel, DuelModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        IsTold = false;
         var finish = newModel.DuelFinish;
+        var (player, opponent) = (scene.player, scene.opponent);
         (player.RodClicked, opponent.RodClicked) = (RodClicked.Invoke, RodClicked.Invoke);
         player.Show(newModel.Player, finish.GainTrophies, finish.EarnedAnchors);
         opponent.Show(newModel.Opponent, finish.OpponentGainTrophies, finish.OpponentEarnedAnchors);
-        water.Show(newModel.Water?.SmallIcon);
-        shine.Active = finish.Result == DuelWinningStatus.PLAYER_WINNING;
-        // The one that decided it is the large one.
-        var order = Enumerable
-            .Range(0, newModel.Fish!.Count)
-            .OrderByDescending(index =>
-                (newModel.Near.PointsFor(index) - newModel.Far.PointsFor(index)) * (newModel.Lead < 0 ? -1 : 1)
-            )
-            .ToList();
-        foreach (var (place, pair) in fish.Index())
-        {
-            pair.Node.Active = place < order.Count;
-            if (pair.Node.Active)
-                pair.Show(newModel, order[place]);
-        }
-        (player.points.Tint, opponent.points.Tint) = finish.Result switch
-        {
-            DuelWinningStatus.PLAYER_WINNING => (Skin.Sun, Colour.White),
-            DuelWinningStatus.OPPONENT_WINNING => (Colour.White, Skin.Sun),
-            _ => (Colour.White, Colour.White),
-        };
+        scene.Show(newModel, finish.Result);
         rank.Setup(finish);
-        result.Setup(
-            finish.Result switch
-            {
-                DuelWinningStatus.PLAYER_WINNING => "duel.won",
-                DuelWinningStatus.OPPONENT_WINNING => "duel.defeat",
-                _ => "duel.draw",
-            }
-        );
         surrender.Node.Active = finish.OpponentCanceled;
         buttonShare.Node.Active = newModel.Share is { ShareAvailable: true, WasShared: false };
         (player.HooksClicked, opponent.HooksClicked) = (ExplainHooks, ExplainHooks);
@@ -240,37 +203,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         );
     }
 
-    /// <summary>Fish by fish, the one that decided it last, then the result.</summary>
-    public void Reveal()
-    {
-        var finish = Model.DuelFinish;
-        var hasWon = finish.Result == DuelWinningStatus.PLAYER_WINNING;
-        var ribbon = result.Node.Parent!;
-        // Gold is for who has won.
-        ribbon.Get<RibbonFace>()!.Tone = hasWon ? Skin.Gold : Skin.Grey;
-        List<Step> steps = [Step.Scale(ribbon, .001f, 0)];
-        foreach (var row in fish.Where(each => each.Node.Active).Reverse())
-            steps.AddRange(
-                Step.Scale(row, .001f, 0),
-                Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
-                Step.Scale(row, 1, .28f, Curve.OutBack),
-                Step.Wait(.15f)
-            );
-        steps.Add(
-            Step.Call(() =>
-            {
-                IsTold = true;
-                Sound.PlaySoundEffect(hasWon ? SoundName.PVP_WIN_DONG : SoundName.PVP_LOOSE);
-                if (!hasWon)
-                    return;
-                Sound.PlaySoundEffect(SoundName.PVP_WIN_SPLASH);
-                confetti.Play();
-            })
-        );
-        steps.Add(Step.Scale(ribbon, 1, .4f, Curve.OutBack));
-        steps.AddRange(rank.Animate(finish));
-        Sequence.Run(Node, [.. steps]);
-    }
+    public void Reveal() => scene.Reveal(rank.Animate(Model.DuelFinish));
 
     [Window(typeof(DuelSummaryWindowState), ShowFishery = true)]
     public static readonly Template<DuelSummaryWindow> Window = new(
@@ -278,25 +211,14 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         ui =>
         {
             ui.Place(Fill);
-            var water = ui.Ground(Fill, Ground.CutWater);
-            water.Line = .24f;
-            var stage = ui.Stage();
-            var shine = stage.Rays(Centre(1500, 1300).Along(-440).Up(60), Skin.Sun with { A = .2f });
-            var pairs = rows.Select(row => DuelFishPair.Build(stage, Centre(row.Width, row.Height).Up(row.Up)))
-                .ToList();
-            var ribbon = stage.Ribbon(Top(88).Wide(600).Up(-26));
+            var scene = MatchResultScene.Build(ui);
+            var stage = scene.stage;
             return new()
             {
-                water = water,
-                shine = shine.Node,
-                player = DuelSummaryPlayerElement.BuildOnWater(stage, isPlayer: true),
-                opponent = DuelSummaryPlayerElement.BuildOnWater(stage, isPlayer: false),
-                fish = pairs,
+                scene = scene,
                 rank = Rank(stage, Spot(0, 0, 640, 130).Along(60).Up(50)),
                 rewards = stage.Put(RewardElements.List, Spot(.5f, 0, 640, 200).Along(60).Up(30)),
-                result = ribbon.Node.Add(new PhraselText()),
                 surrender = stage.Phrase(Top(40).Wide(700).Up(-124), Skin.Text.Label.Edged(), "duel.surrendered"),
-                confetti = stage.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
                 againButton = stage.Button(Spot(1, 0, 400, 84).Along(-60).Up(176), Skin.Red, "duel.again", "duel"),
                 closeButton = stage.Button(Spot(1, 0, 400, 104).Along(-60).Up(48), Skin.Gold, "duel.continue").AsMain(),
                 buttonShare = stage.RoundButton(Spot(1, 1, 84, 84).Along(-36).Up(-36), "share"),
