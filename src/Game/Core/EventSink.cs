@@ -7,6 +7,7 @@ public sealed class EventSink : BaseEventSink
     [
         "Event_PlayerCardOpened",
         "Event_ClanInfoOpened",
+        "Event_DuelRodTapped",
         "Event_FishTapped",
         "Event_BoosterTapped",
         "Event_BoosterTappedCallback",

@@ -39,6 +39,9 @@ public abstract class ContestModel : EventModel
     public IReadOnlyList<ContestEntryModel> Ranking { get; protected set; } = [];
     public IReadOnlyList<RankingRewardContentModel> Rewards { get; protected set; } = [];
 
+    /// <summary>The ids of the first three, as the player has seen them last.</summary>
+    public IReadOnlyList<string> SeenPodium { get; set; } = [];
+
     public override AssetBundleEntryModel? Thumbnail => Fish.FirstOrDefault()?.Fish.Fishery?.SmallIcon;
     public override Door Door => Door.Contests;
     public override int ShowPriority => 0;

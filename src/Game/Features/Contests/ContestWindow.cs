@@ -154,6 +154,8 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
             var planks = stage.Picture(Bottom(Jetty), "ui/deck");
             (planks.Mode, planks.CatchesPointer) = (PictureMode.Cover, false);
             stage.Box(Bottom(6).Up(Jetty - 3), Skin.Ink).CatchesPointer = false;
+            // The sheets of the pages are drawn over their feet.
+            var tabs = stage.Put(TabButtons.PaperRow, Spot(1, 1, 600, 76).Turn(0, .5f).Along(592 - Sheet).Up(-116));
             var page = stage.Child(Fill, "Page");
             // Beside the tabs.
             var picker = stage.Put(PickerView.Element, Spot(1, 1, 440, 84).Turn(1, .5f).Along(-32).Up(-100));
@@ -167,8 +169,9 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
                 panels = stage.Add(
                     new TabPages
                     {
+                        AreOfPaper = true,
                         Room = page,
-                        Tabs = stage.Put(TabButtons.Row, Spot(1, 1, 600, 76).Turn(0, .5f).Along(568 - Sheet).Up(-104)),
+                        Tabs = tabs,
                     }
                 ),
                 picker = picker,
@@ -263,9 +266,21 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
                 View.podium[index],
                 new PodiumStepModel(index + 1, rows.ElementAtOrDefault(index), Model.RewardFor(index + 1)?.Reward)
             );
+        ShowLeaps();
         View.Show(Model);
         View.list.Show(this, [.. rows.Skip(podium.Length).Select(row => row with { Rod = null })], Own(rows));
         ShowBundle();
+    }
+
+    /// <summary>Whoever has passed another one of the first three changes places with him, once.</summary>
+    void ShowLeaps()
+    {
+        const float OnceTheyStand = .9f;
+        string[] now = [.. Model.Ranking.Take(podium.Length).Select(entry => entry.Player.Id)];
+        foreach (var (place, who) in now.Index())
+            if (Model.SeenPodium.ToList().IndexOf(who) is >= 0 and var before && before != place)
+                View.podium[place].LeapFrom(View.podium[before], OnceTheyStand);
+        Model.SeenPodium = now;
     }
 
     /// <summary>Also before his first catch: then it says how he gets a place.</summary>

@@ -13,7 +13,7 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
 {
     public required FisheryListView fisheries;
     public required ViewContainer records;
-    public required RankList ranking;
+    public required PaperRankList ranking;
 
     /// <summary>The chosen one, as large as there is room.</summary>
     public required LoadableImage fish;
@@ -25,8 +25,7 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
         "ranks/fish",
         ui =>
         {
-            const float Ranking = 884,
-                Aside = Ranking + 30;
+            const float Aside = PaperRankList.Width + 40;
             ui.Place(Centre(1848, 836));
             ui.Rays(Fill.Inset(0, 140, Aside, 190), Colour.White with { A = .2f });
             var fish = ui.Image(Fill.Inset(20, 200, Aside, 310));
@@ -42,7 +41,7 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
                     Skin.Text.Value.Sized(36).In(Skin.Sun).ToLeft.Edged()
                 ),
                 records = ui.List(Bottom(176).Inset(0, 0, Aside, 0), Flow.Right(6, new(4, 6, 4, 6))),
-                ranking = ui.RankList(Right(Ranking)),
+                ranking = PaperRankList.BuildOnWater(ui, Right(PaperRankList.Width)),
             };
         }
     );
@@ -61,7 +60,7 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
         recordText.Text = isCaught
             ? Phrasel.GetPhrasel("ranks.record", record.Fish.Points)
             : Phrasel.GetPhrasel("ranks.beFirst");
-        var home = fish.Node.AnchoredPosition with { X = (20 - 914) / 2f };
+        var home = fish.Node.AnchoredPosition with { X = (20 - PaperRankList.Width - 40) / 2f };
         Sequence.Run(
             fish,
             Step.Anchored(fish, home with { X = home.X - From }, 0),

@@ -25,34 +25,34 @@ public sealed class DuelRankingPanel : BaseView<RankWindowModel>
         ui =>
         {
             ui.Place(Centre(1848, 836));
-            var league = ui.Panel(Fill.Inset(0, 0, 908, 0), Skin.Panel);
-            var count = league.Child(Spot(.5f, 1, 300, 64).Inset(0, 440, 0, 0), "Trophies");
+            // What it is about lies as large as there is room, as the fish does.
+            var league = ui.Child(Fill.Inset(0, 0, PaperRankList.Width + 40, 0), "League");
+            league.Rays(Centre(1000, 1000).Up(140), Colour.White with { A = .2f });
+            var count = league.Child(Top(64).Wide(300).Up(-484), "Trophies");
             count.Icon(Left(60).Along(50), "trophy");
             return new()
             {
-                leagueIcon = league.Image(Spot(.5f, 1, 320, 320).Inset(0, 40, 0, 0)),
-                leagueName = league.Text(Top(66).Inset(40, 370, 40, 0), Skin.Text.Heading),
-                trophies = count.Text(Fill.Inset(122, 0, 0, 0), Skin.Text.Value.Sized(46).ToLeft.In(Skin.Sun)),
-                progress = league.Bar(Top(44).Inset(140, 540, 140, 0), Skin.Gold),
-                nextLeague = league.Text(Top(50).Inset(40, 594, 40, 0), Skin.Text.Label.Sized(32)),
+                leagueIcon = league.Image(Top(400).Wide(400).Up(-4)),
+                leagueName = league.Text(Top(84).Inset(40, 398, 40, 0), Skin.Text.Title.Sized(72).Edged()),
+                trophies = count.Text(Fill.Inset(122, 0, 0, 0), Skin.Text.Value.Sized(50).ToLeft.In(Skin.Sun).Edged()),
+                progress = league.Bar(Top(44).Inset(180, 562, 180, 0), Skin.Gold),
+                nextLeague = league.Text(Top(50).Inset(40, 612, 40, 0), Skin.Text.Value.Sized(34).Edged()),
                 seasonEnd = league
-                    .Text(Top(44).Inset(40, 648, 40, 0), Skin.Text.Small.Sized(28))
+                    .Text(Top(44).Inset(40, 662, 40, 0), Skin.Text.Small.Sized(30).Edged())
                     .Node.Add(
                         new TimerTextCanvas
                         {
                             prefix = { normal = { phraselId = "duels.seasonEnd", appendixSpaces = 1 } },
                         }
                     ),
-                leaguesButton = league.Button(
-                    Spot(.5f, 0, 440, 92).Inset(0, 0, 0, 44),
-                    Skin.Blue,
-                    "ranks.leagues",
-                    "medal"
-                ),
-                lists = ui.TabPages(Right(884)),
+                leaguesButton = league.Button(Bottom(92).Wide(440).Up(6), Skin.Blue, "ranks.leagues", "medal"),
+                lists = ui.TabPages(Right(PaperRankList.Width)),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.RanksManager.Open(RankWindowTabType.Duel)),
+    };
 
     /// <summary>The season comes with the first list.</summary>
     protected override void EachFrame()
@@ -108,14 +108,14 @@ public sealed class DuelRankingController : BaseController<DuelRankingPanel, Ran
 /// <summary>One of the two lists.</summary>
 public sealed class DuelRankingList : BaseView<RankWindowModel>
 {
-    public required RankList ranking;
+    public required PaperRankList ranking;
 
     public static readonly Template<DuelRankingList> Page = new(
         "ranks/duel-list",
         ui =>
         {
-            ui.Place(Centre(884, 744));
-            return new() { ranking = ui.RankList(Fill) };
+            ui.Place(Centre(PaperRankList.Width, 744));
+            return new() { ranking = PaperRankList.BuildOnWater(ui, Fill) };
         }
     );
 }

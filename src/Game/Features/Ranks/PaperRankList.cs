@@ -1,21 +1,59 @@
 using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Ranks;
 
-/// <summary>People in their places on a sheet of paper, with the player's own line large among them. It opens there.</summary>
+/// <summary>
+/// People in their places on a sheet of paper, or straight on the water, with the player's own line large among them. It
+/// opens there.
+/// </summary>
 public sealed class PaperRankList : Component
 {
+    public const float Width = 752;
+
     public required ViewContainer Lines { get; init; }
     public required ViewContainerAnchor Anchor { get; init; }
+    public required Label Empty { get; init; }
+
+    /// <summary>Of everybody but the player.</summary>
+    public Template<RankingRowView> Row { get; init; } = RankingRowView.OnPaper;
 
     public static PaperRankList Build(INode sheet, At at)
     {
-        var room = sheet.Child(at, "Ranking");
-        var lines = room.List(At.Fill, Flow.Down(4));
+        var (room, lines, anchor) = List(sheet, at);
         return room.Add(
-            new PaperRankList { Lines = lines, Anchor = lines.Node.Add(new ViewContainerAnchor { Container = lines }) }
+            new PaperRankList
+            {
+                Lines = lines,
+                Anchor = anchor,
+                Empty = Nobody(room, Skin.Text.Body.In(Skin.OnPaper)),
+            }
         );
     }
+
+    public static PaperRankList BuildOnWater(INode water, At at)
+    {
+        var (room, lines, anchor) = List(water, at);
+        return room.Add(
+            new PaperRankList
+            {
+                Lines = lines,
+                Anchor = anchor,
+                Empty = Nobody(room, Skin.Text.Body.Edged()),
+                Row = RankingRowView.OnWater,
+            }
+        );
+    }
+
+    static (Node, ViewContainer, ViewContainerAnchor) List(INode ui, At at)
+    {
+        var room = ui.Child(at, "Ranking");
+        var lines = room.List(Fill, Flow.Down(4));
+        return (room, lines, lines.Node.Add(new ViewContainerAnchor { Container = lines }));
+    }
+
+    static Label Nobody(Node room, TextStyle style) =>
+        room.Says(Fill.Inset(60, 40, 60, 60), style.Sized(38), "ranks.nobody");
 
     /// <param name="rows">The player's own may be among them.</param>
     /// <param name="own">Without a place it stands last; none when he takes no part.</param>
@@ -25,11 +63,12 @@ public sealed class PaperRankList : Component
         var before = own is null or { Place: 0 } ? others : others.FindAll(row => row.Place <= own.Place);
         Lines.Setup(
             CompoundAdapter.Concatenate(
-                RankingRowController.List(window, before, RankingRowView.OnPaper),
+                RankingRowController.List(window, before, Row),
                 RankingRowController.List(window, own is null ? [] : [own], RankingRowView.OwnOnPaper),
-                RankingRowController.List(window, others.Except(before), RankingRowView.OnPaper)
+                RankingRowController.List(window, others.Except(before), Row)
             )
         );
+        Empty.Node.Active = Lines.ElementsCount == 0;
         if (Lines.ElementsCount > 0)
             Anchor.MoveToElementImmediately(own is null ? 0 : before.Count);
     }

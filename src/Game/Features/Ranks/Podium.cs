@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -46,6 +47,24 @@ public sealed class PodiumStepView : BaseView<PodiumStepModel>
     /// <summary>It grows to its height.</summary>
     public void Rise(float after) =>
         Sequence.Run(Node, Step.Scale(Node, .001f, 0), Step.Wait(after), Step.Scale(Node, 1, .34f, Curve.OutBack));
+
+    /// <summary>Whoever stands here now stood on another crate when the podium was last seen: he leaps over.</summary>
+    public void LeapFrom(PodiumStepView before, float after)
+    {
+        const float Over = 120;
+        var home = person.AnchoredPosition;
+        var way = new Vector2(
+            before.Node.AnchoredPosition.X - Node.AnchoredPosition.X,
+            before.Node.Size.Y - Node.Size.Y
+        );
+        Sequence.Run(
+            person,
+            Step.Anchored(person, home + way, 0),
+            Step.Wait(after),
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
+            Step.Jump(person, home, Over, .55f)
+        );
+    }
 
     /// <summary>Three crates side by side, the best in the middle; their feet stand on the lower edge.</summary>
     public static IReadOnlyList<PodiumStepView> BuildAll(INode ui, At at)

@@ -1,22 +1,36 @@
+using Tarnhook.Features.Boats;
 using Tarnhook.Features.PowerScore;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Ranks;
 
-/// <summary>The strongest players, everywhere or in the player's country.</summary>
+/// <summary>The strongest players, everywhere or in the player's country, beside his own boat.</summary>
 public sealed class PowerScoreRankingPanel : BaseView<RankWindowModel>
 {
     public required TabPages lists;
+    public required Label power;
+    public required TurningBoat boat;
 
     public static readonly Template<PowerScoreRankingPanel> Page = new(
         "ranks/power",
         ui =>
         {
             ui.Place(Centre(1848, 836));
-            return new() { lists = ui.TabPages(Fill.Inset(482, 0, 482, 0)) };
+            var own = ui.Child(Fill.Inset(0, 0, PaperRankList.Width + 120, 0), "Own");
+            var figures = own.Child(Top(120).Wide(560).Up(-30), "Power");
+            figures.Icon(Left(110).High(110), "energy");
+            return new()
+            {
+                lists = ui.TabPages(Right(PaperRankList.Width + 44), areOfPaper: true),
+                power = figures.Text(Fill.Inset(124, 0, 0, 0), Skin.Text.Hero.Sized(110).ToLeft.Edged()),
+                boat = own.RockingBoat(Centre(Boat.Width, Boat.Height).Up(-70), 1.36f),
+            };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.RanksManager.Open(RankWindowTabType.PowerScore)),
+    };
 }
 
 /// <inheritdoc cref="PowerScoreRankingPanel"/>
@@ -25,6 +39,13 @@ public sealed class PowerScoreRankingController : BaseController<PowerScoreRanki
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        View.power.Text = PowerScoreUtils.FormatPoints(
+            Context.Game.PlayerManager.Player.Profile.PowerScoreModel.Points,
+            PowerScoreFormat.SCORE,
+            false
+        );
+        View.boat.Node.Active = false;
+        MainThread.Forget(ShowBoat());
         List<TabPage> lists = [List(PowerScoreRankingType.Global, "ranks.world")];
         if (Context.Game.PlayerManager.Player.Profile.CountryModel is not null)
             lists.Add(List(PowerScoreRankingType.Local, "ranks.country"));
@@ -32,12 +53,38 @@ public sealed class PowerScoreRankingController : BaseController<PowerScoreRanki
     }
 
     TabPage List(PowerScoreRankingType type, string key) =>
-        TabPage.Of(type.ToString(), key, DuelRankingList.Page, new PowerScoreRankingListController(type), Model);
+        TabPage.Of(type.ToString(), key, RankingSheet.Page, new PowerScoreRankingListController(type), Model);
+
+    /// <summary>Whoever has none yet sees only the water.</summary>
+    async Task ShowBoat()
+    {
+        var water = Context.Game.FisheryManager.CurrentFisheryModel!.Id;
+        if (await Context.Game.BoatManager.UpdateBoat(water) is not { } own || Status == Status.Destroyed)
+            return;
+        View.boat.boat.Setup(own);
+        View.boat.Node.Active = true;
+    }
+}
+
+/// <summary>A ranking on a sheet of paper.</summary>
+public sealed class RankingSheet : BaseView<RankWindowModel>
+{
+    public required PaperRankList ranking;
+
+    public static readonly Template<RankingSheet> Page = new(
+        "ranks/sheet",
+        ui =>
+        {
+            ui.Place(Centre(PaperRankList.Width + 44, 744));
+            var sheet = ui.Panel(Fill, Skin.Sheet);
+            return new() { ranking = PaperRankList.Build(sheet, Fill.Inset(22, 20, 22, 20)) };
+        }
+    );
 }
 
 /// <summary>One of the two lists.</summary>
 public sealed class PowerScoreRankingListController(PowerScoreRankingType type)
-    : BaseController<DuelRankingList, RankWindowModel, RanksContext>
+    : BaseController<RankingSheet, RankWindowModel, RanksContext>
 {
     protected override void SetupControllers()
     {

@@ -75,12 +75,22 @@ public sealed class RankWindowController : BaseMainController<RankWindow, RankWi
             Model.Tab.ToString()
         );
     }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(View.pages.Selected, View.Sink);
+    }
 }
 
 /// <inheritdoc cref="RankWindowState"/>
 public sealed class RankWindow : TkMainView<RankWindowModel>
 {
     public required TabPages pages;
+    public required GroundFace water;
+
+    /// <summary>What it is about lies in the deep, except for the player's boat.</summary>
+    public void Sink(string page) => water.Line = page == nameof(RankWindowTabType.PowerScore) ? .66f : .19f;
 
     [Window(typeof(RankWindowState))]
     public static readonly Template<RankWindow> Window = new(
@@ -88,8 +98,12 @@ public sealed class RankWindow : TkMainView<RankWindowModel>
         ui =>
         {
             var frame = ui.FullWindow("ranks.title", Ground.CutWater);
-            frame.Ground.Line = .19f;
-            return new() { closeButton = frame.Close, pages = frame.Room.TabPages(Fill) };
+            return new()
+            {
+                closeButton = frame.Close,
+                pages = frame.Room.TabPages(Fill),
+                water = frame.Ground,
+            };
         }
     )
     {

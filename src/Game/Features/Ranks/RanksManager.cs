@@ -34,14 +34,23 @@ namespace Tarnhook.Features.Ranks
         public void Open(RankWindowTabType tab = RankWindowTabType.Ranking) =>
             Game.GameStateMachine.ChangeState<RankWindowState, RankWindowModel>(new(tab));
 
-        public void OpenLeagues() =>
+        /// <summary>Leagues that ask for a water which is not to be had here are none.</summary>
+        public void OpenLeagues()
+        {
+            var own = Game.PlayerManager.Player.Profile;
             Game.GameStateMachine.ChangeState<RankInfoWindowState, RankInfoWindowModel>(
                 new([
-                    .. LiveContent.Leagues.Select(league => new RankInfoEntryModel(
+                    .. from league in LiveContent.Leagues
+                    let water = league.MinimalFishery is { } asked ? Game.FisheryManager.GetFishery(asked.Id) : null
+                    where water is not { FisheryLock.HasChinaLock: true }
+                    select new RankInfoEntryModel(
                         league,
-                        league.Id == Game.PlayerManager.Player.Profile.LeagueId
-                    )),
+                        water,
+                        league.Id == (own.League ?? LiveContent.Leagues.First()).Id ? own.Avatar : null,
+                        own.Trophies
+                    ),
                 ])
             );
+        }
     }
 }

@@ -112,6 +112,8 @@ namespace Tarnhook.Content
 
         public static TimedBoosterSettingsContentModel TimedBoosterSettings => timedBoosterSettings.Value;
 
+        public static IReadOnlyCollection<TimedBoosterContentModel> AllTimedBoosters => timedBoosters.All;
+
         /// <summary>None for an id that the design data does not have.</summary>
         public static TimedBoosterContentModel? GetTimedBooster(string? id) => timedBoosters.Get(id, canBeNull: true);
     }

@@ -1,4 +1,6 @@
 using Tarnhook.Features.PowerScore;
+using Tarnhook.Features.Ranks;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -50,6 +52,14 @@ public sealed class ClanRankingPanel : BaseView<ClanWindowModel>
     public required ViewContainer clans;
     public required ViewContainerAnchor anchor;
 
+    /// <summary>The player's own, or the best of all for who has none.</summary>
+    public required ClanAvatarView crest;
+    public required Label nameText;
+    public required Label placeText;
+    public required TkButton crestButton;
+
+    ClanModel? shown;
+
     public OrderedDelegate<ClanModel> ClanClicked { get; } = new();
 
     public static readonly Template<ClanRankingPanel> Page = new(
@@ -57,9 +67,20 @@ public sealed class ClanRankingPanel : BaseView<ClanWindowModel>
         ui =>
         {
             ui.Place(Centre(1848, 836));
-            var list = ui.List(Fill.Inset(300, 0, 300, 0), Flow.Down(8));
+            const float Aside = ClanRankingElement.Width + 40,
+                Crest = 400;
+            var own = ui.Child(Fill.Inset(0, 0, Aside, 0), "Own");
+            own.Rays(Centre(1000, 1000).Up(60), Colour.White with { A = .2f });
+            var button = own.Button(Top(Crest).Wide(Crest).Up(-60), Colour.White with { A = 0 });
+            var crest = button.Put(ClanAvatarView.Element, Centre(64, 64));
+            crest.Node.Scale = new(Crest / 64);
+            var list = ui.List(Right(ClanRankingElement.Width), Flow.Down(4));
             return new()
             {
+                crest = crest,
+                crestButton = button,
+                nameText = own.Text(Top(90).Up(-Crest - 80), Skin.Text.Title.Sized(72).Edged()),
+                placeText = own.Text(Top(60).Up(-Crest - 170), Skin.Text.Heading.In(Skin.Sun).Edged()),
                 clans = list,
                 anchor = list.Node.Add(
                     new ViewContainerAnchor
@@ -71,7 +92,23 @@ public sealed class ClanRankingPanel : BaseView<ClanWindowModel>
                 ),
             };
         }
-    );
+    )
+    {
+        Open = Examples.In(game => game.RanksManager.Open(RankWindowTabType.Clan)),
+    };
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            crestButton.OnClick,
+            () =>
+            {
+                if (shown is { } clan)
+                    ClanClicked.Invoke(clan);
+            }
+        );
+    }
 
     /// <summary>It begins where the player's clan stands.</summary>
     public void Show(ClanRankingModel ranking, long ownClan)
@@ -82,27 +119,34 @@ public sealed class ClanRankingPanel : BaseView<ClanWindowModel>
                 {
                     var row = (ClanRankingElement)element;
                     row.Clicked = ClanClicked.Invoke;
-                    row.myClanSwitch.Show(row.Model.Clan.Id == ownClan);
+                    row.ShowAsOwn(row.Model.Clan.Id == ownClan);
                 }
             )
         );
-        if (ranking.Entries.ToList().FindIndex(entry => entry.Clan.Id == ownClan) is >= 0 and var own)
+        int own = ranking.Entries.ToList().FindIndex(entry => entry.Clan.Id == ownClan);
+        if (own >= 0)
             anchor.MoveToElementImmediately(own);
+        if (ranking.Entries.ElementAtOrDefault(Math.Max(0, own)) is not { } great)
+            return;
+        shown = great.Clan;
+        crest.Setup(great.Clan.CreateBadge());
+        nameText.Text = Label.Escape(great.Clan.Name);
+        placeText.Text = Phrasel.GetPhrasel("ranks.clanPlace", great.Place, ranking.Entries.Count);
     }
 }
 
 /// <summary>A clan with its place and its strength.</summary>
 public sealed class ClanRankingElement : BaseElement<ClanRankingEntryModel>
 {
+    internal const float Width = 800;
+
     public required TkButton button;
+    public required Node gold;
     public required RankingPlaceElement rankingElement;
     public required ClanAvatarView clanAvatar;
     public required Label clanName;
     public required Label membersText;
     public required Label scoreText;
-
-    [States("on", "off")]
-    public required TarnhookStateSwitch myClanSwitch;
 
     public Action<ClanModel>? Clicked { get; set; }
 
@@ -110,19 +154,29 @@ public sealed class ClanRankingElement : BaseElement<ClanRankingEntryModel>
         "clans/ranking-row",
         ui =>
         {
-            ui.Place(Centre(1230, 104));
-            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
-            ui.Icon(Right(40).High(40).Along(-180), "energy");
+            ui.Place(Centre(Width, 100));
+            var gold = ui.Panel(
+                Fill.Inset(5, 2, 5, 4),
+                Skin.Tile with
+                {
+                    Radius = 18,
+                    Top = Colour.Hex("#FFE08A"),
+                    Bottom = Colour.Hex("#F2B233"),
+                }
+            );
+            ui.Icon(Right(40).High(40).Along(-160), "energy");
             return new()
             {
+                gold = gold.Node,
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
                 rankingElement = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(18)),
-                clanAvatar = ui.Put(ClanAvatarView.Element, Left(84).High(84).Along(100)),
-                clanName = ui.Text(Left(560).Along(204), Skin.Text.Value.Sized(34).ToLeft),
-                membersText = ui.Text(Right(120).Along(-270), Skin.Text.Label.ToRight),
-                scoreText = ui.Text(Right(140).Along(-28), Skin.Text.Value.Sized(34).ToRight),
-                myClanSwitch = ui.Switch("on", "off")
-                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+                clanAvatar = ui.Put(ClanAvatarView.Element, Left(78).High(78).Along(100)),
+                clanName = ui.Text(Fill.Inset(196, 8, 210, 40), Skin.Text.Value.Sized(36).ToLeft.Edged()),
+                membersText = ui.Text(
+                    Bottom(34).Inset(196, 0, 210, 0).Up(12),
+                    Skin.Text.Label.Sized(26).ToLeft.Edged()
+                ),
+                scoreText = ui.Text(Right(130).Along(-24), Skin.Text.Value.Sized(36).ToRight.Edged()),
             };
         }
     );
@@ -133,13 +187,15 @@ public sealed class ClanRankingElement : BaseElement<ClanRankingEntryModel>
         Listen(button.OnClick, () => Clicked?.Invoke(Model.Clan));
     }
 
+    public void ShowAsOwn(bool isOwn) => gold.Active = isOwn;
+
     protected override void OnModelChanged(ClanRankingEntryModel? oldModel, ClanRankingEntryModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         rankingElement.Setup(new(newModel.Place));
         clanAvatar.Setup(newModel.Clan.CreateBadge());
         clanName.Text = Label.Escape(newModel.Clan.Name);
-        membersText.Text = $"{newModel.Clan.MembersCount}/{newModel.Clan.MembersLimit}";
+        membersText.Text = Phrasel.GetPhrasel("clan.members", newModel.Clan.MembersCount, newModel.Clan.MembersLimit);
         scoreText.Text = PowerScoreUtils.FormatPowerScorePoints(newModel.RankingScore, shorten: true);
     }
 }

@@ -132,8 +132,7 @@ public sealed class ClanWindow : TkMainView<ClanWindowModel>
         {
             var frame = ui.FullWindow("clan.title", Ground.Wood);
             frame.Room.Place(Fill.Inset(36, ClanHead.Height + 46, 36, 24));
-            var pages = frame.Room.TabPages(Fill);
-            pages.Room.Place(Fill.Inset(0, 82, 0, 0));
+            var pages = frame.Room.TabPages(Fill, areOfPaper: true);
             return new()
             {
                 closeButton = frame.Close,

@@ -34,34 +34,7 @@ public sealed class PlayerProfileView : BaseView<PlayerProfileViewModel>
     public Node? levelContainer;
 
     /// <summary>Picture, level, name, flag and clan: <c>player = row.Put(PlayerProfileView.Row, Fill)</c>.</summary>
-    public static readonly Template<PlayerProfileView> Row = new(
-        "profile/row",
-        ui =>
-        {
-            ui.Place(Centre(520, 84));
-            var avatar = ui.Put(PlayerAvatarView.Element, Left(84));
-            var name = ui.Text(Fill.Inset(100, 2, 10, 32), Skin.Text.Value.Sized(34).ToLeft);
-            var level = ui.Level(Spot(0, 0, 36, 40).Along(54).Up(-4));
-            return new()
-            {
-                avatar = avatar,
-                level = level,
-                levelContainer = level.Node.Parent,
-                name = name,
-                flag = ui.Image(Spot(0, 0, 38, 26).Inset(102, 0, 0, 6), "Flag"),
-                clan = ui.Put(SimpleClanView.Element, Bottom(32).Inset(148, 0, 10, 0).Up(3)),
-                isMeStateSwitch = ui.Switch("on", "off")
-                    .Change(
-                        name,
-                        n => n.Style,
-                        (n, style) => n.Style = style,
-                        null,
-                        name.Style,
-                        ("on", name.Style.In(Skin.Sun))
-                    ),
-            };
-        }
-    )
+    public static readonly Template<PlayerProfileView> Row = new("profile/row", ui => BuildRow(ui, isEdged: false))
     {
         Example = view =>
             view.Setup(
@@ -74,6 +47,42 @@ public sealed class PlayerProfileView : BaseView<PlayerProfileViewModel>
                 }
             ),
     };
+
+    /// <summary>The same where no panel lies behind it.</summary>
+    public static readonly Template<PlayerProfileView> EdgedRow = new(
+        "profile/edged-row",
+        ui => BuildRow(ui, isEdged: true)
+    );
+
+    static PlayerProfileView BuildRow(Node ui, bool isEdged)
+    {
+        ui.Place(Centre(520, 84));
+        var style = Skin.Text.Value.Sized(34).ToLeft;
+        var avatar = ui.Put(PlayerAvatarView.Element, Left(84));
+        var name = ui.Text(Fill.Inset(100, 2, 10, 32), isEdged ? style.Edged() : style);
+        var level = ui.Level(Spot(0, 0, 36, 40).Along(54).Up(-4));
+        var clan = ui.Put(SimpleClanView.Element, Bottom(32).Inset(148, 0, 10, 0).Up(3));
+        if (isEdged)
+            clan.nameText!.Style = clan.nameText.Style.Edged();
+        return new()
+        {
+            avatar = avatar,
+            level = level,
+            levelContainer = level.Node.Parent,
+            name = name,
+            flag = ui.Image(Spot(0, 0, 38, 26).Inset(102, 0, 0, 6), "Flag"),
+            clan = clan,
+            isMeStateSwitch = ui.Switch("on", "off")
+                .Change(
+                    name,
+                    n => n.Style,
+                    (n, look) => n.Style = look,
+                    null,
+                    name.Style,
+                    ("on", name.Style.In(Skin.Sun))
+                ),
+        };
+    }
 
     public void SetLevelActive(bool isActive)
     {

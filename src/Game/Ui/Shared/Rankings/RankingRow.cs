@@ -67,6 +67,9 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
             : newModel.Reward is null ? 28
             : 100;
         var hasAim = newModel.Aim is not null;
+        // Alone it stands in the middle.
+        if (aim.Live is not null && player.name is { Node: var name })
+            name.AnchoredPosition = name.AnchoredPosition with { Y = hasAim ? 20 : 0 };
         // Below his name and his points.
         aim.Live?.Node.Place(Bottom(40).Inset(214, 0, taken, 0).Up(18));
         points.Node.Place((hasAim ? Right(130).High(60).Up(20) : Right(130)).Along(-taken));
@@ -131,6 +134,27 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
                 variantButton = ui.Button(Right(52).High(70), Colour.White with { A = 0 }),
                 isMeStateSwitch = ui.Switch("on", "off")
                     .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+            };
+        }
+    );
+
+    /// <summary>Straight on the water; the player's own among them is <see cref="OwnOnPaper"/>.</summary>
+    public static readonly Template<RankingRowView> OnWater = new(
+        "shared/ranking-row-on-water",
+        ui =>
+        {
+            ui.Place(Centre(752, 96));
+            return new()
+            {
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
+                rod = ui.SmallRod(Centre(200, 200)),
+                variant = ui.Put(FishVariantBadgeElement.Element, Right(44).High(44)),
+                place = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(16)),
+                player = ui.Put(PlayerProfileView.EdgedRow, Fill.Inset(98, 8, 260, 8)),
+                points = ui.Text(Right(130).Along(-100), Skin.Text.Value.Sized(38).ToRight.Edged()),
+                reward = ui.IconElement(Right(72).High(72).Along(-14)),
+                prizes = Prizes(ui.Child(Right(Prize * MostPrizes).High(80), "Prizes")),
+                variantButton = ui.Button(Right(52).High(70), Colour.White with { A = 0 }),
             };
         }
     );

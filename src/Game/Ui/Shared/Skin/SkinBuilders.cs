@@ -180,6 +180,38 @@ public static class SkinBuilders
             );
         }
 
+        /// <summary>One of paper: it grows out of a sheet that is drawn over its lower edge.</summary>
+        public ToggleButton PaperTab(At at)
+        {
+            var node = ui.Child(at, "Tab");
+            var behind = node.Panel(Fill.Inset(3, 8, 3, -24), PaperTabBehind);
+            var plate = node.Panel(Fill.Inset(0, 0, 0, -24), PaperTabPlate);
+            var label = node.Text(Fill.Inset(14, 4, 14, 0), Skin.Text.Value.Sized(31).In(Colour.White));
+            var looks = node.Add(new TarnhookStateSwitch("normal", "disabled", "pressed", "toggled", "toggledPress"));
+            looks.Show(plate, "toggled", "toggledPress").Show(behind, "normal", "disabled", "pressed");
+            looks.Change(
+                label,
+                l => l.Tint,
+                (l, v) => l.Tint = v,
+                Blends.Colour,
+                Skin.OnPaper with
+                {
+                    A = .8f,
+                },
+                ("toggled", Skin.OnPaper),
+                ("toggledPress", Skin.OnPaper)
+            );
+            node.Add(new HitBox());
+            return node.Add(
+                new ToggleButton
+                {
+                    stateSwitch = looks,
+                    IsLocked = true,
+                    ClickSound = "tab",
+                }
+            );
+        }
+
         /// <summary>22 to 38 high.</summary>
         public Bar Bar(At at, Tone tone, float value = 0, bool isOnPaper = false) =>
             ui.Child(at, "Bar").Add(new Bar(tone) { Value = value, IsOnPaper = isOnPaper });
@@ -418,6 +450,13 @@ public static class SkinBuilders
         Nets = false,
     };
     static readonly PanelLook TabPlate = TitlePlate with { Radius = 17, Edge = 0, Shadow = 0 };
+    static readonly PanelLook PaperTabPlate = Skin.Sheet with { Radius = 16, Shadow = 0 };
+    static readonly PanelLook PaperTabBehind = PaperTabPlate with
+    {
+        Top = Colour.Hex("#D3C296"),
+        Bottom = Colour.Hex("#B9A674"),
+        Rim = Colour.White with { A = .3f },
+    };
     static readonly PanelLook GreenPlate = TitlePlate with
     {
         Top = Colour.Hex("#C6EC74"),

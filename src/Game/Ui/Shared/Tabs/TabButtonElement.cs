@@ -241,58 +241,75 @@ public static class TabButtons
     );
 
     /// <summary>For a <see cref="TabButtonModel"/>.</summary>
-    public static readonly Template<NotificationTabButtonElement> Tab = new(
-        "shared/tab",
-        ui =>
-        {
-            var (button, text, badge) = Parts(ui);
-            return new()
-            {
-                button = button,
-                text = text,
-                notification = badge,
-            };
-        }
+    public static readonly Template<NotificationTabButtonElement> Tab = new("shared/tab", ui => Plain(ui, false));
+
+    /// <inheritdoc cref="Tab"/>
+    public static readonly Template<NotificationTabButtonElement> PaperTab = new(
+        "shared/paper-tab",
+        ui => Plain(ui, true)
     );
 
     /// <summary>For an <see cref="IconTabButtonModel{T}"/>.</summary>
-    public static readonly Template<IconTabButtonElement> IconTab = new(
-        "shared/icon-tab",
-        ui =>
-        {
-            var (button, text, badge) = Parts(ui);
-            text.Node.Place(Fill.Inset(62, 0, 12, 0));
-            return new()
-            {
-                button = button,
-                text = text,
-                notification = badge,
-                icon = button.Image(Left(46).High(46).Along(14)),
-            };
-        }
+    public static readonly Template<IconTabButtonElement> IconTab = new("shared/icon-tab", ui => WithIcon(ui, false));
+
+    /// <inheritdoc cref="IconTab"/>
+    public static readonly Template<IconTabButtonElement> PaperIconTab = new(
+        "shared/paper-icon-tab",
+        ui => WithIcon(ui, true)
     );
 
     /// <summary>For a <see cref="TimerTabButtonModel{T}"/>: what is left of the time stands below the text.</summary>
     public static readonly Template<TimerTabButtonElement> TimerTab = new(
         "shared/timer-tab",
-        ui =>
-        {
-            var (button, text, badge) = Parts(ui);
-            var time = button.Text(Bottom(26).Inset(12, 0, 12, 5), Skin.Text.Small.Sized(21));
-            var locked = button.Icon(Spot(0, .5f, 26, 26).Along(10), "lock");
-            return new()
-            {
-                button = button,
-                text = text,
-                notification = badge,
-                timer = time.Node.Add(new TimerTextCanvas()),
-                isActiveStateSwitch = ui.Switch("on", "off")
-                    .Show(time, "on")
-                    .Place(text, Vector2.Zero, ("on", new(0, 11))),
-                isLockedByTimeStateSwitch = ui.Child(Fill, "Locked by time").Switch("on", "off").Show(locked, "on"),
-            };
-        }
+        ui => WithTimer(ui, false)
     );
+
+    /// <inheritdoc cref="TimerTab"/>
+    public static readonly Template<TimerTabButtonElement> PaperTimerTab = new(
+        "shared/paper-timer-tab",
+        ui => WithTimer(ui, true)
+    );
+
+    static NotificationTabButtonElement Plain(Node ui, bool isOnPaper)
+    {
+        var (button, text, badge) = Parts(ui, isOnPaper);
+        return new()
+        {
+            button = button,
+            text = text,
+            notification = badge,
+        };
+    }
+
+    static IconTabButtonElement WithIcon(Node ui, bool isOnPaper)
+    {
+        var (button, text, badge) = Parts(ui, isOnPaper);
+        text.Node.Place(Fill.Inset(62, 0, 12, 0));
+        return new()
+        {
+            button = button,
+            text = text,
+            notification = badge,
+            icon = button.Image(Left(46).High(46).Along(14)),
+        };
+    }
+
+    static TimerTabButtonElement WithTimer(Node ui, bool isOnPaper)
+    {
+        var (button, text, badge) = Parts(ui, isOnPaper);
+        var small = Skin.Text.Small.Sized(21);
+        var time = button.Text(Bottom(26).Inset(12, 0, 12, 5), isOnPaper ? small.In(Skin.OnPaper) : small);
+        var locked = button.Icon(Spot(0, .5f, 26, 26).Along(10), "lock");
+        return new()
+        {
+            button = button,
+            text = text,
+            notification = badge,
+            timer = time.Node.Add(new TimerTextCanvas()),
+            isActiveStateSwitch = ui.Switch("on", "off").Show(time, "on").Place(text, Vector2.Zero, ("on", new(0, 11))),
+            isLockedByTimeStateSwitch = ui.Child(Fill, "Locked by time").Switch("on", "off").Show(locked, "on"),
+        };
+    }
 
     /// <summary>For a <see cref="CupTabButtonModel"/>.</summary>
     public static readonly Template<CupTabButtonElement> CupTab = new(
@@ -322,10 +339,22 @@ public static class TabButtons
         }
     );
 
-    static (ToggleButton, Label, NotificationElement) Parts(Node ui)
+    /// <summary>The same without a ground, for tabs of paper.</summary>
+    public static readonly Template<LayoutGroupViewContainer> PaperRow = new(
+        "shared/paper-tabs",
+        ui =>
+        {
+            ui.Place(Centre(600, 76));
+            ui.Add(new HorizontalGroup { Spacing = 8, Align = new(0, 0) });
+            ui.Add(new FitContent { Width = true });
+            return new();
+        }
+    );
+
+    static (ToggleButton, Label, NotificationElement) Parts(Node ui, bool isOnPaper = false)
     {
         ui.Place(Centre(190, 66));
-        var button = ui.Tab(Fill);
+        var button = isOnPaper ? ui.PaperTab(Fill) : ui.Tab(Fill);
         return (button, button.Node.Below<Label>()!, ui.Put(Badge, Spot(1, 1, 34, 34).Inset(0, -6, 2, 0)));
     }
 }

@@ -124,11 +124,20 @@ public sealed class TabPages : Component
     public required ViewContainer Tabs { get; init; }
     public required Node Room { get; init; }
 
+    /// <summary>The pages lie on sheets, and the tabs grow out of them.</summary>
+    public bool AreOfPaper { get; init; }
+
     static readonly Dictionary<int, ITemplate> templates = new()
     {
         [0] = TabButtons.Tab,
         [1] = TabButtons.IconTab,
         [2] = TabButtons.TimerTab,
+    };
+    static readonly Dictionary<int, ITemplate> paperTemplates = new()
+    {
+        [0] = TabButtons.PaperTab,
+        [1] = TabButtons.PaperIconTab,
+        [2] = TabButtons.PaperTimerTab,
     };
 
     IReadOnlyList<TabPage> pages = [];
@@ -145,7 +154,7 @@ public sealed class TabPages : Component
         Selected.Value = first ?? pages.FirstOrDefault()?.Id ?? "";
         Tabs.Setup(
             new DifferentPrefabsListAdapter<TabButtonModel>(
-                templates,
+                AreOfPaper ? paperTemplates : templates,
                 pages.Select(page => page.MakeTab(Selected).WithNotification(page.Notification)),
                 Show,
                 tab =>
@@ -193,14 +202,18 @@ public static class TabPagesBuilder
     extension(INode ui)
     {
         /// <summary>A row of tabs with the page below it.</summary>
-        public TabPages TabPages(At at)
+        /// <param name="areOfPaper">For pages that begin with a <see cref="Skin.Sheet"/> at their upper left.</param>
+        public TabPages TabPages(At at, bool areOfPaper = false)
         {
             var all = ui.Child(at, "Tabs");
             return all.Add(
                 new TabPages
                 {
-                    Tabs = all.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f)),
-                    Room = all.Child(Fill.Inset(0, 92, 0, 0), "Page"),
+                    AreOfPaper = areOfPaper,
+                    Tabs = areOfPaper
+                        ? all.Put(TabButtons.PaperRow, Spot(0, 1, 600, 76).Turn(0, .5f).Along(24))
+                        : all.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f)),
+                    Room = all.Child(Fill.Inset(0, areOfPaper ? 74 : 92, 0, 0), "Page"),
                 }
             );
         }
