@@ -29,17 +29,10 @@ sealed class CupTables : IContentPart
         cup.playoffPhase.ladder.AddRange(ladder);
         cup.regularPhase.rounds.AddRange(new[] { "Monday", "Tuesday", "Wednesday" }.Select(Round));
         cup.playoffPhase.rounds.AddRange(new[] { "Last sixteen", "Last eight", "Semifinals", "Final" }.Select(Round));
-        foreach (var (last, purses, pearls) in new[] { (1, 15, 8), (3, 8, 5), (10, 4, 0), (25, 2, 0) })
-            cup.playerRankingRewards.Add(
-                new()
-                {
-                    rangeMax = last,
-                    rewardId = draft.Pack(
-                        $"cup.{last}",
-                        pearls > 0 ? [Purses(purses), RewardPearls(pearls)] : [Purses(purses)]
-                    ),
-                }
-            );
+        cup.playerRankingRewards.AddRange(Places(draft, "cup", (1, 15, 8), (3, 8, 5), (10, 4, 0), (25, 2, 0)));
+        // Whoever reaches the ladder has won something already.
+        cup.regularPhase.rankingRewardsTranslationId = draft.Text("cup.places", "After the first three days");
+        cup.regularPhase.rankingRewards.AddRange(Places(draft, "cup.clans", (1, 6, 4), (4, 4, 2), (16, 2, 0)));
         draft.Root.cupTable.Add(cup);
         var settings = draft.Root.cupSettings!;
         (settings.enabled, settings.maxRankingPlaceToShow) = (true, 999);
@@ -65,6 +58,20 @@ sealed class CupTables : IContentPart
             };
         }
     }
+
+    static IEnumerable<RankingRewardProto> Places(
+        ContentDraft draft,
+        string id,
+        params (int Last, int Purses, int Pearls)[] rows
+    ) =>
+        rows.Select(row => new RankingRewardProto
+        {
+            rangeMax = row.Last,
+            rewardId = draft.Pack(
+                $"{id}.{row.Last}",
+                row.Pearls > 0 ? [Purses(row.Purses), RewardPearls(row.Pearls)] : [Purses(row.Purses)]
+            ),
+        });
 
     static PackElementProto Purses(int amount) => Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", amount);
 }

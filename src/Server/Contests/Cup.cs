@@ -27,6 +27,9 @@ public sealed class Cup : RunPart<Cup.State>
         /// <summary>What each clan has reached in the rounds that are over.</summary>
         public List<int[]> Results { get; set; } = [];
         public int Paid { get; set; }
+
+        /// <summary>Those of the clans after the days in which all of them fish.</summary>
+        public bool ArePlacesPaid { get; set; }
         public List<int> Rivals { get; set; } = [];
     }
 
@@ -112,6 +115,20 @@ public sealed class Cup : RunPart<Cup.State>
                         : RoundOf(state.Paid)?.loseRewardId,
                     Source
                 );
+        if (!state.ArePlacesPaid && state.Results.Count >= CupLadder.RegularRounds)
+            PayPlace(state);
+    }
+
+    /// <summary>For whoever has fished for the clan, and still belongs to it.</summary>
+    void PayPlace(State state)
+    {
+        state.ArePlacesPaid = true;
+        if (Player.Membership.Clan != state.Clan || state.Own.Take(CupLadder.RegularRounds).Sum() == 0)
+            return;
+        int own = state.Clans.IndexOf(state.Clan);
+        int place = Ladder(state).Ranking.First(row => row.Clan == own).Place;
+        if (Design.regularPhase!.rankingRewards.Find(row => place <= row.rangeMax) is { } won)
+            Player.RewardBook.Grant(won.rewardId, Source);
     }
 
     CupRoundProto? RoundOf(int round) =>

@@ -100,10 +100,20 @@ public sealed class CupTest : IDisposable
         Fish(10);
         clock.Advance(10 * 24 * 3600);
         player.Beat();
-        Assert.InRange(Prizes(), 1, 2);
+        // The day, the clan's place after three of them, and the player's own in the end.
+        Assert.InRange(Prizes(), 1, 3);
         int after = Prizes();
         player.Beat();
         Assert.Equal(after, Prizes());
+    }
+
+    [Fact]
+    public void The_place_of_the_clan_after_three_days_is_paid_once()
+    {
+        for (int day = 0; day < CupLadder.RegularRounds; day++, PassDay())
+            Fish(60);
+        var prizes = player.RewardBook.Pending.Count(reward => reward.Source == "Cup");
+        Assert.Equal(CupLadder.RegularRounds + (Now.myClan!.place <= 16 ? 1 : 0), prizes);
     }
 
     [Fact]

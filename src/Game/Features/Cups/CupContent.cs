@@ -48,17 +48,20 @@ namespace Tarnhook.Features.Cups
         /// <summary>The places that meet in the first round of the ladder, pair by pair.</summary>
         public IReadOnlyList<int> Ladder { get; } = proto.playoffPhase?.ladder ?? [];
 
-        public IReadOnlyList<RankingRewardContentModel> PlayerRewards { get; } =
-        [
-            .. proto.playerRankingRewards.Select(
-                (row, i) =>
-                    new RankingRewardContentModel(
-                        row.rewardId,
-                        i == 0 ? 1 : proto.playerRankingRewards[i - 1].rangeMax + 1,
-                        row.rangeMax
-                    )
-            ),
-        ];
+        public IReadOnlyList<RankingRewardContentModel> PlayerRewards { get; } = Rows(proto.playerRankingRewards);
+
+        /// <inheritdoc cref="CupModel.ClanRewards"/>
+        public IReadOnlyList<RankingRewardContentModel> ClanRewards { get; } =
+            Rows(proto.regularPhase?.rankingRewards ?? []);
+
+        /// <summary>Each begins where the one before it ends.</summary>
+        static List<RankingRewardContentModel> Rows(List<RankingRewardProto> rows) =>
+            [
+                .. rows.Select(
+                    (row, i) =>
+                        new RankingRewardContentModel(row.rewardId, i == 0 ? 1 : rows[i - 1].rangeMax + 1, row.rangeMax)
+                ),
+            ];
 
         public RankingRewardContentModel? RewardFor(int place) =>
             PlayerRewards.FirstOrDefault(row => place >= row.MinPlace && place <= row.MaxPlace);

@@ -24,9 +24,13 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
 {
     const int Rounds = 4;
     const float Column = 338,
-        Row = 98;
+        Row = 96,
+        Head = 66;
 
     public required Label[] titles;
+
+    /// <summary>Until each round begins.</summary>
+    public required TimerTextCanvas[] starts;
 
     /// <summary>Of each round: what it brings.</summary>
     public required TkButton[] prizeButtons;
@@ -40,6 +44,9 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
         for (int i = 0; i < Rounds; i++)
         {
             titles[i].Text = rounds.ElementAtOrDefault(i)?.Content.Title ?? "";
+            starts[i].Node.Active = rounds.ElementAtOrDefault(i) is { State: EventState.Approaching };
+            if (starts[i].Node.Active)
+                starts[i].Setup(rounds[i].Until);
             for (int j = 0; j < pairs[i].Length; j++)
                 pairs[i][j].Show(rounds.ElementAtOrDefault(i)?.Matches.ElementAtOrDefault(j), Expected(i, j));
         }
@@ -56,7 +63,7 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
         ui =>
         {
             ui.EventPage();
-            ui.Panel(Fill.Inset(-30, -12, -30, -40), Skin.Panel);
+            ui.Panel(Fill.Inset(-30, -12, -30, -12), Skin.Sheet);
             for (int i = 1; i < Rounds; i++)
             for (int j = 0; j < 1 << Rounds - 1 - i; j++)
             {
@@ -76,7 +83,22 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
                     .. Enumerable
                         .Range(0, Rounds)
                         .Select(i =>
-                            ui.Text(Spot(0, 1, Column - 66, 40).Inset(i * Column, 0, 0, 0), Skin.Text.Value.Sized(28))
+                            ui.Text(
+                                Spot(0, 1, Column - 66, 40).Inset(i * Column, 0, 0, 0),
+                                Skin.Text.Value.Sized(28).In(Skin.OnPaper)
+                            )
+                        ),
+                ],
+                starts =
+                [
+                    .. Enumerable
+                        .Range(0, Rounds)
+                        .Select(i =>
+                            ui.Text(
+                                    Spot(0, 1, Column - 66, 28).Inset(i * Column, 36, 0, 0),
+                                    Skin.Text.Small.Sized(24).In(Skin.OnPaper)
+                                )
+                                .Node.Add(new TimerTextCanvas())
                         ),
                 ],
                 prizeButtons =
@@ -105,17 +127,27 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
             };
 
             void Line(float x, float y, float width, float height) =>
-                ui.Box(Spot(0, 1, width, height).Inset(x, y, 0, 0), Skin.Cream with { A = .35f });
+                ui.Box(Spot(0, 1, width, height).Inset(x, y, 0, 0), Skin.OnPaper with { A = .4f });
         }
     );
 
     /// <summary>Each match stands in the middle beside the two that lead to it.</summary>
-    static float Middle(int round, int pair) => 44 + (Row - 8) / 2 + ((pair + .5f) * (1 << round) - .5f) * Row;
+    static float Middle(int round, int pair) => Head + (Row - 8) / 2 + ((pair + .5f) * (1 << round) - .5f) * Row;
 }
 
 /// <summary>A match of the ladder, small.</summary>
 public sealed class CupPairView : BaseView<CupMatchModel>
 {
+    static readonly PanelLook Note = Skin.Paper with
+    {
+        Top = Colour.White,
+        Bottom = Colour.White,
+        Radius = 14,
+        Edge = 1.5f,
+        EdgeColour = Skin.OnPaper with { A = .5f },
+        Shadow = 3,
+    };
+
     public required Node known;
     public required Label expected;
     public required CupClanView first;
@@ -138,12 +170,12 @@ public sealed class CupPairView : BaseView<CupMatchModel>
         ui =>
         {
             ui.Place(Centre(320, 90));
-            var plate = ui.Panel(Fill, Skin.Well);
+            var plate = ui.Panel(Fill, Note);
             var known = plate.Child(Fill, "Known");
             return new()
             {
                 known = known,
-                expected = plate.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Label with { Wrap = true }),
+                expected = plate.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Label.In(Skin.OnPaper) with { Wrap = true }),
                 first = Line(0),
                 second = Line(1),
                 firstScore = Score(0),
@@ -161,7 +193,10 @@ public sealed class CupPairView : BaseView<CupMatchModel>
             }
 
             Label Score(int line) =>
-                known.Text(Spot(1, 1, 60, 40).Inset(0, 3 + line * 43, 12, 0), Skin.Text.Value.Sized(24).ToRight);
+                known.Text(
+                    Spot(1, 1, 60, 40).Inset(0, 3 + line * 43, 12, 0),
+                    Skin.Text.Value.Sized(24).In(Skin.OnPaper).ToRight
+                );
         }
     );
 

@@ -84,6 +84,9 @@ public sealed class CupModel : EventModel
     public RankingRowModel? Me { get; private set; }
     public IReadOnlyList<RankingRewardContentModel> AnglerRewards => content.PlayerRewards;
 
+    /// <summary>For the places of the clans once the ladder begins.</summary>
+    public IReadOnlyList<RankingRewardContentModel> ClanRewards => content.ClanRewards;
+
     public IReadOnlyList<int> Ladder => content.Ladder;
 
     public CupRoundModel? CurrentRound => Rounds.FirstOrDefault(round => round.State == EventState.Active);
@@ -169,9 +172,7 @@ public sealed class CupModel : EventModel
                 Phrasel.GetPhrasel("cups.fish", entry.score)
             )
             {
-                Reward = content.RewardFor(entry.place)?.Reward?.FirstPackElement is { } prize
-                    ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel
-                    : null,
+                Prizes = content.RewardFor(entry.place)?.Reward,
             };
     }
 }

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Contests;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
@@ -38,16 +39,31 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
     }
 }
 
-/// <summary>What a round of a cup brings: the first row to the clan that wins, the second to the other one.</summary>
+/// <summary>What places, and rounds, of a cup bring.</summary>
 static class CupPrizes
 {
-    public static void Show(Game game, CupRoundModel? round)
+    /// <summary>The first row is for the clan that wins, the second for the other one.</summary>
+    public static void Show(Game game, CupRoundModel? round) =>
+        Show(
+            game,
+            [
+                .. round?.Content.WinReward is { } won ? new ShortEventRankingRewardModel[] { new(1, 1, won) } : [],
+                .. round?.Content.LoseReward is { } lost ? new ShortEventRankingRewardModel[] { new(2, 2, lost) } : [],
+            ]
+        );
+
+    public static void Show(Game game, IEnumerable<RankingRewardContentModel> places) =>
+        Show(
+            game,
+            [
+                .. from row in places
+                where row.Reward is not null
+                select new ShortEventRankingRewardModel(row.MinPlace, row.MaxPlace, row.Reward!),
+            ]
+        );
+
+    static void Show(Game game, List<ShortEventRankingRewardModel> rows)
     {
-        List<ShortEventRankingRewardModel> rows = [];
-        if (round?.Content.WinReward is { } won)
-            rows.Add(new(1, 1, won));
-        if (round?.Content.LoseReward is { } lost)
-            rows.Add(new(2, 2, lost));
         if (rows.Count > 0)
             game.GameStateMachine.ChangeState<RankingRewardWindowState, RankingRewardWindowModel>(
                 new(rows),
@@ -103,7 +119,7 @@ public sealed class CupView : EventsTemplateMainView<CupModel>
 /// <param name="IsMine">It stands out.</param>
 public sealed record CupClanLineModel(Clans.SimpleClanModel Clan, bool IsMine) : IModel;
 
-/// <summary>A clan by its sign and its name.</summary>
+/// <summary>A clan by its sign and its name, on paper.</summary>
 public sealed class CupClanView : BaseView<CupClanLineModel>
 {
     public required ClanAvatarView avatar;
@@ -127,7 +143,7 @@ public sealed class CupClanView : BaseView<CupClanLineModel>
         base.OnModelChanged(oldModel, newModel);
         avatar.Setup(new(newModel.Clan));
         nameText.Text = Label.Escape(newModel.Clan.Name);
-        nameText.Style = nameText.Style.In(newModel.IsMine ? Skin.Sun : Skin.Cream);
+        nameText.Style = nameText.Style.In(newModel.IsMine ? Colour.Hex("#A82A12") : Skin.OnPaper);
     }
 }
 
@@ -176,6 +192,9 @@ public sealed class CupMatchesController : BaseController<CupMatchesView, CupMod
 /// <summary>A clan on the board, and its net under water.</summary>
 public sealed class CupSideElement : Component
 {
+    /// <summary>Cards of a score.</summary>
+    const int Fewest = 2;
+
     static readonly (float X, float Y, float Width)[] places =
     [
         (-44, -104, 200),
@@ -188,7 +207,7 @@ public sealed class CupSideElement : Component
     ];
 
     public required ClanAvatarView crest;
-    public required Label score;
+    public required CupDigits score;
     public required Label nameText;
     public required IReadOnlyList<LoadableImage> fish;
 
@@ -196,7 +215,6 @@ public sealed class CupSideElement : Component
     public static CupSideElement Build(INode board, int side)
     {
         var all = board.Node.Child(Fill, "Side");
-        var paper = all.Panel(Spot(.5f, 0, 300, 190).Along(side * 250).Up(526), Skin.Paper with { Radius = 20 });
         var net = all.Child(Spot(.5f, 0, 396, 340).Along(side * 330).Up(62), "Net");
         var fish = places
             .Select(place => net.Image(Centre(place.Width, place.Width * .5f).Along(place.X).Up(place.Y)))
@@ -206,7 +224,7 @@ public sealed class CupSideElement : Component
             new CupSideElement
             {
                 crest = all.Put(ClanAvatarView.Element, Spot(.5f, 0, 270, 270).Along(side * 572).Up(488)),
-                score = paper.Text(Fill.Inset(14, 0, 14, 8), Skin.Text.Hero.Sized(150)),
+                score = CupDigits.Build(all, Spot(.5f, 0, 320, 190).Along(side * 240).Up(526)),
                 fish = fish,
                 nameText = all.Text(
                     Spot(.5f, 0, 420, 56).Along(side * 330).Up(40),
@@ -222,7 +240,7 @@ public sealed class CupSideElement : Component
         crest.Setup(new(side.Clan));
         nameText.Text = Label.Escape(side.Clan.Name);
         nameText.Tint = side.IsMine ? Skin.Sun : Colour.White;
-        score.Text = hasBegun ? $"{side.Score}" : "–";
+        score.Show(hasBegun ? side.Score : null, Math.Max(Fewest, $"{most}".Length));
         score.Tint = side.IsMine ? Colour.Hex("#A82A12") : Skin.OnPaper;
         var species = Game
             .Instance.FisheryManager.CurrentFisheryModel?.PlayerLures.Select(lure => lure.Fish)
@@ -321,8 +339,15 @@ public sealed class CupMatchesView : BaseView<CupModel>
                 prizesButton = prize.RoundButton(Bottom(64).Wide(64).Up(6), "gift"),
                 reward = Reward(-76),
                 rewardToo = Reward(76),
-                rounds = ui.List(Top(96).Wide(1020).Along(430).Up(104), Flow.Right(14)),
+                rounds = Line(),
             };
+
+            ViewContainer Line()
+            {
+                var line = ui.Child(Top(108).Wide(1020).Along(430).Up(108), "Line");
+                line.Rope(Top(10));
+                return line.List(Fill.Inset(0, 6, 0, 0), Flow.Right(10));
+            }
 
             CompositeRewardElement Reward(float along)
             {
@@ -338,7 +363,9 @@ public sealed class CupMatchesView : BaseView<CupModel>
 public sealed class CupPennantElement : BaseElement<CupMatchModel>
 {
     public required TkButton button;
-    public required Picture cloth;
+    public required Picture won;
+    public required Picture lost;
+    public required ClanAvatarView rival;
     public required Label day;
     public required Label result;
 
@@ -348,15 +375,17 @@ public sealed class CupPennantElement : BaseElement<CupMatchModel>
         "cups/pennant",
         ui =>
         {
-            ui.Place(Centre(156, 94));
+            ui.Place(Centre(198, 100));
             var button = ui.Button(Fill, Colour.White with { A = 0 });
             var text = Skin.Text.Value.Sized(26).ToLeft.Edged();
             return new()
             {
                 button = button,
-                cloth = button.Picture(Fill, "ui/pennant"),
-                day = button.Text(Top(40).Inset(16, 8, 24, 0), text),
-                result = button.Text(Bottom(36).Inset(16, 0, 24, 14), text.Sized(23)),
+                won = button.Picture(Fill, "ui/pennant"),
+                lost = button.Picture(Fill, "ui/pennant-lost"),
+                rival = button.Put(ClanAvatarView.Element, Left(58).High(58).Along(10)),
+                day = button.Text(Top(40).Inset(74, 12, 24, 0), text),
+                result = button.Text(Bottom(36).Inset(74, 0, 24, 16), text.Sized(23)),
             };
         }
     );
@@ -375,19 +404,26 @@ public sealed class CupPennantElement : BaseElement<CupMatchModel>
         result.Text = winner is null
             ? $"{newModel.First.Score} : {newModel.Second.Score}"
             : Phrasel.GetPhrasel(winner.IsMine ? "cups.won" : "cups.lost");
-        cloth.Tint =
-            winner is null ? Colour.White with { A = .5f }
-            : winner.IsMine ? Colour.White
-            : Colour.Hex("#FF7A5A");
+        // Days to come are pale.
+        (won.Node.Active, lost.Node.Active) = (winner is not { IsMine: false }, winner is { IsMine: false });
+        won.Tint = Colour.White with { A = winner is null ? .5f : 1 };
+        rival.Setup(new((newModel.First.IsMine ? newModel.Second : newModel.First).Clan));
     }
 }
 
 /// <summary>All clans, as they stand after the days in which everybody fishes.</summary>
 public sealed class CupClansController : BaseController<CupClansView, CupModel, TarnhookContext>
 {
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.prizesButton.OnClick, () => CupPrizes.Show(Context.Game, Model.ClanRewards));
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
+        View.prizesButton.Node.Active = Model.ClanRewards.Count > 0;
         ModelObserver.Observe(
             Model,
             () =>
@@ -405,15 +441,20 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
 public sealed class CupClansView : BaseView<CupModel>
 {
     public required ViewContainer clans;
+    public required TkButton prizesButton;
 
     public static readonly Template<CupClansView> Page = new(
         "cups/clans",
         ui =>
         {
             ui.EventPage();
-            ui.Panel(Fill.Inset(-30, -12, -30, -40), Skin.Panel);
-            ui.Phrase(Top(44).Inset(20, 0, 20, 0), Skin.Text.Label, "cups.goOn");
-            return new() { clans = ui.List(Fill.Inset(0, 56, 0, 0), Flow.Down(8)) };
+            var sheet = ui.Panel(Fill.Inset(-30, -12, -30, 0), Skin.Sheet);
+            sheet.Phrase(Top(44).Inset(120, 18, 120, 0), Skin.Text.Value.In(Skin.OnPaper), "cups.goOn");
+            return new()
+            {
+                clans = sheet.List(Fill.Inset(30, 74, 30, 12), Flow.Down(2)),
+                prizesButton = sheet.RoundButton(Spot(1, 1, 64, 64).Inset(0, 12, 22, 0), "gift"),
+            };
         }
     );
 }
@@ -437,15 +478,16 @@ public sealed class CupClanElement : BaseElement<CupClanModel>
         ui =>
         {
             ui.Place(Centre(1320, 92));
-            var plate = ui.Panel(Fill.Inset(6, 2, 6, 6), Skin.Well);
+            var plate = ui.Child(Fill, "Line");
+            plate.Box(Bottom(2).Inset(20, 0, 20, 0), Skin.OnPaper with { A = .14f }).CatchesPointer = false;
             return new()
             {
                 button = plate.Button(Fill, Colour.White with { A = 0 }),
                 place = plate.Put(RankingPlaceElement.Template, Left(64).High(64).Along(20)),
                 clan = plate.Put(CupClanView.Element, Left(640).High(64).Along(110)),
-                matches = plate.Text(Right(260).Along(-240), Skin.Text.Label.ToRight),
-                score = plate.Text(Right(200).Along(-30), Skin.Text.Value.Sized(34).ToRight),
-                border = ui.Box(Bottom(4).Inset(6, 0, 6, 0), Skin.Sun).Node,
+                matches = plate.Text(Right(300).Along(-240), Skin.Text.Value.Sized(30).In(Skin.OnPaper).ToRight),
+                score = plate.Text(Right(200).Along(-30), Skin.Text.Value.Sized(36).In(Skin.OnPaper).ToRight),
+                border = ui.Rope(Bottom(14).Up(-8)).Node,
             };
         }
     );
@@ -473,27 +515,35 @@ public sealed class CupAnglersController : BaseController<CupAnglersView, CupMod
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model,
-            () =>
-                View.page.Show(
-                    this,
-                    Context.Game,
-                    Model.Anglers,
-                    Model.Me,
-                    from row in Model.AnglerRewards
-                    where row.Reward is not null
-                    select new ShortEventRankingRewardModel(row.MinPlace, row.MaxPlace, row.Reward!)
-                )
-        );
+        ModelObserver.Observe(Model, () => View.anglers.Show(this, Model.Anglers, Model.Me));
         MainThread.Forget(Context.Game.CupManager.LoadAnglers(Model));
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.prizesButton.OnClick, () => CupPrizes.Show(Context.Game, Model.AnglerRewards));
     }
 }
 
 /// <inheritdoc cref="CupAnglersController"/>
 public sealed class CupAnglersView : BaseView<CupModel>
 {
-    public required RankingPage page;
+    public required PaperRankList anglers;
+    public required TkButton prizesButton;
 
-    public static readonly Template<CupAnglersView> Page = new("cups/anglers", ui => new() { page = ui.RankingPage() });
+    public static readonly Template<CupAnglersView> Page = new(
+        "cups/anglers",
+        ui =>
+        {
+            ui.EventPage();
+            var sheet = ui.Panel(Centre(PaperRankList.Width + 60, 842).Up(6), Skin.Sheet);
+            sheet.Phrase(Top(50).Inset(100, 18, 100, 0), Skin.Text.Value.In(Skin.OnPaper).Sized(36), "cups.best");
+            return new()
+            {
+                anglers = PaperRankList.Build(sheet, Fill.Inset(30, 78, 30, 16)),
+                prizesButton = sheet.RoundButton(Spot(1, 1, 64, 64).Inset(0, 12, 22, 0), "gift"),
+            };
+        }
+    );
 }
