@@ -1,4 +1,5 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -36,96 +37,149 @@ public sealed class ClanGamesPlayoffsView : BaseView<ClanGamesDashboardModel>
         ui =>
         {
             ui.EventPage();
-            ui.Phrase(Spot(0, 1, 660, 48), Skin.Text.Heading.Sized(38).Edged(), "league.master");
-            ui.Phrase(Spot(1, 1, 660, 48), Skin.Text.Heading.Sized(38).Edged(), "league.relegation");
+            var title = Skin.Text.Title.Sized(56).Edged();
+            ui.Phrase(Spot(0, 1, 660, 66), title.In(Colour.Hex("#D4F08C")), "league.master");
+            ui.Phrase(Spot(1, 1, 660, 66), title.In(Colour.Hex("#FFB29A")), "league.relegation");
+            // Floats keep the two apart.
+            for (int i = 0; i < 8; i++)
+                ui.Picture(Top(34).Wide(34).Up(-20 - i * 104), "ui/step-float").CatchesPointer = false;
             return new()
             {
-                master = ui.Put(ClanGamesPlayoffsMatchesView.Group, Left(660).Inset(0, 54, 0, 0)),
-                relegation = ui.Put(ClanGamesPlayoffsMatchesView.Group, Right(660).Inset(0, 54, 0, 0)),
+                master = ui.Put(ClanGamesPlayoffsMatchesView.Group, Left(640).Inset(0, 70, 0, 0)),
+                relegation = ui.Put(ClanGamesPlayoffsMatchesView.Group, Right(640).Inset(0, 70, 0, 0)),
             };
         }
     );
 }
 
-/// <summary>Semi-final and final of four clans.</summary>
+/// <summary>Four clans: those who meet today bow to bow, below them who meets tomorrow or what was decided yesterday.</summary>
 public sealed class ClanGamesPlayoffsMatchesView : Component
 {
-    public required ClanGamesPlayoffsStageView semiFinalStage;
-    public required ClanGamesPlayoffsStageView finalStage;
+    const int Matches = 2;
+
+    public required PhraselText stage;
+    public required Label timerText;
+    public required TimerTextCanvas timer;
+
+    /// <summary>Two of each match, side by side.</summary>
+    public required ClanGamesPlayoffsClanEntryView[] boats;
+    public required Node next;
+    public required IReadOnlyList<ClanGamesPlayoffsScoreView> earlier;
 
     public void Show(ClanGamesPlayoffEntryModel playoffs, ClanGamesPlayoffsGroupType group)
     {
-        semiFinalStage.Show(playoffs.SemiFinalRound, ClanGamesTexts.EmptySlots(group));
-        finalStage.Show(playoffs.FinalRound, ["league.winner", "league.winner", "league.loser", "league.loser"]);
+        var isFinal = playoffs.FinalRound.Matches.Any(match => match.Contestant1.ClanInfoModel is not null);
+        var round = isFinal ? playoffs.FinalRound : playoffs.SemiFinalRound;
+        stage.Setup(isFinal ? "league.final" : "league.semifinal");
+        var time = round.Status == ClanGamesRoundEntryStatus.LIVE_ROUND ? round.TimeToEnd : round.TimeToStart;
+        timerText.Text = ClanGamesTexts.TimerText(round.Status, !time.IsFinished);
+        timer.Node.Active = round.Status != ClanGamesRoundEntryStatus.FINISHED_ROUND && !time.IsFinished;
+        timer.Setup(time);
+        var places = ClanGamesTexts.EmptySlots(group);
+        for (int i = 0; i < Matches; i++)
+        {
+            var match = round.Matches.ElementAtOrDefault(i);
+            var (left, right) = (match?.Contestant1, match?.Contestant2);
+            boats[2 * i].Show(left, right, places.ElementAtOrDefault(2 * i));
+            boats[2 * i + 1].Show(right, left, places.ElementAtOrDefault(2 * i + 1));
+            earlier[i].Node.Active = isFinal;
+            if (isFinal && playoffs.SemiFinalRound.Matches.ElementAtOrDefault(i) is { } over)
+                earlier[i].Show(over);
+        }
+        next.Active = !isFinal;
     }
 
     public static readonly Template<ClanGamesPlayoffsMatchesView> Group = new(
         "clans/finals-group",
         ui =>
         {
-            ui.Place(Centre(660, 776));
+            const float Match = 274;
+            ui.Place(Centre(640, 760));
+            var small = Skin.Text.Value.Sized(28).Edged();
+            var boats = new ClanGamesPlayoffsClanEntryView[2 * Matches];
+            for (int i = 0; i < boats.Length; i++)
+                boats[i] = ClanGamesPlayoffsClanEntryView.Build(
+                    ui,
+                    Spot(i % 2, 1, 310, Match).Up(-44 - i / 2 * Match),
+                    looksLeft: i % 2 == 1
+                );
+            var next = ui.Child(Bottom(170), "Next");
+            foreach (var side in new[] { -1, 1 })
+                ClanGamesPlayoffsClanEntryView.Ring(next, Centre(190, 62).Along(side * 172).Up(24));
+            next.Icon(Centre(92, 92).Up(30), "trophy");
+            next.Phrase(Bottom(44), small, "league.tomorrow");
             return new()
             {
-                semiFinalStage = ClanGamesPlayoffsStageView.Build(ui.Child(Top(384), "Semi-final"), "league.semifinal"),
-                finalStage = ClanGamesPlayoffsStageView.Build(ui.Child(Bottom(384), "Final"), "league.final"),
+                stage = ui.Phrase(Spot(0, 1, 260, 40).Along(20), small.ToLeft),
+                timerText = ui.Text(Spot(1, 1, 200, 40).Along(-190), small.ToRight),
+                timer = ui.Put(Countdowns.Edged, Spot(1, 1, 176, 40)),
+                boats = boats,
+                next = next,
+                earlier =
+                [
+                    .. Enumerable
+                        .Range(0, Matches)
+                        .Select(i => ClanGamesPlayoffsScoreView.Build(ui, Bottom(58).Up(88 - i * 66))),
+                ],
             };
         }
     );
 }
 
-/// <summary>A day of the finals with its two matches.</summary>
-public sealed class ClanGamesPlayoffsStageView : Component
+/// <summary>A match of the finals that is over, in one line.</summary>
+public sealed class ClanGamesPlayoffsScoreView : Component
 {
-    public required Label timerText;
-    public required TimerTextCanvas timer;
-    public required ClanGamesPlayoffsClanEntryView[] entries;
+    public required Label first;
+    public required Label second;
+    public required Label points;
 
-    public void Show(ClanGamesRoundEntryModel round, IReadOnlyList<string> emptySlots)
+    public static ClanGamesPlayoffsScoreView Build(INode ui, At at)
     {
-        var time = round.Status == ClanGamesRoundEntryStatus.LIVE_ROUND ? round.TimeToEnd : round.TimeToStart;
-        timerText.Text = ClanGamesTexts.TimerText(round.Status, !time.IsFinished);
-        timer.Node.Active = round.Status != ClanGamesRoundEntryStatus.FINISHED_ROUND && !time.IsFinished;
-        timer.Setup(time);
-        var sides = round.Matches.SelectMany(match => new[] { match.Contestant1, match.Contestant2 }).ToList();
-        foreach (var (i, entry) in entries.Index())
-            entry.Show(sides.ElementAtOrDefault(i), emptySlots.ElementAtOrDefault(i));
-    }
-
-    internal static ClanGamesPlayoffsStageView Build(Node ui, string titleKey)
-    {
-        ui.Phrase(Spot(0, 1, 260, 40), Skin.Text.Value.Sized(30).ToLeft.Edged(), titleKey);
-        var entries = new ClanGamesPlayoffsClanEntryView[4];
-        for (int match = 0; match < 2; match++)
-        {
-            var plate = ui.Panel(Top(156).Inset(0, 46 + match * 166, 0, 0), Skin.Well);
-            for (int side = 0; side < 2; side++)
-                entries[2 * match + side] = plate.Put(
-                    ClanGamesPlayoffsClanEntryView.Row,
-                    Top(74).Inset(10, 4 + side * 74, 10, 0)
-                );
-        }
-        return ui.Add(
-            new ClanGamesPlayoffsStageView
+        var line = ui.Node.Child(at, "Score");
+        var name = Skin.Text.Value.Sized(28).Edged();
+        return line.Add(
+            new ClanGamesPlayoffsScoreView
             {
-                timerText = ui.Text(Spot(1, 1, 210, 40).Inset(0, 0, 190, 0), Skin.Text.Value.Sized(26).ToRight.Edged()),
-                timer = ui.Put(Countdowns.Text, Spot(1, 1, 176, 40)),
-                entries = entries,
+                first = line.Text(Left(210), name.ToRight),
+                second = line.Text(Right(210), name.ToLeft),
+                points = line.Text(Centre(210, 50), name.Sized(30).In(Skin.Sun)),
             }
         );
     }
+
+    public void Show(ClanGamesClanMatchModel match)
+    {
+        points.Text = $"{match.Contestant1.MatchPoints:N0} : {match.Contestant2.MatchPoints:N0}";
+        foreach (var (label, side) in new[] { (first, match.Contestant1), (second, match.Contestant2) })
+        {
+            label.Text = Label.Escape(side.ClanInfoModel?.ClanName ?? "?");
+            // Who is out steps back.
+            label.Tint = Colour.White with
+            {
+                A = side.Result == ClanGamesMatchResult.WIN ? 1 : .6f,
+            };
+        }
+    }
 }
 
-/// <summary>A clan in the finals, or the place that will come here.</summary>
+/// <summary>A clan's boat in the finals, larger while it leads, or a ring for who will come here.</summary>
 public sealed class ClanGamesPlayoffsClanEntryView : Component
 {
+    const float Ahead = 1,
+        Behind = .82f;
+
+    static readonly string[] hulls = ["river", "fjord", "jungle", "tarn", "reef", "ocean"];
+
     public required TkButton button;
-    public required Node ground;
+    public required Node boat;
+    public required LoadableImage hull;
     public required ClanAvatarView badge;
+    public required Node crown;
+    public required Node ring;
+    public required Label placeText;
     public required Label clanName;
     public required Label points;
-
-    [States("Win", "Winning", "Normal")]
-    public required TarnhookStateSwitch winnerStateSwitch;
+    public required Label power;
 
     ClanGamesClanInfoModel? shown;
 
@@ -136,57 +190,80 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
     }
 
     /// <param name="place">Said while nobody is there.</param>
-    public void Show(ClanGamesClanMatchClanInfoModel? side, string? place)
+    public void Show(ClanGamesClanMatchClanInfoModel? side, ClanGamesClanMatchClanInfoModel? rival, string? place)
     {
         var clan = shown = side?.ClanInfoModel;
-        badge.Node.Active = points.Node.Active = clan is not null;
-        if (clan is not null)
-            badge.Setup(clan.ClanBadge);
-        ground.Active = clan is { IsPlayerClan: true };
-        clanName.Text =
-            clan is not null ? Label.Escape(clan.ClanName)
+        (boat.Active, ring.Active) = (clan is not null, clan is null);
+        placeText.Text =
+            clan is not null ? ""
             : place is not null ? Phrasel.GetPhrasel(place)
             : "?";
-        points.Text = $"{side?.MatchPoints:N0}";
-        winnerStateSwitch.ChangeState(
-            side?.Result switch
+        if (clan is null)
+            return;
+        badge.Setup(clan.ClanBadge);
+        hull.Setup(
+            LoadEntry.CreateFromResource(
+                clan.IsPlayerClan ? "boats/lake" : $"boats/{hulls[(int)(clan.ClanId % hulls.Length)]}"
+            )
+        );
+        crown.Active = side!.Result == ClanGamesMatchResult.WIN;
+        clanName.Text = Label.Escape(clan.ClanName);
+        clanName.Tint = clan.IsPlayerClan ? Skin.Sun : Colour.White;
+        power.Text = PowerScoreUtils.FormatPowerScorePoints(clan.PowerScore, shorten: true);
+        points.Text = $"{side.MatchPoints:N0}";
+        var leads = side.Result is ClanGamesMatchResult.WIN or ClanGamesMatchResult.WINNING;
+        points.Tint = leads ? Skin.Sun : Colour.White;
+        boat.Scale = new(leads || rival?.MatchPoints == side.MatchPoints ? Ahead : Behind);
+    }
+
+    /// <param name="looksLeft">Its bow is where the other one comes from.</param>
+    public static ClanGamesPlayoffsClanEntryView Build(INode ui, At at, bool looksLeft)
+    {
+        const float Width = 290,
+            Height = Width * 290 / 640;
+        var place = ui.Node.Child(at, "Clan");
+        var button = place.Button(Fill, Colour.White with { A = 0 });
+        var boat = place.Child(Top(166).Turn(.5f, 0), "Boat");
+        var hull = boat.Image(Bottom(Height).Wide(Width));
+        hull.Node.Scale = new(looksLeft ? 1 : -1, 1, 1);
+        var badge = boat.Child(Centre(64, 64).Along(looksLeft ? 62 : -62).Up(34), "Crest");
+        badge.Scale = new(1.5f);
+        var named = place.Child(Bottom(110), "Named");
+        var strength = named.Child(Bottom(30).Wide(130), "Power");
+        strength.Icon(Left(26).High(26), "energy");
+        return place.Add(
+            new ClanGamesPlayoffsClanEntryView
             {
-                ClanGamesMatchResult.WIN => "Win",
-                ClanGamesMatchResult.WINNING => "Winning",
-                _ => "Normal",
+                button = button,
+                boat = boat,
+                hull = hull,
+                badge = badge.Put(ClanAvatarView.Element, Fill),
+                crown = boat.Icon(Centre(56, 56).Along(looksLeft ? 62 : -62).Up(98), "crown").Node,
+                ring = Ring(place, Centre(230, 76).Up(30)),
+                placeText = place.Text(Centre(290, 80).Up(30), Skin.Text.Value.Sized(28).Edged() with { Wrap = true }),
+                clanName = named.Text(Top(36), Skin.Text.Value.Sized(31).Edged()),
+                points = named.Text(Top(46).Up(-31), Skin.Text.Heading.Sized(44).Edged()),
+                power = strength.Text(Fill.Inset(30, 0, 0, 0), Skin.Text.Small.Sized(24).ToLeft.Edged()),
             }
         );
     }
 
-    public static readonly Template<ClanGamesPlayoffsClanEntryView> Row = new(
-        "clans/finals-clan",
-        ui =>
-        {
-            ui.Place(Centre(640, 74));
-            var ground = ui.Panel(Fill.Inset(0, 2, 0, 2), Skin.Tile).Node;
-            var crown = ui.Icon(Right(36).High(36).Along(-150), "crown");
-            var points = ui.Text(Right(130).Along(-16), Skin.Text.Value.Sized(32).ToRight);
-            return new()
+    /// <summary>A free place on the water.</summary>
+    internal static Node Ring(INode ui, At at)
+    {
+        var ring = ui.Node.Child(at, "Free");
+        var line = ring.Box(Fill, Skin.Ink with { A = .14f });
+        (line.Radius, line.Border, line.BorderColour, line.CatchesPointer) = (
+            40,
+            4,
+            Colour.White with
             {
-                button = ui.Button(Fill, Colour.White with { A = 0 }),
-                ground = ground,
-                badge = ui.Put(ClanAvatarView.Element, Left(62).High(62).Along(12)),
-                clanName = ui.Text(Fill.Inset(88, 0, 196, 0), Skin.Text.Value.Sized(30).ToLeft),
-                points = points,
-                winnerStateSwitch = ui.Switch("Win", "Winning", "Normal")
-                    .Show(crown, "Win")
-                    .Change(
-                        points,
-                        p => p.Style,
-                        (p, style) => p.Style = style,
-                        null,
-                        points.Style,
-                        ("Win", points.Style.In(Skin.Sun)),
-                        ("Winning", points.Style.In(Skin.Sun))
-                    ),
-            };
-        }
-    );
+                A = .7f,
+            },
+            false
+        );
+        return ring;
+    }
 }
 
 /// <summary>What the windows of the league say.</summary>

@@ -60,6 +60,7 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
     public required TkButton clanWarsButton;
     public required TkButton viewRewardsButton;
     public required ViewContainer clanRows;
+    public required ViewContainerAnchor anchor;
 
     public OrderedDelegate<long> OnOpenClanRequested { get; } = new();
 
@@ -69,18 +70,16 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
         var season = newModel.Season;
         leagueBadge.Setup(season.PlayerLeague?.LeagueBadgeEntry);
         leagueName.Text = season.PlayerLeague is { } league ? Phrasel.GetPhrasel(league.LeagueNameId) : "";
-        leagues.Setup(
-            new TkUniformListAdapter<ClanSeasonLeagueModel>(
-                ClanSeasonDashboardLeagueElement.Badge,
-                season.Leagues
-            ).WithAction(element =>
-            {
-                var badge = (ClanSeasonDashboardLeagueElement)element;
-                badge.stateSwitch.ChangeState(badge.Model == season.PlayerLeague ? "PLAYER" : "BASIC");
-            })
+        ClanSeasonDashboardLeagueElement.ShowAll(
+            leagues,
+            season,
+            season.PlayerLeague,
+            ClanSeasonDashboardLeagueElement.Named
         );
         seasonName.Text = Phrasel.GetPhrasel(season.SeasonNameId);
-        seasonTooltip.Text = Phrasel.GetPhrasel("league.classic");
+        seasonTooltip.Text = Phrasel.GetPhrasel(
+            season.SeasonTooltipId.Length > 0 ? season.SeasonTooltipId : "league.classic"
+        );
         timeToEnd.Node.Active = season.SeasonOngoing;
         timeToEnd.Setup(season.SeasonEnd);
         clanRows.Setup(
@@ -89,6 +88,8 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
                 newModel.PlayerLeagueBucketRows
             ).WithAction(row => ((ClanSeasonLeagueBucketRowElement)row).Clicked = OnOpenClanRequested.Invoke)
         );
+        if (newModel.PlayerLeagueBucketRows.ToList().FindIndex(row => row.IsPlayerClan) is >= 0 and var own)
+            anchor.MoveToElementImmediately(own);
     }
 
     [Window(typeof(ClanSeasonDashboardWindowState))]
@@ -98,16 +99,25 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
         {
             var frame = ui.FullWindow("league.title");
             var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
+            var rows = frame.Room.List(Fill.Inset(498, 0, 0, 0), Flow.Down(8));
             return new()
             {
                 closeButton = frame.Close,
-                leagueBadge = about.Image(Top(190).Wide(190).Up(-24)),
-                leagueName = about.Text(Top(60).Inset(20, 224, 20, 0), Skin.Text.Heading),
-                seasonName = about.Text(Top(40).Inset(20, 288, 20, 0), Skin.Text.Label),
-                timeToEnd = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-336)),
-                leagues = about.List(Top(84).Inset(10, 510, 10, 0), Flow.Right(4).InMiddle()),
+                anchor = rows.Node.Add(
+                    new ViewContainerAnchor
+                    {
+                        Container = rows,
+                        Pivot = new(.5f, .5f),
+                        Target = new(.5f, .5f),
+                    }
+                ),
+                leagueBadge = about.Image(Top(124).Wide(124).Up(-18)),
+                leagueName = about.Text(Top(52).Inset(20, 142, 20, 0), Skin.Text.Heading),
+                seasonName = about.Text(Top(36).Inset(20, 194, 20, 0), Skin.Text.Label),
+                timeToEnd = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-232)),
+                leagues = about.List(Top(250).Inset(40, 364, 40, 0), Flow.Down(2)),
                 seasonTooltip = about.Text(
-                    Top(110).Inset(36, 390, 36, 0),
+                    Top(84).Inset(36, 274, 36, 0),
                     Skin.Text.Body.Sized(28) with
                     {
                         Wrap = true,
@@ -120,7 +130,7 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
                     "league.rewards",
                     "gift"
                 ),
-                clanRows = frame.Room.List(Fill.Inset(498, 0, 0, 0), Flow.Down(8)),
+                clanRows = rows,
             };
         }
     )
@@ -139,6 +149,7 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
 public sealed class ClanSeasonDashboardLeagueElement : BaseElement<ClanSeasonLeagueModel>
 {
     public required LoadableImage badge;
+    public Label? nameText;
 
     [States("BASIC", "PLAYER")]
     public required TarnhookStateSwitch stateSwitch;
@@ -157,10 +168,42 @@ public sealed class ClanSeasonDashboardLeagueElement : BaseElement<ClanSeasonLea
         }
     );
 
+    /// <summary>The same with its name beside it.</summary>
+    public static readonly Template<ClanSeasonDashboardLeagueElement> Named = new(
+        "clans/table-league-named",
+        ui =>
+        {
+            ui.Place(Centre(390, 48));
+            var ground = ui.Panel(Fill, Skin.Tile with { Radius = 24 });
+            return new()
+            {
+                badge = ui.Image(Left(44).High(44).Along(10)),
+                nameText = ui.Text(Fill.Inset(70, 0, 14, 0), Skin.Text.Value.Sized(28).ToLeft),
+                stateSwitch = ui.Switch("BASIC", "PLAYER").Show(ground, "PLAYER"),
+            };
+        }
+    );
+
+    /// <param name="lit">Where the clan plays, or which one is looked at.</param>
+    public static void ShowAll(
+        ViewContainer list,
+        ClanSeasonModel season,
+        ClanSeasonLeagueModel? lit,
+        Template<ClanSeasonDashboardLeagueElement>? look = null
+    ) =>
+        list.Setup(
+            new TkUniformListAdapter<ClanSeasonLeagueModel>(look ?? Badge, season.Leagues).WithAction(element =>
+            {
+                var league = (ClanSeasonDashboardLeagueElement)element;
+                league.stateSwitch.ChangeState(league.Model == lit ? "PLAYER" : "BASIC");
+            })
+        );
+
     protected override void OnModelChanged(ClanSeasonLeagueModel? oldModel, ClanSeasonLeagueModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         badge.Setup(newModel.LeagueBadgeEntry);
+        nameText.Live?.Text = Phrasel.GetPhrasel(newModel.LeagueNameId);
     }
 }
 
