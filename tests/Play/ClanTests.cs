@@ -255,7 +255,7 @@ public sealed class ClanTests : IDisposable
                     played.Engine.Run(30);
                     var clans = new List<ClanGamesPlayoffsClanEntryView>();
                     SceneTree.Top.All(clans);
-                    played.Engine.Tap(clans.First(clan => !clan.ground.Active).button);
+                    played.Engine.Tap(clans.First(each => each.Clan is { IsPlayerClan: false }).button);
                     played.UntilOpen<ClanDetailWindowState>();
                 }
                 if (day == 7)

@@ -181,18 +181,19 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
     public required Label points;
     public required Label power;
 
-    ClanGamesClanInfoModel? shown;
+    /// <summary>None while nobody has come here.</summary>
+    public ClanGamesClanInfoModel? Clan { get; private set; }
 
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        button.OnClick.AddListener(() => ClanGamesTexts.OpenDetails(shown));
+        button.OnClick.AddListener(() => ClanGamesTexts.OpenDetails(Clan));
     }
 
     /// <param name="place">Said while nobody is there.</param>
     public void Show(ClanGamesClanMatchClanInfoModel? side, ClanGamesClanMatchClanInfoModel? rival, string? place)
     {
-        var clan = shown = side?.ClanInfoModel;
+        var clan = Clan = side?.ClanInfoModel;
         (boat.Active, ring.Active) = (clan is not null, clan is null);
         placeText.Text =
             clan is not null ? ""
