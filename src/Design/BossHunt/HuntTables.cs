@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Shop;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
@@ -250,6 +251,21 @@ sealed class HuntTables : IContentPart
         Offer(1, 5, null, 0);
         Offer(5, 22, draft.Text("hunt.offer.more", "A little more"), 14);
         Offer(10, 40, draft.Text("hunt.offer.most", "Most for your pearls"), 25);
+        const string ClanPack = "hunt.clanPack";
+        StoreTables.Product(draft, ClanPack, "4.99", null);
+        draft.Root.bossHuntIapOfferTable.Add(
+            new()
+            {
+                id = ClanPack,
+                enabled = true,
+                purchaseLimit = 1,
+                offerRewardId = draft.Pack(ClanPack, Reward(RESOURCE_PE, Ticket, 15), Buff("line.buff", 5), Purse(10)),
+                clanWallRewardId = "hunt",
+                clanMembersTextId = "hunt.clanPack",
+                graphic = Asset("rewards", "boss-pass"),
+                inAppPrice = StoreTables.Price(ClanPack),
+            }
+        );
 
         void Offer(int tickets, int pearls, string? label, float percent) =>
             draft.Root.bossHuntOfferTable.Add(

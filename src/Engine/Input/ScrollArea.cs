@@ -39,6 +39,9 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
     /// <summary>The part of the speed that is left after a second.</summary>
     public float Deceleration { get; set; } = .135f;
 
+    /// <summary>It fades where it goes on; a picture that fills the window doesn't.</summary>
+    public bool Fades { get; set; } = true;
+
     /// <summary>Units for one notch of the wheel.</summary>
     public float WheelStep { get; set; } = 120;
 
@@ -202,7 +205,7 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
     void Soften(Vector2 place)
     {
         // Without ends it goes on everywhere: a reel, for example.
-        if (Edge == ScrollEdge.Free || Viewport.Get<ClipArea>() is not { } window)
+        if (!Fades || Edge == ScrollEdge.Free || Viewport.Get<ClipArea>() is not { } window)
             return;
         var hidden = OwnWay(Room + place);
         place = OwnWay(-place);

@@ -2,6 +2,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Server.Account;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Rewards;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.BossHunt;
@@ -70,6 +71,10 @@ public sealed class BossHuntHandler : Handler
             reward = player.RewardBook.Buy([tickets], offer.inGamePrice, request.priceId, "BossHuntTicketOffer"),
         };
     }
+
+    /// <summary>Where the design has a price in the game for what a store sells.</summary>
+    public BossHuntIapOfferBuyReply Buy(Player player, BossHuntIapOfferBuyRequest request) =>
+        new() { reward = player.Buy(request.offerId, request.priceId, 1) };
 
     public BossHuntRankingReply Rank(Player player, BossHuntRankingRequest request) =>
         player.BossHunts.Ranking(request.bossHuntId, request.bossHuntRankingId);

@@ -27,6 +27,7 @@ public sealed partial class BossHunts
                 .Content.Root.bossHuntOfferTable.Where(offer => offer.enabled)
                 .Select(offer => new BossHuntTicketOfferStatus { id = offer.id })
         );
+        offers.iapOffers.AddRange(TellPacks());
         Player.Send(offers);
     }
 

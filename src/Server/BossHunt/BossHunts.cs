@@ -27,6 +27,9 @@ namespace Tarnhook.Server.BossHunt
             /// <summary>Those whose rewards of the pass were.</summary>
             public List<string> PaidByPass { get; set; } = [];
             public List<int> Rivals { get; set; } = [];
+
+            /// <summary>How many of each pack for the clan.</summary>
+            public Dictionary<string, int> PacksBought { get; set; } = [];
         }
 
         const string Name = "hunt";

@@ -135,6 +135,23 @@ public sealed class TillTest : IDisposable
     }
 
     [Fact]
+    public void A_pack_of_a_hunt_is_bought_once_and_for_the_whole_clan()
+    {
+        const string pack = "hunt.clanPack";
+        using var client = played.Visit(30);
+        client.Command("BossHunts.Call");
+        Assert.Null(Begin(client, pack));
+        client.Command("Membership.Join", ("clan", "1"));
+        var number = Begin(client, pack)!;
+        Assert.Equal(Result.OK, Check(client, pack, Receipt(pack, number, "1")));
+        Assert.Equal(
+            1,
+            client.Heard.OfType<BossHuntTicketOffersStatusNotification>().Last().iapOffers.Single().purchaseCount
+        );
+        Assert.Null(Begin(client, pack));
+    }
+
+    [Fact]
     public void Money_brings_points_for_guests_of_honour_as_well()
     {
         using var client = played.Visit(30);

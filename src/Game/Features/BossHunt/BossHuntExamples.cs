@@ -29,6 +29,16 @@ static class BossHuntExamples
             }
         );
 
+    public static void Open(Game game) =>
+        In(
+            game,
+            hunt =>
+            {
+                hunt.BossHuntEventModel!.ShouldShowIntroductionPopup = false;
+                game.BossHuntManager.OpenMainWindow(hunt, ChangeStateFlag.Add);
+            }
+        );
+
     public static void Rank(Game game) => In(game, game.BossHuntRankingsManager.OpenRankingsWindow);
 
     public static void OpenTickets(Game game) =>

@@ -157,6 +157,23 @@ public sealed partial class BossHuntManager
         Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!), false, onRewardClaimed);
     }
 
+    /// <summary>What a store sells, for something in the game.</summary>
+    public void PurchaseClanPack(string packId, PriceContentModel price, Action onBought) =>
+        Game.ShopManager.CheckResources(
+            price,
+            chosen => MainThread.Forget(BuyClanPack(packId, chosen.Id, onBought)),
+            ShopEnterModel.FromBHTicketOffer()
+        );
+
+    async Task BuyClanPack(string packId, string priceId, Action onBought)
+    {
+        var reply = await SendRequest<BossHuntIapOfferBuyReply>(
+            new BossHuntIapOfferBuyRequest { offerId = packId, priceId = priceId }
+        );
+        onBought();
+        Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!), false);
+    }
+
     /// <summary>The answer says nothing: whether it was sold stands in the state of the hunt that comes before.</summary>
     public void BuyBossPass(string passId, PriceContentModel price, Action onSuccess) =>
         Game.ShopManager.CheckResources(

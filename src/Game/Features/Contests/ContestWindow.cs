@@ -164,7 +164,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
             {
                 closeButton = frame.Close,
                 title = frame.Title,
-                header = Header(stage.Child(Spot(0, 1, 300, 60).Inset(134, 108, 0, 0), "Header")),
+                header = EventHeaderView.OnWater(stage, null),
                 about = stage.Text(Spot(0, 1, 650, 60).Inset(416, 108, 0, 0), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 panels = stage.Add(
                     new TabPages
@@ -185,33 +185,6 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
             MainThread.Forget(OpenWhenRanked(game));
         }),
     };
-
-    /// <summary>How long it is on, and what it is about for who wants to know: the rest stands on the water.</summary>
-    internal static EventHeaderView Header(Node ui)
-    {
-        var info = ui.RoundButton(Left(60), "info");
-        var timer = ui.Put(Countdowns.Edged, Left(210).High(40).Along(76));
-        var over = ui.Phrase(Left(210).Along(76), Skin.Text.Value.Sized(30).ToLeft.Edged(), "events.over");
-        // Its name is that of the window.
-        var unseen = ui.Child(Fill, "Name");
-        unseen.Active = false;
-        return ui.Add(
-            new EventHeaderView
-            {
-                infoButton = info,
-                infoPulse = ui.Sequence(Step.Punch(info, 1.25f, .5f), Step.Punch(info, 1.25f, .5f)),
-                loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Left(60).Along(-70)),
-                sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(0, 0, 130, 44).Up(-50)),
-                iconImage = unseen.Image(Fill),
-                titleText = unseen.Text(Fill, Skin.Text.Small),
-                descriptionText = unseen.Text(Fill, Skin.Text.Small),
-                eventTimer = timer,
-                eventStateSwitch = ui.Switch("Active", "Finished", "Approaching", "Infinite")
-                    .Show(timer, "Active", "Approaching")
-                    .Show(over, "Finished"),
-            }
-        );
-    }
 
     static async Task OpenWhenRanked(Game game)
     {

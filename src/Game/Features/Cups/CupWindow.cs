@@ -99,7 +99,7 @@ public sealed class CupView : EventsTemplateMainView<CupModel>
             return new()
             {
                 closeButton = frame.Close,
-                header = ContestView.Header(stage.Child(Spot(0, 1, 300, 60).Inset(690, 36, 0, 0), "Header")),
+                header = EventHeaderView.OnWater(stage, null, at: Spot(0, 1, 300, 60).Inset(690, 36, 0, 0)),
                 panels = stage.Add(
                     new TabPages
                     {

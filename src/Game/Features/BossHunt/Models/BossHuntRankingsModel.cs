@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Events;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -35,6 +36,23 @@ public sealed class BossHuntRankingsEntryCollection(BossHuntRankingsContentModel
     public string TabId => content.TabId;
     public string DescriptionId => content.DescriptionId;
     public string DescriptionTooltipId => content.DescriptionTooltipId;
+
+    /// <summary>All that can be won, from the first place on.</summary>
+    public IReadOnlyList<ShortEventRankingRewardModel> Prizes
+    {
+        get
+        {
+            var prizes = new List<ShortEventRankingRewardModel>();
+            int place = 1;
+            foreach (var each in content.Rewards)
+                if (each is { RangeMax: { } last, Reward: { } reward })
+                {
+                    prizes.Add(new(place, last, reward));
+                    place = last + 1;
+                }
+            return prizes;
+        }
+    }
 
     /// <summary>False for a place that wins nothing.</summary>
     public bool TryGetRewardContentForPlacement(int place, out RewardContentModel? reward)

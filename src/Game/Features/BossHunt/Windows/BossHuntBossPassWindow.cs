@@ -55,12 +55,17 @@ public sealed class BossHuntBossPassWindowController
                 TitleText = Phrasel.GetPhrasel(Model.TitleId),
                 DescriptionText = Phrasel.GetPhrasel(Model.DescriptionId),
                 BossPassGraphic = Model.Icon.ToDefaultEntry(),
-                PriceModel = PriceToPay is { } price ? new(price) : null,
+                PriceModel =
+                    Model.InAppPrice is { } store ? PriceModel.Of(store)
+                    : PriceToPay is { } price ? new(price)
+                    : null,
             };
 
-    /// <summary>None for what is sold for money alone.</summary>
+    /// <summary>None for what is paid with money.</summary>
     SinglePriceContentModel? PriceToPay =>
-        Model.InAppPrice is { } store ? store.DefaultAltInGamePrice : Model.InGamePrice?.DefaultPrice;
+        Model.InAppPrice is not { } store ? Model.InGamePrice?.DefaultPrice
+        : store.UseAltInGamePrice ? store.DefaultAltInGamePrice
+        : null;
 
     protected override void SetupControllers()
     {

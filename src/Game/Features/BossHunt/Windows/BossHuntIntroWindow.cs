@@ -96,7 +96,7 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
         joinRewardElement.Show(newModel.JoinReward);
         rewards.Setup(
             new TkUniformListAdapter<IPackElementModel>(
-                RewardElements.Element,
+                RewardElements.Bare,
                 newModel.FeaturedReward is { } all ? ModelHandlers.PackModelHandlerInstance.Convert(all) : []
             )
         );
@@ -124,18 +124,25 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
             var water = ui.Ground(Fill, Ground.CutWater);
             var stage = ui.Stage();
             var boss = stage.Boss(Centre(1040, 640).Along(-400).Up(-10));
-            var panel = stage.Panel(Centre(800, 860).Along(500), Skin.Panel with { Radius = 38 });
-            panel.Phrase(Top(36).Inset(40, 0, 40, 0).Up(-300), Skin.Text.Label, "hunt.intro.path");
-            panel.Phrase(Top(36).Inset(40, 0, 330, 0).Up(-576), Skin.Text.Label, "hunt.intro.join");
-            var join = panel.Put(RewardElements.Element, Bottom(200).Wide(180).Along(-210).Up(40));
+            var panel = stage.Panel(Centre(800, 860).Along(500), Skin.Sheet);
+            panel.Held(By.Pin, 1);
+            var small = Skin.Text.Label.In(Skin.OnPaper);
+            panel.Phrase(Top(36).Inset(40, 0, 40, 0).Up(-300), small, "hunt.intro.path");
+            panel.Phrase(Top(36).Inset(40, 0, 440, 0).Up(-576), small, "hunt.intro.join");
+            var join = panel.Put(RewardElements.Bare, Bottom(200).Wide(180).Along(-210).Up(40));
+            var time = panel.Put(Countdowns.Text, Top(44).Wide(190).Up(-120));
+            time.TextComponent!.Style = time.TextComponent.Style.In(Skin.OnPaper);
             return new()
             {
                 background = water,
                 fishModelRenderer = boss,
                 panel = panel.Node,
-                bossHuntTitleText = panel.Text(Top(80).Inset(36, 0, 36, 0).Up(-34), Skin.Text.Title),
-                bossHuntTimerText = panel.Put(Countdowns.Text, Top(44).Wide(190).Up(-120)),
-                bossHuntDescriptionText = panel.Text(Top(112).Inset(50, 0, 50, 0).Up(-174), Skin.Text.Body),
+                bossHuntTitleText = panel.Text(Top(80).Inset(36, 0, 36, 0).Up(-34), Skin.Text.Title.In(Skin.OnPaper)),
+                bossHuntTimerText = time,
+                bossHuntDescriptionText = panel.Text(
+                    Top(112).Inset(50, 0, 50, 0).Up(-174),
+                    Skin.Text.Body.In(Skin.OnPaper)
+                ),
                 rewards = panel.List(Top(210).Inset(24, 0, 24, 0).Up(-344), Flow.Right(8)),
                 joinRewardElement = join,
                 claimAndCloseButton = panel

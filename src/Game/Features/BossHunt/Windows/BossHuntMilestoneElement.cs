@@ -66,11 +66,14 @@ public sealed class BossHuntMilestoneRewardElementModel(RewardContentModel rewar
     }
 }
 
-/// <summary>A float on the path with what it brings: above for everybody, below for who has the pass.</summary>
+/// <summary>A float on the path. Below it hangs what it brings to everybody, and beside that what the pass adds.</summary>
 public sealed class BossHuntMilestoneElement : BaseUpdatableView<BossHuntMilestoneElementModel>
 {
     public required BossHuntMilestoneElementTypeStateSwitch typeStateSwitch;
     public required Node completed;
+
+    /// <summary>On which its rewards hang.</summary>
+    public required Node thread;
     public required Label pointsLabel;
     public required LoadableImage fishIconContent;
     public required Node mystery;
@@ -101,6 +104,7 @@ public sealed class BossHuntMilestoneElement : BaseUpdatableView<BossHuntMilesto
         var both = newModel is { FreeReward: not null, BossPassReward: not null };
         Show(freeRewardSwitch, freeRewardElement, newModel.FreeReward, both);
         Show(bossPassRewardSwitch, bossPassRewardElement, newModel.BossPassReward, both);
+        thread.Active = newModel.FreeReward is not null || newModel.BossPassReward is not null;
         base.OnModelChanged(oldModel, newModel);
     }
 
@@ -122,9 +126,11 @@ public sealed class BossHuntMilestoneElement : BaseUpdatableView<BossHuntMilesto
 
     public override void OnModelUpdated()
     {
-        completed.Active = Model.IsCompleted;
-        pointsLabel.Node.Parent!.Active = Model.Points > 0;
-        pointsLabel.Text = $"{Model.Points}";
+        completed.Active = Model.IsCompleted && Model.Type == MilestoneType.Default;
+        var points = pointsLabel.Node.Parent!;
+        points.Active = Model is { Points: > 0, IsCompleted: false };
+        points.AnchoredPosition = new(Model.Type == MilestoneType.Default ? 38 : 80, 6);
+        pointsLabel.Text = $"{Model.Points:N0}";
         if (Model.Type == MilestoneType.Default)
             return;
         var boss = Model.Type == MilestoneType.Last ? Model.LastFishModel : Model.FirstFishModel;
@@ -144,21 +150,25 @@ public sealed class BossHuntMilestoneElement : BaseUpdatableView<BossHuntMilesto
         "hunt/milestone",
         ui =>
         {
-            ui.Place(Centre(150, 420));
-            var small = ui.Panel(Centre(52, 52), Skin.Tile with { Radius = 999, Shadow = 4 });
-            var large = ui.Panel(Centre(132, 132), Skin.Tile with { Radius = 999, Shadow = 8 });
-            var mystery = large.Text(Fill, Skin.Text.Hero.Sized(84).Edged(), "?");
-            var tick = ui.Icon(Centre(46, 46).Along(34).Up(24), "check");
-            var plate = ui.Panel(Centre(104, 40).Up(-58), Skin.Small);
-            var free = ui.Put(BossHuntMilestoneRewardElement.Element, Centre(110, 120).Up(112));
-            var pass = ui.Put(BossHuntMilestoneRewardElement.Element, Centre(110, 120).Up(-142));
+            ui.Place(Centre(250, 480));
+            var thread = ui.Box(Centre(4, 84).Up(-58), Colour.Hex("#F4E3B6"));
+            var small = ui.Child(Centre(54, 76).Up(12), "Float");
+            small.Add(new FloatFace(Skin.Red) { HasStem = true });
+            var large = ui.Panel(Centre(136, 136).Up(8), Skin.Tile with { Radius = 999, Shadow = 8 });
+            var mystery = large.Text(Fill, Skin.Text.Hero.Sized(92).In(Skin.Cream).Edged(), "?");
+            var tick = ui.Icon(Centre(46, 46).Along(44).Up(6), "check");
+            var points = ui.Child(Spot(.5f, .5f, 130, 44).Turn(0, .5f), "Points");
+            var free = ui.Put(BossHuntMilestoneRewardElement.Element, Centre(118, 132).Up(-156).Along(-16));
+            var pass = ui.Put(BossHuntMilestoneRewardElement.Element, Centre(118, 132).Up(-146).Along(80));
+            pass.Node.Scale = new(.7f, .7f, 1);
             return new()
             {
                 typeStateSwitch = ui.Add(new BossHuntMilestoneElementTypeStateSwitch())
                     .Show(small, BossHuntMilestoneElementType.DEFAULT)
                     .Show(large, BossHuntMilestoneElementType.FIRST, BossHuntMilestoneElementType.LAST),
                 completed = tick.Node,
-                pointsLabel = plate.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Small.Sized(27)),
+                thread = thread.Node,
+                pointsLabel = points.Text(Fill, Skin.Text.Value.Sized(34).ToLeft.Edged()),
                 fishIconContent = large.Image(Fill.Inset(12, 12, 12, 12)),
                 mystery = mystery.Node,
                 freeRewardSwitch = ui.Child(Fill, "Free")
@@ -178,7 +188,9 @@ public sealed class BossHuntMilestoneElement : BaseUpdatableView<BossHuntMilesto
 public sealed class BossHuntMilestoneRewardElement : BaseUpdatableView<BossHuntMilestoneRewardElementModel>
 {
     public required CompositeRewardElement rewardElement;
-    public required Node claimed;
+
+    /// <summary>What the player has had is pale.</summary>
+    public required CanvasGroup paleness;
     public required TkButton buyBossPassButton;
 
     public OrderedDelegate OnBuyBossPass { get; } = new();
@@ -200,7 +212,7 @@ public sealed class BossHuntMilestoneRewardElement : BaseUpdatableView<BossHuntM
 
     public override void OnModelUpdated()
     {
-        claimed.Active = Model.IsClaimed;
+        paleness.Alpha = Model.IsClaimed ? .4f : 1;
         buyBossPassButton.Node.Active = !Model.IsFree && !Model.HasBossPass;
     }
 
@@ -208,15 +220,15 @@ public sealed class BossHuntMilestoneRewardElement : BaseUpdatableView<BossHuntM
         "hunt/milestone-reward",
         ui =>
         {
-            ui.Place(Centre(110, 120));
-            var reward = ui.Put(RewardElements.Element, Centre(180, 200));
-            reward.Node.Scale = new(.58f, .58f, 1);
+            ui.Place(Centre(118, 132));
+            var reward = ui.Put(RewardElements.Bare, Centre(180, 200));
+            reward.Node.Scale = new(.66f, .66f, 1);
             var buy = ui.Button(Fill, Colour.White with { A = 0 });
-            buy.Icon(Spot(1, 1, 42, 42).Along(6).Up(6), "lock");
+            buy.Icon(Spot(1, 0, 46, 46).Along(10).Up(4), "lock");
             return new()
             {
                 rewardElement = reward,
-                claimed = ui.Icon(Spot(1, 1, 48, 48).Along(10).Up(8), "check").Node,
+                paleness = ui.Add(new CanvasGroup()),
                 buyBossPassButton = buy,
             };
         }

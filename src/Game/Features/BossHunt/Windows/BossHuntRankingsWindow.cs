@@ -1,4 +1,5 @@
-using Tarnhook.Features.Shop;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -56,8 +57,22 @@ public sealed class BossHuntRankingsWindow : TkMainView<BossHuntModel>
         "hunt/rankings",
         ui =>
         {
-            var frame = ui.FullWindow("hunt.rankings.title");
-            return new() { closeButton = frame.Close, tabs = frame.Room.TabPages(Fill) };
+            var frame = ui.FullWindow("hunt.rankings.title", Ground.Water);
+            var stage = frame.Stage;
+            var planks = stage.Picture(Bottom(BossHuntRankingsEntriesPanel.Jetty), "ui/deck");
+            (planks.Mode, planks.CatchesPointer) = (PictureMode.Cover, false);
+            stage.Box(Bottom(6).Up(BossHuntRankingsEntriesPanel.Jetty - 3), Skin.Ink).CatchesPointer = false;
+            return new()
+            {
+                closeButton = frame.Close,
+                tabs = stage.Add(
+                    new TabPages
+                    {
+                        Room = stage.Child(Fill, "Page"),
+                        Tabs = stage.Put(TabButtons.Row, Spot(1, 1, 600, 76).Turn(0, .5f).Along(-228).Up(-104)),
+                    }
+                ),
+            };
         }
     )
     {
@@ -66,15 +81,22 @@ public sealed class BossHuntRankingsWindow : TkMainView<BossHuntModel>
 }
 
 /// <summary>One ranking: asked for when its tab is shown, unless the answer is still fresh.</summary>
-public sealed class BossHuntRankingsEntriesPanelController(BossHuntModel hunt)
+public sealed class BossHuntRankingsEntriesPanelController
     : BaseController<BossHuntRankingsEntriesPanel, BossHuntRankingsEntryCollection, TarnhookContext>
 {
-    readonly RankingRowController me = new();
+    readonly BossHuntModel hunt;
+    readonly PodiumStepController[] podium;
+
+    public BossHuntRankingsEntriesPanelController(BossHuntModel hunt)
+    {
+        this.hunt = hunt;
+        podium = [.. Enumerable.Range(0, 3).Select(_ => new PodiumStepController { PrizesClicked = ShowPrizes })];
+    }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        View.Show(new(Model, [], null, hunt.EndTimeModel));
+        Show([], null);
         MainThread.Forget(Load());
     }
 
@@ -85,47 +107,41 @@ public sealed class BossHuntRankingsEntriesPanelController(BossHuntModel hunt)
             Model,
             GetCancellationTokenOnRelease()
         );
-        if (Status == Status.Destroyed)
-            return;
-        var panel = new BossHuntRankingsEntriesPanelModel(
-            Model,
-            ranking.Entries,
-            ranking.LocalPlayerEntry,
-            hunt.EndTimeModel
-        );
-        View.Show(panel);
-        var rows = panel.Entries.Select(Row).ToList();
-        View.entriesGroup.Setup(RankingRowController.List(this, rows));
-        if (rows.Count > 0)
-            View.anchor.MoveToElementImmediately(Math.Clamp(ranking.LocalPlayerEntry.Ranking - 1, 0, rows.Count - 1));
-        View.ownLine.Show(rows, hasLine: panel.HasEntryForLocalPlayer);
-        if (me.Status == Status.Invalid)
-            SetupChild(me, View.localPlayerEntry, Row(ranking.LocalPlayerEntry));
-        else
-            me.Setup(Row(ranking.LocalPlayerEntry));
+        if (Status != Status.Destroyed)
+            Show(ranking.Entries, ranking.LocalPlayerEntry);
     }
 
-    static RankingRowModel Row(BossHuntRankingsEntry entry) =>
-        new(entry.Ranking, entry.ProfileModel, $"{entry.Points:N0}")
+    /// <param name="own">None until it is known.</param>
+    void Show(IReadOnlyList<BossHuntRankingsEntry> entries, BossHuntRankingsEntry? own)
+    {
+        View.Show(new(Model, entries, own, hunt.EndTimeModel));
+        var rows = entries.Select(Row).ToList();
+        foreach (var (index, step) in podium.Index())
         {
-            Reward = entry.RewardContent?.FirstPackElement is { } prize
-                ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel
-                : null,
-        };
+            Model.TryGetRewardContentForPlacement(index + 1, out var prize);
+            SetupChild(step, View.podium[index], new PodiumStepModel(index + 1, rows.ElementAtOrDefault(index), prize));
+        }
+        View.list.Show(this, [.. rows.Skip(podium.Length)], own is null ? null : Row(own));
+    }
+
+    void ShowPrizes() =>
+        Context.ChangeState<RankingRewardWindowState, RankingRewardWindowModel>(new(Model.Prizes), ChangeStateFlag.Add);
+
+    static RankingRowModel Row(BossHuntRankingsEntry entry) =>
+        new(entry.Ranking, entry.ProfileModel, $"{entry.Points:N0}") { Prizes = entry.RewardContent };
 }
 
 /// <inheritdoc cref="BossHuntRankingsEntriesPanelController"/>
 public sealed class BossHuntRankingsEntriesPanel : BaseView<BossHuntRankingsEntryCollection>
 {
-    const float Room = 124;
+    /// <summary>Of the planks on which the podium stands.</summary>
+    public const float Jetty = 144;
 
     public required TimerTextCanvas endsInText;
     public required PhraselText descriptionText;
     public required HintBubbleElement descriptionTooltip;
-    public required ViewContainer entriesGroup;
-    public required ViewContainerAnchor anchor;
-    public required RankingRowView localPlayerEntry;
-    public required OwnRankingLine ownLine;
+    public required IReadOnlyList<PodiumStepView> podium;
+    public required PaperRankList list;
 
     public void Show(BossHuntRankingsEntriesPanelModel model)
     {
@@ -133,45 +149,23 @@ public sealed class BossHuntRankingsEntriesPanel : BaseView<BossHuntRankingsEntr
             endsInText.Setup(end);
         descriptionText.Setup(model.DescriptionId);
         descriptionTooltip.TextId = model.DescriptionTooltipId;
-        // The rows of another ranking are gone before its own have come.
-        if (model.Entries.Count == 0)
-            entriesGroup.Setup(null);
     }
 
     public static readonly Template<BossHuntRankingsEntriesPanel> Page = new(
         "hunt/ranking",
         ui =>
         {
-            ui.Place(Centre(1840, 830));
-            var about = ui.Panel(Left(470), Skin.Panel with { Nets = false });
-            var list = ui.List(Fill.Inset(498, 0, 0, Room), Flow.Down(8));
-            var mine = ui.Put(RankingRowView.Row, Bottom(100).Inset(498, 0, 0, 0));
-            mine.Node.Active = false;
-            var hint = about.Hint(Spot(0, 1, 60, 60).Inset(18, 18, 0, 0), "hunt.rankings.title");
-            about.Icon(Top(120).Wide(120).Up(-24), "trophy");
+            ui.Place(Centre(1920, 1080));
+            var about = ui.Child(Spot(0, 1, 940, 60).Inset(134, 108, 0, 0), "About");
+            var hint = about.Hint(Left(60), "hunt.rankings.title");
+            var sheet = ui.Panel(Right(796).Inset(0, 188, 32, 24), Skin.Sheet);
             return new()
             {
-                endsInText = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-160)),
-                descriptionText = about.Phrase(Top(160).Inset(30, 0, 30, 0).Up(-220), Skin.Text.Body),
+                podium = PodiumStepView.BuildAll(ui, Spot(0, 0, 906, 386).Along(84).Up(Jetty)),
+                endsInText = about.Put(Countdowns.Edged, Left(210).High(40).Along(76)),
+                descriptionText = about.Phrase(Fill.Inset(282, 0, 0, 0), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 descriptionTooltip = hint.Get<HintBubbleElement>()!,
-                entriesGroup = list,
-                anchor = list.Node.Add(
-                    new ViewContainerAnchor
-                    {
-                        Container = list,
-                        Pivot = new(.5f, .5f),
-                        Target = new(.5f, .5f),
-                    }
-                ),
-                localPlayerEntry = mine,
-                ownLine = ui.Add(
-                    new OwnRankingLine
-                    {
-                        List = list,
-                        Line = mine.Node,
-                        Room = Room,
-                    }
-                ),
+                list = PaperRankList.Build(sheet, Fill.Inset(22, 22, 22, 22)),
             };
         }
     );

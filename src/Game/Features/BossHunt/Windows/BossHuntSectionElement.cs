@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -17,7 +18,13 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
     const float Seam = 420;
 
     /// <summary>The middle of the path, from the lower edge.</summary>
-    public const float PathHeight = 400;
+    public const float PathHeight = 350;
+
+    /// <summary>So much less than the path a water moves while one crosses it: it lies further away.</summary>
+    const float Drift = 170;
+
+    /// <summary>Who stands at an end of a stretch leaves its boss in sight.</summary>
+    const float Start = .06f;
 
     /// <summary>Seconds for a whole stretch.</summary>
     const float AnimationTime = 1.8f;
@@ -66,16 +73,22 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
     public void PutInto(INode waters, float x, float margin, bool isFirst, bool isLast)
     {
         Node.Place(Left(Width).Along(x));
-        background.Node.SetParent(waters);
-        background.Node.Place(
-            Left(Width + (isFirst ? margin : 0) + (isLast ? margin : 0)).Along(isFirst ? x - margin : x)
-        );
+        float left = isFirst ? margin : 0;
+        var window = waters.Child(Left(Width + left + (isLast ? margin : 0)).Along(x - left), "Water");
+        window.Add(new ClipArea());
+        background.Node.SetParent(window);
+        background.Node.Place(Fill.Inset(-Drift, 0, -Drift, 0));
         if (isFirst)
             return;
         var seam = waters.Child(Left(2 * Seam).Along(x - Seam), "Seam");
         Shade(seam.Child(Top(Horizon)), Colour.Hex("#B9D3D8"));
         Shade(seam.Child(Fill.Inset(0, Horizon, 0, 0)), Colour.Hex("#052A36"));
     }
+
+    /// <summary>Called while the strip is moved.</summary>
+    /// <param name="middle">Of the screen, as seen from the start of this stretch: 0 to 1 on it.</param>
+    public void Lean(float middle) =>
+        background.Node.AnchoredPosition = new((Math.Clamp(middle, -.5f, 1.5f) - .5f) * Drift, 0);
 
     static void Shade(Node place, Colour colour) =>
         place.Add(
@@ -101,7 +114,7 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
             Model.IsUnlocked && (!Model.IsCompleted || Model.IsLastSection)
         );
         progressPlayerAvatar.Node.AnchoredPosition =
-            pathLineGenerator.GetPositionAtPointRatio(progress) + new Vector2(0, -19);
+            pathLineGenerator.GetPositionAtPointRatio(Math.Clamp(progress, Start, 1 - Start)) + new Vector2(0, 46);
     }
 
     /// <summary>Plays what has been won on this stretch. It ends in any case; another one takes its place.</summary>
@@ -140,7 +153,7 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
                 locked = locked.Node,
                 pathLineGenerator = way.Child(Fill, "Line").Add(new PathLineGenerator { TotalLength = Width }),
                 milestones = way.Child(Fill, "Milestones"),
-                progressPlayerAvatar = way.Put(BossHuntProgressPlayerAvatar.Element, Centre(96, 130)),
+                progressPlayerAvatar = way.Put(BossHuntProgressPlayerAvatar.Element, Centre(120, 120)),
             };
         }
     );
@@ -150,6 +163,7 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
 public sealed class BossHuntProgressPlayerAvatar : Component
 {
     public required IconElementCanvas avatar;
+    public required Label level;
     public required Label pointsLabel;
 
     public void Show(PlayerProfileModel? player, long points, bool isHere)
@@ -162,21 +176,22 @@ public sealed class BossHuntProgressPlayerAvatar : Component
                 ? new IconModelHandler().Convert(own)
                 : new IconModelHandler().Convert(player.Avatar)
         );
-        pointsLabel.Node.Parent!.Active = points > 0;
-        pointsLabel.Text = $"{points}";
+        level.Text = $"{player.Level}";
+        pointsLabel.Node.Active = points > 0;
+        pointsLabel.Text = Phrasel.GetPhrasel("events.points", points);
     }
 
     public static readonly Template<BossHuntProgressPlayerAvatar> Element = new(
         "hunt/avatar",
         ui =>
         {
-            ui.Place(Centre(96, 130));
-            var face = ui.Panel(Top(92).Wide(92), Skin.Tile with { Radius = 999, Shadow = 8 });
-            var plate = ui.Panel(Bottom(38).Wide(100).Up(-2), Skin.Label);
+            ui.Place(Centre(120, 120));
+            var face = ui.Panel(Fill, Skin.Tile with { Radius = 999, Top = Skin.Gold.Light, Bottom = Skin.Gold.Body });
             return new()
             {
-                avatar = face.IconElement(Fill.Inset(6, 6, 6, 6)),
-                pointsLabel = plate.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Small.Sized(27)),
+                avatar = face.IconElement(Fill.Inset(8, 8, 8, 8)),
+                level = ui.Level(Spot(1, 0, 50, 54).Along(8).Up(-6)),
+                pointsLabel = ui.Text(Top(44).Wide(300).Up(48), Skin.Text.Value.Sized(34).In(Skin.Sun).Edged()),
             };
         }
     );

@@ -39,7 +39,11 @@ public sealed class BossHuntTicketPurchaseController
 
     void BuyClanPack(BossHuntClanPackOfferContentModel pack)
     {
-        if (pack is { CanBeBought: true, InAppPrice: { } money })
+        if (pack is not { CanBeBought: true, InAppPrice: { } money })
+            return;
+        if (money is { UseAltInGamePrice: true, AltInGamePrice: { } price })
+            Context.Game.BossHuntManager.PurchaseClanPack(pack.Id, price, Context.GoBackToPreviousState);
+        else
             Pay(money, pack.Id, PurchasePackTypeEnum.BOSS_HUNT_IAP_OFFER);
     }
 

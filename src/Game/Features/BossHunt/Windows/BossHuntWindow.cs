@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Framework.Lists;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -118,10 +119,11 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
 
     /// <summary>Beyond both ends of the path.</summary>
     const float Margin = 190;
-    const float MoveToPositionTime = .45f;
+    const float MoveToPositionTime = .3f;
 
     public required BossHuntWindowHeaderElement headerElement;
     public required ScrollArea sectionsContent;
+    public required ScrollRectController anchor;
     public required BossDisplay fishModelRenderer;
     public required BossHuntFightWidgetElement fightElement;
     public required BossHuntBossNameElement bossNameElement;
@@ -157,6 +159,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     {
         base.WhenCreated();
         sectionsContent.Moved += _ => FindShown();
+        anchor.Constraint = Rest;
     }
 
     protected override void RegisterEvents()
@@ -238,6 +241,22 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             );
     }
 
+    /// <summary>Let go, the strip settles on the stretch that holds the middle of the screen.</summary>
+    Vector2 Rest(Vector2 position)
+    {
+        float view = sectionsContent.Viewport.Size.X,
+            room = sectionsContent.Content.Size.X - view;
+        if (room <= 0 || sections.Count == 0)
+            return position;
+        float left = position.X * room,
+            first = BossHuntSectionElement.Width * IndexAt(left + view / 2 - Margin),
+            last = first + Math.Max(0, BossHuntSectionElement.Width + 2 * Margin - view);
+        return position with { X = Math.Clamp(left, first, last) / room };
+    }
+
+    int IndexAt(float place) =>
+        Math.Clamp((int)MathF.Floor(place / BossHuntSectionElement.Width), 0, sections.Count - 1);
+
     /// <summary>The stretch that holds the middle of the screen.</summary>
     void FindShown()
     {
@@ -248,7 +267,9 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             - sectionsContent.Content.RectIn(sectionsContent.Viewport).X
             + sectionsContent.Viewport.Rect.X
             - Margin;
-        var section = sections[Math.Clamp((int)(middle / BossHuntSectionElement.Width), 0, sections.Count - 1)].Model;
+        foreach (var (i, element) in sections.Index())
+            element.Lean(middle / BossHuntSectionElement.Width - i);
+        var section = sections[IndexAt(middle)].Model;
         if (section != shown)
             ShowSection(section);
     }
@@ -294,6 +315,8 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         int mine = ++playing;
         var hunt = Model.BossHuntModel;
         Sound.PlaySmall("boss-way");
+        // The way is followed, wherever it leads.
+        anchor.Constraint = null;
         for (var section = hunt.PreviousSectionModel; section is not null; )
         {
             var now = section;
@@ -308,6 +331,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             else
                 section = now == hunt.CurrentSectionModel ? null : hunt.GetNextSection(now);
         }
+        anchor.Constraint = Rest;
         hunt.RefreshPreviousPoints();
         foreach (var element in sections)
             element.OnModelUpdated();
@@ -328,42 +352,37 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         ui =>
         {
             var scroll = ui.Scroll(Fill, horizontal: true);
+            scroll.Fades = false;
             var stage = ui.Stage();
-            var display = stage.Group(Centre(900, 310).Up(178));
+            var display = stage.Group(Centre(1160, 450).Up(160).Along(-20));
             display.BlocksPointer = false;
-            var count = stage.Panel(Spot(.5f, 1, 110, 56).Inset(0, 286, 0, 0).Along(420), Skin.Label);
-            // Two by two, so that they end above the way.
-            var features = stage.Child(Spot(1, 1, 236, 260).Inset(0, 150, 26, 0), "Features");
-            features.Add(
-                new GridGroup
-                {
-                    CellSize = new(96),
-                    Spacing = new(40, 42),
-                    Columns = 2,
-                }
-            );
-            var pass = features.RoundButton(Centre(96, 96), "ticket", "hunt.pass");
-            var album = features.RoundButton(Centre(96, 96), "album", "bosses.short");
+            var name = stage.Put(BossHuntBossNameElement.Element, Spot(0, 1, 700, 170).Inset(50, 190, 0, 0));
+            var count = name.Panel(Spot(0, 0, 110, 54).Along(250), Skin.Label);
+            var features = stage.Child(Spot(1, 1, 170, 600).Inset(0, 130, 18, 0), "Features");
+            features.Add(new VerticalGroup { Spacing = 50, Align = new(.5f, 1) });
+            var pass = features.RoundButton(Centre(90, 90), "ticket", "hunt.pass.short");
+            var album = features.RoundButton(Centre(90, 90), "album", "bosses.short");
             return new()
             {
                 sectionsContent = scroll,
+                anchor = scroll.Node.Add(new ScrollRectController { EnableDynamicConstraintOnManualScroll = true }),
                 closeButton = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back"),
-                headerElement = stage.Put(BossHuntWindowHeaderElement.Element, Top(110).Inset(134, 16, 40, 0)),
+                headerElement = stage.Put(BossHuntWindowHeaderElement.Element, Top(80).Inset(134, 26, 46, 0)),
                 fishModelRenderer = display.Boss(Fill),
-                bossNameElement = stage.Put(BossHuntBossNameElement.Element, Top(90).Wide(1300).Up(-134)),
-                fightElement = stage.Put(BossHuntFightWidgetElement.Element, Bottom(150).Wide(1000).Up(16)),
+                bossNameElement = name,
+                fightElement = stage.Put(BossHuntFightWidgetElement.Element, Bottom(116).Wide(1500).Up(18)),
                 repeatCountText = count.Text(Fill, Skin.Text.Value),
                 buyBossPassButton = pass,
                 bossPassBought = pass.Icon(Spot(1, 1, 44, 44).Along(6).Up(6), "check").Node,
                 bossCollectionButton = album,
                 bossCollectionNotification = album.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(6).Along(6)),
-                rankingsButton = features.RoundButton(Centre(96, 96), "trophy", "hunt.rankings"),
-                openRareEncounterChancePopupButton = features.RoundButton(Centre(96, 96), "eye", "hunt.rare"),
+                rankingsButton = features.RoundButton(Centre(90, 90), "trophy", "hunt.rankings"),
+                openRareEncounterChancePopupButton = features.RoundButton(Centre(90, 90), "eye", "hunt.rare"),
                 debugButtons = stage.Child(Bottom(0), "Debug"),
             };
         }
     )
     {
-        Open = Examples.In(game => game.ShortcutManager.Open(new(MainScreen.ShortcutType.BOSS_HUNT))),
+        Open = Examples.In(BossHuntExamples.Open),
     };
 }

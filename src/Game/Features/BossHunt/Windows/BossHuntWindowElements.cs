@@ -47,14 +47,28 @@ public sealed class BossHuntWindowHeaderElement : Component
         "hunt/header",
         ui =>
         {
-            ui.Place(Centre(1700, 110));
-            var plate = ui.Tile(Left(900).High(84).Along(10), Skin.Small);
-            plate.Icon(Left(40).High(40).Along(24), "info");
+            ui.Place(Centre(1700, 80));
+            // One behind the other, as long as the title may be.
+            var row = ui.Tile(Fill.Inset(0, 0, 250, 0), Skin.Tile);
+            row.Get<TileFace>()!.Tint = Colour.White with { A = 0 };
+            row.Node.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 26,
+                    Align = new(0, .5f),
+                    ControlWidth = true,
+                }
+            );
+            var title = row.Text(Left(700).High(80), Skin.Text.Title.ToLeft.Edged());
+            var time = row.Put(Countdowns.Edged, Centre(210, 40));
+            time.Node.Add(new LayoutItem { Preferred = new(170, -1) });
+            var info = row.Icon(Centre(54, 54), "info");
+            info.Node.Add(new LayoutItem { Preferred = new(54, -1) });
             return new()
             {
-                windowTitleButton = plate,
-                windowTitleTextContent = plate.Text(Fill.Inset(80, 0, 260, 0), Skin.Text.Heading.ToLeft),
-                durationTimerText = plate.Put(Countdowns.Text, Right(190).High(44).Along(-46)),
+                windowTitleButton = row,
+                windowTitleTextContent = title,
+                durationTimerText = time,
                 ticketCurrencyElement = ui.Put(BossHuntTicketCurrencyElement.Element, Right(230).High(60)),
             };
         }
@@ -124,11 +138,11 @@ public sealed class BossHuntBossNameElement : Component
         "hunt/boss-name",
         ui =>
         {
-            ui.Place(Centre(1300, 90));
+            ui.Place(Centre(700, 170));
             return new()
             {
-                nameText = ui.Phrase(Fill.Inset(240, 0, 240, 0), Skin.Text.FishName.Edged()),
-                newBoss = ui.Chip(Right(220).High(46), Skin.Red, "hunt.new").Node.Parent!,
+                nameText = ui.Phrase(Top(100), Skin.Text.FishName.ToLeft.Edged()),
+                newBoss = ui.Chip(Spot(0, 0, 230, 54), Skin.Red, "hunt.new").Node.Parent!,
             };
         }
     );
@@ -178,29 +192,36 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
         "hunt/fight",
         ui =>
         {
-            ui.Place(Centre(1000, 150));
+            ui.Place(Centre(1500, 116));
             var bet = ui.Child(Fill, "Bet");
-            var panel = bet.Panel(Left(560).High(112), Skin.Small);
-            var price = panel.Child(Fill.Inset(110, 0, 110, 0));
-            var done = ui.Child(Fill, "All done");
-            done.Panel(Centre(860, 100), Skin.Small)
-                .Phrase(Fill.Inset(30, 0, 30, 0), Skin.Text.Heading, "event_boss_hunt_finished");
+            var fight = bet.Button(Centre(540, 108), Skin.Red);
+            var price = fight.Child(Fill.Inset(20, 0, 20, 8), "Price");
+            price.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 14,
+                    Align = new(.5f, .5f),
+                    ControlWidth = true,
+                }
+            );
+            var word = Skin.Text.Button.Sized(54).Edged(Skin.Red.Deep);
+            price.Phrase(Centre(240, 90), word, "hunt.fight");
+            var ticket = price.Image(Centre(72, 72));
+            ticket.Node.Add(new LayoutItem { Preferred = new(72, -1) });
+            var words = Skin.Text.Heading.Edged() with { Wrap = true };
             var elsewhere = ui.Child(Fill, "Elsewhere");
-            var locked = elsewhere
-                .Panel(Left(560).High(100), Skin.Small)
-                .Phrase(Fill.Inset(30, 0, 30, 0), Skin.Text.Value, "hunt.locked");
-            var caught = elsewhere
-                .Panel(Left(560).High(100), Skin.Small)
-                .Phrase(Fill.Inset(30, 0, 30, 0), Skin.Text.Value, "hunt.done");
+            var locked = elsewhere.Phrase(Left(500).Along(20), words.ToRight, "hunt.locked");
+            var caught = elsewhere.Phrase(Left(500).Along(20), words.ToRight, "hunt.done");
+            var done = ui.Phrase(Fill, words, "event_boss_hunt_finished");
             return new()
             {
-                prevBetButton = panel.RoundButton(Left(80).High(80).Along(16), "minus"),
-                nextBetButton = panel.RoundButton(Right(80).High(80).Along(-16), "plus"),
-                resourceIcon = price.Image(Spot(.5f, .5f, 72, 72).Along(-40).Up(16)),
-                betAmountText = price.Text(Spot(.5f, .5f, 80, 60).Along(36).Up(16), Skin.Text.Title.Sized(50).ToLeft),
-                scoreMultiplierText = price.Text(Bottom(38).Up(6), Skin.Text.Small.In(Skin.Sun)),
-                fightButton = bet.Button(Right(400).High(112), Skin.Red, "hunt.fight", "hook"),
-                goBackButton = elsewhere.Button(Right(400).High(92), Skin.Blue, "hunt.back", "right"),
+                prevBetButton = bet.RoundButton(Centre(80, 80).Along(-340), "minus"),
+                nextBetButton = bet.RoundButton(Centre(80, 80).Along(340), "plus"),
+                resourceIcon = ticket,
+                betAmountText = price.Text(Centre(60, 90), word),
+                scoreMultiplierText = bet.Text(Centre(300, 60).Along(560), Skin.Text.Value.ToLeft.Edged()),
+                fightButton = fight,
+                goBackButton = elsewhere.Button(Centre(400, 96), Skin.Blue, "hunt.back", "right"),
                 sectionStateSwitch = ui.Add(new StateSwitch<BossHuntSectionState>())
                     .Show(bet, BossHuntSectionState.CURRENT)
                     .Show(
@@ -209,9 +230,9 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
                         BossHuntSectionState.COMPLETED,
                         BossHuntSectionState.NO_SECTION
                     )
-                    .Show(locked.Node.Parent!, BossHuntSectionState.LOCKED)
-                    .Show(caught.Node.Parent!, BossHuntSectionState.COMPLETED)
-                    .Show(done, BossHuntSectionState.ALL_COMPLETED),
+                    .Show(locked.Node, BossHuntSectionState.LOCKED)
+                    .Show(caught.Node, BossHuntSectionState.COMPLETED)
+                    .Show(done.Node, BossHuntSectionState.ALL_COMPLETED),
             };
         }
     );

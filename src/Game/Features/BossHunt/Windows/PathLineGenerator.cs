@@ -4,7 +4,7 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.BossHunt;
 
-/// <summary>The path of a hunt: a wave of rope through the deep, golden as far as the player has come.</summary>
+/// <summary>The path of a hunt: a rope that sags from float to float, golden as far as the player has come.</summary>
 public sealed class PathLineGenerator : Visual
 {
     public PathLineGenerator()
@@ -14,11 +14,13 @@ public sealed class PathLineGenerator : Visual
 
     /// <summary>From the start of the stretch to its end.</summary>
     public float TotalLength { get; init; } = 1760;
-    public float Height { get; init; } = 46;
+    public float Height { get; init; } = 24;
 
     /// <summary>Waves on the whole way.</summary>
-    public float Frequency { get; init; } = 1.5f;
-    public float Phase { get; init; }
+    public float Frequency { get; init; } = 3;
+
+    /// <summary>It begins at its highest, where a float holds it.</summary>
+    public float Phase { get; init; } = MathF.PI / 2;
     public float PointDistance { get; init; } = 16;
 
     /// <summary>Where on the way the middle of the line is.</summary>
@@ -58,16 +60,20 @@ public sealed class PathLineGenerator : Visual
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var tone = IsRepeatable ? Skin.Blue : Skin.Gold;
-        Stroke(1, 26, Colour.Hex("#04141CB0"));
-        Stroke(1, 16, Colour.Hex("#5E7F88"));
-        Stroke(1, 7, Colour.Hex("#A9CBD0"), dashed: true);
-        Stroke(LineFillRatio, 18, tone.Deep);
-        Stroke(LineFillRatio, 12, tone.Body);
-        Stroke(LineFillRatio, 5, tone.Light);
+        Rope(1, Colour.Hex("#A98458"), Colour.Hex("#C9A679"), Colour.Hex("#5E4325"));
+        Rope(LineFillRatio, tone.Body, tone.Light, tone.Deep);
         paint.PathEffect = null;
         paint.Style = SKPaintStyle.Fill;
 
-        void Stroke(float fill, float width, Colour colour, bool dashed = false)
+        void Rope(float fill, Colour body, Colour light, Colour twist)
+        {
+            Stroke(fill, 22, Skin.Ink with { A = .85f });
+            Stroke(fill, 15, body);
+            Stroke(fill, 6, light);
+            Stroke(fill, 15, twist, isTwist: true);
+        }
+
+        void Stroke(float fill, float width, Colour colour, bool isTwist = false)
         {
             var points = GetPoints(fill);
             if (points.Count == 0)
@@ -82,11 +88,11 @@ public sealed class PathLineGenerator : Visual
                     line.LineTo(at);
             }
             using var path = line.Detach();
-            using var dash = dashed ? SKPathEffect.CreateDash([14, 16], 0) : null;
+            using var dash = isTwist ? SKPathEffect.CreateDash([3, 15], 0) : null;
             (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (
                 SKPaintStyle.Stroke,
                 width,
-                SKStrokeCap.Round,
+                isTwist ? SKStrokeCap.Butt : SKStrokeCap.Round,
                 SKStrokeJoin.Round
             );
             (paint.Color, paint.PathEffect) = (colour, dash);

@@ -180,11 +180,12 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
     );
 
     /// <summary>Straight on the water, below the title: how long it is on, and what it is about.</summary>
-    /// <param name="title">Says its name.</param>
+    /// <param name="title">Says its name; none where the window itself says that, and what it is about.</param>
     /// <param name="clock">Where the time counts so much that it has a place of its own.</param>
-    public static EventHeaderView OnWater(INode stage, Label title, TimerTextCanvas? clock = null)
+    /// <param name="at">None for below the window's own title.</param>
+    public static EventHeaderView OnWater(INode stage, Label? title, TimerTextCanvas? clock = null, At? at = null)
     {
-        var ui = stage.Child(Spot(0, 1, 940, 60).Inset(134, 108, 0, 0), "Header");
+        var ui = stage.Child(at ?? Spot(0, 1, 940, 60).Inset(134, 108, 0, 0), "Header");
         var info = ui.RoundButton(Left(60), "info");
         var time = Left(210).Along(76);
         var timer = clock ?? ui.Put(Countdowns.Edged, time.High(40));
@@ -203,8 +204,14 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
                 loyaltyClub = ui.Put(LoyaltyClubButtonView.Element, Left(60).Along(-70)),
                 sneakPeek = ui.Put(EventSneakPeekUIElement.Mark, Spot(0, 0, 130, 44).Up(-50)),
                 iconImage = unseen.Image(Fill),
-                titleText = title,
-                descriptionText = ui.Text(about, Skin.Text.Value.Sized(28).ToLeft.Edged() with { Wrap = true }),
+                titleText = title ?? unseen.Text(Fill, Skin.Text.Small),
+                descriptionText = (title is null ? unseen : ui).Text(
+                    about,
+                    Skin.Text.Value.Sized(28).ToLeft.Edged() with
+                    {
+                        Wrap = true,
+                    }
+                ),
                 eventTimer = timer,
                 eventStateSwitch = ui.Switch("Active", "Finished", "Approaching", "Infinite")
                     .Show(timer, "Active", "Approaching")
