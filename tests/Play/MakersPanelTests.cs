@@ -1,8 +1,10 @@
 using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
 using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
 
 namespace Tarnhook.Tests.Play;
 
@@ -53,5 +55,46 @@ public sealed class MakersPanelTests : IDisposable
         Assert.False(Panel.IsShown);
         played.Engine.Run(30);
         Assert.IsType<MainScreenWindowState>(played.Window);
+    }
+
+    [Fact]
+    public void Whatever_features_bring_can_be_done_as_it_stands()
+    {
+        string[] ends = ["TEST RELOAD", "CLAIM ALL REWARDS", "TEST CRASH", "TEST ERROR", "Force ANR", "CLEAR CACHE"];
+        var rows = Cheats
+            .Of(played.Game)
+            .Select(cheat => cheat.Command)
+            .Where(row => !ends.Contains(row.Title))
+            .ToList();
+        Assert.InRange(rows.Count, 70, 200);
+        List<string> failed = [];
+        foreach (var row in rows)
+        {
+            var done = row.Run(row);
+            played.Engine.Await(done.ContinueWith(_ => { }, TaskScheduler.Default));
+            // What is not on just now is refused, in words.
+            if (done.Exception?.InnerException is { } e and not IForeseen)
+                failed.Add($"{row.Title}: {e}");
+            played.Engine.Run(5);
+        }
+        failed.AddRange(played.Refusals.Where(refusal => refusal.Contains("nobody answers")));
+        if (failed.Count > 0)
+            Assert.Fail(string.Join('\n', failed));
+    }
+
+    [Theory]
+    [InlineData("0.25")]
+    [InlineData("4")]
+    public void Fights_obey_the_clock_and_the_server_believes_them(string speed)
+    {
+        var row = Cheats.Of(played.Game).First(cheat => cheat.Command.Title == "SET TIMESCALE").Command;
+        row.Values[0].Text = speed;
+        played.Engine.Await(row.Run(row));
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        Assert.Equal(MinigameResult.SUCCESS, angler.Fight!.MinigameResult);
     }
 }

@@ -52,6 +52,18 @@ public static class AssetFiles
         }
     }
 
+    /// <summary>What all pictures take that somebody holds.</summary>
+    public static long PictureBytes
+    {
+        get
+        {
+            lock (Gate)
+                return Loaded.Values.Sum(static entry =>
+                    entry.Asset is { IsValueCreated: true, Value: Art art } ? 4L * art.Width * art.Height : 0
+                );
+        }
+    }
+
     /// <summary>Looks in this folder too; a later folder comes before the earlier ones.</summary>
     public static void AddRoot(string folder)
     {

@@ -16,17 +16,24 @@ public static class Clock
     /// <summary>Seconds of game time since the last frame: scaled, and short even after a stall.</summary>
     public static float Delta { get; private set; }
 
-    /// <summary>The same without the scale.</summary>
+    /// <summary>The same without scale and speed.</summary>
     public static float RealDelta { get; private set; }
 
     /// <summary>Seconds of game time between two calls of EachStep.</summary>
     public static float StepDelta => 1f / 60;
 
-    /// <summary>Speed of the game time; 0 stands still.</summary>
+    /// <summary>Share of its speed that the game time has just now, as in slow motion; 0 stands still.</summary>
     public static float Scale
     {
         get;
         set => field = float.IsFinite(value) ? Math.Max(0, value) : 1;
+    } = 1;
+
+    /// <summary>How fast the game runs at all, for those who want to see something slowly or have it over: 0.1 to 10.</summary>
+    public static float Speed
+    {
+        get;
+        set => field = float.IsFinite(value) ? Math.Clamp(value, 0.1f, 10) : 1;
     } = 1;
 
     public static int Frame { get; private set; }
@@ -39,7 +46,7 @@ public static class Clock
         Frame++;
         now += Math.Max(0, seconds);
         RealDelta = (float)Math.Clamp(seconds, 0, LongestFrame);
-        Delta = RealDelta * Scale;
+        Delta = RealDelta * Scale * Speed;
         waitingForSteps += Delta;
     }
 
@@ -56,6 +63,6 @@ public static class Clock
     {
         now = waitingForSteps = 0;
         Delta = RealDelta = Frame = 0;
-        Scale = 1;
+        Scale = Speed = 1;
     }
 }

@@ -8,7 +8,7 @@ namespace Tarnhook;
 /// A single failure is no crash: it has been kept from the rest, and the game goes on. One that comes back in frame
 /// after frame is, as nobody can play on beside it.
 /// </remarks>
-public class CrashManager : AbstractGameManager
+public partial class CrashManager : AbstractGameManager
 {
     const int FramesInARow = 30;
 

@@ -1,4 +1,5 @@
 using Tarnhook.Debug;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
@@ -93,6 +94,39 @@ namespace Tarnhook.Debug
                 Show<KilnReporterStateViewAnswer>().Show(text);
             else
                 frame.Live?.Tell(text);
+        }
+
+        [Cheat(CheatTab.DEBUG, 1, "TEST RELOAD")]
+        void ReloadGame() => Game.Restart("KilnReporter reload test");
+
+        /// <summary>The server believes that fights end sooner or later then.</summary>
+        [Cheat(CheatTab.MISC, 9, "SET TIMESCALE")]
+        string SetTimescale(float speed = 2)
+        {
+            Clock.Speed = speed;
+            var set = Clock.Speed.ToString(System.Globalization.CultureInfo.InvariantCulture);
+            Game.Command("Maker.Hurry", ("times", set));
+            return $"The game runs at {set} times its speed";
+        }
+
+        [Cheat(CheatTab.MISC, 8, "OPEN DIAGNOSTICS")]
+        async Task<string> SendDiagnosticRequest()
+        {
+            var reply = await Game.ConnectionManager.SendDataAndRegister<DebugDiagnosticReply>(
+                new DebugDiagnosticRequest()
+            );
+            return $"Clock of the server: {DateTimeOffset.FromUnixTimeSeconds(reply.serverTime).LocalDateTime:F}";
+        }
+
+        /// <summary>What has come over the net is fetched anew at the next start.</summary>
+        [Cheat(CheatTab.MISC, 10, "CLEAR CACHE")]
+        string ClearCache()
+        {
+            new Content.ContentCache().ForgetPatch();
+            var packs = Path.Combine(Files.Private, "packs");
+            if (Directory.Exists(packs))
+                Directory.Delete(packs, recursive: true);
+            return "Forgotten: all that came over the net. The next start fetches it anew";
         }
 
         [Cheat(CheatTab.MISC, 7, "OVERRIDE ASSETS")]

@@ -114,9 +114,16 @@ public sealed class ReportStringInputButton : Component
         set => inputField.Text = value;
     }
 
-    public static ReportStringInputButton Create(Node place, At at, string name)
+    /// <param name="isNamed">The name stays in sight beside what is typed.</param>
+    public static ReportStringInputButton Create(Node place, At at, string name, bool isNamed = false)
     {
-        var typed = place.Panel(at, ReportLook.Well).Child(Fill.Inset(14, 0, 14, 0), name);
+        var well = place.Panel(at, ReportLook.Well);
+        var typed = well.Child(Fill.Inset(14, 0, 14, 0), name);
+        if (isNamed)
+        {
+            well.Text(Fill.Inset(0, 0, 12, 0), ReportLook.Quiet.Sized(20).ToRight, name).Node.AnchorMin = new(.5f, 0);
+            typed.AnchorMax = new(.5f, 1);
+        }
         typed.Add(new HitBox());
         typed.Add(new Label { Style = ReportLook.Text.ToLeft });
         return typed.Add(new ReportStringInputButton { inputField = typed.Add(new TextField { Placeholder = name }) });
@@ -205,7 +212,7 @@ public sealed class ReportCommandRow : Component
             );
             return;
         }
-        var field = ReportStringInputButton.Create(place, Fill, value.Name).inputField;
+        var field = ReportStringInputButton.Create(place, Fill, value.Name, isNamed: value.Text.Length > 0).inputField;
         field.Text = value.Text;
         field.Changed += text => value.Text = text;
         field.Submitted += _ => title.button.Press();

@@ -68,7 +68,7 @@ public sealed record ReporterValue(string Name, string Text, Func<Task<IReadOnly
 }
 
 /// <summary>The rows that managers bring along.</summary>
-static class Cheats
+public static class Cheats
 {
     public static IEnumerable<(CheatTab Tab, int Place, ReporterCommand Command)> Of(BaseGame game) =>
         from method in Marked.Methods<CheatAttribute>(typeof(Cheats).Assembly)
@@ -89,14 +89,16 @@ static class Cheats
             IsOn = method.ReturnType == typeof(bool) ? false : null,
         };
 
-    /// <summary>By the folder of the feature.</summary>
-    static string GroupOf(Type manager) =>
-        (manager.Namespace ?? "").Split('.') switch
-        {
-            [_, "Features", var feature, ..] => feature,
-            [_, _, .., var last] => last,
-            _ => "Game",
-        };
+    /// <summary>By the folder of the feature: "Fishing Trips".</summary>
+    static string GroupOf(Type manager)
+    {
+        var folders = (manager.Namespace ?? "").Split('.');
+        var folder =
+            folders is [_, "Features", var feature, ..] ? feature
+            : folders.Length > 1 ? folders[^1]
+            : "Game";
+        return string.Concat(folder.Select((c, i) => i > 0 && char.IsUpper(c) ? $" {c}" : $"{c}"));
+    }
 
     static ReporterValue ValueOf(object manager, ParameterInfo parameter)
     {

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Debug;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -33,4 +34,8 @@ public sealed partial class LureManager
                 RequestUpgradeLure(lure, price, null, null);
             }
     }
+
+    /// <summary>One of each that the player has not.</summary>
+    [Cheat(CheatTab.DEBUG, 40, "ADD ALL LURES")]
+    public void AddAllLures() => SendNotification(new AddAllLuresRequest());
 }

@@ -18,7 +18,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.BattlePass
 {
     /// <summary>The passes that run, and what can be claimed and bought in them.</summary>
-    public sealed class BattlePassManager : AbstractRequestGameManager
+    public sealed partial class BattlePassManager : AbstractRequestGameManager
     {
         readonly Dictionary<string, BattlePassModel> models = [];
         BattlePassModel? current;

@@ -17,7 +17,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.BuffMeters
 {
     /// <summary>Knows the meter that rewards fishing with helpers, takes its rewards, and buys what lies beside them.</summary>
-    public sealed class BuffMeterManager : AbstractRequestGameManager
+    public sealed partial class BuffMeterManager : AbstractRequestGameManager
     {
         /// <summary>Bought or taken, and not shown yet.</summary>
         readonly List<ClaimableRewardModel> rewardsToClaim = [];

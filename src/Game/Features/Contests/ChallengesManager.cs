@@ -178,7 +178,7 @@ namespace Tarnhook.Features.Contests
     }
 
     /// <summary>The challenges that are on, and those whose prize waits.</summary>
-    public sealed class ChallengesManager : AbstractRequestGameManager
+    public sealed partial class ChallengesManager : AbstractRequestGameManager
     {
         readonly Dictionary<string, ChallengeModel> models = [];
         TimerTask? refresh;

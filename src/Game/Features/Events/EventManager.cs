@@ -28,7 +28,7 @@ namespace Tarnhook.Features.Events
     );
 
     /// <summary>Everything that is on, of whatever kind. Each feature adds its own as a source.</summary>
-    public sealed class EventManager : AbstractRequestGameManager
+    public sealed partial class EventManager : AbstractRequestGameManager
     {
         /// <summary>A source that does not answer must not keep the others waiting.</summary>
         const float LongestRefresh = 10;

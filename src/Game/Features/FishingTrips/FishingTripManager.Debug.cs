@@ -1,3 +1,4 @@
+using Tarnhook.Debug;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.FishingTrips;
@@ -5,12 +6,15 @@ namespace Tarnhook.Features.FishingTrips;
 // For developers.
 public sealed partial class FishingTripManager
 {
-    public void DebugSetMapSeed(int value) => ForEachMap(map => map.DebugSetMapSeed(value));
+    [Cheat(CheatTab.FEATURES, 34, "MAP SEED")]
+    public void DebugSetMapSeed(int value = 0) => ForEachMap(map => map.DebugSetMapSeed(value));
 
-    public void DebugSetMapDecorationPercentage(int value) =>
+    [Cheat(CheatTab.FEATURES, 35, "DECOR 0-100%")]
+    public void DebugSetMapDecorationPercentage(int value = 0) =>
         ForEachMap(map => map.DebugSetMapDecorationPercentage(value));
 
-    public void DebugSetMapDecoratedFieldsPercentage(int value) =>
+    [Cheat(CheatTab.FEATURES, 36, "DECOR FIELDS 0-100%")]
+    public void DebugSetMapDecoratedFieldsPercentage(int value = 0) =>
         ForEachMap(map => map.DebugSetMapDecoratedFieldsPercentage(value));
 
     void ForEachMap(Action<FishingTripMapContentModel> change)

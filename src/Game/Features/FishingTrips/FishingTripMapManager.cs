@@ -11,7 +11,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.FishingTrips
 {
     /// <summary>Has the one map that can be open.</summary>
-    public sealed class FishingTripMapManager : AbstractRequestGameManager
+    public sealed partial class FishingTripMapManager : AbstractRequestGameManager
     {
         public MapDebugSettings MapDebugSettings { get; } = new();
 

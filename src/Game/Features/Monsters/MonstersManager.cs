@@ -20,7 +20,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Monsters
 {
     /// <summary>Knows in which waters monsters are hunted, and how the player stands there.</summary>
-    public sealed class MonstersManager : AbstractRequestGameManager
+    public sealed partial class MonstersManager : AbstractRequestGameManager
     {
         const string WAS_ENTRANCE_WINDOW_SHOWN_KEY = "monstersMinigameEntranceWindowShown";
 

@@ -17,7 +17,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Vanity
 {
     /// <summary>What the player can wear and show: he chooses here, and sees here what others do.</summary>
-    public sealed class VanityItemManager : AbstractRequestGameManager
+    public sealed partial class VanityItemManager : AbstractRequestGameManager
     {
         readonly Dictionary<VanityItemType, Dictionary<string, VanityItemModel>> typeToModel = [];
 

@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Debug;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Village;
@@ -19,7 +18,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Village
 {
     /// <summary>The village: its houses from the design, what the server says of them, and the way in.</summary>
-    public sealed class VillageManager : AbstractRequestGameManager
+    public sealed partial class VillageManager : AbstractRequestGameManager
     {
         const string WAS_ENTRANCE_WINDOW_SHOWN_KEY = "villageWasEntranceWindowShown";
         const string NEW_HOUSE_SEEN_KEY = "newHouseSeen";
@@ -329,22 +328,6 @@ namespace Tarnhook.Features.Village
                     upgrade = house.Id;
             Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_IN_BUILD, build);
             Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_IN_UPGRADE, upgrade);
-        }
-
-        IEnumerable<string> HouseIds => Model.AllHouses.Select(house => house.Id);
-
-        [Cheat(CheatTab.FEATURES, 9, "SET_HOUSE_LEVEL")]
-        public void DebugSetHouseLevel([From(nameof(HouseIds))] string houseId, int level = 1)
-        {
-            if (!LiveContent.VillageSettings.Enabled)
-                Log.Info("Village feature is disabled", "Village");
-            else if (!Model.IsHouseActive(houseId))
-                Log.Info($"House {houseId} is not active", "Village");
-            else
-            {
-                SendNotification(new DebugSetHouseLevel { houseId = houseId, level = (uint)level });
-                MainThread.Forget(RefreshHouseDetails(houseId));
-            }
         }
     }
 }

@@ -18,7 +18,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Vip
 {
     /// <summary>Knows how far the player has come as a guest of honour, and celebrates it with him.</summary>
-    public class VipTiersManager : AbstractRequestGameManager
+    public partial class VipTiersManager : AbstractRequestGameManager
     {
         /// <summary>Up to here the player has seen what he has won. What he comes with is no news.</summary>
         long? lastObtainedTotalPoints;

@@ -18,7 +18,7 @@ namespace Tarnhook
 namespace Tarnhook.Fishing.Fight
 {
     /// <summary>Leads each fight from the cast to the closed outcome, one at a time, and back to the main screen whatever happens.</summary>
-    public sealed class FishingManager : AbstractRequestGameManager
+    public sealed partial class FishingManager : AbstractRequestGameManager
     {
         const string TAG = "Minigame";
 
@@ -154,7 +154,7 @@ namespace Tarnhook.Fishing.Fight
                 return;
             minigame.Fishing.AddFPSMeasure(Game.QualityManager.FPSCounter.GetAverage);
             // The fight takes as long as it takes; only the lift may be seen slowly.
-            manager.Update(minigame.Status == MinigameStatus.PULL_OUT ? Clock.Delta : Clock.RealDelta);
+            manager.Update(minigame.Status == MinigameStatus.PULL_OUT ? Clock.Delta : Clock.RealDelta * Clock.Speed);
             var frame = manager.Frame;
             SoundController.OnFrame(frame);
             Scene.OnFrame(frame);

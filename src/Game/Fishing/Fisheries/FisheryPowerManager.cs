@@ -23,7 +23,7 @@ namespace Tarnhook.Fishing.Fisheries
     /// The power in each water for which the server has told one. It opens places for perks and levels of a skill, brings
     /// bonuses, and lets the boat grow.
     /// </summary>
-    public sealed class FisheryPowerManager : AbstractRequestGameManager
+    public sealed partial class FisheryPowerManager : AbstractRequestGameManager
     {
         public FisheriesPowerModel Model { get; } = new();
 

@@ -15,7 +15,7 @@ namespace Tarnhook.Rendering.Quality
     /// How richly the game is drawn. What a machine can do is found by measuring the first seconds, and remembered
     /// when it has proved right.
     /// </summary>
-    public sealed class QualityManager : AbstractGameManager
+    public sealed partial class QualityManager : AbstractGameManager
     {
         const string LOG_TAG = "Quality Manager";
 

@@ -15,7 +15,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Clans
 {
     /// <summary>The packs that the player's clan fills together. Whether there are any the design says.</summary>
-    public sealed class ClanPacksManager : AbstractRequestGameManager
+    public sealed partial class ClanPacksManager : AbstractRequestGameManager
     {
         /// <summary>Of those who have left the clan.</summary>
         readonly Dictionary<int, ClanMemberModel> strangers = [];

@@ -15,7 +15,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Duels
 {
     /// <summary>Survival runs: when they are on, hearts, and a new beginning.</summary>
-    public class SurvivalManager : AbstractRequestGameManager
+    public partial class SurvivalManager : AbstractRequestGameManager
     {
         TimerTask? updateAvailabilityTimerTask;
 

@@ -16,7 +16,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Guests
 {
     /// <summary>Knows the slot machines, and lets the server pull their levers.</summary>
-    public sealed class SlotMachineManager : AbstractRequestGameManager
+    public sealed partial class SlotMachineManager : AbstractRequestGameManager
     {
         public const string WAS_SEEN_KEY = "slotMachineLegendSeen";
 

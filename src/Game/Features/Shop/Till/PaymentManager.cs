@@ -24,7 +24,7 @@ namespace Tarnhook.Features.Shop
     /// the money, the server checks the receipt and hands over the goods; only then the store forgets the payment. The
     /// manager outlives a new start of the game, as payments do.
     /// </summary>
-    public sealed class PaymentManager : AbstractRequestGameManager, IStoreFront
+    public sealed partial class PaymentManager : AbstractRequestGameManager, IStoreFront
     {
         const string TAG = "PaymentManager";
         const float PURCHASES_THROTTLE_IN_SECONDS = 1;

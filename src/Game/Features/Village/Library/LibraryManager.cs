@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+using Tarnhook.Debug;
 using Tarnhook.Features.Village;
 using Tarnhook.Protocol;
 
@@ -70,7 +72,14 @@ namespace Tarnhook.Features.Village
             return checks.Add(new ParallelResearchFieldUpgradesChecker(Model!, context)).Build();
         }
 
-        public void DebugSetResearchFieldLevel(string fieldId, int level, bool unlockAllParents) =>
+        static IEnumerable<string> FieldIds => LiveContent.AllResearchFields.Select(each => each.Id);
+
+        [Cheat(CheatTab.FEATURES, 11, "SET_RESEARCH_FIELD_LEVEL")]
+        public void DebugSetResearchFieldLevel(
+            [From(nameof(FieldIds))] string fieldId,
+            int level = 1,
+            bool unlockAllParents = true
+        ) =>
             SendNotification(
                 new DebugSetResearchFieldLevel
                 {
