@@ -27,6 +27,9 @@ namespace Tarnhook.Features.BattlePass
         /// <summary>Also when there is none any longer.</summary>
         public OrderedDelegate CurrentBattlePassChanged { get; } = new();
 
+        /// <summary>One of them is over, and no longer among the others.</summary>
+        public OrderedDelegate PassEnded { get; } = new();
+
         /// <summary>The most important first.</summary>
         public List<BattlePassModel> BattlePassModels { get; private set; } = [];
 
@@ -141,16 +144,20 @@ namespace Tarnhook.Features.BattlePass
 
         void ChooseCurrent()
         {
-            foreach (var over in BattlePassModels.Where(pass => pass.IsFinished || pass.IsInfiniteAndFinished).ToList())
+            var ended = BattlePassModels.FindAll(pass => pass.IsFinished || pass.IsInfiniteAndFinished);
+            foreach (var over in ended)
             {
                 models.Remove(over.Id);
                 over.Dispose();
                 ListModels();
             }
             var chosen = BattlePassModels.Find(pass => pass.HasRewardToClaim) ?? BattlePassModels.FirstOrDefault();
-            if (chosen == current)
-                return;
+            var hasChanged = chosen != current;
             current = chosen;
+            if (ended.Count > 0)
+                PassEnded.Invoke();
+            if (!hasChanged)
+                return;
             CurrentBattlePassChanged.Invoke();
             // What is shown there is no more.
             if (chosen is null && Game.GameStateMachine.HasState<BattlePassWindowState>())
@@ -334,6 +341,7 @@ namespace Tarnhook.Features.BattlePass
         {
             base.OnGameStopped();
             CurrentBattlePassChanged.Clear();
+            PassEnded.Clear();
             foreach (var pass in models.Values)
                 pass.Dispose();
             models.Clear();

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Boats;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -75,10 +76,11 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
     public required ViewContainer container;
     public required ViewContainerAnchor anchor;
     public required TkButton claimAllRewardsButton;
-    public required Node premiumRow;
 
-    /// <summary>In place of that row, for a pass that has none.</summary>
-    public required LoadableImage background;
+    /// <summary>The player's own, which sails along the steps, with how far it is to the next one.</summary>
+    public required Boat boat;
+    public required Node sailing;
+    public required Label pointsText;
 
     readonly UpdatableModel<float> shown = new(0);
     BattlePassModel? steps;
@@ -91,19 +93,26 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
         "battle-pass/bar",
         ui =>
         {
-            ui.Place(Centre(1290, 640));
-            ui.Panel(Fill, Skin.Well);
-            var gold = ui.Box(Top(270).Inset(8, 8, 8, 0), Skin.Gold.Deep with { A = .55f });
-            var picture = ui.Image(Top(270).Inset(8, 8, 8, 0));
-            picture.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-            var list = ui.List(Fill.Inset(8, 8, 8, 8), Flow.Right(0, new(10, 0, 10, 0)));
+            const float size = .27f;
+            ui.Place(Centre(1920, BattlePassThresholdWithRewardsView.Height));
+            var list = ui.List(Fill, Flow.Right(0, new(150, 0, 36, 0)));
+            var sailing = ui.Child(
+                Spot(0, 0, Boat.Width * size, Boat.Height * size).Turn(.5f, 0).Up(BattlePassThresholdWithRewardsView.Rope),
+                "Sailing"
+            );
+            var boat = sailing.Put(Boat.Element, Centre(Boat.Width, Boat.Height));
+            // Its pictures look to the left.
+            boat.Node.Scale = new(-size, size, 1);
+            boat.nameText.Node.Active = false;
             return new()
             {
                 container = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
-                premiumRow = gold.Node,
-                background = picture,
-                claimAllRewardsButton = ui.Button(Spot(1, 0, 340, 92).Up(-126), Skin.Gold, "pass.claimAll", "gift"),
+                boat = boat,
+                sailing = sailing,
+                pointsText = sailing.Chip(Bottom(42).Wide(124).Up(-48), Skin.Blue),
+                claimAllRewardsButton = ui.Button(Spot(0, 1, 330, 76).Inset(36, -62, 0, 0), Skin.Gold, "pass.claimAll", "gift")
+                    .AsMain(),
             };
         }
     );
@@ -112,6 +121,9 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
     {
         if (steps != Model)
             Build();
+        // Behind the last step the prize there has a bar of its own.
+        pointsText.Node.Parent!.Active = Model.LocalTargetEnergy > 0 && !Model.IsLastThresholdReached;
+        pointsText.Text = $"{Model.LocalEnergyAmount} / {Model.LocalTargetEnergy}";
         // One is pressed where it stands.
         claimAllRewardsButton.Node.Active = Model.GetAmountNotification() > 1 && !Model.IsFishingPass;
         var energy = Model.EnergyAmount;
@@ -120,8 +132,14 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
             Model.MarkShowEnergyProgressSeen();
             Run(energy.GetPreviousAndForget(), energy.Value);
         }
-        else if (animation.Live is not { IsPlaying: true })
-            shown.Value = energy.Value;
+        else
+        {
+            if (animation.Live is not { IsPlaying: true })
+                shown.Value = energy.Value;
+            // One has been taken: on to the next that waits.
+            if (Model.HasRecentlyClaimedThresholdAndShouldBlockCenter() == CenteringMode.FirstToClaim)
+                anchor.MoveToElement(Place());
+        }
     }
 
     void Build()
@@ -130,18 +148,18 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
         animation.Live?.Kill();
         shown.Value = Model.EnergyAmount.Value;
         var groups = Model.ThresholdGroups;
-        premiumRow.Active = groups.Any(group => group.PremiumThreshold is not null);
-        background.Node.Active = !premiumRow.Active;
-        background.Setup(Model.Content.Background.ToDefaultEntry());
+        if (
+            Game.Instance.BoatManager.Model.TryGetForFishery(
+                Game.Instance.FisheryManager.CurrentFisheryModel?.Id,
+                out var own
+            )
+        )
+            boat.Setup(own);
         Adapter columns = new TkUniformListAdapter<BattlePassStepModel>(
             BattlePassThresholdWithRewardsView.Column,
             groups
                 .Skip(1)
-                .Select(group => new BattlePassStepModel(
-                    group,
-                    group.IsLast ? null : groups[group.ElementIndex + 1].RequiredPoints,
-                    shown
-                ))
+                .Select(group => new BattlePassStepModel(group, shown))
         ).WithAction(element =>
         {
             var column = (BattlePassThresholdWithRewardsView)element;
@@ -150,16 +168,48 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
         if (Model.HasAdditionalReward)
             columns = CompoundAdapter.Concatenate(
                 columns,
-                new TkUniformListAdapter<BattlePassModel>(BattlePassAdditionalRewardControl.Column, [Model]).WithAction(
-                    element =>
-                    {
-                        var bonus = (BattlePassAdditionalRewardControl)element;
-                        (bonus.ClaimClicked, bonus.RewardClicked) = (ClaimClicked.Invoke, Click);
-                    }
-                )
+                new TkUniformListAdapter<BattlePassBonusModel>(
+                    BattlePassAdditionalRewardControl.Column,
+                    [new(Model, shown)]
+                ).WithAction(element =>
+                {
+                    var bonus = (BattlePassAdditionalRewardControl)element;
+                    (bonus.ClaimClicked, bonus.RewardClicked) = (ClaimClicked.Invoke, Click);
+                })
             );
         container.Setup(columns);
         anchor.MoveToElementImmediately(Place());
+    }
+
+    /// <summary>The boat keeps its place among the steps, however far the list has been moved.</summary>
+    protected override void EachFrame()
+    {
+        var beside = container.CreatedElements.Find(each => each.Element.Get<BattlePassThresholdWithRewardsView>() is not null);
+        sailing.Active = beside.Element is { IsGone: false };
+        if (!sailing.Active)
+            return;
+        var middle = beside.Element.RectIn(Node).At(.5f, 0).X - Node.Rect.At(0, 0).X;
+        var way = StepsGone - beside.Position - 1;
+        sailing.AnchoredPosition = sailing.AnchoredPosition with
+        {
+            X = middle + way * BattlePassThresholdWithRewardsView.Width,
+        };
+    }
+
+    /// <summary>From the beginning on, with the part of the next one.</summary>
+    float StepsGone
+    {
+        get
+        {
+            var groups = Model.ThresholdGroups;
+            var last = groups.Last(group => group.RequiredPoints <= shown.Value);
+            if (last.IsLast)
+                return last.ElementIndex + .5f;
+            var next = groups[last.ElementIndex + 1];
+            // At the quay the boat lies before the first step.
+            var from = last.IsFirst ? .42f : 0;
+            return last.ElementIndex + from + (1 - from) * (shown.Value - last.RequiredPoints) / next.LocalRequiredPoints;
+        }
     }
 
     void Click(BattlePassRewardControl control, RewardData reward) => RewardClicked.Invoke((control, reward));

@@ -69,13 +69,14 @@ public sealed class BattlePassRewardControl : BaseElement<BattlePassRewardModel>
         "battle-pass/reward",
         ui =>
         {
-            ui.Place(Centre(196, 252));
-            var reward = ui.Put(RewardElements.Element, Top(200));
-            var claim = ui.Button(Bottom(66), Skin.Gold, "claim");
-            var shade = reward.Node.Box(Fill.Inset(5, 5, 5, 5), Skin.Locked);
-            (shade.Radius, shade.CatchesPointer) = (24, false);
-            var tick = ui.Icon(Spot(.5f, .5f, 76, 76).Up(18), "check");
-            var padlock = ui.Icon(Spot(1, 1, 50, 50).Up(6).Along(4), "lock");
+            ui.Place(Centre(180, 200));
+            var rays = ui.Rays(Centre(360, 360).Up(16));
+            var reward = ui.Put(RewardElements.Bare, Fill);
+            // Whatever can be taken is taken with a press on it.
+            var claim = ui.Button(Fill, Colour.White with { A = 0 });
+            var dot = ui.Badge(Spot(1, 1, 46, 46).Along(-2).Up(-2), "1").Node.Parent!;
+            var tick = ui.Icon(Spot(.5f, .5f, 96, 96).Up(14), "check");
+            var padlock = ui.Icon(Spot(1, 1, 50, 50).Along(-6).Up(-6), "lock");
             return new()
             {
                 rewardElement = reward,
@@ -96,14 +97,21 @@ public sealed class BattlePassRewardControl : BaseElement<BattlePassRewardModel>
                         "BonusReadyToClaim",
                         "BonusReady"
                     )
+                    .Show(rays, "READY_TO_CLAIM_PREMIUM", "READY_TO_CLAIM_FREE", "BonusReadyToClaim")
+                    .Show(dot, "READY_TO_CLAIM_PREMIUM", "READY_TO_CLAIM_FREE", "BonusReadyToClaim")
                     .Show(claim, "READY_TO_CLAIM_PREMIUM", "READY_TO_CLAIM_FREE", "BonusReadyToClaim")
-                    .Show(shade, "ACHIEVED_PREMIUM", "ACHIEVED_FREE", "ACHIEVED_PREMIUM_LOCKED")
                     .Show(tick, "ACHIEVED_PREMIUM", "ACHIEVED_FREE", "ACHIEVED_PREMIUM_LOCKED")
-                    .Show(
-                        padlock,
-                        "NOT_ACHIEVED_PREMIUM_LOCKED",
-                        "READY_TO_CLAIM_PREMIUM_LOCKED",
-                        "READY_TO_CLAIM_FREE_LOCKED"
+                    // Those of the gold pass hang there for all to see; only what comes after another is closed.
+                    .Show(padlock, "READY_TO_CLAIM_PREMIUM_LOCKED", "READY_TO_CLAIM_FREE_LOCKED")
+                    .Change(
+                        reward.Node.Add(new CanvasGroup()),
+                        group => group.Alpha,
+                        (group, alpha) => group.Alpha = alpha,
+                        null,
+                        1,
+                        ("ACHIEVED_PREMIUM", .35f),
+                        ("ACHIEVED_FREE", .35f),
+                        ("ACHIEVED_PREMIUM_LOCKED", .35f)
                     ),
             };
         }

@@ -3,34 +3,27 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.BattlePass;
 
-/// <summary>A step with its piece of the bar.</summary>
-/// <param name="Next">The energy of the step after it; none for the last.</param>
-/// <param name="Shown">What the bar shows at the moment: it may be on its way.</param>
-public sealed record BattlePassStepModel(BattlePassThresholdGroupModel Group, int? Next, UpdatableModel<float> Shown)
-    : IModel
+/// <summary>A step with its piece of the rope.</summary>
+/// <param name="Shown">The energy that the player sees at the moment: his boat may be on its way.</param>
+public sealed record BattlePassStepModel(BattlePassThresholdGroupModel Group, UpdatableModel<float> Shown) : IModel
 {
-    /// <summary>Half of the way from the step before lies in this one; from the first one there is all of it.</summary>
-    public float Before =>
-        Share(Group.PreviousThresholdRequiredPoints, Group.RequiredPoints) is var share && Group.ElementIndex <= 1
-            ? share
-            : Math.Clamp(2 * share - 1, 0, 1);
-
-    /// <summary>And half of the way to the next one.</summary>
-    public float After => Next is { } next ? Math.Clamp(2 * Share(Group.RequiredPoints, next), 0, 1) : 0;
     public bool IsReached => Shown.Value >= Group.RequiredPoints;
-
-    float Share(int from, int to) => to == from ? 1 : Math.Clamp((Shown.Value - from) / (to - from), 0, 1);
 }
 
 /// <inheritdoc cref="BattlePassStepModel"/>
 public sealed class BattlePassThresholdWithRewardsView : BaseElement<BattlePassStepModel>
 {
-    const float Width = 214;
+    public const float Width = 256,
+        Height = 600;
+
+    /// <summary>Of the rope, from below.</summary>
+    internal const float Rope = 276;
+    const float RewardSize = .7f;
 
     public required BattlePassRewardControl premiumRewardControl;
     public required BattlePassRewardControl freeRewardControl;
-    public required Node before;
-    public required Node after;
+    public required Node golden;
+    internal GoldenChain? chain;
     public required Label indexText;
 
     [States("on", "off")]
@@ -43,41 +36,38 @@ public sealed class BattlePassThresholdWithRewardsView : BaseElement<BattlePassS
         "battle-pass/step",
         ui =>
         {
-            ui.Place(Centre(Width, 620));
-            var track = ui.Box(Left(Width).High(24), Skin.Ink);
-            var plate = ui.Panel(Spot(.5f, .5f, 72, 60), Skin.Small);
+            ui.Place(Centre(Width, Height));
+            var golden = ui.Child(Fill, "Golden");
+            var chain = golden.Child(Fill.Inset(0, 28, 0, 240), "Chain").Add(new GoldenChain());
+            var premium = golden.Put(BattlePassRewardControl.Element, Spot(.5f, 0, 180, 200).Up(322));
+            ui.Rope(Bottom(12).Inset(-2, 0, -2, 0).Up(Rope));
+            var ahead = ui.Picture(Spot(.5f, 0, 92, 92).Up(Rope - 40), "ui/step-float");
+            var reached = ui.Picture(Spot(.5f, 0, 92, 92).Up(Rope - 40), "ui/step-float-reached");
+            ahead.CatchesPointer = reached.CatchesPointer = false;
+            ui.Picture(Spot(.5f, 0, 190, 72).Up(34), "ui/raft").CatchesPointer = false;
+            var free = ui.Put(BattlePassRewardControl.Element, Spot(.5f, 0, 180, 200).Up(46));
+            premium.Node.Scale = free.Node.Scale = new(RewardSize);
             return new()
             {
-                premiumRewardControl = ui.Put(BattlePassRewardControl.Element, Top(252).Wide(196).Up(-8)),
-                freeRewardControl = ui.Put(BattlePassRewardControl.Element, Bottom(252).Wide(196).Up(-4)),
-                before = Half(track, 0),
-                after = Half(track, Width / 2),
-                indexText = plate.Text(Fill.Inset(6, 0, 6, 0), Skin.Text.Value.Sized(34).Edged()),
-                reachedThresholdStateSwitch = ui.Switch("on", "off")
-                    .Change(
-                        plate,
-                        p => p.Look,
-                        (p, look) => p.Look = look,
-                        null,
-                        plate.Look,
-                        ("on", Skin.Small with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body })
-                    ),
+                golden = golden,
+                chain = chain,
+                premiumRewardControl = premium,
+                freeRewardControl = free,
+                indexText = ui.Text(
+                    Spot(.5f, 0, 60, 36).Up(Rope - 23),
+                    Skin.Text.Value.Sized(28).In(Skin.OnPaper)
+                ),
+                reachedThresholdStateSwitch = ui.Switch("on", "off").Show(reached, "on").Show(ahead, "off"),
             };
         }
     );
-
-    /// <summary>Grows to the right from there.</summary>
-    static Node Half(INode track, float from)
-    {
-        var box = track.Child(Left(Width / 2).Inset(0, 5, 0, 5).Along(from), "Half").Box(Fill, Colour.White);
-        (box.Ramp, box.RampAngle) = (new((0, Skin.Gold.Body), (1, Skin.Gold.Light)), 90);
-        return box.Node;
-    }
 
     protected override void OnModelChanged(BattlePassStepModel? oldModel, BattlePassStepModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         indexText.Text = $"{newModel.Group.ElementIndex}";
+        golden.Active = newModel.Group.PremiumThreshold is not null;
+        chain!.IsLast = newModel.Group.IsLast;
         premiumRewardControl.Setup(new(newModel.Group.PremiumThreshold));
         freeRewardControl.Setup(new(newModel.Group.FreeThreshold));
         foreach (var control in (BattlePassRewardControl[])[premiumRewardControl, freeRewardControl])
@@ -90,19 +80,16 @@ public sealed class BattlePassThresholdWithRewardsView : BaseElement<BattlePassS
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.Shown, _ => ShowEnergy());
-    }
-
-    void ShowEnergy()
-    {
-        before.AnchorMax = new(Model.Before, 1);
-        after.AnchorMax = new(Model.After, 1);
-        reachedThresholdStateSwitch.Show(Model.IsReached);
+        ModelObserver.Observe(Model.Shown, _ => reachedThresholdStateSwitch.Show(Model.IsReached));
     }
 }
 
 /// <summary>Behind the last step: a prize that can be had again and again.</summary>
-public sealed class BattlePassAdditionalRewardControl : BaseElement<BattlePassModel>
+/// <param name="Shown">As for the steps: its bar grows when the boat has passed them.</param>
+public sealed record BattlePassBonusModel(BattlePassModel Pass, UpdatableModel<float> Shown) : IModel;
+
+/// <inheritdoc cref="BattlePassBonusModel"/>
+public sealed class BattlePassAdditionalRewardControl : BaseElement<BattlePassBonusModel>
 {
     public required BattlePassRewardControl bonusPrize;
     public required Bar progressBar;
@@ -116,25 +103,33 @@ public sealed class BattlePassAdditionalRewardControl : BaseElement<BattlePassMo
         "battle-pass/bonus",
         ui =>
         {
-            ui.Place(Centre(340, 620));
-            var plate = ui.Panel(Fill.Inset(14, 60, 14, 60), Skin.Panel with { Nets = false, Shadow = 4 });
-            plate.Phrase(Top(80).Inset(14, 14, 14, 0), Skin.Text.Label with { Wrap = true }, "pass.bonus");
-            var prize = plate.Put(BattlePassRewardControl.Element, Top(252).Wide(196).Up(-100));
-            var bar = plate.Bar(Bottom(40).Inset(24, 0, 24, 0).Up(34), Skin.Gold);
+            ui.Place(Centre(360, BattlePassThresholdWithRewardsView.Height));
+            ui.Rope(Left(120).High(12).Up(BattlePassThresholdWithRewardsView.Rope - 294));
+            ui.Phrase(
+                Top(90).Inset(20, 96, 20, 0),
+                Skin.Text.Value.Sized(30).Edged() with
+                {
+                    Wrap = true,
+                },
+                "pass.bonus"
+            );
+            ui.Picture(Spot(.5f, 0, 260, 98).Up(116), "ui/raft").CatchesPointer = false;
+            var prize = ui.Put(BattlePassRewardControl.Element, Spot(.5f, 0, 180, 200).Up(156));
+            var bar = ui.Bar(Bottom(40).Inset(50, 0, 50, 0).Up(66), Skin.Gold);
             return new()
             {
                 bonusPrize = prize,
                 progressBar = bar,
                 pointsText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                prizeMultiplierText = prize.Text(Spot(1, 1, 90, 50).Along(30), Skin.Text.Value.Edged()),
+                prizeMultiplierText = prize.Text(Spot(0, 1, 90, 50).Along(-30), Skin.Text.Value.Edged()),
             };
         }
     );
 
-    protected override void OnModelChanged(BattlePassModel? oldModel, BattlePassModel newModel)
+    protected override void OnModelChanged(BattlePassBonusModel? oldModel, BattlePassBonusModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        bonusPrize.Setup(new(null, newModel.BonusPrizeThreshold));
+        bonusPrize.Setup(new(null, newModel.Pass.BonusPrizeThreshold));
         bonusPrize.ClaimClicked = claimed => ClaimClicked?.Invoke(claimed);
         bonusPrize.RewardClicked = (clicked, reward) => RewardClicked?.Invoke(clicked, reward);
     }
@@ -142,16 +137,19 @@ public sealed class BattlePassAdditionalRewardControl : BaseElement<BattlePassMo
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, ShowProgress);
+        ModelObserver.Observe(Model.Pass, ShowProgress);
+        ModelObserver.Observe(Model.Shown, _ => ShowProgress());
     }
 
     void ShowProgress()
     {
-        var needed = Math.Max(1, Model.BonusPrizeThreshold?.RequiredPoints ?? 0);
-        var has = Math.Max(0, Model.EnergyAmount.Value - Model.MaxEnergyAmount - Model.BonusRewardClaimedEnergy);
+        var pass = Model.Pass;
+        var needed = Math.Max(1, pass.BonusPrizeThreshold?.RequiredPoints ?? 0);
+        var has = Math.Max(0, (int)Model.Shown.Value - pass.MaxEnergyAmount - pass.BonusRewardClaimedEnergy);
         progressBar.Value = Math.Min(1, (float)has / needed);
         pointsText.Text = $"{has} / {needed}";
-        prizeMultiplierText.Node.Active = has >= needed;
+        // A single one speaks for itself.
+        prizeMultiplierText.Node.Active = has >= 2 * needed;
         prizeMultiplierText.Text = $"× {has / needed}";
     }
 }

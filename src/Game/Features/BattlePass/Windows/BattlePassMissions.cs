@@ -9,7 +9,10 @@ namespace Tarnhook.Features.BattlePass;
 public sealed record MissionGroupHeaderModel(BattlePassMissionGroupModel Group, string TitleKey, string ResetKey)
     : IModel;
 
-/// <summary>What a pass asks for today and in this season.</summary>
+/// <summary>A mission on its paper, with the title of those that begin with it.</summary>
+public sealed record MissionCardModel(BattlePassMissionModel Mission, MissionGroupHeaderModel? Header) : IModel;
+
+/// <summary>What a pass asks for today and in this season, on papers side by side.</summary>
 public sealed class MissionListView : BaseView<BattlePassModel>
 {
     public required ViewContainer missionsContainer;
@@ -21,8 +24,8 @@ public sealed class MissionListView : BaseView<BattlePassModel>
         "battle-pass/missions",
         ui =>
         {
-            ui.Place(Centre(530, 820));
-            return new() { missionsContainer = ui.List(Fill, Flow.Down(8)) };
+            ui.Place(Centre(1920, MissionView.Height));
+            return new() { missionsContainer = ui.List(Fill, Flow.Right(18, new(36, 0, 36, 0))) };
         }
     );
 
@@ -34,29 +37,26 @@ public sealed class MissionListView : BaseView<BattlePassModel>
 
     void Refresh()
     {
-        List<Adapter> parts = [];
-        var isDaily = Model.DailyMissions.MissionsCount > 0;
-        if (isDaily)
-            parts.Add(Header(Model.DailyMissions, "BP_daily_missions_title", "BP_DM_reset_in"));
-        parts.Add(Rows(Model.DailyMissions));
-        if (!isDaily && Model.TimedMissions.MissionsCount > 0)
-            parts.Add(Header(Model.TimedMissions, "BP_daily_missions_title", "BP_DM_reset_in"));
-        parts.Add(Rows(Model.TimedMissions));
-        if (Model.SeasonMissions.MissionsCount > 0)
-            parts.Add(Header(Model.SeasonMissions, "BP_season_missions_title", "BP_SM_next_in"));
-        parts.Add(Rows(Model.SeasonMissions));
-        missionsContainer.Setup(CompoundAdapter.Concatenate([.. parts]));
+        List<MissionCardModel> cards =
+        [
+            .. Cards(Model.DailyMissions, "BP_daily_missions_title", "BP_DM_reset_in"),
+            // They belong to those of the day, where there are any.
+            .. Cards(Model.TimedMissions, Model.DailyMissions.MissionsCount == 0 ? "BP_daily_missions_title" : "", "BP_DM_reset_in"),
+            .. Cards(Model.SeasonMissions, "BP_season_missions_title", "BP_SM_next_in"),
+        ];
+        missionsContainer.Setup(
+            new TkUniformListAdapter<MissionCardModel>(MissionView.Card, cards).WithAction(element =>
+            {
+                var card = (MissionView)element;
+                (card.ShortcutClicked, card.DebugClicked) = (ShortcutClicked.Invoke, DebugClicked.Invoke);
+            })
+        );
     }
 
-    static Adapter Header(BattlePassMissionGroupModel group, string title, string reset) =>
-        new TkUniformListAdapter<MissionGroupHeaderModel>(MissionGroupHeaderElement.Row, [new(group, title, reset)]);
-
-    Adapter Rows(BattlePassMissionGroupModel group) =>
-        new TkUniformListAdapter<BattlePassMissionModel>(MissionView.Row, group.Missions).WithAction(element =>
-        {
-            var row = (MissionView)element;
-            (row.ShortcutClicked, row.DebugClicked) = (ShortcutClicked.Invoke, DebugClicked.Invoke);
-        });
+    static IEnumerable<MissionCardModel> Cards(BattlePassMissionGroupModel group, string title, string reset) =>
+        group.Missions.Select(
+            (mission, place) => new MissionCardModel(mission, place == 0 && title.Length > 0 ? new(group, title, reset) : null)
+        );
 }
 
 /// <inheritdoc cref="MissionGroupHeaderModel"/>
@@ -73,13 +73,33 @@ public sealed class MissionGroupHeaderElement : BaseElement<MissionGroupHeaderMo
         "battle-pass/missions-header",
         ui =>
         {
-            ui.Place(Centre(520, 84));
-            var until = ui.Child(Bottom(34).Inset(12, 0, 12, 0), "Until");
+            ui.Place(Centre(720, 50));
+            ui.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 16,
+                    Align = new(0, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            var title = ui.Text(Fill, Skin.Text.Heading.Sized(36).ToLeft.Edged());
+            var until = ui.Child(Fill, "Until");
+            until.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 8,
+                    Align = new(0, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            var quiet = Skin.Text.Small.Sized(26).ToLeft.Edged();
             return new()
             {
-                tabTitleText = ui.Text(Top(46).Inset(12, 0, 12, 0), Skin.Text.Heading.Sized(34).ToLeft),
-                resetText = until.Text(Left(290), Skin.Text.Small.ToLeft),
-                timer = until.Put(Countdowns.Text, Right(200).High(32)),
+                tabTitleText = title,
+                resetText = until.Text(Fill, quiet),
+                timer = until.Text(Fill, quiet).Node.Add(new TimerTextCanvas { includeSeconds = false }),
                 timerVisibleStateSwitch = ui.Switch("on", "off").Show(until, "on"),
             };
         }
@@ -103,8 +123,15 @@ public sealed class MissionGroupHeaderElement : BaseElement<MissionGroupHeaderMo
 }
 
 /// <summary>A mission: what is to be done, how far it is, the energy for it, and the way there.</summary>
-public sealed class MissionView : BaseElement<BattlePassMissionModel>
+public sealed class MissionView : BaseElement<MissionCardModel>
 {
+    public const float Height = 276;
+    const float Width = 352;
+
+    /// <summary>For those that only the gold pass opens.</summary>
+    static readonly PanelLook golden = Skin.Sheet with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+
+    public required MissionGroupHeaderElement header;
     public required LoadableImage iconImage;
     public required Label descriptionText;
     public required Label energyToGainText;
@@ -113,38 +140,49 @@ public sealed class MissionView : BaseElement<BattlePassMissionModel>
     public required TkButton button;
     public required TkButton debugButton;
 
+    /// <summary>It is done in duels.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch isDuelStateSwitch;
+
     [States("task_locked", "task_done_premium", "task_ready_premium", "task_done_free", "task_ready_free")]
     public required TarnhookStateSwitch missionStateSwitch;
 
     public Action<BattlePassMissionModel>? ShortcutClicked { get; set; }
     public Action<BattlePassMissionModel>? DebugClicked { get; set; }
 
-    public static readonly Template<MissionView> Row = new(
+    public static readonly Template<MissionView> Card = new(
         "battle-pass/mission",
         ui =>
         {
-            ui.Place(Centre(520, 128));
-            var plate = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Panel with { Nets = false, Shadow = 4 });
-            var bar = plate.Bar(Bottom(30).Inset(94, 0, 112, 0).Up(14), Skin.Blue);
-            var go = plate.RoundButton(Right(76).High(76).Along(-18), "right");
-            var done = plate.Icon(Right(64).High(64).Along(-24), "check");
-            var padlock = plate.Icon(Right(50).High(50).Along(-30), "lock");
-            var golden = plate.Look with { Top = Skin.Gold.Deep with { A = .95f } };
+            ui.Place(Centre(Width, Height));
+            var sheet = ui.Panel(Bottom(212).Up(4), Skin.Sheet);
+            sheet.Node.Euler = new(0, 0, .6f);
+            var ink = Skin.Text.Value.In(Skin.OnPaper);
+            var bar = sheet.Bar(Bottom(20).Inset(22, 0, 110, 0).Up(26), Skin.Blue, isOnPaper: true);
+            var below = Spot(1, 0, 72, 72).Inset(0, 0, 16, 16);
+            var go = sheet.RoundButton(below, "right");
+            var done = sheet.Icon(below, "check");
+            var padlock = sheet.Icon(below.Inset(0, 0, 6, 0), "lock");
             return new()
             {
-                iconImage = plate.Image(Left(58).High(58).Along(18).Up(14)),
-                energyToGainText = plate.Text(Left(84).High(32).Along(6).Up(-36), Skin.Text.Value.Sized(28)),
-                descriptionText = plate.Text(
-                    Top(70).Inset(94, 8, 112, 0),
-                    Skin.Text.Value.Sized(28).ToLeft with
+                header = ui.Put(MissionGroupHeaderElement.Row, Spot(0, 1, 720, 50).Inset(4, 0, 0, 0)),
+                iconImage = sheet.Image(Spot(1, 1, 54, 54).Inset(0, 18, 24, 0)),
+                energyToGainText = sheet.Text(Spot(1, 1, 90, 34).Inset(0, 74, 6, 0), ink.Sized(28)),
+                descriptionText = sheet.Text(
+                    Top(112).Inset(22, 16, 104, 0),
+                    ink.Sized(28).ToLeft with
                     {
                         Wrap = true,
+                        Align = new(0, 1),
                     }
                 ),
                 bar = bar,
-                progressText = bar.Text(Fill, Skin.Text.Small.Sized(22).Edged()),
+                progressText = sheet.Text(Spot(0, 0, 190, 32).Inset(22, 0, 0, 50), ink.Sized(26).ToLeft),
                 button = go,
-                debugButton = plate.RoundButton(Spot(1, 1, 40, 40).Up(4), "check"),
+                isDuelStateSwitch = sheet
+                    .Switch("on", "off")
+                    .Show(sheet.Icon(Spot(0, 0, 40, 40).Inset(180, 0, 0, 48), "duel"), "on"),
+                debugButton = sheet.RoundButton(Spot(0, 1, 40, 40).Up(12).Along(-8), "check"),
                 missionStateSwitch = ui.Switch(
                         "task_locked",
                         "task_done_premium",
@@ -156,11 +194,11 @@ public sealed class MissionView : BaseElement<BattlePassMissionModel>
                     .Show(done, "task_done_premium", "task_done_free")
                     .Show(padlock, "task_locked")
                     .Change(
-                        plate,
+                        sheet,
                         p => p.Look,
                         (p, look) => p.Look = look,
                         null,
-                        plate.Look,
+                        sheet.Look,
                         ("task_locked", golden),
                         ("task_done_premium", golden),
                         ("task_ready_premium", golden)
@@ -169,35 +207,46 @@ public sealed class MissionView : BaseElement<BattlePassMissionModel>
         }
     );
 
+    BattlePassMissionModel Mission => Model.Mission;
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        Listen(button.OnClick, () => ShortcutClicked?.Invoke(Model));
-        Listen(debugButton.OnClick, () => DebugClicked?.Invoke(Model));
+        Listen(button.OnClick, () => ShortcutClicked?.Invoke(Mission));
+        Listen(debugButton.OnClick, () => DebugClicked?.Invoke(Mission));
+    }
+
+    protected override void OnModelChanged(MissionCardModel? oldModel, MissionCardModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        header.Node.Active = newModel.Header is not null;
+        if (newModel.Header is { } group)
+            header.Setup(group);
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, UpdateElement);
+        ModelObserver.Observe(Mission, UpdateElement);
     }
 
     void UpdateElement()
     {
-        descriptionText.Text = Model.Description;
-        energyToGainText.Text = Phrasel.Values.BiggerAmountConverter.Convert(Model.Energy);
-        iconImage.Setup(Model.EnergyIcon.ToDefaultEntry());
-        progressText.Text = $"{Model.Progress.Value}/{Model.RequiredProgress}";
-        bar.Value = (float)Model.Progress.Value / Math.Max(1, Model.RequiredProgress);
+        descriptionText.Text = Mission.Description;
+        energyToGainText.Text = Phrasel.Values.BiggerAmountConverter.Convert(Mission.Energy);
+        iconImage.Setup(Mission.EnergyIcon.ToDefaultEntry());
+        progressText.Text = $"{Mission.Progress.Value} / {Mission.RequiredProgress}";
+        bar.Value = (float)Mission.Progress.Value / Math.Max(1, Mission.RequiredProgress);
         missionStateSwitch.ChangeState(
-            Model.IsClosed ? "task_locked"
-            : Model.MissionType == BattlePassMissionSlotType.PREMIUM
-                ? Model.Completed ? "task_done_premium"
+            Mission.IsClosed ? "task_locked"
+            : Mission.MissionType == BattlePassMissionSlotType.PREMIUM
+                ? Mission.Completed ? "task_done_premium"
                     : "task_ready_premium"
-            : Model.Completed ? "task_done_free"
+            : Mission.Completed ? "task_done_free"
             : "task_ready_free"
         );
-        button.Node.Active &= Model.Shortcut.Type != ShortcutType.NONE;
-        debugButton.Node.Active = Config.DebugControlsEnabled && !Model.Completed;
+        isDuelStateSwitch.Show(Mission.Shortcut.Type == ShortcutType.DUEL);
+        button.Node.Active &= Mission.Shortcut.Type != ShortcutType.NONE;
+        debugButton.Node.Active = Config.DebugControlsEnabled && !Mission.Completed;
     }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Offers;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -23,6 +24,7 @@ public sealed class BattlePassWindowController
     readonly BattlePassPickerController picker = new();
     readonly BattlePassProgressbarController progressbar = new();
     readonly PriceController goldPassPrice = new();
+    bool isOpen;
 
     BattlePassManager Passes => Context.Game.BattlePassManager;
 
@@ -30,10 +32,7 @@ public sealed class BattlePassWindowController
     {
         base.SetupControllers();
         selected.Value = Model;
-        var all = Passes.BattlePassModels;
-        View.pickerView.Node.Active = all.Count > 1;
-        if (all.Count > 1)
-            SetupChild(picker, View.pickerView, new PickerModel<BattlePassModel>(all, selected));
+        ListPasses();
         SetupChild(progressbar, View.progressbarView, Model);
         if (Model.GetPriceModel() is { } price)
             SetupChild(goldPassPrice, View.goldPassPriceView, price);
@@ -47,6 +46,11 @@ public sealed class BattlePassWindowController
         Dispatcher.RegisterEvent(View.infoButton.OnClick, Explain);
         Dispatcher.RegisterEvent(View.missionListView.ShortcutClicked, Go);
         Dispatcher.RegisterEvent(View.missionListView.DebugClicked, Passes.FinishMission);
+        Dispatcher.RegisterEvent(
+            View.fishingPassView.FeaturedRewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+        Dispatcher.RegisterEvent(Passes.PassEnded, ShowOther);
     }
 
     protected override void SetupObserver()
@@ -55,18 +59,44 @@ public sealed class BattlePassWindowController
         ModelObserver.Observe(selected, Show);
     }
 
+    void ListPasses()
+    {
+        var all = Passes.BattlePassModels;
+        View.pickerView.Node.Active = all.Count > 1;
+        if (all.Count > 1)
+            SetupChild(picker, View.pickerView, new PickerModel<BattlePassModel>(all, selected));
+    }
+
+    /// <summary>One is over: whoever looks at it sees the next.</summary>
+    void ShowOther()
+    {
+        if (Passes.CurrentBattlePass is not { } other)
+            return;
+        if (!Passes.BattlePassModels.Contains(selected.Value))
+            selected.Value = other;
+        ListPasses();
+    }
+
     void Show(BattlePassModel pass)
     {
         View.Show(pass);
         progressbar.Setup(pass);
         if (pass.GetPriceModel() is { } price && goldPassPrice.Status != Status.Invalid)
             goldPassPrice.Setup(price);
+        if (isOpen)
+            Introduce();
     }
 
-    /// <summary>What a pass has to say for itself it says once.</summary>
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        isOpen = true;
+        Introduce();
+    }
+
+    /// <summary>What a pass has to say for itself it says once.</summary>
+    void Introduce()
+    {
         if (selected.Value.AutoShowPremiumBoughtWindow)
             Open<BattlePassPremiumBoughtWindowState>();
         else if (selected.Value.AutoShowGoldPassWindow)
@@ -114,13 +144,16 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
     public required MissionListView missionListView;
     public required FishingPassView fishingPassView;
     public required BattlePassProgressbarView progressbarView;
-    public required LoadableImage energyIcon;
+
+    /// <summary>Of the only one; where there are several, their picker names it.</summary>
     public required Label titleText;
-    public required Label pointsText;
     public required TimerTextCanvas timer;
     public required TkButton infoButton;
     public required TkButton buyGoldPassButton;
     public required PriceView goldPassPriceView;
+
+    /// <summary>How much more it is worth than it costs.</summary>
+    public required Label valuePercentText;
     public required TkButton buyEnergyButton;
     public required Label energyAmountText;
     public required BuyEnergyAnimationHelper energyBoughtAnimationHelper;
@@ -150,20 +183,20 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
     {
         if (shown is not { } pass || IsDestroyed)
             return;
-        energyIcon.Setup(pass.Content.EnergyIcon.ToDefaultEntry());
-        titleText.Text = Phrasel.GetPhrasel(
-            pass.IsFishingPass ? pass.Content.FishingPassDescriptionPhrasel : pass.TitleId
-        );
-        pointsText.Text =
-            pass.LocalTargetEnergy > 0
-                ? Phrasel.GetPhrasel("pass.next", pass.LocalEnergyAmount, pass.LocalTargetEnergy)
-                : Phrasel.GetPhrasel("pass.done");
-        timer.Node.Active = pass.HasEndTime;
+        titleText.Text = Phrasel.GetPhrasel(pass.TitleId);
+        titleText.Node.Active = !pickerView.Node.Active;
+        // The picker has its own.
+        timer.Node.Active = pass.HasEndTime && !pickerView.Node.Active;
         if (pass.EndTime is { } end)
             timer.Setup(end);
         var hasGold = pass.GetPriceModel() is not null;
         buyGoldPassButton.Node.Active = hasGold && !pass.IsPremiumUnlocked;
         premiumStateSwitch.Show(pass.IsPremiumUnlocked);
+        var worth = pass.Content.GoldPassValuePercent;
+        valuePercentText.Node.Parent!.Active = worth.Type == OfferValueMultiplierType.Percent;
+        valuePercentText.Text = Phrasel
+            .GetPhrasel("added_offer_value")
+            .Replace("{value}", worth.FormattedValue, StringComparison.Ordinal);
         buyEnergyButton.Node.Active = pass.IsBuyEnergyAvailable;
         energyAmountText.Text = Phrasel.Values.BiggerAmountConverter.Convert(pass.Content.EnergyAmountToBuy);
         energyBoughtAnimationHelper.Setup(pass.Content.EnergyIcon.ToDefaultEntry(), pass.Content.EnergyAmountToBuy);
@@ -174,56 +207,82 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
         "battle-pass/window",
         ui =>
         {
-            const float Left = 560;
-            var frame = ui.FullWindow("pass.title");
-            var room = frame.Room;
-            var missions = room.Put(MissionListView.List, At.Left(530).Inset(0, 104, 0, 0));
-            var stars = room.Put(FishingPassView.Panel, At.Left(530).Inset(0, 104, 0, 0));
-            var top = room.Panel(Top(88).Inset(Left, 0, 0, 0), Skin.Panel with { Nets = false });
-            var bar = room.Put(BattlePassProgressbarView.Element, Top(640).Inset(Left, 104, 0, 0));
-            var gold = room.Button(Spot(0, 0, 470, 92).Along(Left).Up(60), Skin.Gold);
-            gold.Picture(At.Left(76).High(76).Along(16).Up(4), "rewards/gold-pass");
+            const float board = 318;
+            var frame = ui.FullWindow("pass.title", Ground.Water);
+            frame.Title.Node.Active = false;
+            var stage = frame.Stage;
+            var bar = stage.Put(
+                BattlePassProgressbarView.Element,
+                Bottom(BattlePassThresholdWithRewardsView.Height).Up(board)
+            );
+            frame.Ground.Add(new ShoreKeeper { Ground = frame.Ground, Room = stage });
+            stage.Ground(Bottom(board), Ground.Wood);
+            stage.Panel(Bottom(20).Inset(-30, 0, -30, 0).Up(board - 6), Skin.Timber with { Radius = 6 });
+            var lower = Bottom(MissionView.Height).Up(18);
+            var missions = stage.Put(MissionListView.List, lower);
+            var stars = stage.Put(FishingPassView.Panel, lower);
+            var row = stage.Child(Spot(1, 1, 900, 76).Inset(0, 102, 40, 0), "Buy");
+            row.Add(new HorizontalGroup { Spacing = 16, Align = new(1, .5f) });
+            var gold = row.Button(Centre(430, 76), Skin.Green);
+            gold.Picture(Left(64).High(64).Along(16).Up(4), "rewards/gold-pass");
             gold.Phrase(
-                Fill.Inset(100, 0, 160, 6),
-                Skin.Text.Button.Sized(34).ToLeft.Edged(Skin.Gold.Deep),
+                Fill.Inset(88, 0, 142, 6),
+                Skin.Text.Button.Sized(34).ToLeft.Edged(Skin.Green.Deep),
                 "pass.gold"
             );
-            var owned = room.Panel(Spot(0, 0, 470, 80).Along(Left).Up(66), Skin.Small);
-            owned.Picture(At.Left(66).High(66).Along(16), "rewards/gold-pass");
-            owned.Phrase(Fill.Inset(100, 0, 20, 0), Skin.Text.Value.Sized(32).ToLeft, "pass.gold.yours");
-            var energy = room.Button(Spot(0, 0, 250, 92).Along(Left + 490).Up(60), Skin.Blue);
-            energy.Picture(At.Left(62).High(62).Along(26).Up(4), "rewards/pass-energy");
+            var worth = gold.Chip(Spot(0, 1, 260, 40).Up(-66).Along(20), Skin.Gold);
+            var owned = row.Panel(Centre(430, 72), Skin.Small);
+            owned.Picture(Left(58).High(58).Along(16), "rewards/gold-pass");
+            owned.Phrase(Fill.Inset(88, 0, 20, 0), Skin.Text.Value.Sized(30).ToLeft, "pass.gold.yours");
+            var energy = row.Button(Centre(220, 76), Skin.Blue);
+            energy.Picture(Left(56).High(56).Along(24).Up(4), "rewards/pass-energy");
             return new()
             {
                 closeButton = frame.Close,
                 missionListView = missions,
                 fishingPassView = stars,
                 progressbarView = bar,
-                energyIcon = top.Image(At.Left(66).High(66).Along(18)),
-                titleText = top.Text(Fill.Inset(100, 0, 720, 0), Skin.Text.Heading.Sized(36).ToLeft),
-                pointsText = top.Text(Right(380).Along(-320), Skin.Text.Value.Sized(32).ToRight.In(Skin.Sun)),
-                timer = top.Put(Countdowns.Text, Right(200).High(40).Along(-100)),
-                infoButton = top.RoundButton(Right(64).High(64).Along(-16), "info"),
+                titleText = stage.Text(Spot(0, 1, 470, 80).Inset(134, 26, 0, 0), Skin.Text.Title.ToLeft.Edged()),
+                infoButton = stage.RoundButton(Spot(0, 1, 64, 64).Inset(622, 34, 0, 0), "info"),
+                timer = stage.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(706, 46, 0, 0)),
                 buyGoldPassButton = gold,
-                goldPassPriceView = gold.Put(Prices.OnButton, Right(150).Along(-16)),
+                goldPassPriceView = gold.Put(Prices.OnButton, Right(132).Along(-16)),
+                valuePercentText = worth,
                 buyEnergyButton = energy,
                 energyAmountText = energy.Text(
-                    Fill.Inset(96, 0, 20, 6),
-                    Skin.Text.Button.Sized(38).ToLeft.Edged(Skin.Blue.Deep)
+                    Fill.Inset(88, 0, 20, 6),
+                    Skin.Text.Button.Sized(36).ToLeft.Edged(Skin.Blue.Deep)
                 ),
                 premiumStateSwitch = ui.Switch("on", "off").Show(owned, "on"),
-                energyBoughtAnimationHelper = room.Put(
-                    BuyEnergyAnimationHelper.Element,
-                    Centre(360, 150).Along(Left / 2)
-                ),
-                // Above the missions: its list folds out over them.
-                pickerView = room.Put(PickerView.Element, Spot(0, 1, 530, 88)),
+                energyBoughtAnimationHelper = stage.Put(BuyEnergyAnimationHelper.Element, Centre(360, 150)),
+                // Above the steps: its list folds out over them.
+                pickerView = stage.Put(PickerView.Element, Spot(0, 1, 470, 84).Inset(130, 24, 0, 0)),
             };
         }
     )
     {
-        Open = Examples.In(game => game.BattlePassManager.Open()),
+        Open = Examples.In(game =>
+        {
+            game.Command("SeasonPasses.AddEnergy", ("energy", 104));
+            game.BattlePassManager.NotifyInfoWindowShown(game.BattlePassManager.CurrentBattlePass!);
+            game.BattlePassManager.Open();
+        }),
     };
+
+    /// <summary>The steps float at the same distance from the board below them, however high the screen is.</summary>
+    sealed class ShoreKeeper : Component
+    {
+        const float Shore = 686;
+
+        public required GroundFace Ground { get; init; }
+        public required Node Room { get; init; }
+
+        protected override void WhenEnabled() => Keep();
+
+        protected override void WhenResized() => Keep();
+
+        void Keep() => Ground.Line = 1 - Shore / Math.Max(1080, Room.Size.Y);
+    }
 }
 
 /// <summary>Energy that has just been bought pops up over the bar, and goes into it.</summary>
