@@ -17,21 +17,24 @@ public sealed record VipTierPanelCardElementModel(VipTierModel Current, VipTierM
         : "Hidden";
 }
 
-/// <summary>A tier: what it says welcome with, what it brings from then on, and how far it is.</summary>
+/// <summary>A tier as a card of metal: what it brings from then on, what it says welcome with, and how far it is.</summary>
 public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementModel>
 {
     /// <summary>Of what it says welcome with, this many things are seen at once.</summary>
-    const int RewardsLimit = 4;
-    const float RewardSize = .74f;
+    const int RewardsLimit = 2;
+    const float RewardSize = .5f;
 
-    static readonly PanelLook Golden = Skin.Tile with { Top = Skin.Gold.Body, Bottom = Skin.Gold.Deep };
+    public const float Width = 466,
+        Height = 830;
 
-    public required Label tierNumber;
-    public required PhraselText tierName;
-    public required Label accessText;
+    /// <summary>From the first tier on.</summary>
+    static readonly string[] metals = ["bronze", "silver", "gold", "sea", "ruby", "tin"];
+
+    public required MetalCard card;
+    public required TkButton cardButton;
     public required TimerTextCanvas endVipTierTimer;
-    public required Label properties;
     public required IReadOnlyList<RewardElementWithAction> rewards;
+    public required Node welcome;
     public required TkButton moreRewardsButton;
     public required Label moreRewardsText;
     public required TkButton claimRewardButton;
@@ -56,52 +59,64 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
         "vip/card",
         ui =>
         {
-            ui.Place(Centre(410, 820));
-            var plate = ui.Panel(Fill.Inset(6, 6, 6, 6), Skin.Panel with { Nets = false, Shadow = 4 });
-            var glow = plate.Panel(Top(146).Inset(5, 5, 5, 0), Golden).Node;
-            plate.Picture(Spot(0, 1, 112, 112).Inset(18, 22, 0, 0), "rewards/vip");
-            var access = plate.Child(Top(40).Inset(142, 98, 16, 0), "Access");
+            ui.Place(Centre(Width, Height));
+            var rays = ui.Rays(Spot(.5f, 1, 900, 900).Up(60), Skin.Sun with { A = .3f });
+            var card = ui.MetalCard(Spot(.5f, 1, MetalCard.Width, MetalCard.Height).Turn(.5f, .5f).Up(-36));
+            var button = card.Node.Button(Fill, Colour.White with { A = 0 });
+            var crown = card.Picture(Spot(0, 1, 120, 120).Inset(-44, -50, 0, 0), "rewards/vip");
+            (crown.CatchesPointer, crown.Node.Euler) = (false, new(0, 0, 18));
+            var welcome = ui.Child(Bottom(84), "Welcome");
+            welcome.Add(new HorizontalGroup { Spacing = 4, Align = new(.5f, .5f) });
             var slots = new RewardElementWithAction[RewardsLimit];
             for (int i = 0; i < RewardsLimit; i++)
             {
-                slots[i] = plate.Put(
-                    RewardElements.Element,
-                    Spot(.5f, 1, 180, 200).Along(i % 2 == 0 ? -76 : 76).Up(-276 - i / 2 * 158)
-                );
+                var place = welcome.Child(Centre(180 * RewardSize, 84), "Gift");
+                slots[i] = place.Put(RewardElements.Bare, Centre(180, 200));
                 slots[i].Node.Scale = new(RewardSize, RewardSize, 1);
             }
-            var more = plate.Button(Spot(1, 1, 92, 62).Inset(0, 630, 22, 0), Skin.Blue);
-            var below = Bottom(78).Inset(28, 0, 28, 0).Up(20);
-            var claim = plate.Button(below, Skin.Gold, "claim");
-            var ahead = plate.Child(below, "Ahead");
-            var bar = ahead.Bar(Fill.Inset(0, 22, 0, 18), Skin.Gold);
-            var done = plate.Icon(Bottom(62).Wide(62).Up(26), "check");
+            var more = welcome.Button(Centre(84, 56), Skin.Blue);
+            var claim = ui.Button(Bottom(84).Inset(40, 0, 40, 0), Skin.Gold, "vip.welcome", "gift");
+            var bar = ui.Bar(Bottom(34).Inset(50, 0, 50, 0).Up(94), Skin.Gold);
+            var done = ui.Icon(Bottom(70).Wide(70).Up(6), "check");
             return new()
             {
-                tierNumber = plate.Text(Spot(0, 1, 112, 40).Inset(18, 94, 0, 0), Skin.Text.Value.Sized(34).Edged()),
-                tierName = plate
-                    .Text(Top(80).Inset(142, 18, 16, 0), Skin.Text.Heading.Sized(36).ToLeft with { Wrap = true })
-                    .Node.Add(new PhraselText()),
-                accessText = access.Text(Fill, Skin.Text.Small.Sized(26).ToLeft),
-                endVipTierTimer = access.Put(Countdowns.Text, Fill),
-                properties = plate.Text(
-                    Top(130).Inset(26, 162, 20, 0),
-                    Skin.Text.Body.Sized(27).ToLeft with
-                    {
-                        Wrap = true,
-                    }
-                ),
+                card = card,
+                cardButton = button,
+                endVipTierTimer = card.TimeLeft,
                 rewards = slots,
+                welcome = welcome,
                 moreRewardsButton = more,
-                moreRewardsText = more.Text(Fill, Skin.Text.Value.Sized(30).Edged()),
+                moreRewardsText = more.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
                 claimRewardButton = claim,
                 progressBar = bar,
                 progressText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                typeStateSwitch = ui.Switch("Current", "Next", "Shown", "Hidden").Show(glow, "Current"),
+                // The own one lies in front, the others lean further and further.
+                typeStateSwitch = ui.Switch("Current", "Next", "Shown", "Hidden")
+                    .Show(rays, "Current")
+                    .Show(crown, "Current")
+                    .Change(
+                        card.Node,
+                        c => c.Euler.Z,
+                        (c, lean) => c.Euler = new(0, 0, lean),
+                        null,
+                        0f,
+                        ("Current", 2.2f),
+                        ("Next", -1.4f),
+                        ("Hidden", -3f)
+                    )
+                    .Change(
+                        card.Node,
+                        c => c.Scale.X,
+                        (c, size) => c.Scale = new(size, size, 1),
+                        null,
+                        .94f,
+                        ("Current", 1.04f)
+                    ),
                 claimedStateSwitch = ui.Switch("Claim", "Claimed", "Ahead", "None")
                     .Show(claim, "Claim")
                     .Show(done, "Claimed")
-                    .Show(ahead, "Ahead"),
+                    .Show(bar, "Ahead")
+                    .Show(welcome, "Ahead", "None"),
             };
         }
     );
@@ -111,6 +126,7 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
         base.RegisterEvents();
         Listen(claimRewardButton.OnClick, () => ClaimRewardClicked?.Invoke(Model.Model));
         Listen(moreRewardsButton.OnClick, () => MoreRewardsClicked?.Invoke(Model.Model));
+        Listen(cardButton.OnClick, Explain);
         foreach (var reward in rewards)
             reward.RewardClicked.Add(OnReward);
     }
@@ -122,6 +138,19 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
             reward.RewardClicked.Remove(OnReward);
     }
 
+    void Explain() =>
+        ControlAccess?.Overlay?.ShowTooltip(
+            TooltipModel.CreateWithText(
+                cardButton,
+                string.Join(
+                    '\n',
+                    Model.Model.Content!.LifetimeRewardsTranslations.Select(key => Phrasel.GetPhrasel(key))
+                ),
+                isPhraselText: false
+            ),
+            nonBlocking: true
+        );
+
     void OnReward(RewardData reward) => RewardClicked?.Invoke(reward);
 
     protected override void OnModelChanged(
@@ -132,18 +161,47 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
         base.OnModelChanged(oldModel, newModel);
         if (newModel.Model.Content is not { } tier)
             return;
-        tierNumber.Text = tier.Number.ToString(CultureInfo.InvariantCulture);
-        tierName.Setup(tier.TranslationId);
-        properties.Text = string.Join('\n', tier.LifetimeRewardsTranslations.Select(key => Phrasel.GetPhrasel(key)));
+        card.Show(
+            metals[Math.Clamp(tier.Number - 1, 0, metals.Length - 1)],
+            Phrasel.GetPhrasel(tier.TranslationId),
+            [.. Gains(tier.LifetimeRewards)]
+        );
         var things = tier.Reward?.UnsortedPackElementModels ?? [];
         foreach (var (index, slot) in rewards.Index())
         {
-            slot.Node.Active = index < things.Count;
-            if (slot.Node.Active)
+            slot.Node.Parent!.Active = index < things.Count;
+            if (index < things.Count)
                 slot.Setup(ModelHandlers.PackModelHandlerInstance.Convert(things[index]));
         }
         moreRewardsButton.Node.Active = things.Count > RewardsLimit;
         moreRewardsText.Text = $"+{things.Count - RewardsLimit}";
+    }
+
+    static IEnumerable<CardGain> Gains(VipTierLifetimeRewardContentModel brings)
+    {
+        foreach (
+            var (share, icon, key) in new[]
+            {
+                (brings.BonusSC, "icons/coin", "vip.gain.coins"),
+                (brings.BonusBuffs, "icons/helper-scent", "vip.gain.helpers"),
+                (brings.BonusLures, "icons/lure", "vip.gain.cards"),
+                (brings.BonusHC, "icons/pearl", "vip.gain.pearls"),
+            }
+        )
+            if (share > 0)
+                yield return new(
+                    LoadEntry.CreateFromResource(icon),
+                    Phrasel.Values.AddPercentConverter.Convert(
+                        (share * 100).ToString("0.##", CultureInfo.CurrentCulture)
+                    ),
+                    Phrasel.GetPhrasel(key)
+                );
+        if (brings.MultiFishingMultipliers is { Count: > 0 } hooks)
+            yield return new(
+                LoadEntry.CreateFromResource("icons/fish"),
+                hooks.Max().ToString(CultureInfo.CurrentCulture),
+                Phrasel.GetPhrasel("vip.gain.fish")
+            );
     }
 
     protected override void SetupObserver()
@@ -166,8 +224,8 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
         progressText.Text = $"{tier.Points:N0} / {tier.MinPoints:N0}";
         var isEnding = tier is { IsCurrent: true, TimeLeft: not null };
         endVipTierTimer.Node.Active = isEnding;
-        accessText.Node.Active = !isEnding;
-        accessText.Text = tier.Content?.Duration is { } duration
+        card.Time.Node.Active = !isEnding;
+        card.Time.Text = tier.Content?.Duration is { } duration
             ? duration.AsText(includeSeconds: false, includeFinalSeconds: true)
             : Phrasel.GetPhrasel("vip.forEver");
         if (isEnding)

@@ -99,6 +99,9 @@ public sealed class VipTierStatsModel : UpdatableModel
     public long Points { get; private set; }
     public IEnumerable<VipTierSingleStatModel> VisibleStats => allStats.Where(stat => stat.Visible);
 
+    /// <summary>Without the points themselves.</summary>
+    public IEnumerable<VipTierSingleStatModel> GainsSoFar => VisibleStats.Where(stat => stat != vipPoints);
+
     public void Update(VipTier told)
     {
         lures.Update(told.lures);

@@ -17,10 +17,7 @@ public sealed record VipTierTabViewModel(VipTierModel Current, IReadOnlyList<Vip
 /// <summary>The player's standing as a guest of honour, on his profile.</summary>
 public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
 {
-    public required Label tierNumber;
-    public required Label tierName;
-    public required Bar progressBar;
-    public required Label progressText;
+    public required Label points;
     public required Label statsText;
     public required ViewContainer vipTiersContainer;
     public required TkButton goToShopButton;
@@ -36,20 +33,22 @@ public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
         ui =>
         {
             ui.Place(Centre(1848, 836));
-            var own = ui.Panel(Left(560).Inset(0, 6, 0, 6), Skin.Panel with { Shadow = 4 });
-            own.Picture(Spot(.5f, 1, 210, 210).Up(-20), "rewards/vip");
-            var bar = own.Bar(Top(44).Inset(50, 356, 50, 0), Skin.Gold);
+            var own = ui.Child(Left(380), "Own");
             return new()
             {
-                tierNumber = own.Text(Spot(.5f, 1, 200, 60).Up(-158), Skin.Text.Value.Sized(52).Edged()),
-                tierName = own.Text(Top(70).Inset(30, 240, 30, 0), Skin.Text.Title.Sized(48)),
-                progressBar = bar,
-                progressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
-                statsText = own.Text(Top(200).Inset(50, 420, 40, 0), Skin.Text.Body.Sized(29) with { Wrap = true }),
-                goToShopButton = own.Button(Bottom(88).Inset(50, 0, 160, 0).Up(28), Skin.Blue, "vip.shop", "shop"),
-                infoButton = own.RoundButton(Spot(1, 0, 88, 88).Inset(0, 0, 50, 28), "info"),
-                loyaltyClub = own.Put(LoyaltyClubButtonView.Element, Spot(1, 1, 64, 64).Inset(0, 20, 20, 0)),
-                vipTiersContainer = ui.List(Fill.Inset(584, 0, 0, 0), Flow.Right(12)),
+                points = own.Text(Top(150).Inset(10, 150, 10, 0), Skin.Text.Hero.Sized(140).Edged()),
+                statsText = own.Text(
+                    Top(300).Inset(24, 310, 24, 0),
+                    Skin.Text.Value.Sized(30).Edged() with
+                    {
+                        Wrap = true,
+                        Align = new(.5f, 1),
+                    }
+                ),
+                goToShopButton = own.Button(Bottom(84).Inset(0, 0, 96, 0), Skin.Blue, "vip.shop", "shop"),
+                infoButton = own.RoundButton(Spot(1, 0, 76, 76).Inset(0, 0, 4, 4), "info"),
+                loyaltyClub = own.Put(LoyaltyClubButtonView.Element, Spot(0, 0, 64, 64).Inset(8, 0, 0, 104)),
+                vipTiersContainer = ui.List(Fill.Inset(360, 0, 0, 0), Flow.Right(4, new(64, 0, 0, 0))),
             };
         }
     )
@@ -82,17 +81,10 @@ public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
     void Show()
     {
         var tier = Model.Current;
-        tierNumber.Node.Active = tier.Exists;
-        tierNumber.Text = tier.Number.ToString(CultureInfo.InvariantCulture);
-        tierName.Text = Phrasel.GetPhrasel(tier.Content?.TranslationId ?? "vip.none");
-        progressBar.Value = Math.Clamp((float)tier.Points / Math.Max(1, tier.PointsForNextTier), 0, 1);
-        progressText.Text =
-            tier.Points < tier.PointsForNextTier
-                ? $"{tier.Points:N0} / {tier.PointsForNextTier:N0}"
-                : tier.Points.ToString("N0", CultureInfo.CurrentCulture);
+        points.Text = tier.Points.ToString("N0", CultureInfo.CurrentCulture);
         statsText.Text = string.Join(
             '\n',
-            tier.Stats.VisibleStats.Select(stat => stat.Text).Prepend(Phrasel.GetPhrasel("vip.how"))
+            tier.Stats.GainsSoFar.Select(stat => stat.Text).Prepend(Phrasel.GetPhrasel("vip.how"))
         );
     }
 }

@@ -4,6 +4,7 @@ using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Vip;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Progress;
 using Tarnhook.Rules.Vip;
 using Tarnhook.Ui.Shared;
 
@@ -119,7 +120,9 @@ namespace Tarnhook.Features.Vip
             return thing.Type switch
             {
                 PackElementType.BUFF => bonus.BonusBuffs,
-                PackElementType.RESOURCE when thing.PackId == ResourceTypes.SOFT_CURRENCY => bonus.BonusSC,
+                PackElementType.BOOSTER or PackElementType.LURE => bonus.BonusLures,
+                PackElementType.RESOURCE when thing.PackId is ResourceTypes.SOFT_CURRENCY or Purse.Id => bonus.BonusSC,
+                PackElementType.RESOURCE when thing.PackId == ResourceTypes.HARD_CURRENCY => bonus.BonusHC,
                 _ => 0,
             };
         }

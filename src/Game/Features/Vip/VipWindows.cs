@@ -52,7 +52,10 @@ public sealed class VipTierAchievedWindow : TkMainView<VipTierAchievedModel>
             return new()
             {
                 closeButton = popup.Close,
-                vipTierCard = popup.Put(VipTierCardElement.Card, Spot(0, .5f, 410, 820).Along(40).Up(-20)),
+                vipTierCard = popup.Put(
+                    VipTierCardElement.Card,
+                    Spot(0, .5f, VipTierCardElement.Width, VipTierCardElement.Height).Along(30).Up(-20)
+                ),
                 text = popup.Text(
                     Spot(1, 1, 560, 220).Inset(0, 440, 44, 0),
                     Skin.Text.Body.Sized(36) with

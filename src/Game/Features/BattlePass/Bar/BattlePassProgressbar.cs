@@ -97,7 +97,9 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
             ui.Place(Centre(1920, BattlePassThresholdWithRewardsView.Height));
             var list = ui.List(Fill, Flow.Right(0, new(150, 0, 36, 0)));
             var sailing = ui.Child(
-                Spot(0, 0, Boat.Width * size, Boat.Height * size).Turn(.5f, 0).Up(BattlePassThresholdWithRewardsView.Rope),
+                Spot(0, 0, Boat.Width * size, Boat.Height * size)
+                    .Turn(.5f, 0)
+                    .Up(BattlePassThresholdWithRewardsView.Rope),
                 "Sailing"
             );
             var boat = sailing.Put(Boat.Element, Centre(Boat.Width, Boat.Height));
@@ -111,7 +113,12 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
                 boat = boat,
                 sailing = sailing,
                 pointsText = sailing.Chip(Bottom(42).Wide(124).Up(-48), Skin.Blue),
-                claimAllRewardsButton = ui.Button(Spot(0, 1, 330, 76).Inset(36, -62, 0, 0), Skin.Gold, "pass.claimAll", "gift")
+                claimAllRewardsButton = ui.Button(
+                        Spot(0, 1, 330, 76).Inset(36, -62, 0, 0),
+                        Skin.Gold,
+                        "pass.claimAll",
+                        "gift"
+                    )
                     .AsMain(),
             };
         }
@@ -157,9 +164,7 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
             boat.Setup(own);
         Adapter columns = new TkUniformListAdapter<BattlePassStepModel>(
             BattlePassThresholdWithRewardsView.Column,
-            groups
-                .Skip(1)
-                .Select(group => new BattlePassStepModel(group, shown))
+            groups.Skip(1).Select(group => new BattlePassStepModel(group, shown))
         ).WithAction(element =>
         {
             var column = (BattlePassThresholdWithRewardsView)element;
@@ -184,7 +189,9 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
     /// <summary>The boat keeps its place among the steps, however far the list has been moved.</summary>
     protected override void EachFrame()
     {
-        var beside = container.CreatedElements.Find(each => each.Element.Get<BattlePassThresholdWithRewardsView>() is not null);
+        var beside = container.CreatedElements.Find(each =>
+            each.Element.Get<BattlePassThresholdWithRewardsView>() is not null
+        );
         sailing.Active = beside.Element is { IsGone: false };
         if (!sailing.Active)
             return;
@@ -208,7 +215,9 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
             var next = groups[last.ElementIndex + 1];
             // At the quay the boat lies before the first step.
             var from = last.IsFirst ? .42f : 0;
-            return last.ElementIndex + from + (1 - from) * (shown.Value - last.RequiredPoints) / next.LocalRequiredPoints;
+            return last.ElementIndex
+                + from
+                + (1 - from) * (shown.Value - last.RequiredPoints) / next.LocalRequiredPoints;
         }
     }
 

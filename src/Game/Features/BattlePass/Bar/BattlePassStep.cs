@@ -53,10 +53,7 @@ public sealed class BattlePassThresholdWithRewardsView : BaseElement<BattlePassS
                 chain = chain,
                 premiumRewardControl = premium,
                 freeRewardControl = free,
-                indexText = ui.Text(
-                    Spot(.5f, 0, 60, 36).Up(Rope - 23),
-                    Skin.Text.Value.Sized(28).In(Skin.OnPaper)
-                ),
+                indexText = ui.Text(Spot(.5f, 0, 60, 36).Up(Rope - 23), Skin.Text.Value.Sized(28).In(Skin.OnPaper)),
                 reachedThresholdStateSwitch = ui.Switch("on", "off").Show(reached, "on").Show(ahead, "off"),
             };
         }

@@ -41,7 +41,11 @@ public sealed class MissionListView : BaseView<BattlePassModel>
         [
             .. Cards(Model.DailyMissions, "BP_daily_missions_title", "BP_DM_reset_in"),
             // They belong to those of the day, where there are any.
-            .. Cards(Model.TimedMissions, Model.DailyMissions.MissionsCount == 0 ? "BP_daily_missions_title" : "", "BP_DM_reset_in"),
+            .. Cards(
+                Model.TimedMissions,
+                Model.DailyMissions.MissionsCount == 0 ? "BP_daily_missions_title" : "",
+                "BP_DM_reset_in"
+            ),
             .. Cards(Model.SeasonMissions, "BP_season_missions_title", "BP_SM_next_in"),
         ];
         missionsContainer.Setup(
@@ -55,7 +59,8 @@ public sealed class MissionListView : BaseView<BattlePassModel>
 
     static IEnumerable<MissionCardModel> Cards(BattlePassMissionGroupModel group, string title, string reset) =>
         group.Missions.Select(
-            (mission, place) => new MissionCardModel(mission, place == 0 && title.Length > 0 ? new(group, title, reset) : null)
+            (mission, place) =>
+                new MissionCardModel(mission, place == 0 && title.Length > 0 ? new(group, title, reset) : null)
         );
 }
 

@@ -44,7 +44,7 @@ namespace Tarnhook.Features.Shop
 
     /// <summary>What a tier makes better as long as it lasts.</summary>
     /// <param name="text">In it "{x}" stands for the value.</param>
-    public class BenefitContentModel(
+    public partial class BenefitContentModel(
         AssetBundleEntryProto? icon,
         int order,
         ParametrizedTranslationProto? text,
@@ -55,6 +55,26 @@ namespace Tarnhook.Features.Shop
         public int Order => order;
         public string TranslationId => text?.translationId ?? "";
         public string Description => Phrasel.GetPhrasel(TranslationId).Replace("{x}", value, StringComparison.Ordinal);
+
+        /// <summary>The value by itself, such as "5%", and what else the description says.</summary>
+        public (string Figure, string Words) Parts
+        {
+            get
+            {
+                var text = Phrasel.GetPhrasel(TranslationId);
+                var figure = Figure().Match(text);
+                return (
+                    figure.Value.Replace("{x}", value, StringComparison.Ordinal),
+                    Gap().Replace(text.Remove(figure.Index, figure.Length), " ").Trim(' ', ':')
+                );
+            }
+        }
+
+        [System.Text.RegularExpressions.GeneratedRegex(@"\+?\{x\}(\s?%)?")]
+        private static partial System.Text.RegularExpressions.Regex Figure();
+
+        [System.Text.RegularExpressions.GeneratedRegex(@"\s+")]
+        private static partial System.Text.RegularExpressions.Regex Gap();
 
         /// <summary>None where the description says it all.</summary>
         public virtual string? GetTooltipText() => null;

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -113,20 +114,28 @@ public sealed class SubscriptionCompareWindowController
 /// <inheritdoc cref="SubscriptionCompareWindowState"/>
 public sealed class SubscriptionCompareWindowView : TkMainView<SubscriptionModel>
 {
+    public required Label titleText;
     public required ViewContainer tiers;
     public required TkButton infoButton;
+
+    protected override void OnModelChanged(SubscriptionModel? oldModel, SubscriptionModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        titleText.Text = Phrasel.GetPhrasel(newModel.Group.StatuteTitleTranslationId);
+    }
 
     [Window(typeof(SubscriptionCompareWindowState))]
     public static readonly Template<SubscriptionCompareWindowView> Window = new(
         "subscriptions/compare",
         ui =>
         {
-            var frame = ui.FullWindow("subscription.compare");
+            var frame = ui.FullWindow("", Ground.Wood);
             return new()
             {
                 closeButton = frame.Close,
-                infoButton = frame.Room.RoundButton(Spot(1, 1, 76, 76), "info"),
-                tiers = frame.Room.List(Fill.Inset(0, 40, 0, 0), Flow.Right(30).InMiddle()),
+                titleText = frame.Title,
+                infoButton = frame.Stage.RoundButton(Spot(0, 1, 64, 64).Inset(610, 34, 0, 0), "info"),
+                tiers = frame.Room.List(Fill, Flow.Right(40).InMiddle()),
             };
         }
     )
@@ -144,10 +153,15 @@ public sealed record SubscriptionTierModel(SubscriptionModel Subscription, Subsc
 /// <inheritdoc cref="SubscriptionTierModel"/>
 public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
 {
-    public required PhraselText title;
+    /// <summary>From the lowest tier on.</summary>
+    static readonly string[] metals = ["silver", "sea", "ruby"];
+
+    /// <summary>Says it all, where there is room for it; else title and benefits do.</summary>
+    public MetalCard? card;
+    public PhraselText? title;
+    public ViewContainer? benefitRewards;
     public required ViewContainer dailyRewards;
     public required ViewContainer weeklyRewards;
-    public required ViewContainer benefitRewards;
     public required TkButton buyButton;
     public required Label onPriceButtonText;
     public required Label bottomPriceButtonText;
@@ -164,26 +178,34 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         "subscriptions/tier",
         ui =>
         {
-            ui.Place(Centre(560, 800));
-            var panel = ui.Panel(Fill, Skin.Panel);
-            panel.Phrase(Top(40).Inset(30, 92, 30, 0), Skin.Text.Label.ToLeft, "subscription.daily");
-            panel.Phrase(Top(40).Inset(30, 300, 30, 0), Skin.Text.Label.ToLeft, "subscription.weekly");
-            var buy = panel.Button(Bottom(92).Inset(40, 0, 40, 0).Up(62), Skin.Green);
-            var active = panel.Phrase(Bottom(92).Inset(40, 0, 40, 0).Up(62), Skin.Text.Value.In(Skin.Sun), "coupon.on");
-            var daily = panel.Put(Countdowns.Text, Spot(1, 1, 220, 40).Inset(0, 92, 24, 0));
-            var weekly = panel.Put(Countdowns.Text, Spot(1, 1, 220, 40).Inset(0, 300, 24, 0));
+            ui.Place(Centre(560, 920));
+            var rays = ui.Rays(Spot(.5f, 1, 900, 900).Up(60), Skin.Sun with { A = .3f });
+            var card = ui.MetalCard(Spot(.5f, 1, MetalCard.Width, MetalCard.Height).Up(-24));
+            var active = ui.Chip(Spot(.5f, 1, 190, 50), Skin.Green, "subscription.on").Node.Parent!;
+            var buy = ui.Button(Spot(.5f, 1, 340, 72).Up(-650), Skin.Green);
+            var head = Skin.Text.Value.Sized(28).ToLeft.Edged();
+            var (left, right) = (Spot(0, 0, 112, 40).Up(150), Spot(0, 0, 130, 40).Along(262).Up(150));
+            ui.Phrase(left, head, "subscription.daily");
+            ui.Phrase(right, head, "subscription.weekly");
+            TimerTextCanvas Until(At at) =>
+                ui.Text(at, head.In(Skin.Sun)).Node.Add(new TimerTextCanvas { includeSeconds = false });
+            var daily = Until(left.Along(120).Wide(128));
+            var weekly = Until(right.Along(138).Wide(150));
             return new()
             {
-                title = panel.Phrase(Top(70).Inset(30, 16, 30, 0), Skin.Text.Heading),
-                dailyRewards = panel.List(Top(160).Inset(20, 132, 20, 0), Flow.Right(8).InMiddle()),
-                weeklyRewards = panel.List(Top(160).Inset(20, 340, 20, 0), Flow.Right(8).InMiddle()),
-                benefitRewards = panel.List(Top(120).Inset(30, 510, 30, 0), Flow.Down(6)),
+                card = card,
+                dailyRewards = ui.List(Spot(0, 0, 200, 150), Flow.Right(0)),
+                weeklyRewards = ui.List(Spot(0, 0, 310, 150).Along(240), Flow.Right(0)),
                 buyButton = buy,
-                onPriceButtonText = buy.Text(Fill.Inset(20, 0, 20, 6), Skin.Text.Button.Edged(Skin.Green.Deep)),
-                bottomPriceButtonText = panel.Text(Bottom(44).Up(14), Skin.Text.Label),
+                onPriceButtonText = buy.Text(
+                    Fill.Inset(20, 0, 20, 6),
+                    Skin.Text.Button.Sized(34).Edged(Skin.Green.Deep)
+                ),
+                bottomPriceButtonText = ui.Text(Spot(.5f, 1, 480, 32).Up(-722), Skin.Text.Small.Edged()),
                 dailyRewardTimer = daily,
                 weeklyRewardTimer = weekly,
                 activeSubscriptionStateSwitch = ui.Switch("on", "off")
+                    .Show(rays, "on")
                     .Show(active, "on")
                     .Show(daily, "on")
                     .Show(weekly, "on")
@@ -234,16 +256,32 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
     protected override void OnModelChanged(SubscriptionTierModel? oldModel, SubscriptionTierModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        title.Setup(newModel.Tier.NameTranslationId);
+        title?.Setup(newModel.Tier.NameTranslationId);
+        card?.Show(
+            metals[
+                Math.Min(
+                    newModel.Subscription.Tiers.Index().First(each => each.Item == newModel.Tier).Index,
+                    metals.Length - 1
+                )
+            ],
+            Phrasel.GetPhrasel(newModel.Tier.NameTranslationId),
+            newModel.Tier.VisibleBenefitRewards.Select(Gain).ToList()
+        );
         dailyRewards.Setup(Rewards(newModel.Tier.DailyRewards));
         weeklyRewards.Setup(Rewards(newModel.Tier.WeeklyRewards));
-        benefitRewards.Setup(
+        benefitRewards?.Setup(
             new TkUniformListAdapter<BenefitContentModel>(
                 BenefitRewardElement.Line,
                 newModel.Tier.VisibleBenefitRewards
             )
         );
         UpdateBuyButtonState();
+    }
+
+    static CardGain Gain(BenefitContentModel benefit)
+    {
+        var (figure, words) = benefit.Parts;
+        return new(benefit.Icon.ToDefaultEntry(), figure, words);
     }
 
     Adapter Rewards(IEnumerable<PackAmountElementContentModel> things) =>
@@ -262,7 +300,7 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         ui =>
         {
             ui.Place(Centre(126, 150));
-            var reward = ui.Put(RewardElements.Element, Centre(180, 200));
+            var reward = ui.Put(RewardElements.Bare, Centre(180, 200));
             reward.Node.Scale = new(.66f, .66f, 1);
             return new() { reward = reward };
         }
@@ -295,6 +333,8 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         {
             SetupPriceButton(variant);
             buyButton.Interactable = Model.Subscription.Group.SoftEnabled && variant.InAppPrice.IsLocalizedPriceValid;
+            // A card says what it is also where nobody sells it.
+            buyButton.Node.Active &= card is null || variant.InAppPrice.IsLocalizedPriceValid;
             if (!variant.InAppPrice.IsLocalizedPriceValid)
                 onPriceButtonText.Text = Phrasel.GetPhrasel("subscription.noStore");
         }
