@@ -33,11 +33,11 @@ static class Program
         return Play();
     }
 
-    /// <summary>In a folder of its own, so that nobody's own player is touched.</summary>
+    /// <summary>In a folder of its own, so that nobody's own player is touched. Log and diary stay when it goes.</summary>
     static int Try(Trial trial)
     {
         var folder = Directory.CreateTempSubdirectory("tarnhook-trial-").FullName;
-        Files.Use(folder);
+        Files.Use(folder, leaveNotes: true);
         Config.File.Modify("debugControlsEnabled", true);
         try
         {

@@ -39,6 +39,10 @@ public static class Builder
         foreach (var part in Found.All<IContentPart>().OrderBy(part => part is not GlobalSettings))
             part.Write(draft);
 
+        // Makers can have any of them.
+        draft.Root.debugSettings = new() { id = "makers" };
+        draft.Root.debugSettings.debugPackIds.AddRange(draft.Root.packTable.Select(pack => pack.id!));
+
         // The client makes a model of each settings record: an absent one would stop it, an empty one means "off".
         foreach (
             var record in typeof(GameModelProto)

@@ -52,6 +52,7 @@ public sealed class Host
             window.Measure();
             Screen.HasCard = presenter is GpuPresenter;
             Screen.FullScreenAsked = window.FullScreen;
+            Screen.IconSet = window.SetIcon;
             Screen.FullScreen = fillsDisplay;
             Audio.Open();
             if (started)

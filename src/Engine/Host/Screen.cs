@@ -51,6 +51,14 @@ public static class Screen
 
     /// <summary>The host, which owns the window.</summary>
     internal static Action<bool>? FullScreenAsked { get; set; }
+    internal static Action<Art>? IconSet { get; set; }
+
+    /// <summary>The picture that the system shows for the window.</summary>
+    public static void SetIcon(Art? icon)
+    {
+        if (icon is not null)
+            IconSet?.Invoke(icon);
+    }
 
     /// <summary>The host: sets what the window has become, without asking it for anything.</summary>
     internal static void Become(int width, int height, float density, Rect? safe = null)
@@ -80,6 +88,7 @@ public static class Screen
     {
         Resized = null;
         FullScreenAsked = null;
+        IconSet = null;
         fullScreen = false;
         HasCard = Hurries = false;
         IsOpen = true;

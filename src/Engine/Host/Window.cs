@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Tarnhook.Engine;
@@ -72,6 +73,23 @@ sealed unsafe class Window : IDisposable
     }
 
     public void FullScreen(bool on) => SDL_SetWindowFullscreen(handle, on);
+
+    public void SetIcon(Art icon)
+    {
+        var info = new SKImageInfo(icon.Width, icon.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var pixels = new SKBitmap(info);
+        if (!icon.Pixels.ReadPixels(info, pixels.GetPixels(), info.RowBytes, 0, 0))
+            return;
+        var surface = SDL_CreateSurfaceFrom(
+            info.Width,
+            info.Height,
+            SDL_PIXELFORMAT_RGBA32,
+            pixels.GetPixels(),
+            info.RowBytes
+        );
+        SDL_SetWindowIcon(handle, surface);
+        SDL_DestroySurface(surface);
+    }
 
     /// <summary>Tells the screen what the window has become.</summary>
     public void Measure()

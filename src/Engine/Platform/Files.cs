@@ -4,6 +4,7 @@ namespace Tarnhook.Engine;
 public static class Files
 {
     static string home = FindHome();
+    static string? notes;
 
     /// <summary>For what belongs to this installation alone, such as its keys: readable by this user only.</summary>
     public static string Private => Folder("private");
@@ -11,10 +12,15 @@ public static class Files
     /// <summary>For everything else that outlives the program.</summary>
     public static string Persistent => Folder("data");
 
+    /// <summary>For what tells how a run went: logs and the like.</summary>
+    public static string Notes => notes ?? Private;
+
     /// <summary>Keeps everything below another folder from now on: tests and portable installations.</summary>
-    public static void Use(string folder)
+    /// <param name="leaveNotes">Notes stay where they were: for a folder that is soon gone.</param>
+    public static void Use(string folder, bool leaveNotes = false)
     {
         Prefs.Flush();
+        notes = leaveNotes ? Notes : null;
         home = Path.GetFullPath(folder);
         Prefs.Forget();
     }

@@ -54,7 +54,7 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
             }
     }
 
-    public static string LogDirectory => Path.Combine(Files.Private, "session_logs");
+    public static string LogDirectory => Path.Combine(Files.Notes, "session_logs");
 
     /// <summary>The newest first.</summary>
     public static IEnumerable<string> LogFilePaths =>

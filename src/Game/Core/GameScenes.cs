@@ -56,8 +56,12 @@ sealed class LoadGameController : Component
     public static void Profile()
     {
         if (!TkProfiler.IsInitialized)
-            TkProfiler.SetupNewProcessor(new ProfilerProcessor(), "LoadGame", IProfilerProcessor.CollectMode.Single);
-        TkProfiler.OnActionStarted("LOAD_GAME");
+            TkProfiler.SetupNewProcessor(
+                new HierarchicalProfilerProcessor(),
+                "LoadGame",
+                IProfilerProcessor.CollectMode.Single
+            );
+        TkProfiler.OnActionStarted("LOAD_GAME", IProfilerProcessor.ProfileFlag.NewGroup);
     }
 
     protected override void WhenCreated() => Profile();

@@ -21,7 +21,7 @@ public partial class GameStateMachine
         base.OnGamePreloaded();
         if (!GameScenes.IsPlayed)
             return;
-        TkProfiler.OnActionStarted("GAME_CONFIG");
+        TkProfiler.OnActionStarted("GAME_CONFIG", IProfilerProcessor.ProfileFlag.NewGroup);
         if (Game.ConfigManager.LoadConfig() is { } config)
             MainThread.Forget(Begin(config, null));
         else if (!Config.ProductionEnvironment)

@@ -110,8 +110,10 @@ public partial class WindowManager : BaseWindowManger<Game>
     /// <summary>Which windows players see, each time that another one is on top.</summary>
     void Report(WindowLayer layer)
     {
-        if (layer == WindowLayer.DEBUG || WindowListPerLayer[layer].LastOrDefault() is not { Name: var name })
+        if (layer == WindowLayer.DEBUG || WindowListPerLayer[layer].LastOrDefault() is not { } top)
             return;
+        // By its class, as many are called "window".
+        var name = top.GetType().Name;
         if (reported.GetValueOrDefault(layer) == name)
             return;
         reported[layer] = name;

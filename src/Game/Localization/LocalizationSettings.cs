@@ -9,7 +9,8 @@ namespace Tarnhook.Localization;
 public sealed record LocalizationSettings(
     string GameId,
     string EndpointPrefix,
-    string FilteredTranslationsEndpointPrefix = ""
+    string FilteredTranslationsEndpointPrefix = "",
+    string StatisticsEndpointPrefix = ""
 )
 {
     public const string AssetPath = "HVN/Localization/LocalizationSettings";

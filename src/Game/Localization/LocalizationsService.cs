@@ -1,3 +1,5 @@
+using Tarnhook.Analytics;
+
 namespace Tarnhook.Localization;
 
 /// <summary>
@@ -81,7 +83,14 @@ public static class LocalizationsService
     public static async Task<LocalizationResult<Translations>> FetchTranslations(
         string language,
         CancellationToken ct = default
-    ) => (await FetchFull(language, ct).Track($"FetchTranslations({language})")).Result;
+    )
+    {
+        var step = $"FetchTranslations({language})";
+        var fetched = await FetchFull(language, ct).Track(step);
+        if (fetched.Result.Result == Result.Success)
+            new LocalizationLoadingEvent(step, fetched.Duration).Send();
+        return fetched.Result;
+    }
 
     static async Task<LocalizationResult<Translations>> FetchFull(string language, CancellationToken ct)
     {
@@ -127,12 +136,18 @@ public static class LocalizationsService
     public static Translations GetCachedTranslations(string language) =>
         TryGetKept(language, allowFiltered: false, out var kept) ? kept : Translations.Default;
 
-    public static bool TryGetTranslation(string id, out string? text) => Entries.TryGetValue(id, out text);
+    public static bool TryGetTranslation(string id, out string? text)
+    {
+        if (!Entries.TryGetValue(id, out text))
+            return false;
+        LocalizationStatisticsService.AddTranslationId(id);
+        return true;
+    }
 
     public static string GetTranslation(string id)
     {
-        if (Entries.TryGetValue(id, out var text))
-            return text;
+        if (TryGetTranslation(id, out var text))
+            return text!;
         Log.Warning($"No translation found for ID \"{id}\"", Tag);
         return "#" + id;
     }

@@ -193,6 +193,7 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
         List<ProtoMessage> batch = [.. waitingRequests];
         waitingRequests.Clear();
         batchSentAt = Clock.Now;
+        TkProfiler.RequestsProfilerProcessor.OnRequestActionStarted(serialNumber, batch);
         if (!enableStubRequests)
         {
             networkProcessor.ProcessRequests(serialNumber, batch);
@@ -224,6 +225,8 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
         if (!GameStarted)
             return;
         LogResponse(from, serialNumber, message);
+        if (TkProfiler.RequestsProfilerProcessor.OnRequestActionFinished(serialNumber) is > 0 and var took)
+            Game.AnalyticsManager.LogResponseReceive(message.GetType().Name, took / 1000);
         bool isForListeners = true;
         foreach (var processor in processors)
             if (

@@ -24,7 +24,7 @@ public sealed class NetworkRequest
 {
     const string Tag = "NetworkRequest";
 
-    static readonly HttpClient client = new()
+    static readonly HttpClient client = new(new ReportingHandler())
     {
         Timeout = TimeSpan.FromSeconds(60),
         MaxResponseContentBufferSize = 1 << 26,

@@ -65,6 +65,7 @@ public sealed class Wallet : PlayerPart
 
     /// <summary>The only way out.</summary>
     /// <exception cref="RefusedException">There is too little.</exception>
+    [Command("Spends coins, pearls or any other resource")]
     public void Take(string resource, long amount)
     {
         RefusedException.Unless(amount >= 0 && this[resource] >= amount, $"{amount} {resource} are too much");

@@ -205,7 +205,7 @@ namespace Tarnhook.Server.Events
                         order = state.Reached,
                     }
                 );
-                Player.Did(new(DeedKind.EventReached, reached.id!));
+                Player.Did(new(DeedKind.EventReached, reached.id!) { In = Name });
             }
             Player.Send(message);
             if (told.guaranteedReward.Count > 0)

@@ -102,7 +102,7 @@ public sealed class ContentManager : AbstractGameManager
         }
         stopping.Token.ThrowIfCancellationRequested();
         Log.Info($"Content has {content.Added.Count} later packs", LogTags.LIVE_CONTENT_TAG);
-        LiveContent.Init(content.Root);
+        Init(content.Root);
         ContentModelAvailable.InvokeAndClear();
         onFinish?.Invoke();
     }
@@ -125,15 +125,17 @@ public sealed class ContentManager : AbstractGameManager
         Action? onFinish
     )
     {
-        var buildIn = cache.LoadBuildInContent();
+        var buildIn = TkProfiler.Measure("CONTENT_READ_MODEL", cache.LoadBuildInContent);
         var model = buildIn;
         if (patchData is not null)
         {
             Log.Info($"Patch data present! Patch size: '{patchData.Length}' bytes...", LogTags.LIVE_CONTENT_TAG);
-            model = TkVcDiffDecoderControl.Decode(buildIn, patchData);
+            model = TkProfiler.Measure("CONTENT_PATCH", () => TkVcDiffDecoderControl.Decode(buildIn, patchData));
             cache.TryCachingPatch(patchData);
         }
-        var hash = patchData is null ? BuildInContentHash : ContentCache.HashOf(model);
+        var hash = patchData is null
+            ? BuildInContentHash
+            : TkProfiler.Measure("CONTENT_PATCH_HASH", () => ContentCache.HashOf(model));
         cache.TryCachingPatchHash(hash);
         Log.Info($"Server hash: '{serverHash}' client hash: '{hash}'", LogTags.LIVE_CONTENT_TAG);
         if (hash != serverHash)
@@ -166,7 +168,7 @@ public sealed class ContentManager : AbstractGameManager
         try
         {
             if (prepared is not null)
-                LiveContent.Init(prepared);
+                Init(prepared);
             else if (asyncLoading)
                 await (worker = Task.Run(Work, cancel));
             else
@@ -185,12 +187,21 @@ public sealed class ContentManager : AbstractGameManager
 
         void Work()
         {
-            var content = ProtoMessage.Parse<GameModelProto>(model);
+            var content = TkProfiler.Measure("CONTENT_DECODE", () => ProtoMessage.Parse<GameModelProto>(model));
             cancel.ThrowIfCancellationRequested();
+            TkProfiler.OnActionStarted("AB_PATCH");
             patcher.TryPatchingContent(Game, content, patchingInfo ?? new());
+            TkProfiler.OnActionFinished("AB_PATCH");
             cancel.ThrowIfCancellationRequested();
-            LiveContent.Init(content);
+            Init(content);
         }
+    }
+
+    static void Init(GameModelProto content)
+    {
+        TkProfiler.OnActionStarted("CONTENT_INIT");
+        LiveContent.Init(content);
+        TkProfiler.OnActionFinished("CONTENT_INIT");
     }
 
     /// <summary>None when nothing was prepared, or for other content than this.</summary>

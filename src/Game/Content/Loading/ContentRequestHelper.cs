@@ -1,4 +1,5 @@
 using System.Net;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
@@ -8,7 +9,7 @@ static class ContentRequestHelper
 {
     const int LongestPause = 10;
 
-    static readonly HttpClient client = new()
+    static readonly HttpClient client = new(new ReportingHandler())
     {
         Timeout = TimeSpan.FromSeconds(60),
         MaxResponseContentBufferSize = 1 << 28,

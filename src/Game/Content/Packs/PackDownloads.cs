@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Tarnhook.Net;
 using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Content;
@@ -9,7 +10,7 @@ public static class PackDownloads
     const int Attempts = 3;
     const int FilesAtOnce = 5;
 
-    static readonly HttpClient client = new()
+    static readonly HttpClient client = new(new ReportingHandler())
     {
         Timeout = TimeSpan.FromSeconds(60),
         MaxResponseContentBufferSize = ContentPack.LargestFile,

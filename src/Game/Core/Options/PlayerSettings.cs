@@ -1,3 +1,4 @@
+using Tarnhook.Analytics;
 using Tarnhook.Content;
 using Tarnhook.Features.Account;
 using Tarnhook.Features.Tutorials;
@@ -44,6 +45,10 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
 
     /// <summary>On for a button to hold, off for a slider to pull.</summary>
     public required ToggleButton gameModeToggle;
+    public required ToggleButton diaryToggle;
+
+    /// <summary>What it is, and where it lies.</summary>
+    public required Label diaryText;
     public required TkButton languageButton;
     public required Label currentLanguageText;
     public required TkButton openHelpCenterButton;
@@ -66,6 +71,8 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         measurementSystemToggle.IsToggled =
             preferences.MeasuremementSystem == PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM;
         gameModeToggle.IsToggled = preferences.MinigameMode != MinigameMode.SLIDER;
+        diaryToggle.IsToggled = Diary.HasAgreed;
+        diaryText.Text = Phrasel.GetPhrasel("settings.diary.about", Diary.ShownFolder);
         languageButton.Interactable = LiveContent.AllLanguages.Count > 1;
         currentLanguageText.Text = Texts.Get(newModel.Language.TranslationId);
         playerIdText.Text = newModel.PlayerId;
@@ -79,6 +86,14 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
 public sealed class PlayerSettingsController
     : BaseMainController<PlayerSettingsView, PlayerSettingsModel, PlayerSettingsContext>
 {
+    /// <summary>As reports name them.</summary>
+    static readonly Dictionary<PlayerPreference, string> optionNames = new()
+    {
+        [PlayerPreference.SOUND_ENABLED] = "sound",
+        [PlayerPreference.VIBRATIONS_ENABLED] = "vibration",
+        [PlayerPreference.VIP_STATUS_ENABLED] = "vipStatus",
+    };
+
     PlayerPreferences Preferences => Context.Game.PlayerPreferencesManager.Preferences;
     AccountManager Accounts => Context.Game.AccountManager;
 
@@ -132,6 +147,7 @@ public sealed class PlayerSettingsController
                     View.gameModeToggle.IsToggled ? MinigameMode.BUTTON : MinigameMode.SLIDER
                 )
         );
+        Dispatcher.RegisterEvent(View.diaryToggle.OnClick, () => Diary.HasAgreed = View.diaryToggle.IsToggled);
         Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
         Dispatcher.RegisterEvent(View.openHelpCenterButton.OnClick, OpenHelp);
         Dispatcher.RegisterEvent(View.copyUserIdButton.OnClick, CopyPlayerId);
@@ -157,6 +173,8 @@ public sealed class PlayerSettingsController
     {
         var old = get(Preferences);
         set(Preferences, value);
+        if (value is bool isOn)
+            Context.Game.AnalyticsManager.LogOptionChange(optionNames[which], isOn);
         Context.Game.PlayerPreferencesManager.NotifyPlayerPreferenceUpdate(which, old?.ToString(), value?.ToString());
     }
 

@@ -20,11 +20,11 @@ static class PlayerSettingsLayout
     static PlayerSettingsView Build(Node ui)
     {
         ui.Place(Fill);
-        var popup = ui.PopupWindow(Centre(1440, 620), "settings.title", thing: "settings");
+        var popup = ui.PopupWindow(Centre(1440, 730), "settings.title", thing: "settings");
 
         var (heard, seen) = (
-            Column(popup, Left(660).Inset(44, 76, 0, 120)),
-            Column(popup, Right(660).Inset(0, 76, 44, 120))
+            Column(popup, Left(660).Inset(44, 76, 0, 230)),
+            Column(popup, Right(660).Inset(0, 76, 44, 230))
         );
         var (sound, music) = (heard.Toggle("settings.sound"), heard.Toggle("settings.music"));
         var (effectsVolume, musicVolume, airVolume) = (
@@ -38,6 +38,9 @@ static class PlayerSettingsLayout
             seen.Toggle("settings.kilograms")
         );
         var language = seen.Line("settings.language").Button(Spot(1, .5f, 300, 64), Skin.Blue);
+
+        var diary = popup.Panel(Bottom(96).Inset(44, 0, 44, 0).Up(118), Skin.Well).Node;
+        diary.Phrase(Top(44).Inset(32, 8, 170, 0), Skin.Text.Value.Sized(33).ToLeft, "settings.diary");
 
         var foot = popup.Child(Bottom(84).Inset(60, 0, 60, 0).Up(6));
         foot.Text(Left(60), Skin.Text.Label.ToLeft, "ID");
@@ -55,6 +58,8 @@ static class PlayerSettingsLayout
             fullScreenButton = screen,
             gameModeToggle = reel,
             measurementSystemToggle = units,
+            diaryToggle = diary.Toggle(Spot(1, .5f, 108, 56).Along(-28)),
+            diaryText = diary.Text(Bottom(38).Inset(32, 0, 170, 10), Skin.Text.Label.Sized(25).ToLeft),
             languageButton = language,
             currentLanguageText = language.Text(
                 Fill.Inset(20, 0, 20, 6),

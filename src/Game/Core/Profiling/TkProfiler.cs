@@ -14,6 +14,8 @@ public static class TkProfiler
     /// <summary>Of everything after it.</summary>
     public static IProfilerProcessor GameplayProcessor { get; } = new ProfilerProcessor();
 
+    public static RequestsProfilerProcessor RequestsProfilerProcessor { get; } = new();
+
     public static bool IsInitialized => CurrentProcessor is not null;
 
     /// <summary>The processor becomes the current one.</summary>
@@ -24,10 +26,11 @@ public static class TkProfiler
     }
 
     /// <summary>Between two calls for one action lies its time. In a start each action is measured once.</summary>
-    public static void OnActionStarted(string action)
+    /// <param name="group">With <see cref="ProfileFlag.Independent"/>: what it belongs to.</param>
+    public static void OnActionStarted(string action, ProfileFlag flags = ProfileFlag.None, string? group = null)
     {
         if (IsMeasured(action))
-            CurrentProcessor!.OnActionStarted(action);
+            CurrentProcessor!.OnActionStarted(action, flags, false, group);
     }
 
     /// <returns>Milliseconds; 0 when nobody measures.</returns>
@@ -39,7 +42,22 @@ public static class TkProfiler
         return CurrentProcessor!.OnActionFinished(action);
     }
 
-    public static void EndCurrentProcessor() => CurrentProcessor?.SetAsDone(clear: true);
+    /// <summary>A step that runs through; one that fails has no time.</summary>
+    public static T Measure<T>(string action, Func<T> step)
+    {
+        OnActionStarted(action);
+        var result = step();
+        OnActionFinished(action);
+        return result;
+    }
+
+    /// <summary>The start is over: makers read in the log how it went.</summary>
+    public static void EndCurrentProcessor()
+    {
+        if (!Config.ProductionEnvironment && CurrentProcessor is HierarchicalProfilerProcessor start)
+            Log.Info(start.Describe());
+        CurrentProcessor?.SetAsDone(clear: true);
+    }
 
     /// <summary>The next start is measured anew.</summary>
     public static void OnRestart()

@@ -1,3 +1,5 @@
+using Tarnhook.Analytics;
+
 namespace Tarnhook.States;
 
 /// <summary>Waits until there is a connection to the server, and notices when it goes.</summary>
@@ -35,7 +37,7 @@ public sealed class StartGameConnectToServerState : AbstractConnectToServerState
     protected override void OnConnected()
     {
         Game.SplashScreenManager.ShowSplashScreen();
-        Milestones.Log(StartingEvent.Connected);
+        Game.AnalyticsManager.LogStartingEvent(StartingEvent.Connected);
         Game.AssetManager.Initialize();
         ChangeStateAndRemoveMeFromHistory<HelloState>();
     }

@@ -1,3 +1,4 @@
+using Tarnhook.Analytics;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
 
@@ -41,7 +42,7 @@ public sealed class HelloState : GameState
         }
         if (!string.IsNullOrEmpty(reply.authId))
             NativeManager.SetAuthId(reply.authId);
-        Milestones.Log(StartingEvent.HelloFinished);
+        Game.AnalyticsManager.LogStartingEvent(StartingEvent.HelloFinished);
         if (reply.configuration is { } elsewhere)
         {
             Game.ConfigManager.ChooseConfig(ConfigModel.From(elsewhere), null);

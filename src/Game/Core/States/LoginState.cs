@@ -1,3 +1,4 @@
+using Tarnhook.Analytics;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.States;
@@ -9,29 +10,48 @@ public sealed class LoginState : GameState
     {
         base.OnResumeState();
         TkProfiler.OnActionFinished("GAME_CONFIG");
+        Game.AnalyticsManager.GetAppLinkData(LogIn);
+    }
+
+    /// <param name="links">Which have led the player here.</param>
+    void LogIn(IReadOnlyCollection<AppLinkDataModel> links)
+    {
+        if (IsDestroyed)
+            return;
+        Game.AnalyticsManager.LogStartingEvent(StartingEvent.AppLinkAvailable);
         TkProfiler.OnActionStarted("LOGIN_REQUEST");
-        Game.ConnectionManager.SendDataAndRegister<LoginRequest, LoginReply>(
-            new()
+        var request = new LoginRequest
+        {
+            facebookUserId = Game.FacebookManager.UserId,
+            authId = Game.ConfigManager.ForcedAuth ?? NativeManager.GetAuthId() ?? "",
+            deviceInfo = new()
             {
-                authId = Game.ConfigManager.ForcedAuth ?? NativeManager.GetAuthId() ?? "",
-                deviceInfo = new()
-                {
-                    modelId = "desktop",
-                    processorCount = Environment.ProcessorCount,
-                    systemMemorySize = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
-                    screenWidth = Screen.Width,
-                    screenHeight = Screen.Height,
-                },
-                osVersion = Environment.OSVersion.VersionString,
-                osType = Game.NativeManager.OperatingSystemType,
-                language = Game.PhraselManager.Language,
-                platform = Game.NativeManager.Platform,
-                clientVersionCode = Config.VersionCode,
-                graphicsDeviceType = Screen.HasCard ? "OpenGL" : "Software",
-                firstInstallTime = new DateTimeOffset(
-                    Directory.GetCreationTimeUtc(Files.Private)
-                ).ToUnixTimeMilliseconds(),
+                modelId = "desktop",
+                processorCount = Environment.ProcessorCount,
+                systemMemorySize = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
+                screenWidth = Screen.Width,
+                screenHeight = Screen.Height,
             },
+            osVersion = Environment.OSVersion.VersionString,
+            osType = Game.NativeManager.OperatingSystemType,
+            language = Game.PhraselManager.Language,
+            platform = Game.NativeManager.Platform,
+            clientVersionCode = Config.VersionCode,
+            graphicsDeviceType = Screen.HasCard ? "OpenGL" : "Software",
+            firstInstallTime = new DateTimeOffset(Directory.GetCreationTimeUtc(Files.Private)).ToUnixTimeMilliseconds(),
+        };
+        request.appLinkData.AddRange(
+            links
+                .Where(link => link.IsInitialized)
+                .Select(link => new AppLinkData
+                {
+                    url = link.Url,
+                    targetUrl = link.TargetUrl,
+                    referral = link.Referral,
+                })
+        );
+        Game.ConnectionManager.SendDataAndRegister<LoginRequest, LoginReply>(
+            request,
             reply =>
             {
                 TkProfiler.OnActionFinished("LOGIN_REQUEST");

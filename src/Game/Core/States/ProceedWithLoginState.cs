@@ -1,3 +1,4 @@
+using Tarnhook.Analytics;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.States;
@@ -10,18 +11,18 @@ public sealed class ProceedWithLoginState : GameState
     {
         var both = new Counter(2);
         both.counterCompletedEvent += OnLoaded;
-        Milestones.Log(StartingEvent.LoginFinished);
+        Game.AnalyticsManager.LogStartingEvent(StartingEvent.LoginFinished);
         Game.PlayerManager.OnLoginReply(reply);
         Game.PlayerManager.ApplyLoginReply();
-        TkProfiler.OnActionStarted("ON_LOGIN_REPLY");
-        TkProfiler.OnActionStarted("WAIT_FOR_PHRASELS");
+        TkProfiler.OnActionStarted("ON_LOGIN_REPLY", IProfilerProcessor.ProfileFlag.NewGroup);
+        TkProfiler.OnActionStarted("WAIT_FOR_PHRASELS", IProfilerProcessor.ProfileFlag.Independent, "ON_LOGIN_REPLY");
         Game.PhraselManager.OnPhraselsFullyLoaded.Add(() =>
         {
             TkProfiler.OnActionFinished("WAIT_FOR_PHRASELS");
             both.Count();
         });
         Game.ContentManager.LoadingFailed += StartTrouble.Explain;
-        TkProfiler.OnActionStarted("CONTENT_LOAD");
+        TkProfiler.OnActionStarted("CONTENT_LOAD", IProfilerProcessor.ProfileFlag.NewGroup);
         try
         {
             Game.ContentManager.LoadContent(

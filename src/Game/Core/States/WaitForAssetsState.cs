@@ -1,3 +1,4 @@
+using Tarnhook.Analytics;
 using Tarnhook.Features.Consent;
 
 namespace Tarnhook.States;
@@ -35,7 +36,7 @@ public sealed class WaitForAssetsState : GameState
 
     void OnAllAssetsLoaded()
     {
-        Milestones.Log(StartingEvent.AssetsLoaded);
+        Game.AnalyticsManager.LogStartingEvent(StartingEvent.AssetsLoaded);
         TkProfiler.OnActionFinished("ASSET_LOAD");
         TkProfiler.OnActionFinished("LOAD_GAME");
         TkProfiler.EndCurrentProcessor();

@@ -25,6 +25,9 @@ namespace Tarnhook.Features.Account
         void GetAvatar(string userId, Action<string, Art> onGetAvatarCallback);
         void Connect(Action onOk, Action onFail);
         void Disconnect(Action onOk, Action onFail);
+
+        /// <summary>The link of the network that has led to the game; none for who came by himself.</summary>
+        void GetAppLink(Action<string?> callback) => callback(null);
     }
 
     /// <summary>For computers, on which nobody vouches for a player: he is never connected, and there are no pictures.</summary>

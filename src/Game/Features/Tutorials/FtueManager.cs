@@ -1,3 +1,4 @@
+using Tarnhook.Analytics;
 using Tarnhook.Content;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Protocol;
@@ -111,6 +112,7 @@ namespace Tarnhook.Features.Tutorials
                 (id, step) =>
                 {
                     Logger.Info($"Start Step {id} {step}", Tag);
+                    Reporting.LogEvent("lesson_start", new("lesson", id), new("step", step));
                     OnStepStart.Invoke(id, step);
                     Game.ConnectionManager.SendData(new FtueStepStartedNotification { blockId = id, stepId = step });
                 }
@@ -126,6 +128,7 @@ namespace Tarnhook.Features.Tutorials
                 (id, step) =>
                 {
                     Logger.Info($"Finish Step {id} {step}", Tag);
+                    Reporting.LogEvent("lesson_done", new("lesson", id), new("step", step));
                     OnStepFinish.Invoke(id, step);
                     Game.ConnectionManager.SendData(new FtueStepFinishedNotification { blockId = id, stepId = step });
                 }

@@ -1,3 +1,4 @@
+using Tarnhook.Analytics;
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -23,7 +24,7 @@ public sealed class MainScreenWindowState
     protected override void OnStartState()
     {
         base.OnStartState();
-        Milestones.Log(StartingEvent.MainscreenLoaded);
+        Context.Game.AnalyticsManager.LogStartingEvent(StartingEvent.MainscreenLoaded);
         StartTrouble.OnPlaying();
         Context.Game.ConnectionManager.SendData(
             new ReportLoadingTimeRequest { timeInMsc = (int)(Game.TimeSinceCreation * 1000) }

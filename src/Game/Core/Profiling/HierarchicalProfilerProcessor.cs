@@ -1,0 +1,167 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text;
+using static Tarnhook.Framework.Root.IProfilerProcessor;
+
+namespace Tarnhook;
+
+/// <summary>
+/// Measures the start as a tree: what begins while a group is open stands below it, and what goes on beside it below the
+/// group that it names. Any thread may begin and end actions.
+/// </summary>
+public sealed class HierarchicalProfilerProcessor : IProfilerProcessor
+{
+    const string TAG = "HVN PROFILER";
+
+    sealed class ActionData(string name, ActionData? parent, bool isGroup)
+    {
+        public readonly string Name = name;
+        public readonly ActionData? Parent = parent;
+        public readonly bool IsGroup = isGroup;
+        public readonly List<ActionData> Children = [];
+        public long Began = Stopwatch.GetTimestamp();
+        public long MemoryBefore = GC.GetTotalMemory(false);
+        public long Memory;
+
+        // Of several samples, where one action may run more than once.
+        public int Samples;
+        public TimeSpan Time,
+            Least = TimeSpan.MaxValue,
+            Most;
+        public bool IsRunning = true;
+
+        public TimeSpan Finish()
+        {
+            var took = Stopwatch.GetElapsedTime(Began);
+            IsRunning = false;
+            Samples++;
+            Time += took;
+            (Least, Most) = (took < Least ? took : Least, took > Most ? took : Most);
+            Memory += GC.GetTotalMemory(false) - MemoryBefore;
+            return took;
+        }
+
+        public void Restart() =>
+            (Began, MemoryBefore, IsRunning) = (Stopwatch.GetTimestamp(), GC.GetTotalMemory(false), true);
+    }
+
+    readonly Lock gate = new();
+    readonly Dictionary<string, ActionData> actions = [];
+    readonly List<ActionData> top = [];
+    ActionData? group;
+
+    public string Name { get; private set; } = "";
+    public bool IsDone { get; private set; }
+    public bool IsValid { get; private set; }
+    public CollectMode Mode { get; private set; }
+    public bool SupportSendStatsToServer { get; set; }
+
+    public void Init(string name, bool supportSendStatsToServer, bool useTransactions, CollectMode collectMode)
+    {
+        (Name, SupportSendStatsToServer, Mode) = (name, supportSendStatsToServer, collectMode);
+        (IsValid, IsDone) = (true, false);
+    }
+
+    public IProfilerProcessor SetTimingManagerToUse(IProfilerTimingsManager timingsManager) => this;
+
+    public void Reset()
+    {
+        IsDone = false;
+        Clear();
+    }
+
+    public void SetAsDone(bool clear)
+    {
+        IsDone = true;
+        if (clear)
+            Clear();
+    }
+
+    void Clear()
+    {
+        lock (gate)
+        {
+            actions.Clear();
+            top.Clear();
+            group = null;
+        }
+    }
+
+    public void OnActionStarted(string action, bool addTransaction) =>
+        OnActionStarted(action, ProfileFlag.None, addTransaction, null);
+
+    /// <param name="independentGroupName">With <see cref="ProfileFlag.Independent"/>: where it belongs; top where that is unknown.</param>
+    public void OnActionStarted(string action, ProfileFlag flags, bool addTransaction, string? independentGroupName)
+    {
+        lock (gate)
+        {
+            if (Mode == CollectMode.Accumulative && actions.TryGetValue(action, out var known))
+            {
+                if (known.IsRunning)
+                    known.Finish();
+                known.Restart();
+                return;
+            }
+            bool isIndependent = flags.HasFlag(ProfileFlag.Independent);
+            var parent = isIndependent ? actions.GetValueOrDefault(independentGroupName ?? "") : group;
+            var data = new ActionData(action, parent, !isIndependent && flags.HasFlag(ProfileFlag.NewGroup));
+            (parent?.Children ?? top).Add(data);
+            actions[action] = data;
+            if (data.IsGroup)
+                group = data;
+        }
+    }
+
+    public float OnActionFinished(string action, bool sendStatsToServer)
+    {
+        TimeSpan took;
+        lock (gate)
+        {
+            if (!actions.TryGetValue(action, out var data) || !data.IsRunning)
+                return 0;
+            took = data.Finish();
+            // It may end before what stands below it.
+            if (data.IsGroup)
+                for (var open = group; open is not null; open = open.Parent)
+                    if (open == data)
+                        group = data.Parent;
+        }
+        Log.Info($"ACTION {action} took {took.TotalSeconds:0.000} seconds", TAG);
+        return (float)took.TotalMilliseconds;
+    }
+
+    /// <summary>The whole tree; for makers.</summary>
+    public string Describe()
+    {
+        var text = new StringBuilder($"[Hierarchical Profiler {Name} Log:]\n");
+        lock (gate)
+            foreach (var each in top)
+                Describe(each, 1, text);
+        return text.ToString();
+    }
+
+    static void Describe(ActionData data, int depth, StringBuilder text)
+    {
+        text.Append(' ', depth * 4)
+            .Append(
+                CultureInfo.InvariantCulture,
+                $"{data.Name} Time: {data.Time.TotalSeconds:0.000}s Memory[GC]: {data.Memory >> 20} MB"
+            );
+        if (data.Samples > 1)
+            text.Append(
+                CultureInfo.InvariantCulture,
+                $" Sample Count: {data.Samples}, Average Time: {data.Time.TotalSeconds / data.Samples:0.000}s, Min Time: {data.Least.TotalSeconds:0.000}s, Max Time: {data.Most.TotalSeconds:0.000}s"
+            );
+        text.Append('\n');
+        foreach (var child in data.Children)
+            Describe(child, depth + 1, text);
+    }
+
+    public void ProfileSize(string label, long size) => Log.Info($"SIZE of {label}: {size}", TAG);
+
+    public void DeepOnActionStarted(string action, string subAction) { }
+
+    public void DeepOnActionFinished(string action, string subLabel) { }
+
+    public void DeepProfileSize(string label, string subLabel, long size) { }
+}
