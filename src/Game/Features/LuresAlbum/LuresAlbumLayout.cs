@@ -1,4 +1,5 @@
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Rendering;
@@ -42,7 +43,7 @@ static class LuresAlbumLayout
         stage
             .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(491))
             .Follow(() => lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery));
-        var variants = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 236, 524, 0), "bait");
+        var variants = stage.Tile(Spot(1, 1, 104, 132).Inset(0, 232, 518, 0), Skin.Tile with { Radius = 26 });
         return new()
         {
             closeButton = frame.Close,
@@ -52,6 +53,7 @@ static class LuresAlbumLayout
             controlPanelView = buttons,
             collectionButton = stage.Button(Spot(0, 1, 158, 76).Inset(1244, 128, 0, 0), Skin.Blue, "album.collection"),
             variantsButton = variants,
+            colours = GoldenPlaces.Build(variants, Top(56).Wide(84).Up(-8), Bottom(56).Wide(84).Up(10)),
             happyHours = variants.Icon(Spot(1, 1, 36, 36).Inset(0, -6, -6, 0), "timer").Node,
             debugPanelView = LuresAlbumDebugPanelView.Build(
                 stage.Child(Spot(0, 0, 320, 288).Inset(24, 0, 0, 178), "Debug")

@@ -219,7 +219,7 @@ public sealed class LuresAlbumMainController
         if (lure is { IsNew: true })
             Context.Game.LureManager.MarkLureAsSeen(lure.Id);
         View.fishView.Show(lure);
-        View.variantsButton.Node.Active = Context.Game.FishVariantManager.HasVariants(lure);
+        View.colours.Show(lure?.Fish);
         View.happyHours.Active =
             lure is not null && Context.Game.HappyHoursManager.CheckForBonus(lure, HappyHourBonusType.VARIANT);
         if (lure is not null)

@@ -19,6 +19,9 @@ public sealed class LuresAlbumMainView : TkMainView<LuresAlbumWindowModel>
     /// <summary>To the other colours of the fish, and the baits that bring them.</summary>
     public required TkButton variantsButton;
 
+    /// <summary>On that button: which colours of the fish the player has caught.</summary>
+    public required GoldenPlaces colours;
+
     /// <summary>They are more frequent at the moment.</summary>
     public required Node happyHours;
     public required LuresAlbumFishView fishView;

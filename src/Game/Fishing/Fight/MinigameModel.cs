@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight.Simulation;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -131,10 +132,20 @@ public sealed class MinigameModel : UpdatableModel
 
     public bool IsLegendary => MainFish.Fish is { Rarity: FishRarity.LEGENDARY };
 
-    /// <summary>A catch to remember: the first of its kind, a record, a legend, a giant or a boss.</summary>
+    /// <summary>A bait has brought it in a colour of its own.</summary>
+    public FishVariantContentModel? Colour => MainFish.Fish?.GetVariant(MainFish.FishVariantId);
+    public bool IsGolden => IsCaught && Colour is not null;
+
+    /// <summary>A catch to remember: the first of its kind, a record, a legend, a giant, a boss or a golden one.</summary>
     public bool IsGreatCatch =>
         IsCaught
-        && (IsGiant || IsLegendary || IsBossFish || MainFish.FishBadges.Exists(badge => badge != FishBadge.NONE));
+        && (
+            IsGolden
+            || IsGiant
+            || IsLegendary
+            || IsBossFish
+            || MainFish.FishBadges.Exists(badge => badge != FishBadge.NONE)
+        );
     public bool IsBossFish => MainFish.Fish is { IsBoss: true };
     public bool IsCompetition => AllFish.Any(fish => fish.IsCompetition);
     public bool IsPaused { get; private set; }

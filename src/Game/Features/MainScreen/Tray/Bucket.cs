@@ -44,6 +44,9 @@ public sealed class BucketViewModel : UpdatableModel
 
     /// <summary>Those that fit the lure; none at all before the player may use any.</summary>
     public IReadOnlyList<Compartment>? Baits { get; set; }
+
+    /// <summary>What would fit, where no bait does; none where the player has none.</summary>
+    public (BaitModel Bait, LureModel Lure)? Advice { get; set; }
     public bool LeadsOn { get; set; }
 
     /// <summary>The helping hands have a gift.</summary>
@@ -111,6 +114,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         ViewModel.Helpers = [.. HelpersToShow()];
         ViewModel.Hooks = Model.HasTackle && HooksToShow() is { } hooks ? [hooks] : [];
         ViewModel.Baits = Model.HasTackle && BaitManager.IsOpen ? [.. Baits.Fitting.Select(CompartmentOf)] : null;
+        ViewModel.Advice = ViewModel.Baits is { Count: 0 } ? AdviseLure() : null;
         ViewModel.LeadsOn = Model.LeadsOn;
         ViewModel.HasGift = Model.LeadsOn && Hands is { IsPanelAvailable: true, HasThresholdToClaim: true };
         ViewModel.NotifyChanged();
@@ -173,7 +177,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
     }
 
     Compartment CompartmentOf(BaitModel bait) =>
-        new($"+{bait.DefaultComboBonusFraction * 100:0.#}%", bait.Icon.ToDefaultEntry(), _ => Press(bait))
+        new(GoldenPromise.OneIn(bait), bait.Icon.ToDefaultEntry(), _ => Press(bait))
         {
             Level = bait.Level,
             IsThere = bait.Amount > 0,
@@ -197,7 +201,30 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             Baits.EquipBait(bait);
     }
 
-    void ChooseLure() => Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
+    /// <summary>The bait that the player has, and a lure of this water that takes it.</summary>
+    (BaitModel Bait, LureModel Lure)? AdviseLure()
+    {
+        var here = Context.Game.FisheryManager.CurrentFisheryModel?.Id;
+        foreach (
+            var bait in Baits.Model.Baits.Values.Where(bait => bait.Amount > 0).OrderByDescending(bait => bait.Level)
+        )
+            if (Context.Game.FishVariantManager.FishFor(bait) is { IsAvailable: true } lure && lure.Fishery?.Id == here)
+                return (bait, lure);
+        return null;
+    }
+
+    /// <summary>The lure that takes the player's bait goes on the line, with that bait; without any he looks for himself.</summary>
+    void ChooseLure()
+    {
+        if (ViewModel.Advice is not var (bait, lure))
+        {
+            Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
+            return;
+        }
+        if (!bait.IsEquipped)
+            Baits.EquipBait(bait);
+        Context.Game.LureManager.EquipLure(lure.Id, waitForResponse: true);
+    }
 
     void ShowColours()
     {

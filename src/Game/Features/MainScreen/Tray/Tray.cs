@@ -1,5 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.BuffMeters;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -61,7 +63,7 @@ public sealed class Tray : Component
     public required Node helpers;
     public required Node hooks;
     public required Node baits;
-    public required Node nothingFits;
+    public required Label nothingFits;
     public required TkButton lureButton;
     public required TkButton coloursButton;
     public required TkButton crabButton;
@@ -76,9 +78,12 @@ public sealed class Tray : Component
         Put(hooks, model.Hooks, CompartmentView.Low);
         Put(baits, model.Baits ?? [], CompartmentView.Low);
         baitParts.Active = model.Baits is not null;
-        nothingFits.Active = model.Baits is { Count: 0 };
-        lureButton.Node.Active = model.LeadsOn && nothingFits.Active;
-        coloursButton.Node.Active = model.LeadsOn && !nothingFits.Active;
+        var fitsNothing = nothingFits.Node.Active = model.Baits is { Count: 0 };
+        nothingFits.Text = model.Advice is var (bait, lure)
+            ? Phrasel.GetPhrasel("variants.advice", lure.NameText, GoldenPromise.Chance(bait))
+            : Phrasel.GetPhrasel("variants.nothing");
+        lureButton.Node.Active = model.LeadsOn && fitsNothing;
+        coloursButton.Node.Active = model.LeadsOn && !fitsNothing;
         crabButton.Node.Active = model.LeadsOn;
     }
 
@@ -112,7 +117,7 @@ public sealed class Tray : Component
 
         Title(body, Spot(0, 1, 160, 44).Inset(Edge + 6, 258, 0, 0), "tray.hooks");
         var baits = body.Child(Fill, "Baits");
-        Title(baits, Spot(0, 1, 160, 44).Inset(BaitsBegin + 6, 258, 0, 0), "variants.baits");
+        Title(baits, Spot(0, 1, 560, 44).Inset(BaitsBegin + 6, 258, 0, 0), "variants.baits.for");
         return body.Add(
             new Tray
             {
@@ -120,13 +125,10 @@ public sealed class Tray : Component
                 hooks = Row(Spot(0, 1, CompartmentView.Width, 178).Inset(Edge, LowerRow, 0, 0), "Hooks"),
                 baitParts = baits,
                 baits = Row(Spot(0, 1, 620, 178).Inset(BaitsBegin, LowerRow, 0, 0), "Fitting"),
-                nothingFits = baits
-                    .Phrase(
-                        Spot(0, 1, 480, 178).Inset(BaitsBegin, LowerRow, 0, 0),
-                        Skin.Text.Body.Edged(CompartmentView.Burnt),
-                        "variants.nothing"
-                    )
-                    .Node,
+                nothingFits = baits.Text(
+                    Spot(0, 1, 600, 178).Inset(BaitsBegin, LowerRow, 0, 0),
+                    Skin.Text.Body.Edged(CompartmentView.Burnt)
+                ),
                 lureButton = baits.Button(
                     Spot(1, 1, 250, 84).Inset(0, LowerRow, Edge, 0),
                     Skin.Green,

@@ -57,6 +57,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
     /// <summary>For one that comes in colours of its own.</summary>
     public required FishVariantBadgeElement fishVariantBadge;
+    public required GoldenMoment golden;
     public required AnchoredWidget fishNameBox;
     public required Label rarity;
     public required StarRow sizeStars;
@@ -433,13 +434,21 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
 
         // Against others every second counts.
         var isGreat = Model is { IsGreatCatch: true, IsPvP: false };
+        var colour = isGreat && Model.IsGolden ? Model.Colour : null;
+        if (colour is not null)
+            golden.Show(Model.MainFish.Fish!, colour);
         List<Step> steps =
         [
-            Step.Wait(
-                !isGreat ? 0
-                : Model.IsGiant || Model.IsLegendary ? LongAweTime
-                : AweTime
-            ),
+            .. colour is null
+                ?
+                [
+                    Step.Wait(
+                        !isGreat ? 0
+                        : Model.IsGiant || Model.IsLegendary ? LongAweTime
+                        : AweTime
+                    ),
+                ]
+                : golden.Steps(LongAweTime),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
             Step.Anchored(windowPanel, home, isGreat ? .38f : .26f, Curve.OutBack),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER, true)),

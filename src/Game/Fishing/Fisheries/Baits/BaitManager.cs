@@ -21,6 +21,9 @@ namespace Tarnhook.Fishing.Fisheries
 
         public IBaitsModel Model => model;
 
+        /// <summary>What went into the water with the last cast; it is used up when the fish is landed.</summary>
+        public BaitModel? OnHook { get; set; }
+
         /// <summary>The player may use them.</summary>
         public static bool IsOpen =>
             LiveContent.FishVariantSettings.Enabled

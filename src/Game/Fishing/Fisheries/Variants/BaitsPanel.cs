@@ -82,6 +82,7 @@ public sealed class BaitsPanelController : BaseController<BaitsPanelView, FishVa
 
     void ShowBaits() =>
         View.Show(
+            Lure.Fish,
             baits,
             selectedBait.Value,
             baits.Find(bait => bait.Level == selectedBait.Value?.Level + 1),
@@ -140,6 +141,7 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
     public OrderedDelegate<BaitModel> BaitClicked { get; } = new();
 
     public void Show(
+        FishContentModel? fish,
         List<BaitModel> baits,
         BaitModel? selected,
         BaitModel? next,
@@ -156,8 +158,8 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
                 slot.IsChosen = slot.Model == selected;
             })
         );
-        currentBaitStats.Show(selected);
-        nextBaitStats.Show(next);
+        currentBaitStats.Show(selected, fish);
+        nextBaitStats.Show(next, fish);
         arrow.Active = next is not null;
         bool canGetBetter = selected is { CanBeUpgraded: true };
         progressBar.Node.Active = upgradeButton.Node.Active = canGetBetter;
@@ -276,32 +278,40 @@ public sealed class BaitElement : BaseElement<BaitModel>
 public sealed class BaitStatsElement : Component
 {
     public required LoadableImage icon;
-    public required Label chancesForVariant1;
-    public required Label chancesForVariant2;
+    public required IReadOnlyList<(LoadableImage Fish, Label Text)> chances;
 
-    public void Show(BaitModel? bait)
+    public void Show(BaitModel? bait, FishContentModel? fish)
     {
         Node.Active = bait is not null;
         if (bait is null)
             return;
         icon.Setup(bait.Icon.ToDefaultEntry());
-        chancesForVariant1.Text = Percent(bait.LevelContent.ChancesForVariant1);
-        chancesForVariant2.Text = Percent(bait.LevelContent.ChancesForVariant2);
+        var colours = fish?.Variants.Values.Where(each => each.Enabled).ToList() ?? [];
+        float[] shares = [bait.LevelContent.ChancesForVariant1, bait.LevelContent.ChancesForVariant2];
+        foreach (var (i, (picture, text)) in chances.Index())
+        {
+            picture.Node.Active = text.Node.Active = i < colours.Count && shares[i] > 0;
+            if (!picture.Node.Active)
+                continue;
+            picture.Setup(colours[i].Icon?.ToDefaultEntry());
+            text.Text = Phrasel.GetPhrasel("variants.one-in", (int)MathF.Round(1 / shares[i]));
+        }
     }
 
-    static string Percent(float share) => Phrasel.Values.Share(share, "0");
-
-    public static BaitStatsElement In(Node ui)
-    {
-        ui.Icon(Spot(0, 0, 40, 40).Inset(22, 0, 0, 46), "medal");
-        ui.Icon(Spot(0, 0, 40, 40).Inset(22, 0, 0, 0), "crown");
-        return ui.Add(
+    public static BaitStatsElement In(Node ui) =>
+        ui.Add(
             new BaitStatsElement
             {
                 icon = ui.Image(Top(150)),
-                chancesForVariant1 = ui.Text(Bottom(40).Inset(76, 0, 0, 0).Up(46), Skin.Text.Value.Sized(32).ToLeft),
-                chancesForVariant2 = ui.Text(Bottom(40).Inset(76, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft),
+                chances =
+                [
+                    .. new[] { 54, 0 }.Select(up =>
+                        (
+                            ui.Image(Spot(0, 0, 84, 50).Inset(12, 0, 0, up)),
+                            ui.Text(Bottom(50).Inset(106, 0, 0, 0).Up(up), Skin.Text.Value.Sized(32).ToLeft)
+                        )
+                    ),
+                ],
             }
         );
-    }
 }

@@ -36,6 +36,8 @@ namespace Tarnhook.Fishing.Fisheries
             0, 0, 0, 1, 0,
         ];
 
+        readonly Dictionary<string, CaughtColoursModel> colours = [];
+
         public FishVariantManager()
         {
             AssetFiles.Dye("gold", gold);
@@ -43,10 +45,33 @@ namespace Tarnhook.Fishing.Fisheries
         }
 
         /// <summary>There is something to see, for who has come so far.</summary>
-        public bool HasVariants(LureModel? lure) =>
+        public bool HasVariants(LureModel? lure) => HasVariants(lure?.Fish);
+
+        public bool HasVariants(FishContentModel? fish) =>
             LiveContent.FishVariantSettings.Enabled
             && !LockFeature.GetLockModel(LockFeatureType.PRO_BAITS).Locked
-            && lure?.Fish?.Variants.Values.Any(each => each.Enabled) == true;
+            && fish?.Variants.Values.Any(each => each.Enabled) == true;
+
+        /// <summary>Without asking anew.</summary>
+        public bool IsKnown(FishContentModel fish, string variantId) =>
+            colours.GetValueOrDefault(fish.Id)?.Has(variantId) == true;
+
+        /// <summary>What is known of it at once; the server is asked whether there is more.</summary>
+        public CaughtColoursModel ColoursOf(FishContentModel fish)
+        {
+            if (!colours.TryGetValue(fish.Id, out var model))
+                colours[fish.Id] = model = new();
+            MainThread.Forget(Ask());
+            return model;
+
+            async Task Ask()
+            {
+                var reply = await AskUntilAnswered<GetCaughtVariantsReply>(
+                    new GetCaughtVariantsRequest { fishId = fish.Id }
+                );
+                model.Update(reply.variants.ToDictionary(each => each.fishVariantId!, each => each.caughtCount));
+            }
+        }
 
         /// <summary>The lure of a fish that this bait can turn golden: one for the water where the player is, if he has it.</summary>
         public LureModel? FishFor(BaitModel bait) =>

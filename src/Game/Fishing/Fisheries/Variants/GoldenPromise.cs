@@ -44,8 +44,12 @@ public sealed class GoldenPromise : Component
     }
 
     /// <summary>"1 in 10 is golden"</summary>
-    public static string Chance(BaitModel bait) =>
-        Phrasel.GetPhrasel("variants.chance", (int)MathF.Round(1 / bait.LevelContent.ChancesForVariant1));
+    public static string Chance(BaitModel bait) => Phrasel.GetPhrasel("variants.chance", FishForOne(bait));
+
+    /// <summary>"1 in 10"</summary>
+    public static string OneIn(BaitModel bait) => Phrasel.GetPhrasel("variants.one-in", FishForOne(bait));
+
+    static int FishForOne(BaitModel bait) => (int)MathF.Round(1 / bait.LevelContent.ChancesForVariant1);
 
     public static readonly Template<GoldenPromise> Element = new(
         "fish/golden-promise",

@@ -12,6 +12,9 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
     public required LoadableImage fishIcon;
     public required Label fishName;
     public required Label starsText;
+
+    /// <summary>Whether it was caught in gold, too.</summary>
+    public required GoldenPlaces colours;
     public required RewardSlot rewardElement;
 
     /// <summary>The size that brings it, in stars.</summary>
@@ -24,6 +27,8 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
 
     /// <summary>Never caught, and no lure to do it with.</summary>
     public required ToggleStateSwitch fishLockedStateSwitch;
+
+    FishContentModel? coloursOf;
 
     public OrderedDelegate<StarMeterFishModel> claim { get; } = new();
     public OrderedDelegate<FishContentModel> goToAlbum { get; } = new();
@@ -53,6 +58,8 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
     {
         fishName.Text = Model.Fish.NameText;
         fishIcon.Setup(Model.Fish.SmallIcon?.ToDefaultEntry());
+        if (coloursOf != Model.Fish)
+            colours.Show(coloursOf = Model.Fish);
         starsText.Text = Model.StarsCount.ToString(CultureInfo.CurrentCulture);
         fishLockedStateSwitch.Switch(Model.Lure is { WasCaught: false, IsAvailable: false });
         claimStateSwitch.ChangeState(

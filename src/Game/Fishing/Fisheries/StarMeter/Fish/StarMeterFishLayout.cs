@@ -19,7 +19,8 @@ static class StarMeterFishLayout
             var tile = ui.Tile(Fill, plain);
             tile.ClickSound = null;
             var face = tile.Get<TileFace>()!;
-            var icon = tile.Image(Top(86).Inset(44, 8, 10, 0));
+            var icon = tile.Image(Top(86).Inset(60, 8, 78, 0));
+            var places = tile.Child(Spot(1, 1, 72, 84).Inset(0, 8, 6, 0), "Colours");
             var stars = tile.Icon(Spot(0, 1, 40, 40).Inset(10, 8, 0, 0), "star");
             var name = tile.Text(Top(36).Inset(14, 94, 14, 0), Skin.Text.Value.Sized(28).Edged());
             var strip = tile.Panel(Bottom(50).Inset(10, 0, 10, 8), Skin.Well with { Radius = 18 }).Node;
@@ -42,6 +43,7 @@ static class StarMeterFishLayout
             {
                 fishIcon = icon,
                 fishName = name,
+                colours = GoldenPlaces.Build(places, Top(42), Bottom(42)),
                 starsText = stars.Text(Right(60).Along(62), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 rewardElement = reward,
                 nextRewardStarsText = goal.Text(Fill.Inset(44, 0, 34, 2), Skin.Text.Value.Sized(28).ToLeft),
