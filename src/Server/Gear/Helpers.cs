@@ -141,9 +141,20 @@ public sealed class Helpers : PlayerPart
     /// <summary>How many of that there are.</summary>
     public int BaitsFor(LureProto lure) => BaitFor(lure) is { id: { } id } ? Baits.GetValueOrDefault(id) : 0;
 
+    /// <summary>The next fish that can comes in these colours, whatever is on the hook.</summary>
+    public string? NextVariant { get; set; }
+
+    [Command("Lets the next fish come in gold, or with 2 in moonlight")]
+    public void Dye(int colour = 1) => NextVariant = $"variant_{colour}";
+
     /// <summary>The colours in which this fish comes; none for its own.</summary>
     public string? DrawVariant(FishProto fish, LureProto lure)
     {
+        if (NextVariant is { } next && fish.fishVariants.Exists(variant => variant.enabled && variant.id == next))
+        {
+            NextVariant = null;
+            return next;
+        }
         if (
             BaitFor(lure) is not { } bait
             || !World.Dice.Chance(bait.fishVariantChance * (1 + Player.Bonus(Balance.Bonus.Bait, lure)))

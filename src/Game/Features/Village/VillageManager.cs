@@ -71,6 +71,7 @@ namespace Tarnhook.Features.Village
                     Lock = LockFeatureType.VILLAGE_LOCK,
                 }
             );
+            Game.MainScreenWindowManager.AddTip(() => News.Tip);
             Game.ShortcutManager.AddOpener(ShortcutType.VILLAGE, OpenFrom);
             // The main screen tells what waits there before anybody goes.
             Game.PlayerManager.initialized.Add(() =>

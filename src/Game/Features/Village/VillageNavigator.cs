@@ -15,17 +15,22 @@ public sealed class VillageNavigator(VillageContext context)
     Game Game => context.Game;
     VillageQuestManager Quests => Game.VillageQuestManager;
 
-    /// <summary>To whatever has to be there first.</summary>
-    public void GoTo(RequirementModel requirement) =>
-        MainThread.Forget(
-            requirement switch
-            {
-                PriceRequirementModel price => OpenPricePopup(price.Price),
-                HouseLevelRequirementModel house => OpenHouseLevelPopup(house),
-                ResearchFieldLevelRequirementModel field => OpenResearchFieldLevelPopup(field),
-                _ => Task.CompletedTask,
-            }
-        );
+    /// <summary>To whatever has to be there first. Whoever presses the arrow at a house need not be asked whether he means it.</summary>
+    public void GoTo(RequirementModel requirement)
+    {
+        switch (requirement)
+        {
+            case PriceRequirementModel price:
+                MainThread.Forget(OpenPricePopup(price.Price));
+                break;
+            case HouseLevelRequirementModel house:
+                Quests.SetupTutorialForHouseLevel(house.HouseId);
+                break;
+            case ResearchFieldLevelRequirementModel field:
+                MainThread.Forget(OpenResearchFieldLevelPopup(field));
+                break;
+        }
+    }
 
     public Task OpenPricePopup(PriceModel price)
     {

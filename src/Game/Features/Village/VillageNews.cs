@@ -1,3 +1,4 @@
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Localization;
 
 namespace Tarnhook.Features.Village;
@@ -41,8 +42,7 @@ public sealed class VillageNews(Game game)
     {
         get
         {
-            var made = game.WorkshopManager.WorkshopModel?.QueueSlots.Find(slot => slot.IsClaimable);
-            if (made?.Item is { } item)
+            if (Made?.Item is { } item)
                 return Phrasel.GetPhrasel("village.done", Phrasel.GetPhrasel(item.Id));
             if (Grown.FirstOrDefault() is { } house)
                 return Phrasel.GetPhrasel("village.done", house.GetNameWithLevel());
@@ -57,6 +57,55 @@ public sealed class VillageNews(Game game)
                 : "";
         }
     }
+
+    /// <summary>What the main screen says of the village: what lies ready, and else why one should go there at all.</summary>
+    public Tip? Tip
+    {
+        get
+        {
+            void Go() => MainThread.Forget(game.VillageManager.Open());
+            if (!game.VillageManager.IsAvailable)
+                return null;
+            if (!game.VillageManager.WasEntranceWindowShown)
+                return Say(Pull.New, Phrasel.GetPhrasel("village.tip"), "village.tip.why", Go);
+            if (Made is { Item: { } item })
+                return Say(
+                    Pull.Ready,
+                    Phrasel.GetPhrasel("village.done", Phrasel.GetPhrasel(item.Id)),
+                    item.DescriptionId ?? "",
+                    () => MainThread.Forget(game.WorkshopManager.ClaimWorkshopItems())
+                ) with
+                {
+                    Picture = item.IconAsset?.ToDefaultEntry(),
+                };
+            if (Grown.FirstOrDefault() is { } house)
+                return Say(
+                    Pull.Ready,
+                    Phrasel.GetPhrasel("village.done", house.GetNameWithLevel()),
+                    "village.tip.grown",
+                    Go
+                ) with
+                {
+                    Picture = house.CurrentStatsLevel.Icon,
+                };
+            return Village.IsParallelHouseUpgradeAvailable && NextToBuild is { IsBuilt: false } next
+                ? Say(
+                    Pull.Someday,
+                    Phrasel.GetPhrasel("village.to-build", Phrasel.GetPhrasel(next.TitleId)),
+                    next.DescriptionId,
+                    Go
+                ) with
+                {
+                    Picture = next.Levels[0].Icon,
+                }
+                : null;
+
+            static Tip Say(Pull pull, string what, string whyKey, Action open) =>
+                new(pull, "home", what, Phrasel.GetPhrasel(whyKey), open);
+        }
+    }
+
+    WorkshopItemSlotModel? Made => game.WorkshopManager.WorkshopModel?.QueueSlots.Find(slot => slot.IsClaimable);
 
     /// <summary>All is there for it; what does not stand yet comes first.</summary>
     HouseModel? NextToBuild =>

@@ -114,7 +114,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         ViewModel.Helpers = [.. HelpersToShow()];
         ViewModel.Hooks = Model.HasTackle && HooksToShow() is { } hooks ? [hooks] : [];
         ViewModel.Baits = Model.HasTackle && BaitManager.IsOpen ? [.. Baits.Fitting.Select(CompartmentOf)] : null;
-        ViewModel.Advice = ViewModel.Baits is { Count: 0 } ? AdviseLure() : null;
+        ViewModel.Advice = ViewModel.Baits is { Count: 0 } ? Baits.Advice : null;
         ViewModel.LeadsOn = Model.LeadsOn;
         ViewModel.HasGift = Model.LeadsOn && Hands is { IsPanelAvailable: true, HasThresholdToClaim: true };
         ViewModel.NotifyChanged();
@@ -201,29 +201,11 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             Baits.EquipBait(bait);
     }
 
-    /// <summary>The bait that the player has, and a lure of this water that takes it.</summary>
-    (BaitModel Bait, LureModel Lure)? AdviseLure()
-    {
-        var here = Context.Game.FisheryManager.CurrentFisheryModel?.Id;
-        foreach (
-            var bait in Baits.Model.Baits.Values.Where(bait => bait.Amount > 0).OrderByDescending(bait => bait.Level)
-        )
-            if (Context.Game.FishVariantManager.FishFor(bait) is { IsAvailable: true } lure && lure.Fishery?.Id == here)
-                return (bait, lure);
-        return null;
-    }
-
     /// <summary>The lure that takes the player's bait goes on the line, with that bait; without any he looks for himself.</summary>
     void ChooseLure()
     {
-        if (ViewModel.Advice is not var (bait, lure))
-        {
+        if (!Baits.TakeAdvice())
             Context.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(startFromTop: false));
-            return;
-        }
-        if (!bait.IsEquipped)
-            Baits.EquipBait(bait);
-        Context.Game.LureManager.EquipLure(lure.Id, waitForResponse: true);
     }
 
     void ShowColours()

@@ -263,7 +263,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
                         Align = new(0, 1),
                     }
                 ),
-                promise = note.Put(GoldenPromise.Element, Spot(1, 1, 232, 100).Inset(0, 76, 12, 0)),
+                promise = note.Put(GoldenPromise.Element, Spot(1, 1, 250, 112).Inset(0, 68, 6, 0)),
                 timeToCraft = time.Text(Fill.Inset(48, 0, 0, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper)),
                 prices = costs,
                 craftButton = craft,

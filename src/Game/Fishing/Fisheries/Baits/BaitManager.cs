@@ -1,6 +1,8 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -36,12 +38,58 @@ namespace Tarnhook.Fishing.Fisheries
                 .Baits.Values.Where(bait => bait is { Enabled: true, MatchWithEquippedLure: true })
                 .OrderBy(bait => bait.Level);
 
+        /// <summary>The best bait that the player has for this water, and the lure for it.</summary>
+        public (BaitModel Bait, LureModel Lure)? Advice
+        {
+            get
+            {
+                if (!IsOpen)
+                    return null;
+                var here = Game.FisheryManager.CurrentFisheryModel?.Id;
+                foreach (var bait in model.Baits.Values.OrderByDescending(each => each.Level))
+                    if (
+                        bait.Amount > 0
+                        && Game.FishVariantManager.FishFor(bait) is { IsAvailable: true } lure
+                        && lure.Fishery?.Id == here
+                    )
+                        return (bait, lure);
+                return null;
+            }
+        }
+
+        /// <summary>Lure and bait go on the line. False where there is nothing to advise.</summary>
+        public bool TakeAdvice()
+        {
+            if (Advice is not var (bait, lure))
+                return false;
+            if (!bait.IsEquipped)
+                EquipBait(bait);
+            if (Game.PlayerManager.Player.Equipment.LureModel != lure)
+                Game.LureManager.EquipLure(lure.Id, waitForResponse: true);
+            return true;
+        }
+
+        Tip? TipOfBait() =>
+            model.ActiveBait is null && Advice is var (bait, lure)
+                ? new(
+                    Pull.Stronger,
+                    "bait",
+                    Phrasel.GetPhrasel("variants.tip", Phrasel.GetPhrasel(LiveContent.GetBait(bait.Id)!.TranslationId)),
+                    Phrasel.GetPhrasel("variants.tip.why", lure.Fish!.NameText, GoldenPromise.OneIn(bait)),
+                    () => TakeAdvice()
+                )
+                {
+                    Picture = lure.Fish!.Variants.Values.First(each => each.Enabled).Icon?.ToDefaultEntry(),
+                }
+                : null;
+
         /// <summary>Told with the id of the bait, before what came of it is claimed.</summary>
         public OrderedDelegate<string> BaitUpgraded { get; } = new();
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            Game.MainScreenWindowManager.AddTip(TipOfBait);
             Game.LureManager.LureEquipped.Add(OnLureEquipped);
             Game.PlayerManager.initialized.Add(OnLureEquipped);
             Game.MultiFishingManager.MultiplierChanged.Add(model.UpdateMultiplier);

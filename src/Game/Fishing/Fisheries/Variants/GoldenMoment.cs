@@ -52,7 +52,7 @@ public sealed class GoldenMoment : Component
                         each.Id == isNew || Game.Instance.FishVariantManager.IsKnown(each, colour.Id)
                     ),
                     species.Count,
-                    Phrasel.GetPhrasel(fish.Fishery?.TranslationId)
+                    fish.Fishery?.Name ?? ""
                 );
             }
             colours.Register(Refresh);

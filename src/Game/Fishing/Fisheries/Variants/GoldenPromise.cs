@@ -55,13 +55,13 @@ public sealed class GoldenPromise : Component
         "fish/golden-promise",
         ui =>
         {
-            ui.Place(Centre(232, 100));
+            ui.Place(Centre(250, 112));
             ui.Add(new HitBox());
             ui.Rays(Centre(190, 190).Up(12), Skin.Sun with { A = .5f });
             return new()
             {
                 button = ui.Add(new TkButton()),
-                icon = ui.Image(Top(72).Wide(140)),
+                icon = ui.Image(Top(86).Wide(180)),
                 text = ui.Text(Bottom(34), Skin.Text.Value.Sized(25).In(Skin.Gold.Deep)),
             };
         }

@@ -1,0 +1,66 @@
+using Tarnhook.Features.Village;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Tests.Village;
+
+/// <summary>What the design of a village may say without harm.</summary>
+public sealed class VillageContentTests
+{
+    [Fact]
+    public void Of_two_quests_with_one_id_the_first_counts()
+    {
+        VillageQuestProto Quest(string id, int value) =>
+            new()
+            {
+                id = id,
+                value = value,
+                type = VillageQuestTypeEnumProto.BUILD_HOUSE,
+                description = "",
+            };
+        var group = new VillageQuestGroupContentModel(
+            new() { id = "settle", quests = { Quest("a", 1), Quest("a", 2), Quest("b", 3) } }
+        );
+        Assert.Equal([1, 3], group.Quests.Values.Select(quest => quest.Value));
+    }
+
+    [Fact]
+    public void A_shelf_shows_what_can_be_made_some_day_and_hides_what_is_a_secret()
+    {
+        WorkshopItemModel Item(string kind, bool isSecret) =>
+            new(
+                new(
+                    new()
+                    {
+                        id = kind,
+                        categoryId = "baits",
+                        subcategoryId = kind,
+                        visibleWhenLocked = !isSecret,
+                        speedUpPrice = new() { resource = "HARD_CURRENCY" },
+                    }
+                )
+            );
+        WorkshopItemModel[] items = [Item("worms", isSecret: false), Item("squids", isSecret: true)];
+        var shelf = new WorkshopCategoryModel(
+            new(
+                new()
+                {
+                    id = "baits",
+                    subcategories =
+                    {
+                        new() { id = "worms" },
+                        new() { id = "squids" },
+                    },
+                }
+            ),
+            items
+        );
+        shelf.UpdateVisibility();
+        Assert.True(shelf.IsVisible);
+        Assert.Equal(["worms"], shelf.Subcategories.Where(kind => kind.IsVisible).Select(kind => kind.Id));
+        Assert.All(shelf.Subcategories, kind => Assert.True(kind.IsItemLocked));
+        items[1].UpdateLocked(false);
+        shelf.UpdateVisibility();
+        Assert.Equal([true, false], shelf.Subcategories.Select(kind => kind.IsItemLocked));
+        Assert.All(shelf.Subcategories, kind => Assert.True(kind.IsVisible));
+    }
+}
