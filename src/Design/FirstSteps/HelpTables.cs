@@ -8,15 +8,16 @@ sealed class HelpTables : IContentPart
 {
     public void Write(ContentDraft draft)
     {
-        draft.Root.windowIntroductionTable.Add(
-            new()
-            {
-                id = "championship",
-                translationId = "intro.championship",
-                character = ContentDraft.Asset("ui", "captain"),
-                times = 1,
-            }
-        );
+        foreach (var window in (string[])["championship", "clan", "boats", "arena", "pass"])
+            draft.Root.windowIntroductionTable.Add(
+                new()
+                {
+                    id = window,
+                    translationId = $"intro.{window}",
+                    character = ContentDraft.Asset("ui", "captain"),
+                    times = 1,
+                }
+            );
         draft.Root.featureTutorialWindowTable.Add(
             new()
             {

@@ -9,9 +9,13 @@ public sealed class ProgressiveBadgeIcon : BaseElement<ProgressiveBadgeElementMo
 {
     public required LoadableImage icon;
     public required LoadableImage frameImage;
+    public required Picture field;
     public required Label levelText;
     public required Bar progress;
     public TkButton? button;
+
+    /// <summary>The way to the next level is told elsewhere.</summary>
+    public bool HidesProgress { get; set; }
 
     /// <summary>The number is shown whatever the model says.</summary>
     public bool ForceShowingLevel { get; set; }
@@ -40,13 +44,16 @@ public sealed class ProgressiveBadgeIcon : BaseElement<ProgressiveBadgeElementMo
     {
         ui.Place(Centre(132, 160));
         var frame = on.Image(Fill.Inset(0, 0, 0, 22), "Frame");
-        var icon = on.Image(Fill.Inset(30, 28, 30, 56));
-        var plate = on.Panel(Spot(.5f, 0, 44, 36).Up(28), Skin.Small);
+        var field = on.Picture(Fill.Inset(0, 0, 0, 22), "ui/shield-field");
+        (field.Mode, field.CatchesPointer) = (PictureMode.Contain, false);
+        var icon = on.Image(Fill.Inset(32, 28, 32, 56));
+        var level = on.Level(Spot(.5f, 0, 40, 44).Up(20));
         return new()
         {
             frameImage = frame,
+            field = field,
             icon = icon,
-            levelText = plate.Text(Fill.Inset(4, 0, 4, 0), Skin.Text.Small),
+            levelText = level,
             progress = on.Bar(Bottom(16).Inset(6, 0, 6, 0), Skin.Gold),
         };
     }
@@ -79,9 +86,10 @@ public sealed class ProgressiveBadgeIcon : BaseElement<ProgressiveBadgeElementMo
         var grey = Model.IsGrey ? PaintEffect.Grey : null;
         Show(icon, Model.IconImageModel.ToDefaultEntry(), Model.IconColor, grey);
         Show(frameImage, Model.FrameImageModel.ToDefaultEntry(), grey is null ? Model.FrameColor : Colour.White, grey);
+        field.Tint = Colour.White with { A = Model.IsGrey ? .55f : 1 };
         levelText.Text = Model.Level.ToString(CultureInfo.CurrentCulture);
         levelText.Node.Parent!.Active = ForceShowingLevel || Model is { ShowProgress: true, ShowLevelNumber: true };
-        progress.Node.Active = IsProgressElementEnabled;
+        progress.Node.Active = !HidesProgress && IsProgressElementEnabled;
         progress.Value = Model.SkipShowProgress ? 0 : Model.ProgressLevelRatio;
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -27,6 +28,7 @@ public sealed class ProgressiveBadgeLevelsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.RewardButtonClicked, Manager.OpenProgressiveBadgeLevelRewardsPopup);
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, Collect);
         Dispatcher.RegisterEvent(View.OnDebugIncrementPointsClicked, OnMorePoints);
         Dispatcher.RegisterEvent(View.OnDebugIncrementLevelClicked, OnNextLevel);
         Dispatcher.RegisterEvent(
@@ -58,13 +60,6 @@ public sealed class ProgressiveBadgeLevelsController
             Manager.SetBadgeLevel(next.Id);
     }
 
-    protected override void OnFirstResumeState()
-    {
-        base.OnFirstResumeState();
-        if (Model.HasPendingUpgradeOrReward())
-            MainThread.Forget(Collect());
-    }
-
     /// <summary>The server pays while the badge is seen to grow; what it paid is shown when both are done.</summary>
     async Task Collect()
     {
@@ -89,15 +84,25 @@ public sealed class ProgressiveBadgeLevelsController
 }
 
 /// <inheritdoc cref="ProgressiveBadgeLevelsWindowState"/>
-/// <remarks>The levels stand side by side, large; a row of their numbers below leads to each. Both choose the same one.</remarks>
+/// <remarks>All levels stand on a shelf. The chosen one is large, with its story below.</remarks>
 public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWindowProgressiveBadgeElementModel>
 {
+    const float Room = 214,
+        ChosenRoom = 430;
+
     public required PhraselText title;
-    public required VirtualElementScrollSelection<ProgressiveBadgeLevelElementAndButtonModel> levelElementSelection;
-    public required VirtualElementScrollSelection<ProgressiveBadgeLevelElementAndButtonModel> levelButtonSelection;
+    public required Node shelf;
+
+    /// <summary>The story of the chosen one, with the button for its gift.</summary>
+    public required Node about;
     public required PhraselText badgeNameText;
     public required Label badgeDescriptionText;
     public required Label percentStatisticText;
+    public required Bar wayToNext;
+    public required Label wayToNextText;
+
+    /// <summary>For all levels that have been reached.</summary>
+    public required TkButton claimButton;
 
     /// <summary>For makers.</summary>
     public required Node debugContainer;
@@ -107,6 +112,8 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
     public required TkButton setProgressButton;
     public required TkButton setLevelButton;
     public required TkButton claimRewardsButton;
+
+    readonly List<ProgressiveBadgeLevelElement> levels = [];
 
     public OrderedDelegate OnDebugIncrementPointsClicked { get; } = new();
     public OrderedDelegate OnDebugIncrementLevelClicked { get; } = new();
@@ -118,48 +125,71 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
 
     public void Select(ProgressiveBadgeLevelElementAndButtonModel level, bool animate = true)
     {
-        levelElementSelection.SetSelection(level, animate);
-        OnLevelSelected(level);
+        SelectedLevelModel?.IsSelected = false;
+        SelectedLevelModel = level;
+        level.IsSelected = true;
+        ShowDetails(level);
+        // The others make room.
+        var at = -(Room * (levels.Count - 1) + ChosenRoom) / 2;
+        foreach (var each in levels)
+        {
+            var room = each.Model == level ? ChosenRoom : Room;
+            each.Stand(at + room / 2, animate);
+            if (each.Model == level)
+                about.AnchoredPosition = about.AnchoredPosition with { X = at + room / 2 };
+            at += room;
+        }
     }
 
-    /// <summary>Fills up the level and lets it jump.</summary>
+    /// <summary>Lets the level jump.</summary>
     public async Task ShowReached(ProgressiveBadgeLevelElementAndButtonModel level)
     {
         Select(level);
-        await Frames.Seconds(.5f);
-        if (levelElementSelection.GetCreatedElement<ProgressiveBadgeLevelElement>(level) is { } shown)
+        await Frames.Seconds(.3f);
+        if (levels.Find(each => each.Model == level) is { } shown)
             await shown.AnimateCompletion();
     }
 
     public override void OnModelUpdated()
     {
         title.Setup(Model.ProgressiveBadgeModel.ContentModel.NameTranslationId);
-        var levels = Model.LevelElementAndButtonModels;
-        if (SelectedLevelModel is null || !levels.Contains(SelectedLevelModel))
+        var models = Model.LevelElementAndButtonModels;
+        claimButton.Node.Active = Model.HasPendingUpgradeOrReward();
+        ShowWayToNext();
+        if (SelectedLevelModel is { } selected && models.Contains(selected))
         {
-            levelElementSelection.Container!.Setup(
-                new TkUniformListAdapter<ProgressiveBadgeLevelElementAndButtonModel>(
-                    ProgressiveBadgeLevelElement.Element,
-                    levels
-                ).WithAction(row => ((ProgressiveBadgeLevelElement)row).RewardClicked = RewardButtonClicked.Invoke)
-            );
-            levelButtonSelection.Container!.Setup(
-                new TkUniformListAdapter<ProgressiveBadgeLevelElementAndButtonModel>(
-                    ProgressiveBadgeLevelButton.Element,
-                    levels
+            ShowDetails(selected);
+            return;
+        }
+        levels.ForEach(level => level.Node.Destroy());
+        levels.Clear();
+        foreach (var model in models)
+            levels.Add(
+                ProgressiveBadgeLevelElement.Element.Make(
+                    shelf,
+                    level =>
+                    {
+                        level.Node.Place(Spot(.5f, 0, Room, 500).Turn(.5f, 0));
+                        (level.RewardClicked, level.Clicked) = (RewardButtonClicked.Invoke, chosen => Select(chosen));
+                        level.Setup(model);
+                    }
                 )
             );
-            Select(Model.StartLevelElementAndButtonModel, animate: false);
-        }
-        else
-            ShowDetails(SelectedLevelModel);
+        Select(Model.StartLevelElementAndButtonModel, animate: false);
+    }
+
+    void ShowWayToNext()
+    {
+        var next = Model.CurrentLevelElementAndButtonModel;
+        var (value, most) = (next.Value, next.Threshold);
+        wayToNext.Node.Active = !next.ElementModel.IsAchieved && !next.ProgressiveBadgeLevelModel.HideLevelThreshold;
+        wayToNext.Value = next.ElementModel.ProgressLevelRatio;
+        wayToNextText.Text = Phrasel.GetPhrasel("badges.way", value, most);
     }
 
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        levelElementSelection.selectionChanged.Add(OnLevelSelected);
-        levelButtonSelection.selectionChanged.Add(level => levelElementSelection.SetSelection(level));
         debugContainer.Active = Config.DebugControlsEnabled;
     }
 
@@ -177,15 +207,6 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
     {
         if (int.TryParse(inputFieldButton.Text, out var number))
             told.Invoke(number);
-    }
-
-    void OnLevelSelected(ProgressiveBadgeLevelElementAndButtonModel level)
-    {
-        SelectedLevelModel?.IsSelected = false;
-        SelectedLevelModel = level;
-        level.IsSelected = true;
-        levelButtonSelection.SetSelectionSilent(level);
-        ShowDetails(level);
     }
 
     void ShowDetails(ProgressiveBadgeLevelElementAndButtonModel level)
@@ -206,15 +227,15 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
         "badges/levels",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1300, 900), head: Ground.Wood, thing: "medal");
-            var levels = popup.List(Top(460).Inset(40, 78, 40, 0), Flow.Right(16, new(470, 0, 470, 0)));
-            levels.Snap(ScrollSnap.Grow(edge: .72f));
-            var buttons = popup.List(Top(84).Wide(640).Inset(0, 548, 0, 0), Flow.Right(20).InMiddle());
-            var debug = popup.Child(Spot(1, 0, 560, 70).Inset(0, 0, 60, 250), "Debug");
+            var popup = ui.PopupWindow(Centre(1780, 900), face: Ground.Wood);
+            var board = popup.Panel(Top(24).Inset(44, 588, 44, 0), Skin.Timber with { Radius = 10 });
+            board.CatchesPointer = false;
+            var about = popup.Child(Top(280).Wide(560).Inset(0, 622, 0, 0), "About");
+            var way = popup.Bar(Spot(1, 0, 380, 42).Inset(0, 0, 70, 70), Skin.Gold);
+            var debug = popup.Child(Spot(0, 0, 560, 70).Inset(30, 0, 0, 20), "Debug");
             var typed = debug.Panel(Left(170), Skin.Well).Child(Fill.Inset(16, 0, 16, 0), "Number");
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.Value });
-            var about = popup.Panel(Bottom(200).Inset(50, 0, 50, 0).Up(42), Skin.Well);
             return new()
             {
                 closeButton = popup.Close,
@@ -226,11 +247,14 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
                 incrementPointsButton = debug.RoundButton(Left(66).High(66).Along(408), "plus"),
                 incrementLevelButton = debug.RoundButton(Left(66).High(66).Along(484), "right"),
                 title = popup.Title.Node.Add(new PhraselText()),
-                levelElementSelection = levels.Selection<ProgressiveBadgeLevelElementAndButtonModel>(),
-                levelButtonSelection = buttons.Selection<ProgressiveBadgeLevelElementAndButtonModel>(),
-                badgeNameText = about.Phrase(Top(64).Inset(40, 14, 40, 0), Skin.Text.Heading.In(Skin.Sun)),
-                badgeDescriptionText = about.Text(Top(50).Inset(40, 78, 40, 0), Skin.Text.Value.Sized(34)),
-                percentStatisticText = about.Text(Top(44).Inset(40, 134, 40, 0), Skin.Text.Label),
+                about = about,
+                shelf = popup.Child(Fill.Inset(0, 0, 0, 294), "Levels"),
+                badgeNameText = about.Phrase(Top(70), Skin.Text.Title.Sized(54).In(Skin.Sun).Edged()),
+                badgeDescriptionText = about.Text(Top(52).Inset(0, 70, 0, 0), Skin.Text.Value.Sized(36).Edged()),
+                percentStatisticText = about.Text(Top(42).Inset(0, 122, 0, 0), Skin.Text.Label.Sized(29)),
+                wayToNext = way,
+                wayToNextText = way.Text(Fill, Skin.Text.Small.Sized(27).Edged()),
+                claimButton = about.Button(Bottom(92).Wide(400).Up(-2), Skin.Gold, "achievements.claim").AsMain(),
             };
         }
     )
@@ -241,118 +265,89 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
     };
 }
 
-/// <summary>The number of a level, in the row that leads to them.</summary>
-public sealed class ProgressiveBadgeLevelButton : BaseElement<ProgressiveBadgeLevelElementAndButtonModel>
-{
-    public required Label levelText;
-
-    [States("locked", "reached", "selected")]
-    public required TarnhookStateSwitch progressiveBadgeStateSwitch;
-
-    public static readonly Template<ProgressiveBadgeLevelButton> Element = new(
-        "badges/number",
-        ui =>
-        {
-            ui.Place(Centre(76, 76));
-            var round = Skin.Tile with { Radius = 999 };
-            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), round);
-            PanelLook In(Tone tone) => round with { Top = tone.Light, Bottom = tone.Body };
-            return new()
-            {
-                levelText = plate.Text(Fill, Skin.Text.Value.Sized(32)),
-                progressiveBadgeStateSwitch = ui.Switch("locked", "reached", "selected")
-                    .Change(
-                        plate,
-                        p => p.Look,
-                        (p, look) => p.Look = look,
-                        null,
-                        round,
-                        ("reached", In(Skin.Blue)),
-                        ("selected", In(Skin.Gold))
-                    ),
-            };
-        }
-    );
-
-    protected override void SetupObserver()
-    {
-        base.SetupObserver();
-        ModelObserver.Observe(
-            Model,
-            () =>
-            {
-                levelText.Text = Model.ElementModel.Level.ToString(CultureInfo.CurrentCulture);
-                progressiveBadgeStateSwitch.ChangeState(
-                    Model.IsSelected ? "selected"
-                    : Model.ElementModel.IsAchieved ? "reached"
-                    : "locked"
-                );
-            }
-        );
-    }
-}
-
-/// <summary>One level among the others, with what it brings.</summary>
+/// <summary>One level on the shelf, with what it brings. Pressed, it becomes large.</summary>
 public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeLevelElementAndButtonModel>
 {
+    const float BadgeScale = 1.36f,
+        Large = 1.72f,
+        Seconds = .2f;
+
     public required ProgressiveBadgeIcon badge;
+    public required PhraselText nameText;
     public required Label valueText;
+    public required TkButton chooseButton;
+    public required CompositeRewardElement reward;
     public required TkButton rewardButton;
+    public required Node stand;
+    public required Node caption;
     public required Sequence completion;
 
-    [States("on", "off")]
-    public required TarnhookStateSwitch isSelectedStateSwitch;
-
-    [States("none", "waiting", "claimed")]
-    public required TarnhookStateSwitch rewardStateSwitch;
+    /// <summary>It can be taken.</summary>
+    public required Node rays;
+    public required Node check;
 
     public Action<RewardContentModel>? RewardClicked { get; set; }
+    public Action<ProgressiveBadgeLevelElementAndButtonModel>? Clicked { get; set; }
 
     public static readonly Template<ProgressiveBadgeLevelElement> Element = new(
         "badges/level",
         ui =>
         {
-            ui.Place(Centre(280, 450));
-            var tile = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Tile);
-            var badge = tile.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 190, 228).Inset(0, 24, 0, 0));
-            var reward = tile.RoundButton(Spot(.5f, 0, 84, 84).Up(24), "gift");
-            var taken = reward.Icon(Spot(1, 0, 42, 42), "check");
+            ui.Place(Centre(214, 500));
+            var stand = ui.Child(Spot(.5f, 0, 190, 230).Turn(.5f, 0).Up(-8), "Stand");
+            var rays = stand.Rays(Centre(420, 420).Up(10));
+            var button = stand.Button(Fill, Colour.White with { A = 0 });
+            var badge = button.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 0, 132, 160).Turn(.5f, 0));
+            badge.HidesProgress = true;
+            badge.Node.Scale = new(BadgeScale);
+            var press = stand.Button(Spot(1, 0, 90, 100).Along(34).Up(16), Colour.White with { A = 0 });
+            var reward = press.Put(RewardElements.Bare, Centre(180, 200));
+            reward.Node.Scale = new(.5f);
+            // Below the shelf.
+            var caption = ui.Child(Bottom(90).Up(-134), "Caption");
             return new()
             {
+                stand = stand,
                 badge = badge,
-                valueText = tile.Text(Top(44).Inset(10, 262, 10, 0), Skin.Text.Value.Sized(34)),
-                rewardButton = reward,
+                chooseButton = button,
+                rays = rays.Node,
+                check = stand.Icon(Spot(1, 1, 56, 56).Inset(0, 14, 0, 0), "check").Node,
+                reward = reward,
+                rewardButton = press,
+                caption = caption,
+                nameText = caption.Phrase(Top(46), Skin.Text.Value.Sized(32).Edged()),
+                valueText = caption.Text(Bottom(40), Skin.Text.Label),
                 completion = ui.Sequence(
-                    Step.Scale(badge, 1.25f, .16f, Curve.EaseOut),
-                    Step.Scale(badge, 1, .3f, Curve.OutBack)
+                    Step.Scale(badge, BadgeScale * 1.2f, .16f, Curve.EaseOut),
+                    Step.Scale(badge, BadgeScale, .3f, Curve.OutBack)
                 ),
-                isSelectedStateSwitch = ui.Switch("on", "off")
-                    .Change(
-                        tile,
-                        f => f.Look,
-                        (f, look) => f.Look = look,
-                        null,
-                        Skin.Tile,
-                        ("on", Skin.Tile with { Rim = Skin.Sun, RimBelow = Skin.Sun })
-                    ),
-                rewardStateSwitch = ui.Child(Fill, "Reward")
-                    .Switch("none", "waiting", "claimed")
-                    .Show(reward, "waiting", "claimed")
-                    .Show(taken, "claimed"),
             };
         }
     );
 
+    /// <summary>At its new place, as large as it is to be.</summary>
+    internal void Stand(float at, bool animate)
+    {
+        var place = Node.AnchoredPosition with { X = at };
+        var scale = Model.IsSelected ? Large : 1;
+        caption.Active = !Model.IsSelected;
+        Sequence.Run(
+            Node,
+            Step.Anchored(Node, place, animate ? Seconds : 0, Curve.EaseOut),
+            Step.Join(Step.Scale(stand, scale, animate ? Seconds : 0, Curve.EaseOut))
+        );
+    }
+
     public async Task AnimateCompletion()
     {
-        await badge.AnimateProgressLevelRatio();
         await completion.PlayAsync();
-        await Frames.Seconds(.3f);
+        await Frames.Seconds(.2f);
     }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
+        Listen(chooseButton.OnClick, () => Clicked?.Invoke(Model));
         Listen(rewardButton.OnClick, OnReward);
     }
 
@@ -365,26 +360,18 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
     void Show()
     {
         badge.Setup(Model.ElementModel);
-        isSelectedStateSwitch.Show(Model.IsSelected);
-        rewardStateSwitch.ChangeState(
-            !Model.HasReward ? "none"
-            : Model.ProgressiveBadgeLevelModel.RewardsClaimed ? "claimed"
-            : "waiting"
-        );
-        var value = Model.Value.ToString("N0", CultureInfo.CurrentCulture);
-        var threshold = Model.Threshold.ToString("N0", CultureInfo.CurrentCulture);
-        valueText.Text = Model.ElementModel.IsAchieved
-            ? Model.IsLastElement
-                ? value
-                : threshold
-            : Model.ProgressiveBadgeLevelModel.HideLevelThreshold
-                ? value
-                : $"{value} / {threshold}";
+        nameText.Setup(Model.LevelNameTranslationId);
+        valueText.Text = Model.Threshold > 0 ? Model.Threshold.ToString("N0", CultureInfo.CurrentCulture) : "";
+        var isTaken = Model.ProgressiveBadgeLevelModel.RewardsClaimed && Model.ElementModel.IsAchieved;
+        rays.Active = Model.HasPendingUpgradeOrReward();
+        check.Active = isTaken && Model.HasReward;
+        rewardButton.Node.Active = !isTaken && Model.HasReward;
+        reward.Show(Model.Reward?.UnsortedPackElementModels.FirstOrDefault());
     }
 
     void OnReward()
     {
-        if (Model.Reward is { } reward)
-            RewardClicked?.Invoke(reward);
+        if (Model.Reward is { } brings)
+            RewardClicked?.Invoke(brings);
     }
 }

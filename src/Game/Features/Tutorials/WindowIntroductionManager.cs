@@ -1,5 +1,9 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Arena;
+using Tarnhook.Features.BattlePass;
+using Tarnhook.Features.Boats;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Protocol;
@@ -23,12 +27,57 @@ namespace Tarnhook.Features.Tutorials
         public AssetBundleEntryModel Character => content.Character;
     }
 
-    /// <summary>Some windows introduce themselves the first times that they are opened; the server counts.</summary>
+    /// <summary>
+    /// Some windows are introduced the first times that they are opened; the server counts. A feature whose window explains
+    /// itself needs none. One that does not names it here or in its own manager, and writes a row into
+    /// <c>windowIntroductionTable</c>.
+    /// </summary>
     public sealed class WindowIntroductionManager : AbstractRequestGameManager
     {
         const string Championship = "championship";
 
         readonly Dictionary<string, WindowIntroductionModel> introductions = [];
+        readonly Dictionary<Type, (string Id, string Title, string Icon)> windows = [];
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.GameStateMachine.AfterStateChanged += OnStateChanged;
+            Introduce<ClanWindowState>("clan", "clan.title", "clan");
+            Introduce<BoatHubState>("boats", "boats.title", "boat");
+            Introduce<ArenaDashboardState>("arena", "arena.title", "damage");
+            Introduce<BattlePassWindowState>("pass", "pass.title", "energy");
+        }
+
+        public override void OnGameStopped()
+        {
+            Game.GameStateMachine.AfterStateChanged -= OnStateChanged;
+            base.OnGameStopped();
+        }
+
+        /// <summary>From now on somebody says a few words when this window is first seen.</summary>
+        /// <param name="id">Of the row in the design.</param>
+        /// <param name="title">The key of its name.</param>
+        public void Introduce<TState>(string id, string title, string icon)
+            where TState : IState => windows[typeof(TState)] = (id, title, icon);
+
+        void OnStateChanged(IState? opened)
+        {
+            if (
+                opened is not null
+                && windows.TryGetValue(opened.GetType(), out var known)
+                && GetModel(known.Id) is { TimesToShow: > 0 }
+            )
+                MainThread.Forget(IntroduceSoon(opened, known.Id, known.Title, known.Icon));
+        }
+
+        /// <summary>First the player sees the window, and what opens with it has its turn.</summary>
+        async Task IntroduceSoon(IState window, string id, string title, string icon)
+        {
+            await Frames.Seconds(.6f);
+            if (Game?.GameStateMachine is { HasMoreToCome: false, IsChanging: false } open && open.CurrentState == window)
+                IntroduceOnce(GetModel(id), title, icon);
+        }
 
         public WindowIntroductionModel? GetModel(string id) => introductions.GetValueOrDefault(id);
 

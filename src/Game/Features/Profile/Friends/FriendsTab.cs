@@ -28,7 +28,7 @@ public sealed class FriendsTabView : BaseView<FriendsRankingModel>
         {
             ui.Place(Centre(1848, 836));
             var sheet = ui.Panel(Left(812).Inset(20, 14, 0, 10), Skin.Sheet);
-            sheet.Held(By.Clip);
+            sheet.Held(By.Pin, .4f);
             var facebook = ui.Button(Spot(1, 0, 420, 92).Inset(0, 0, 240, 0), Skin.Blue, "friends.connect", "friends");
 
             var invitation = ui.Child(Right(900).Inset(0, 0, 24, 0), "Invitation");

@@ -1,11 +1,14 @@
 using System.Globalization;
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Badges;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -14,6 +17,8 @@ namespace Tarnhook.Features.Profile;
 /// <summary>Who it is, his best fish, and his badges.</summary>
 public sealed class ProfileTabView : BaseView<ProfileModel>
 {
+    const float Badges = 690;
+
     public required ProfileDetailsView detailsView;
     public required ProgressiveBadgesView badgesView;
 
@@ -24,8 +29,8 @@ public sealed class ProfileTabView : BaseView<ProfileModel>
             ui.Place(Centre(1848, 836));
             return new()
             {
-                detailsView = ui.Put(ProfileDetailsView.Panel, Left(650)),
-                badgesView = ui.Put(ProgressiveBadgesView.Panel, Fill.Inset(674, 0, 0, 0)),
+                detailsView = ui.Put(ProfileDetailsView.Panel, Fill.Inset(0, 0, Badges + 20, 0)),
+                badgesView = ui.Put(ProgressiveBadgesView.Panel, Right(Badges)),
             };
         }
     );
@@ -45,7 +50,7 @@ public sealed class ProfileTabController : BaseController<ProfileTabView, Profil
     }
 }
 
-/// <summary>Face, name, league and best fish. The player can change the first two of his own.</summary>
+/// <summary>Face, name, league and best fish, over the open water. The player can change the first two of his own.</summary>
 public sealed class ProfileDetailsView : BaseView<ProfileModel>
 {
     public required PlayerProfileView playerView;
@@ -63,59 +68,90 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
     [States("on", "off")]
     public required TarnhookStateSwitch isMeStateSwitch;
 
-    static readonly Template<PlayerProfileView> Who = new(
-        "profile/who",
-        ui =>
-        {
-            ui.Place(Centre(590, 316));
-            var avatar = ui.Put(PlayerAvatarView.Element, Spot(.5f, 1, 196, 196));
-            var level = ui.Level(Spot(.5f, 1, 54, 60).Inset(0, 146, 0, 0).Along(-76));
-            return new()
-            {
-                avatar = avatar,
-                level = level,
-                levelContainer = level.Node.Parent,
-                name = ui.Text(Top(60).Inset(64, 204, 64, 0), Skin.Text.Heading),
-                flag = ui.Image(Spot(.5f, 1, 62, 44).Inset(0, 8, 0, 0).Along(-200), "Flag"),
-                clan = ui.Put(SimpleClanView.Element, Spot(.5f, 1, 330, 40).Inset(0, 270, 0, 0)),
-                powerScore = ui.Put(PowerScoreView.Element, Spot(.5f, 1, 150, 44).Inset(0, 8, 0, 0).Along(200)),
-            };
-        }
-    );
-
     public static readonly Template<ProfileDetailsView> Panel = new(
         "profile/details",
         ui =>
         {
-            ui.Place(Centre(650, 836));
-            var panel = ui.Panel(Fill, Skin.Panel);
-            var player = panel.Put(Who, Top(316).Inset(30, 26, 30, 0));
-            var crown = panel.Put(VipStatusView.Crown, Spot(.5f, 1, 84, 84).Inset(0, 4, 0, 0).Along(-84));
+            ui.Place(Centre(1138, 836));
+            var bestFish = ui.Put(BestFishView.Panel, Fill);
+            var noFish = ui.Phrase(
+                Bottom(160).Inset(60, 0, 60, 0).Up(60),
+                Skin.Text.Heading.Edged() with
+                {
+                    Wrap = true,
+                },
+                "profile.noFish"
+            );
+
+            var who = ui.Child(Top(210), "Who");
+            var avatar = who.Put(PlayerAvatarView.Element, Spot(0, 1, 180, 180).Inset(12, 14, 0, 0));
+            var level = who.Level(Spot(0, 1, 64, 70).Inset(0, 134, 0, 0));
+            var face = who.RoundButton(Spot(0, 1, 64, 64).Inset(144, 140, 0, 0), "edit");
+            var crown = who.Put(VipStatusView.Crown, Spot(0, 1, 76, 76).Inset(2, 0, 0, 0));
             crown.Type = VipStatusType.Profile;
-            var face = panel.RoundButton(Spot(.5f, 1, 76, 76).Inset(0, 152, 0, 0).Along(84), "edit");
-            var name = panel.RoundButton(Spot(1, 1, 60, 60).Inset(0, 230, 30, 0), "edit");
-            var trophies = panel.Child(Spot(1, 1, 200, 60).Inset(0, 346, 30, 0), "Trophies");
-            trophies.Icon(Left(60), "trophy");
-            var facts = panel.Child(Bottom(64).Inset(24, 0, 24, 0).Up(358), "Facts");
+            // The pencil follows the name, however long that is.
+            var first = Row(who, 16, 72);
+            var flag = first.Image(Fill, "Flag");
+            flag.Node.Add(new LayoutItem { Min = new(58, 42), Preferred = new(58, 42) });
+            var name = first.Text(Fill, Skin.Text.Title.Sized(54).Edged());
+            var changeName = first.RoundButton(Centre(56, 56), "edit");
+            changeName.Node.Add(new LayoutItem { Min = new(56, 56), Preferred = new(56, 56) });
+
+            var facts = ui.Child(Spot(1, 0, 380, 130).Inset(0, 0, 6, 24), "Facts");
+            var fish = Fact(facts, 66, "fish");
+            var lures = Fact(facts, 0, "lure");
+            var won = who.Child(Spot(0, 1, 200, 56).Inset(620, 146, 0, 0), "Trophies");
+            won.Icon(Left(56), "trophy");
             return new()
             {
-                playerView = player,
+                playerView = who.Add(
+                    new PlayerProfileView
+                    {
+                        avatar = avatar,
+                        level = level,
+                        levelContainer = level.Node.Parent,
+                        name = name,
+                        flag = flag,
+                        powerScore = who.Put(PowerScoreView.Element, Spot(0, 1, 150, 44).Inset(230, 96, 0, 0)),
+                        clan = who.Put(SimpleClanView.Element, Spot(0, 1, 400, 44).Inset(400, 96, 0, 0)),
+                    }
+                ),
                 vipStatus = crown,
                 changeAvatarButton = face,
-                changeNameButton = name,
-                leagueElement = panel.Put(LeagueElement.Element, Spot(0, 1, 360, 64).Inset(36, 344, 0, 0)),
-                trophies = trophies,
-                caughtFish = facts.Pill(Left(290).High(56), "fish", plus: false).Value,
-                lureUpgrades = facts.Pill(Right(290).High(56), "lure", plus: false).Value,
-                legendTrophiesAmount = trophies.Text(Fill.Inset(70, 0, 0, 0), Skin.Text.Value.ToLeft),
-                noFish = panel
-                    .Phrase(Bottom(320).Inset(80, 0, 80, 0).Up(24), Skin.Text.Label.Sized(32), "profile.noFish")
-                    .Node,
-                bestFishView = panel.Put(BestFishView.Panel, Bottom(320).Inset(24, 0, 24, 0).Up(24)),
-                isMeStateSwitch = ui.Switch("on", "off").Show(face, "on").Show(name, "on"),
+                changeNameButton = changeName,
+                leagueElement = who.Put(LeagueElement.Element, Spot(0, 1, 370, 56).Inset(230, 146, 0, 0)),
+                trophies = won,
+                legendTrophiesAmount = won.Text(Fill.Inset(66, 0, 0, 0), Skin.Text.Value.ToLeft.Edged()),
+                caughtFish = fish,
+                lureUpgrades = lures,
+                noFish = noFish.Node,
+                bestFishView = bestFish,
+                isMeStateSwitch = ui.Switch("on", "off").Show(face, "on").Show(changeName, "on"),
             };
         }
     );
+
+    static Node Row(INode on, float below, float high)
+    {
+        var row = on.Child(Spot(0, 1, 880, high).Inset(230, below, 0, 0), "Row");
+        row.Add(
+            new HorizontalGroup
+            {
+                Spacing = 16,
+                Align = new(0, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        return row;
+    }
+
+    static Label Fact(INode facts, float up, string icon)
+    {
+        var line = facts.Child(Bottom(60).Up(up), icon);
+        line.Icon(Left(54), icon);
+        return line.Text(Fill.Inset(70, 0, 0, 0), Skin.Text.Value.Sized(36).ToLeft.Edged());
+    }
 
     protected override void OnModelChanged(ProfileModel? oldModel, ProfileModel newModel)
     {
@@ -124,8 +160,8 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
         playerView.avatar!.ignoreClick = true;
         isMeStateSwitch.Show(profile.IsCurrentPlayer);
         leagueElement.ForceSetup(profile.League);
-        caughtFish.Text = profile.CaughtFishAmount.ToString("N0", CultureInfo.CurrentCulture);
-        lureUpgrades.Text = profile.LureUpgradesAmount.ToString("N0", CultureInfo.CurrentCulture);
+        caughtFish.Text = Phrasel.GetPhrasel("profile.caught", profile.CaughtFishAmount);
+        lureUpgrades.Text = Phrasel.GetPhrasel("profile.upgrades", profile.LureUpgradesAmount);
         trophies.Active = profile.LegendaryTrophies > 0;
         legendTrophiesAmount.Text = profile.LegendaryTrophies.ToString(CultureInfo.CurrentCulture);
     }
@@ -163,6 +199,13 @@ public sealed class ProfileDetailsController : BaseController<ProfileDetailsView
         Dispatcher.RegisterEvent(View.bestFishView.fishButton.OnClick, OnFish);
     }
 
+    protected override void OnFirstResumeState()
+    {
+        base.OnFirstResumeState();
+        if (View.bestFishView.Node.Active)
+            View.bestFishView.Leap();
+    }
+
     void OnChangeName()
     {
         if (Context.Game.PlayerManager.IsNameChangePossible)
@@ -180,50 +223,84 @@ public sealed class ProfileDetailsController : BaseController<ProfileDetailsView
     }
 }
 
-/// <summary>The fish that somebody is proudest of.</summary>
+/// <summary>The fish that somebody is proudest of: it has just leapt out of the water.</summary>
 public sealed class BestFishView : BaseElement<PlayerProfileModel>
 {
     public required PhraselText fishName;
-    public required LoadableImage fishIcon;
+    public required SwimmingFish fish;
+    public required SplashView splash;
     public required Label fishPoints;
     public required StarsView starsView;
     public required Label rarityText;
     public required TkButton fishButton;
 
+    /// <summary>So far below it begins.</summary>
+    static readonly Vector2 deep = new(-190, -620);
+
     public static readonly Template<BestFishView> Panel = new(
         "profile/best-fish",
         ui =>
         {
-            ui.Place(Centre(600, 320));
-            var tile = ui.Tile(Fill, Skin.Tile);
-            tile.Phrase(Top(44).Inset(20, 12, 20, 0), Skin.Text.Label, "profile.bestFish");
-            var stars = tile.Put(StarElements.Row, Bottom(56).Inset(256, 0, 20, 0).Up(16));
-            stars.Node.Scale = new(.5f, .5f, 1);
+            ui.Place(Centre(1138, 836));
+            var splash = ui.Child(Centre(620, 465).Along(-150).Up(-150), "Splash").Add(new SplashView());
+            var fish = SwimmingFish.Build(ui, Centre(1010, 560).Along(-20).Up(40));
+            // Its nose is on the left in all pictures.
+            (fish.Node.Scale, fish.Node.Euler) = (new(-1, 1, 1), new(0, 0, 26));
+            var button = ui.Button(Centre(800, 420).Up(30), Colour.White with { A = 0 });
+
+            var words = ui.Child(Spot(0, 0, 760, 226).Inset(10, 0, 0, 10), "Words");
+            var chip = words.Chip(Spot(0, 1, 220, 52), Skin.Blue);
+            words.Phrase(Spot(0, 1, 400, 52).Inset(240, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft.Edged(), "profile.bestFish");
+            var line = words.Child(Top(96).Inset(0, 54, 0, 0), "Name");
+            line.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 30,
+                    Align = new(0, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            var stars = words.Put(StarElements.Row, Spot(0, 0, 760, 60).Turn(0, .5f));
+            stars.Node.Scale = new(.82f, .82f, 1);
             return new()
             {
-                fishButton = tile,
-                fishIcon = tile.Image(Left(230).High(230).Along(20).Up(-14)),
-                fishName = tile.Phrase(Top(56).Inset(256, 66, 20, 0), Skin.Text.Heading.Sized(38)),
-                rarityText = tile.Chip(Top(50).Inset(300, 126, 64, 0), Skin.Blue),
-                fishPoints = tile.Text(Top(50).Inset(256, 184, 20, 0), Skin.Text.Value.In(Skin.Sun)),
+                fishButton = button,
+                fish = fish,
+                splash = splash,
+                fishName = line.Phrase(Fill, Skin.Text.FishName.Sized(76).Edged()),
+                rarityText = chip,
+                fishPoints = line.Text(Fill, Skin.Text.Title.Sized(46).In(Skin.Sun).Edged()),
                 starsView = stars,
             };
         }
     );
 
+    /// <summary>Once, when it is first seen.</summary>
+    public void Leap()
+    {
+        var place = fish.Node.AnchoredPosition;
+        splash.Play();
+        Sequence.Run(
+            fish.Node,
+            Step.Anchored(fish.Node, place + deep, 0),
+            Step.Anchored(fish.Node, place, .55f, Curve.EaseOut)
+        );
+    }
+
     protected override void OnModelChanged(PlayerProfileModel? oldModel, PlayerProfileModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        if (newModel.BestFish is not { Fish: { } fish } best)
+        if (newModel.BestFish is not { Fish: { } species } best)
             return;
-        fishName.Setup(fish.TranslationId);
-        fishIcon.Setup(fish.LargeIcon?.ToDefaultEntry() ?? fish.SmallIcon?.ToDefaultEntry());
+        fishName.Setup(species.TranslationId);
+        fish.Show(species.AssetModel ?? species.LargeIcon);
         fishPoints.Text = Phrasel
             .GetPhrasel("profile.points")
             .Replace("{n}", best.Points.ToString("N0", CultureInfo.CurrentCulture));
         starsView.Setup(new StarsModel(currentStars: best.FishSize?.StarsCount ?? 0));
-        var look = Skin.Rarity(fish.Rarity.ToRarityId());
-        rarityText.Text = Phrasel.GetPhrasel($"rarity.{fish.Rarity.ToRarityId()}");
+        var look = Skin.Rarity(species.Rarity.ToRarityId());
+        rarityText.Text = Phrasel.GetPhrasel($"rarity.{species.Rarity.ToRarityId()}");
         var plate = rarityText.Node.Parent!.Get<PanelFace>()!;
         plate.Look = plate.Look with { Top = look.Tone.Light, Bottom = look.Tone.Body };
         rarityText.Style = rarityText.Style.Edged(look.Tone.Deep);

@@ -56,6 +56,7 @@ namespace Tarnhook.Features.Profile
         {
             base.SetupControllers();
             Context.Game.EmailAcquisitionManager.SendPlayerProfileEntryNotification();
+            View.water.Show(Model.Profile.BestFish.Fish?.Fishery?.SmallIcon);
             ShowPages();
         }
 
@@ -87,7 +88,14 @@ namespace Tarnhook.Features.Profile
         protected override void SetupObserver()
         {
             base.SetupObserver();
-            ModelObserver.Observe(Model.CurrentTab, tab => View.pages.Selected.Value = PageOf(tab));
+            ModelObserver.Observe(
+                Model.CurrentTab,
+                tab =>
+                {
+                    View.pages.Selected.Value = PageOf(tab);
+                    View.Show(Enum.Parse<ProfileTabs>(PageOf(tab)));
+                }
+            );
             // A press on a tab counts like any other choice.
             ModelObserver.Observe(View.pages.Selected, tab => Model.CurrentTab.Value = Enum.Parse<ProfileTabs>(tab));
         }
@@ -98,13 +106,26 @@ namespace Tarnhook.Features.Profile
     {
         public required TabPages pages;
 
+        /// <summary>Where his best fish lives. Behind the other pages hangs a wall of boards.</summary>
+        public required GroundFace water;
+        public required GroundFace wall;
+
+        public void Show(ProfileTabs tab) => wall.Node.Active = tab != ProfileTabs.Profile;
+
         [Window(typeof(ProfileWindowState))]
         public static readonly Template<ProfileMainView> Window = new(
             "profile/window",
             ui =>
             {
-                var frame = ui.FullWindow("profile.title");
-                return new() { closeButton = frame.Close, pages = frame.Room.TabPages(Fill) };
+                var water = ui.Ground(Fill, Ground.Water);
+                var frame = ui.FullWindow("profile.title", Ground.Wood);
+                return new()
+                {
+                    water = water,
+                    wall = frame.Ground,
+                    closeButton = frame.Close,
+                    pages = frame.Room.TabPages(Fill),
+                };
             }
         )
         {

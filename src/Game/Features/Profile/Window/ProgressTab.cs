@@ -28,9 +28,9 @@ public sealed class ProgressTabView : BaseView<ProfileModel>
             var header = ui.Child(Top(76).Up(92), "Header");
             return new()
             {
-                fisheriesContainer = ui.List(Fill, Flow.Grid(924, 282)),
-                starMeterButton = header.Button(Right(420), Skin.Blue, "profile.stars", "star"),
-                bossHuntButton = header.Button(Right(420).Along(-440), Skin.Blue, "bosses.title", "album"),
+                fisheriesContainer = ui.List(Fill.Inset(0, -10, 0, -20), Flow.Grid(616, 420)),
+                starMeterButton = header.Button(Right(318), Skin.Blue, "profile.stars", "star"),
+                bossHuntButton = header.Button(Right(318).Along(-330), Skin.Blue, "bosses.title", "album"),
             };
         }
     )
@@ -88,21 +88,24 @@ public sealed class ProgressTabController : BaseController<ProgressTabView, Prof
     }
 }
 
-/// <summary>One water: what is done there, or what opens it.</summary>
+/// <summary>One water: what is done there, or what opens it. It hangs as a picture on the wall.</summary>
 public sealed class FisheryProgressView : BaseElement<FisheryModel>
 {
     public required PhraselText fisheryNameText;
     public required Node seasonNameText;
-    public required PhraselText gearId;
     public required LoadableImage fisheryIcon;
-    public required Bar fisheryProgressBar;
+    public required LoadableImage fish;
+    public required RingBar fisheryProgressBar;
     public required Label progressValueText;
-    public required RodThumbnailElement rodThumbnail;
+    public required TkButton rodButton;
+    public required LoadableImage rodIcon;
+    public required Label rodLevel;
     public required FisheryProgressConditionElement bossCondition;
     public required FisheryProgressConditionElement fishCondition;
     public required FisheryProgressConditionElement collectionCondition;
     public required Label fisheryUnlockLevel;
     public required Label fisheryUnlockFishCaught;
+    public required Node sheet;
 
     [States("on", "off")]
     public required TarnhookStateSwitch lockedStateSwitch;
@@ -113,31 +116,42 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
         "profile/water",
         ui =>
         {
-            ui.Place(Centre(912, 270));
-            var panel = ui.Panel(Fill, Skin.Panel with { Shadow = 4 });
-            var picture = panel.Image(Left(300).High(120).Along(22));
-            var open = panel.Child(Fill, "Open");
-            var closed = panel.Child(Fill, "Closed");
-            closed.Icon(Left(90).High(90).Along(127), "lock");
-            var bar = open.Bar(Top(34).Inset(344, 78, 180, 0), Skin.Green);
-            var conditions = open.Child(Bottom(110).Inset(344, 0, 24, 0).Up(20), "Conditions");
-            conditions.Add(new HorizontalGroup { Spacing = 14, Align = new(0, .5f) });
+            ui.Place(Centre(616, 420));
+            var sheet = ui.Panel(Fill.Inset(10, 22, 10, 8), Skin.Sheet);
+            sheet.Held(By.Pin);
+            var picture = sheet.FramedPicture(Top(266).Inset(14, 14, 14, 0), radius: 4, hasRim: false);
+            var open = sheet.Child(Fill, "Open");
+            var closed = sheet.Child(Fill, "Closed");
+            var mist = closed.Box(Top(266).Inset(14, 14, 14, 0), Colour.Hex("#D8E6E8B8"));
+            mist.Radius = 4;
+            closed.Icon(Spot(.5f, 1, 130, 130).Inset(0, 86, 0, 0), "lock");
+            var fish = open.Image(Spot(1, 1, 400, 170).Inset(0, 100, -22, 0), "Fish");
+            var disc = open.Panel(Spot(0, 1, 122, 122).Inset(30, 128, 0, 0), Skin.Paper with { Radius = 999 });
+            var ring = disc.Ring(Fill.Inset(6, 6, 6, 6), Skin.Green, thickness: 13);
+            var rod = open.Button(Spot(1, 0, 168, 100).Inset(0, 0, 14, 8), Colour.White with { A = 0 });
+            rod.Icon(Spot(1, 0, 40, 40).Inset(0, 0, 34, 8), "star");
+            var done = open.Child(Bottom(94).Inset(26, 0, 170, 0).Up(10), "Conditions");
+            done.Add(new HorizontalGroup { Spacing = 22, Align = new(0, .5f) });
+            var words = Skin.Text.Value.In(Skin.OnPaper);
             return new()
             {
-                fisheryNameText = panel.Phrase(Top(54).Inset(344, 18, 170, 0), Skin.Text.Heading.Sized(38).ToLeft),
+                sheet = sheet.Node,
+                fisheryNameText = sheet.Phrase(Top(64).Inset(30, 22, 120, 0), Skin.Text.Title.Sized(47).ToLeft.Edged()),
                 fisheryIcon = picture,
-                seasonNameText = panel
-                    .Chip(Spot(0, 1, 210, 40).Inset(67, 18, 0, 0), Skin.Gold, "seasons_seasonal_fishery")
+                fish = fish,
+                seasonNameText = sheet
+                    .Chip(Spot(1, 1, 210, 42).Inset(0, 26, 26, 0), Skin.Gold, "seasons_seasonal_fishery")
                     .Node.Parent!,
-                gearId = open.Phrase(Spot(0, 0, 300, 40).Inset(22, 0, 0, 20), Skin.Text.Label.Sized(26)),
-                fisheryProgressBar = bar,
-                progressValueText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                rodThumbnail = open.Put(RodCards.Thumbnail, Spot(1, 1, 130, 130).Inset(0, 16, 20, 0)),
-                fishCondition = conditions.Put(FisheryProgressConditionElement.Element, Left(172)),
-                collectionCondition = conditions.Put(FisheryProgressConditionElement.Element, Left(172)),
-                bossCondition = conditions.Put(FisheryProgressConditionElement.Element, Left(172)),
-                fisheryUnlockLevel = closed.Text(Top(50).Inset(344, 86, 30, 0), Skin.Text.Value.Sized(32).ToLeft),
-                fisheryUnlockFishCaught = closed.Text(Top(50).Inset(344, 140, 30, 0), Skin.Text.Label.ToLeft),
+                fisheryProgressBar = ring,
+                progressValueText = disc.Text(Fill.Inset(20, 0, 20, 0), words.Sized(33)),
+                rodButton = rod,
+                rodIcon = rod.Image(Left(104).High(104).Up(8)),
+                rodLevel = rod.Text(Spot(1, 0, 32, 46).Inset(0, 0, 2, 5), words.Sized(32)),
+                fishCondition = done.Put(FisheryProgressConditionElement.Element, Left(176)),
+                collectionCondition = done.Put(FisheryProgressConditionElement.Element, Left(140)),
+                bossCondition = done.Put(FisheryProgressConditionElement.Element, Left(120)),
+                fisheryUnlockLevel = closed.Text(Bottom(50).Inset(30, 0, 30, 0).Up(50), words.Sized(36)),
+                fisheryUnlockFishCaught = closed.Text(Bottom(42).Inset(30, 0, 30, 0).Up(12), words.Sized(28)),
                 lockedStateSwitch = ui.Switch("on", "off").Show(open, "off").Show(closed, "on"),
             };
         }
@@ -146,20 +160,21 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        rodThumbnail.Clicked.Add(OnRod);
+        Listen(
+            rodButton.OnClick,
+            () =>
+            {
+                if (RodOf(Model) is { } rod)
+                    RodClicked?.Invoke(rod);
+            }
+        );
     }
-
-    protected override void UnregisterEvents()
-    {
-        base.UnregisterEvents();
-        rodThumbnail.Clicked.Remove(OnRod);
-    }
-
-    void OnRod(RodModel rod) => RodClicked?.Invoke(rod);
 
     protected override void OnModelChanged(FisheryModel? oldModel, FisheryModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        // No two hang alike.
+        sheet.Euler = new(0, 0, (newModel.MinimalLevel * 3 % 5 - 2) * .5f);
         fisheryNameText.Setup(newModel.ContentItem.TranslationId);
         fisheryIcon.Setup(newModel.SmallIcon?.ToDefaultEntry());
         seasonNameText.Active = newModel is { Type: FisheryType.SEASONAL, Season.IsActive: true };
@@ -174,23 +189,22 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
     {
         fisheryProgressBar.Value = fishery.ProgressValue;
         progressValueText.Text = Phrasel.Values.PercentConverter.Convert((int)MathF.Floor(fishery.ProgressValue * 100));
-        gearId.Setup(fishery.ExtendedGearModel?.ContentItem.TranslationId ?? "");
+        // The greatest that its owner has landed there.
+        var best = fishery
+            .ContentItem.Fish.Where(each => fishery.Player.Profile.GetFishRecord(each.Id) is not null)
+            .MaxBy(each => fishery.Player.Profile.GetFishRecord(each.Id)!.Points);
+        fish.Node.Active = best is not null;
+        fish.Setup((best?.AssetModel ?? best?.LargeIcon)?.ToDefaultEntry());
+        fish.Component?.Effect = PaintEffect.Raised;
         var rod = RodOf(fishery);
-        rodThumbnail.Node.Active = rod is not null;
-        if (rod is not null)
-            rodThumbnail.Setup(new NewRodThumbnailModel(rod));
-        fishCondition.Setup(new("profileProgressConditionFish", fishery.CaughtFishCount, fishery.NoSpecialFishCount));
+        rodButton.Node.Active = rod is not null;
+        rodIcon.Setup(rod?.CurrentLevel?.SmallIcon?.ToDefaultEntry());
+        rodLevel.Text = $"{rod?.Level}";
+        fishCondition.Setup(new("fish", fishery.CaughtFishCount, fishery.NoSpecialFishCount));
         collectionCondition.Setup(
-            new(
-                "profileProgressConditionCollections",
-                fishery.StarMeter?.Points ?? 0,
-                fishery.StarMeter?.MaxPoints ?? 0,
-                IsPercentage: true
-            )
+            new("star", fishery.StarMeter?.Points ?? 0, fishery.StarMeter?.MaxPoints ?? 0, IsPercentage: true)
         );
-        bossCondition.Setup(
-            new("profileProgressConditionBoss", fishery.CompletedBossQuestCount, fishery.BossQuestCount)
-        );
+        bossCondition.Setup(new("album", fishery.CompletedBossQuestCount, fishery.BossQuestCount));
     }
 
     void ShowWhatOpensIt(FisheryModel fishery)
@@ -216,14 +230,14 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
     }
 }
 
-/// <param name="Name">A text key.</param>
-public sealed record FisheryProgressConditionModel(string Name, int Value, int MaxValue, bool IsPercentage = false)
+/// <param name="Icon">Of what is counted.</param>
+public sealed record FisheryProgressConditionModel(string Icon, int Value, int MaxValue, bool IsPercentage = false)
     : IModel;
 
 /// <summary>One thing that there is to do in a water. What is not there is not shown.</summary>
 public sealed class FisheryProgressConditionElement : BaseElement<FisheryProgressConditionModel>
 {
-    public required PhraselText nameText;
+    public required LoadableImage icon;
     public required Label valueText;
 
     [States("on", "off")]
@@ -233,13 +247,12 @@ public sealed class FisheryProgressConditionElement : BaseElement<FisheryProgres
         "profile/condition",
         ui =>
         {
-            ui.Place(Centre(172, 110));
-            ui.Add(new PanelFace(Skin.Well));
+            ui.Place(Centre(176, 60));
             return new()
             {
-                nameText = ui.Phrase(Top(40).Inset(14, 10, 14, 0), Skin.Text.Label.Sized(25)),
-                valueText = ui.Text(Bottom(50).Inset(14, 0, 14, 0).Up(8), Skin.Text.Value.Sized(34)),
-                progressStateSwitch = ui.Switch("on", "off").Show(ui.Icon(Spot(1, 0, 40, 40), "check"), "on"),
+                icon = ui.Image(Left(50).High(50)),
+                valueText = ui.Text(Fill.Inset(58, 0, 0, 0), Skin.Text.Value.Sized(32).In(Skin.OnPaper).ToLeft),
+                progressStateSwitch = ui.Switch("on", "off").Show(ui.Icon(Spot(0, 1, 34, 34).Inset(24, -6, 0, 0), "check"), "on"),
             };
         }
     );
@@ -254,10 +267,10 @@ public sealed class FisheryProgressConditionElement : BaseElement<FisheryProgres
         Node.Active = most > 0;
         if (most == 0)
             return;
-        nameText.Setup(newModel.Name);
+        icon.Setup(LoadEntry.CreateFromResource($"icons/{newModel.Icon}"));
         valueText.Text = newModel.IsPercentage
             ? Phrasel.Values.PercentConverter.Convert((int)(value * 100L / most))
-            : $"{value}/{most}";
+            : Phrasel.GetPhrasel("badges.way", value, most);
         progressStateSwitch.Show(value >= most);
     }
 }

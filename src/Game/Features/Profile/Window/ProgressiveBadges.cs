@@ -37,16 +37,18 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
         "profile/badges",
         ui =>
         {
-            ui.Place(Centre(1174, 836));
-            var panel = ui.Panel(Fill, Skin.Panel);
-            var card = panel.Panel(Top(300).Inset(24, 70, 24, 0), Skin.Well);
-            panel.Phrase(Top(44).Inset(84, 20, 40, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.onCard");
-            panel.Hint(Spot(0, 1, 44, 44).Inset(30, 20, 0, 0), "medals_tooltip_3_highlighted");
-            var hint = panel.Phrase(Top(44).Inset(500, 20, 40, 0), Skin.Text.Label.ToRight, "badges.drag");
-            panel.Phrase(Top(44).Inset(84, 382, 40, 0), Skin.Text.Value.Sized(32).ToLeft, "badges.others");
-            panel.Hint(Spot(0, 1, 44, 44).Inset(30, 382, 0, 0), "medals_tooltip");
-            var selected = card.PlainList(Fill.Inset(10, 14, 10, 14), Flow.Right(14));
-            var others = panel.List(Fill.Inset(24, 432, 24, 20), Flow.Grid(278, 286));
+            ui.Place(Centre(690, 836));
+            var cupboard = ui.Ground(Fill, Ground.Wood, radius: 28);
+            cupboard.Node.PictureRim(28);
+            var titles = Skin.Text.Heading.Sized(36).ToLeft.Edged();
+            Title(cupboard, 16, titles, "badges.onCard", "medals_tooltip_3_highlighted");
+            var hint = cupboard.Phrase(Top(44).Inset(440, 22, 34, 0), Skin.Text.Label.Sized(26).ToRight, "badges.drag");
+            // What is on the card stands on a shelf, the others lie below it.
+            var board = cupboard.Panel(Top(20).Inset(22, 392, 22, 0), Skin.Timber with { Radius = 8 });
+            board.CatchesPointer = false;
+            Title(cupboard, 414, titles.Sized(32), "badges.others", "medals_tooltip");
+            var selected = cupboard.PlainList(Top(320).Inset(18, 72, 18, 0), Flow.Right(4));
+            var others = cupboard.List(Fill.Inset(18, 476, 18, 12), Flow.Grid(216, 238));
             var drag = ui.Dragging();
             return new()
             {
@@ -57,6 +59,23 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
         }
     );
 
+    /// <summary>The explanation follows the words, however long these are.</summary>
+    static void Title(INode on, float below, TextStyle style, string key, string hint)
+    {
+        var row = on.Child(Spot(0, 1, 480, 52).Inset(36, below, 0, 0), "Title");
+        row.Add(
+            new HorizontalGroup
+            {
+                Spacing = 14,
+                Align = new(0, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        row.Phrase(Fill, style, key);
+        row.Hint(Centre(42, 42), hint).Node.Add(new LayoutItem { Min = new(42, 42), Preferred = new(42, 42) });
+    }
+
     public void ResetOrder() => OrderChanged = false;
 
     protected override void OnModelChanged(ProfileTabViewModel? oldModel, ProfileTabViewModel newModel)
@@ -64,16 +83,20 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
         base.OnModelChanged(oldModel, newModel);
         dragHint.Active = newModel.DragEnabled;
         badges ??= new(selectedBadgesContainer, otherBadgesContainer, () => OrderChanged = true);
-        badges.Setup(List(newModel.Selected), List(newModel.Other), newModel.DragEnabled);
+        badges.Setup(
+            List(newModel.Selected, ProgressiveBadgeElement.OnShelf),
+            List(newModel.Other, ProgressiveBadgeElement.Tile),
+            newModel.DragEnabled
+        );
     }
 
     TkUniformListAdapter<ProfileWindowProgressiveBadgeElementModel> List(
-        IEnumerable<ProfileWindowProgressiveBadgeElementModel> models
+        IEnumerable<ProfileWindowProgressiveBadgeElementModel> models,
+        ITemplate element
     ) =>
-        new TkUniformListAdapter<ProfileWindowProgressiveBadgeElementModel>(
-            ProgressiveBadgeElement.Tile,
-            models
-        ).WithAction(element => ((ProgressiveBadgeElement)element).Clicked = Clicked.Invoke);
+        new TkUniformListAdapter<ProfileWindowProgressiveBadgeElementModel>(element, models).WithAction(badge =>
+            ((ProgressiveBadgeElement)badge).Clicked = Clicked.Invoke
+        );
 }
 
 /// <inheritdoc cref="ProfileTabViewModel"/>
@@ -133,29 +156,37 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
 {
     public required ProgressiveBadgeIcon badgeIcon;
     public required PhraselText title;
-    public required Label statisticText;
     public required NotificationElement notificationElement;
     public required TkButton button;
 
     public Action<ProfileWindowProgressiveBadgeElementModel>? Clicked { get; set; }
 
-    public static readonly Template<ProgressiveBadgeElement> Tile = new(
-        "profile/badge-tile",
-        ui =>
-        {
-            ui.Place(Centre(266, 272));
-            var tile = ui.Tile(Fill, Skin.Tile);
-            ui.Add(new DragAndDropElement { overrideButton = tile });
-            return new()
-            {
-                button = tile,
-                badgeIcon = tile.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 132, 160).Inset(0, 14, 0, 0)),
-                title = tile.Phrase(Bottom(40).Inset(14, 0, 14, 0).Up(48), Skin.Text.Value.Sized(28)),
-                statisticText = tile.Text(Bottom(34).Inset(14, 0, 14, 0).Up(14), Skin.Text.Label),
-                notificationElement = tile.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Inset(0, 8, 8, 0)),
-            };
-        }
+    public static readonly Template<ProgressiveBadgeElement> Tile = new("profile/badge-tile", ui => Build(ui, 232, 150));
+
+    /// <summary>One of those that stand on the card.</summary>
+    public static readonly Template<ProgressiveBadgeElement> OnShelf = new(
+        "profile/badge-on-shelf",
+        ui => Build(ui, 320, 202)
     );
+
+    static ProgressiveBadgeElement Build(Node ui, float height, float wide)
+    {
+        ui.Place(Centre(214, height));
+        var tile = ui.Button(Fill, Colour.White with { A = 0 });
+        ui.Add(new DragAndDropElement { overrideButton = tile });
+        var icon = tile.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 132, 160).Turn(.5f, 1));
+        icon.Node.Scale = new(wide / 132);
+        return new()
+        {
+            button = tile,
+            badgeIcon = icon,
+            title = tile.Phrase(
+                Bottom(44).Inset(6, 0, 6, 0).Up(height - wide * 1.22f - 50),
+                Skin.Text.Value.Sized(wide > 180 ? 32 : 27).Edged()
+            ),
+            notificationElement = tile.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Inset(0, 2, 26, 0)),
+        };
+    }
 
     protected override void RegisterEvents()
     {
@@ -173,7 +204,6 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
     {
         badgeIcon.Setup(Model.ProgressiveBadgeElementModel);
         title.Setup(Model.ProgressiveBadgeModel.ContentModel.NameTranslationId);
-        statisticText.Text = Model.VanityItemStatModel.Value.ToString("N0", CultureInfo.CurrentCulture);
         notificationElement.Setup(Model);
     }
 
