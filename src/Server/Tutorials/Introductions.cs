@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Tutorials;
@@ -7,6 +8,9 @@ namespace Tarnhook.Server.Tutorials;
 public sealed class Introductions : PlayerPart
 {
     public Dictionary<string, int> Seen { get; set; } = [];
+
+    [Command("Windows are introduced to the player again")]
+    public void Forget() => Seen.Clear();
 
     public override void Tell(PlayerInfo info) =>
         info.windowIntroductions.AddRange(

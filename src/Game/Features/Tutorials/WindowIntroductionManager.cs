@@ -75,7 +75,10 @@ namespace Tarnhook.Features.Tutorials
         async Task IntroduceSoon(IState window, string id, string title, string icon)
         {
             await Frames.Seconds(.6f);
-            if (Game?.GameStateMachine is { HasMoreToCome: false, IsChanging: false } open && open.CurrentState == window)
+            if (
+                Game?.GameStateMachine is { HasMoreToCome: false, IsChanging: false } open
+                && open.CurrentState == window
+            )
                 IntroduceOnce(GetModel(id), title, icon);
         }
 

@@ -250,7 +250,11 @@ public sealed class BestFishView : BaseElement<PlayerProfileModel>
 
             var words = ui.Child(Spot(0, 0, 760, 226).Inset(10, 0, 0, 10), "Words");
             var chip = words.Chip(Spot(0, 1, 220, 52), Skin.Blue);
-            words.Phrase(Spot(0, 1, 400, 52).Inset(240, 0, 0, 0), Skin.Text.Value.Sized(32).ToLeft.Edged(), "profile.bestFish");
+            words.Phrase(
+                Spot(0, 1, 400, 52).Inset(240, 0, 0, 0),
+                Skin.Text.Value.Sized(32).ToLeft.Edged(),
+                "profile.bestFish"
+            );
             var line = words.Child(Top(96).Inset(0, 54, 0, 0), "Name");
             line.Add(
                 new HorizontalGroup

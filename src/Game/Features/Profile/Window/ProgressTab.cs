@@ -252,7 +252,8 @@ public sealed class FisheryProgressConditionElement : BaseElement<FisheryProgres
             {
                 icon = ui.Image(Left(50).High(50)),
                 valueText = ui.Text(Fill.Inset(58, 0, 0, 0), Skin.Text.Value.Sized(32).In(Skin.OnPaper).ToLeft),
-                progressStateSwitch = ui.Switch("on", "off").Show(ui.Icon(Spot(0, 1, 34, 34).Inset(24, -6, 0, 0), "check"), "on"),
+                progressStateSwitch = ui.Switch("on", "off")
+                    .Show(ui.Icon(Spot(0, 1, 34, 34).Inset(24, -6, 0, 0), "check"), "on"),
             };
         }
     );

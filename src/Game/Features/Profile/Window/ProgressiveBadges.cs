@@ -161,7 +161,10 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
 
     public Action<ProfileWindowProgressiveBadgeElementModel>? Clicked { get; set; }
 
-    public static readonly Template<ProgressiveBadgeElement> Tile = new("profile/badge-tile", ui => Build(ui, 232, 150));
+    public static readonly Template<ProgressiveBadgeElement> Tile = new(
+        "profile/badge-tile",
+        ui => Build(ui, 232, 150)
+    );
 
     /// <summary>One of those that stand on the card.</summary>
     public static readonly Template<ProgressiveBadgeElement> OnShelf = new(
