@@ -14,6 +14,9 @@ public enum MainScreenCheck
     Message,
     CouponObtainment,
 
+    /// <summary>What the player has asked to see when he reached a new level.</summary>
+    FirstTime,
+
     // From here on nothing is lost by waiting.
     RetentionCalendar,
     OfferPack,

@@ -1,3 +1,4 @@
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -18,10 +19,35 @@ namespace Tarnhook.Player
         /// <summary>A new level with its reward, ready to be shown.</summary>
         public OrderedDelegate<AsynchronousMessage> LevelUp { get; } = new();
 
+        /// <summary>What each level opens.</summary>
+        public FirstTimes FirstTimes { get; private set; } = null!;
+
+        /// <summary>The player has chosen to see it as soon as all else has been told.</summary>
+        FirstTime? next;
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            FirstTimes = new(Game);
+            Game.MainScreenWindowManager.AddTip(FirstTimes.GetTip);
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.FirstTime, TryNext);
             Register<LevelUpMessage>(OnLevelUp);
+        }
+
+        /// <summary>Leads to the main screen, and from there to something new.</summary>
+        public void TryNext(FirstTime first)
+        {
+            next = first;
+            Game.GameStateMachine.BackToMainscreen();
+        }
+
+        bool TryNext()
+        {
+            if (next is not { } first)
+                return false;
+            next = null;
+            FirstTimes.Try(first);
+            return true;
         }
 
         public void OnLevelUp(LevelUpMessage message)

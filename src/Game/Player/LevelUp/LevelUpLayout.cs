@@ -12,6 +12,8 @@ static class LevelUpLayout
         "player/level-up",
         ui =>
         {
+            // Whatever lies below is not read now.
+            ui.Box(Fill, Skin.Shade);
             var all = Winnings.Ground(ui);
             var popup = all.Popup(Centre(1180, 830).Up(-24), "", Ground.Water);
             // It is taken, not left.
@@ -20,8 +22,9 @@ static class LevelUpLayout
             var hexagon = popup.Child(Spot(0, 1, 190, 212).Inset(64, 200, 0, 0), "Level");
             hexagon.Phrase(Top(50).Wide(260).Up(50), Skin.Text.Heading.Edged(), "upgrade.level");
             hexagon.Add(new HexagonFace());
-            var hero = popup.Image(Centre(560, 350).Up(96));
+            var hero = popup.Image(Centre(560, 320).Up(140));
             hero.Component!.Effect = PaintEffect.Raised;
+            var bubble = popup.Tooltip(Centre(700, 84).Up(-86).Along(30));
             ui.PopsUp(all);
             return new()
             {
@@ -29,10 +32,14 @@ static class LevelUpLayout
                 Title = popup.Title,
                 Hero = hero,
                 levelText = hexagon.Text(Fill.Inset(20, 0, 20, 4), Skin.Text.Hero.Sized(110).In(Skin.OnPaper)),
-                featuresContainer = popup.List(Spot(1, 1, 260, 372).Inset(0, 126, 34, 0), Flow.Down(10).InMiddle()),
+                bubble = bubble.Node,
+                word = bubble.Text(Fill.Inset(84, 8, 30, 8), Skin.Text.OnPaper.Sized(34)),
+                portrait = bubble.Image(Left(120).High(120).Along(-54)),
                 nextWaterText = popup.Text(Bottom(44).Inset(60, 0, 60, 0).Up(290), Skin.Text.Value.Sized(34).Edged()),
                 rewardListView = Winnings.List(popup, 190, -230, 1060),
                 claimButton = popup.Button(Bottom(104).Wide(440).Up(-8), Skin.Gold, "claim").AsMain(),
+                laterButton = popup.Button(Bottom(104).Wide(340).Up(-8).Along(-235), Skin.Blue, "first.later"),
+                tryButton = popup.Button(Bottom(104).Wide(440).Up(-8).Along(175), Skin.Gold, "first.try").AsMain(),
             };
         }
     )

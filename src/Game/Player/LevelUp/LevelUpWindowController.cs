@@ -11,9 +11,25 @@ public sealed class LevelUpWindowController
 {
     RewardListController rewardListController = null!;
     RewardHandOver? handOver;
+    bool isTrying;
 
     /// <summary>Once; the window closes when everything is the player's.</summary>
     public void Claim() => handOver?.Begin(View.rewardListView.PlayClaimAnimation, View.FadeOut);
+
+    /// <summary>The same, and then to what the level has opened.</summary>
+    public void Try()
+    {
+        isTrying = true;
+        Claim();
+    }
+
+    void Leave()
+    {
+        if (isTrying && ViewModel.First is { } first)
+            Context.Game.LevelManager.TryNext(first);
+        else
+            Context.GoBackToPreviousState();
+    }
 
     protected override void InitializeControllers()
     {
@@ -23,29 +39,24 @@ public sealed class LevelUpWindowController
 
     protected override LevelUpWindowViewModel CreateViewModel()
     {
-        var features = Context.Game.LockFeatureManager.GetUnLockedFeaturesByPlayerLevel(Model.Level).ToList();
         // The water that has just opened, or the one that the player is heading for.
         var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
         var isOpen = water?.MinimalLevel == Model.Level;
-        var isWater = water is not null && (isOpen || features.Count == 0);
+        var first = isOpen ? null : Context.Game.LevelManager.FirstTimes.Of(Model.Level);
         return new()
         {
             LevelText = Model.Level.ToString(CultureInfo.CurrentCulture),
             HeroName =
-                isWater && isOpen ? water!.ContentItem.Name ?? ""
-                : isWater || features.Count == 0 ? Phrasel.GetPhrasel("levelUp.title")
-                : Phrasel.GetPhrasel(LevelUpFeatureElement.NameOf(features[0])),
-            Hero =
-                isWater ? water!.SmallIcon?.ToDefaultEntry()
-                : features.Count > 0
-                    ? LoadEntry.CreateFromResource($"icons/{LevelUpFeatureElement.IconOf(features[0].Type)}")
-                : LoadEntry.CreateFromResource("icons/star"),
-            IsHeroPale = isWater && !isOpen,
+                isOpen ? water!.ContentItem.Name ?? ""
+                : first is not null ? Phrasel.GetPhrasel(first.Name)
+                : Phrasel.GetPhrasel("levelUp.title"),
+            Hero = first?.Picture ?? water?.SmallIcon?.ToDefaultEntry() ?? LoadEntry.CreateFromResource("icons/star"),
+            IsHeroPale = !isOpen && first is null && water is not null,
             NextWater =
-                water is null ? ""
+                water is null || first is not null ? ""
                 : isOpen ? Phrasel.GetPhrasel("levelUp.water", water.ContentItem.Name)
                 : Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel),
-            Features = isWater ? features : [.. features.Skip(1)],
+            First = first,
         };
     }
 
@@ -56,7 +67,7 @@ public sealed class LevelUpWindowController
             Context.Game.RewardManager,
             Model.Reward,
             () => Status == Status.Active,
-            Context.GoBackToPreviousState
+            Leave
         );
         Winnings.Fit(View.rewardListView, Model.Reward?.Summary.Items.Count ?? 0);
         SetupChild(
@@ -72,6 +83,7 @@ public sealed class LevelUpWindowController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Claimed, Claim);
+        Dispatcher.RegisterEvent(View.tryButton.OnClick, Try);
     }
 
     protected override void OnFirstResumeState()
@@ -95,9 +107,13 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     public required LoadableImage Hero { get; init; }
     public required Label levelText;
     public required Label nextWaterText;
-    public required ViewContainer featuresContainer;
+    public required Node bubble;
+    public required Label word;
+    public required LoadableImage portrait;
     public required RewardListView rewardListView;
     public required TkButton claimButton;
+    public required TkButton laterButton;
+    public required TkButton tryButton;
     public required Node Everything { get; init; }
 
     public OrderedDelegate Claimed { get; } = new();
@@ -113,14 +129,19 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
         Hero.Component!.Tint = Colour.White with { A = newModel.IsHeroPale ? .5f : 1 };
         levelText.Text = newModel.LevelText;
         nextWaterText.Text = newModel.NextWater;
-        featuresContainer.Setup(
-            new TkUniformListAdapter<LockFeatureModel>(LevelUpFeatureElement.Row, newModel.Features)
-        );
+        var hasFirst = newModel.First is not null;
+        bubble.Active = laterButton.Node.Active = tryButton.Node.Active = hasFirst;
+        claimButton.Node.Active = !hasFirst;
+        if (newModel.First is not { } first)
+            return;
+        word.Text = Phrasel.GetPhrasel(first.Word);
+        portrait.Setup(first.Portrait);
     }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
         Listen(claimButton.OnClick, Claimed.Invoke);
+        Listen(laterButton.OnClick, Claimed.Invoke);
     }
 }

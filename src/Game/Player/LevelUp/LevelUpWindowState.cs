@@ -44,6 +44,6 @@ public sealed class LevelUpWindowViewModel : IModel
     /// <summary>It is still to come.</summary>
     public bool IsHeroPale { get; set; }
 
-    /// <summary>What else it opens.</summary>
-    public IReadOnlyList<LockFeatureModel> Features { get; set; } = [];
+    /// <summary>What there is to try, unless the level brings a water.</summary>
+    public FirstTime? First { get; set; }
 }

@@ -1,0 +1,123 @@
+using Tarnhook.Content;
+using Tarnhook.Features.BossHunt;
+using Tarnhook.Features.Contests;
+using Tarnhook.Features.Cups;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.FishingTrips;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Gear;
+using Tarnhook.Localization;
+
+namespace Tarnhook.Player;
+
+/// <summary>Something that a level opens, and who tells of it.</summary>
+/// <param name="Name">The key of its name.</param>
+/// <param name="Word">The key of what he says: one short sentence that makes one want to go there.</param>
+/// <param name="From">A portrait.</param>
+/// <param name="Way">Leads there; none while there is nothing to see.</param>
+public sealed record FirstTime(int Level, string Name, string Word, string From, string Icon, Func<Game, Action?> Way)
+{
+    public LoadEntry Picture => LoadEntry.CreateFromResource($"icons/{Icon}");
+    public LoadEntry Portrait => LoadEntry.CreateFromResource($"players/{From}");
+}
+
+/// <summary>
+/// One new thing for each level. The first one of a level stands in its window, the others wait until the player has
+/// fished a little, and the main screen tells of them one by one.
+/// </summary>
+public sealed class FirstTimes(Game game)
+{
+    const string Tried = "levels.tried";
+
+    static readonly IReadOnlyList<FirstTime> all =
+    [
+        new(2, "unlocked.gear", "first.rods", "bruno", "rod", Gear(GearPanelType.RODS)),
+        new(3, "unlocked.pvp", "first.duel", "bruno", "duel", Plank("duel.button")),
+        new(5, "unlocked.shop", "first.shop", "greta", "shop", Plank("shop.title")),
+        new(5, "unlocked.buff_sonar", "first.sonar", "otter", "sonar", Bucket),
+        new(5, "unlocked.buff_weight", "first.scent", "cat", "helper-scent", Bucket),
+        new(6, "unlocked.short_events", "first.derby", "lena", "trophy", Event<ShortEventModel>()),
+        new(8, "unlocked.fishing_pass", "first.pass", "emil", "ticket", Plank("pass.title")),
+        new(8, "unlocked.buff_speed", "first.arm", "bear", "helper-arm", Bucket),
+        new(9, "wheel.title", "first.wheel", "seal", "wheel", game => Go(game, game.WheelOfFortuneManager.Visit)),
+        new(10, "unlocked.clan", "first.clan", "ada", "clan", Plank("clan.find")),
+        new(12, "unlocked.championship", "first.championship", "mira", "trophy", Event<ChampionshipModel>()),
+        new(12, "unlocked.buff_fishing_line", "first.line", "heron", "helper-line", Bucket),
+        new(13, "unlocked.village_lock", "first.village", "karl", "home", Plank("village.title")),
+        new(14, "first.hunt.name", "first.hunt", "old-tom", "fish", Event<BossHuntEventModel>()),
+        new(15, "unlocked.licence_lock", "first.perks", "ines", "medal", Gear(GearPanelType.PERKS)),
+        new(15, "unlocked.buff_probability", "first.bait", "duck", "helper-bait", Bucket),
+        new(16, "boats.title", "first.boat", "piet", "boat", Plank("boats.title")),
+        new(18, "monsters.title", "first.monsters", "old-tom", "monster", Plank("monsters.title")),
+        new(19, "unlocked.skill_tree_lock", "first.skills", "yuki", "like", Gear(GearPanelType.SKILL_TREE)),
+        new(19, "unlocked.buff_luck", "first.coin", "frog", "helper-coin", Bucket),
+        new(19, "unlocked.buff_multi_hook", "first.hook", "octopus", "helper-hook", Bucket),
+        new(20, "first.trip.name", "first.trip", "noor", "map", Event<FishingTripEventModel>()),
+        new(21, "first.baits.name", "first.baits", "karl", "bait", Plank("village.title")),
+        new(22, "arena.title", "first.arena", "ada", "trophy", Plank("arena.title")),
+        new(23, "happyHours.title", "first.hour", "jonas", "timer", Plank("happyHours.title")),
+        new(26, "supercharge.title", "first.charge", "bruno", "energy", Gear(GearPanelType.RODS)),
+        new(27, "first.cup.name", "first.cup", "ada", "trophy", Event<CupModel>()),
+    ];
+
+    readonly HashSet<string> tried = [.. Prefs.Text(Tried).Split(',', StringSplitOptions.RemoveEmptyEntries)];
+
+    int Level => game.PlayerManager.Player.Profile.Level;
+
+    /// <summary>For the window of this level.</summary>
+    public FirstTime? Of(int level) => all.FirstOrDefault(each => each.Level == level && each.Way(game) is not null);
+
+    /// <summary>From now on nobody tells him of it.</summary>
+    public void Try(FirstTime first)
+    {
+        tried.Add(first.Word);
+        Prefs.Set(Tried, string.Join(',', tried));
+        first.Way(game)?.Invoke();
+    }
+
+    /// <summary>What has been open for longest without being tried.</summary>
+    public Tip? GetTip()
+    {
+        // Whoever has come far without this list knows his way.
+        if (tried.Count == 0 && Level > 2)
+            tried.UnionWith(all.Where(each => each.Level <= Level).Select(each => each.Word));
+        return all.FirstOrDefault(each =>
+            each.Level <= Level && !tried.Contains(each.Word) && each.Way(game) is not null
+        )
+            is { } first
+            ? new(
+                Pull.New,
+                first.Icon,
+                Phrasel.GetPhrasel("first.new", Phrasel.GetPhrasel(first.Name)),
+                Phrasel.GetPhrasel(first.Word),
+                () => Try(first)
+            )
+            : null;
+    }
+
+    static Func<Game, Action?> Plank(string key) =>
+        game => game.MainScreenWindowManager.GetPlanks().FirstOrDefault(each => each.Key == key && !each.IsLocked)?.Open;
+
+    static Func<Game, Action?> Event<T>()
+        where T : EventModel =>
+        game => Go(game, game.EventManager.AllEvents.OfType<T>().FirstOrDefault());
+
+    static Action? Go(Game game, EventModel? model) =>
+        model is { Status.State: EventState.Active } && !LockFeature.GetLockModel(model.LockedBy).Locked
+            ? () => game.EventManager.OpenEventWindow(model)
+            : null;
+
+    static Func<Game, Action?> Gear(GearPanelType page) =>
+        game =>
+            () =>
+                game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(
+                    new(page)
+                    {
+                        InitialFishery = game.FisheryManager.CurrentFisheryModel,
+                        InitialRod = game.PlayerManager.Player.Equipment.EquippedRod,
+                    }
+                );
+
+    static Action? Bucket(Game game) =>
+        () => (game.GameStateMachine.CurrentState as MainScreenWindowState)?.OpenBaitPanel();
+}
