@@ -108,7 +108,7 @@ sealed class Newcomer(PlayedGame played)
                 played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
                 break;
             case LevelUpWindowState:
-                played.Engine.Tap(played.Find<LevelUpWindowView>().claimButton);
+                played.Engine.Tap(KeyCode.Escape);
                 break;
             case FisheryUnlockedPopupState:
                 var popup = played.Find<FisheryUnlockedPopupView>();

@@ -44,7 +44,7 @@ public sealed class CelebrationTests : IDisposable
         Show(messages.Find(each => each is LevelUpAsynchronousMessage)!);
         played.Until(() => Top is LevelUpWindowState { IsActive: true });
         played.Engine.Run(30);
-        PressTwice(played.View<LevelUpWindowView>().claimButton);
+        PressTwice(played.View<LevelUpWindowView>().laterButton);
         OpenPack();
         played.Until(() => Top == played.Shore && played.Shore.IsActive);
         Assert.Equal((2, coins, true), (reward.Level, played.Coins, reward.Reward.FullClaimed));

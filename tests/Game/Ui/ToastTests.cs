@@ -8,6 +8,7 @@ public sealed class ToastTests : IDisposable
     {
         public string Text { get; private set; } = Text;
         public bool ForceShow => false;
+        public bool IsNews { get; init; }
 
         public void Merge(Note other) => Text += "+" + other.Text;
     }
@@ -55,5 +56,21 @@ public sealed class ToastTests : IDisposable
         Assert.Equal(["bad", "one+more", "two"], NoteToast.Shown);
         Assert.Single(engine.Faults);
         engine.Faults.Clear();
+    }
+
+    [Fact]
+    public void Of_what_a_fish_has_brought_by_the_way_one_thing_is_told_and_the_next_after_the_next_fish()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var toasts = Game.Instance.ToastManager;
+        foreach (var text in (string[])["derby", "records", "power"])
+            toasts.ShowToast(template, new Note("", text) { IsNews = true });
+        engine.Run(200);
+        Assert.Equal(["derby"], NoteToast.Shown);
+        Game.Instance.PlayerManager.Player.Update(new() { caughtFishAmount = 1 });
+        toasts.ShowToast(template, new Note("", "gear"));
+        engine.Run(200);
+        Assert.Equal(["derby", "records", "gear"], NoteToast.Shown);
     }
 }

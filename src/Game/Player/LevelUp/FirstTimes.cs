@@ -39,7 +39,7 @@ public sealed class FirstTimes(Game game)
         new(6, "unlocked.short_events", "first.derby", "lena", "trophy", Event<ShortEventModel>()),
         new(8, "unlocked.fishing_pass", "first.pass", "emil", "ticket", Plank("pass.title")),
         new(8, "unlocked.buff_speed", "first.arm", "bear", "helper-arm", Bucket),
-        new(9, "wheel.title", "first.wheel", "seal", "wheel", game => Go(game, game.WheelOfFortuneManager.Visit)),
+        new(9, "targetGroup_wof", "first.wheel", "seal", "wheel", game => Go(game, game.WheelOfFortuneManager.Visit)),
         new(10, "unlocked.clan", "first.clan", "ada", "clan", Plank("clan.find")),
         new(12, "unlocked.championship", "first.championship", "mira", "trophy", Event<ChampionshipModel>()),
         new(12, "unlocked.buff_fishing_line", "first.line", "heron", "helper-line", Bucket),
@@ -81,10 +81,9 @@ public sealed class FirstTimes(Game game)
         // Whoever has come far without this list knows his way.
         if (tried.Count == 0 && Level > 2)
             tried.UnionWith(all.Where(each => each.Level <= Level).Select(each => each.Word));
-        return all.FirstOrDefault(each =>
-            each.Level <= Level && !tried.Contains(each.Word) && each.Way(game) is not null
-        )
-            is { } first
+        return
+            all.FirstOrDefault(each => each.Level <= Level && !tried.Contains(each.Word) && each.Way(game) is not null)
+                is { } first
             ? new(
                 Pull.New,
                 first.Icon,
@@ -96,11 +95,11 @@ public sealed class FirstTimes(Game game)
     }
 
     static Func<Game, Action?> Plank(string key) =>
-        game => game.MainScreenWindowManager.GetPlanks().FirstOrDefault(each => each.Key == key && !each.IsLocked)?.Open;
+        game =>
+            game.MainScreenWindowManager.GetPlanks().FirstOrDefault(each => each.Key == key && !each.IsLocked)?.Open;
 
     static Func<Game, Action?> Event<T>()
-        where T : EventModel =>
-        game => Go(game, game.EventManager.AllEvents.OfType<T>().FirstOrDefault());
+        where T : EventModel => game => Go(game, game.EventManager.AllEvents.OfType<T>().FirstOrDefault());
 
     static Action? Go(Game game, EventModel? model) =>
         model is { Status.State: EventState.Active } && !LockFeature.GetLockModel(model.LockedBy).Locked

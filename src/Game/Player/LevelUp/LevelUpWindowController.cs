@@ -63,12 +63,7 @@ public sealed class LevelUpWindowController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        handOver = new(
-            Context.Game.RewardManager,
-            Model.Reward,
-            () => Status == Status.Active,
-            Leave
-        );
+        handOver = new(Context.Game.RewardManager, Model.Reward, () => Status == Status.Active, Leave);
         Winnings.Fit(View.rewardListView, Model.Reward?.Summary.Items.Count ?? 0);
         SetupChild(
             rewardListController,

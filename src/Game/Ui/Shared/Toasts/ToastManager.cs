@@ -18,6 +18,7 @@ namespace Tarnhook.Ui.Shared
 
         /// <summary>
         /// What has been gained by the way: it waits until the player is back at the water, and covers no other window.
+        /// There is one after each fish.
         /// </summary>
         bool IsNews => false;
     }
@@ -67,6 +68,9 @@ namespace Tarnhook.Ui.Shared
         bool isKeptBack;
         bool isAtWater = true;
 
+        /// <summary>How many fish the player had when he heard the last news.</summary>
+        int fishAtLastNews = -1;
+
         public bool IsShowing => isActive;
 
         public override void OnGameStarted()
@@ -102,14 +106,30 @@ namespace Tarnhook.Ui.Shared
         {
             if (isActive || IsReleased)
                 return;
+            var fish = Game.PlayerManager.Player.Profile.CaughtFishAmount;
+            var hasTimeForNews = isAtWater && fish != fishAtLastNews;
             var next =
                 queue.FirstOrDefault(w => w.Model.ForceShow)
-                ?? (isBlocked ? null : queue.FirstOrDefault(w => isAtWater || !w.Model.IsNews));
+                ?? (isBlocked ? null : queue.FirstOrDefault(w => hasTimeForNews || !w.Model.IsNews));
             if (next is null)
                 return;
             queue.Remove(next);
+            if (next.Model.IsNews)
+            {
+                fishAtLastNews = fish;
+                ForgetOldNews();
+            }
             isActive = true;
             MainThread.Forget(Show(next));
+        }
+
+        /// <summary>What nobody had time for is not told an hour later.</summary>
+        void ForgetOldNews()
+        {
+            const int MostWaiting = 2;
+            var news = queue.Where(w => w.Model.IsNews).ToList();
+            foreach (var old in news.SkipLast(MostWaiting))
+                queue.Remove(old);
         }
 
         // Whatever becomes of one toast, the next one gets its turn.
