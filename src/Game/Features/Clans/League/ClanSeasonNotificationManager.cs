@@ -15,7 +15,7 @@ namespace Tarnhook.Features.Clans
 {
     /// <summary>
     /// What happens in the league: a season begins or ends, five rounds are over, champions are chosen. It waits until the
-    /// player is back on the main screen; of each kind only the latest.
+    /// player is back on the main screen, unless he is looking at his league; of each kind only the latest.
     /// </summary>
     public sealed class ClanSeasonNotificationManager : AbstractRequestGameManager
     {
@@ -31,8 +31,12 @@ namespace Tarnhook.Features.Clans
             Register<ClanSeasonEndedNotification>(OnEnded);
             Register<DynamicLeagueRoundEndedNotification>(_ => MainThread.Forget(UpdateClanGamesDashboardModel()));
             Register<DynamicLeagueRoundStartedNotification>(_ => MainThread.Forget(UpdateClanGamesDashboardModel()));
-            Register<DynamicLeagueRegularSeasonEndedNotification>(_ => hasRegularSeasonEnded = true);
-            Register<ClanSeasonLeagueChampionsSelectedNotification>(_ => areChampionsSelected = true);
+            Register<DynamicLeagueRegularSeasonEndedNotification>(_ =>
+                Tell(ref hasRegularSeasonEnded, ShowRegularSeasonEndedPopup)
+            );
+            Register<ClanSeasonLeagueChampionsSelectedNotification>(_ =>
+                Tell(ref areChampionsSelected, ShowChampionsNotificationPopup)
+            );
             var checks = Game.MainScreenWindowManager;
             checks.AddCheck(MainScreenCheck.ClanSeasonEnded, ShowEnded);
             checks.AddCheck(
@@ -44,6 +48,17 @@ namespace Tarnhook.Features.Clans
                 () => Take(ref areChampionsSelected) ? ShowChampionsNotificationPopup() : null
             );
             checks.AddCheck(MainScreenCheck.ClanSeasonStarted, ShowStarted);
+        }
+
+        bool IsLeagueOpen => Game.StateMachine.CurrentState is ClanGamesWindowState;
+
+        /// <summary>Whoever looks at his league sees it there at once.</summary>
+        void Tell(ref bool waits, Func<Task> show)
+        {
+            if (IsLeagueOpen)
+                MainThread.Forget(show());
+            else
+                waits = true;
         }
 
         void OnStarted(ClanSeasonStartedNotification notification)
@@ -164,7 +179,7 @@ namespace Tarnhook.Features.Clans
         /// <summary>While the player looks at his league, it is kept up to date.</summary>
         async Task UpdateClanGamesDashboardModel()
         {
-            if (Game.StateMachine.CurrentState is not ClanGamesWindowState)
+            if (!IsLeagueOpen)
                 return;
             await Seasons.RequestUpdatedClanGamesDashboardModel(false, blockInput: false);
             await Seasons.RequestUpdatedClanRankingModel(false);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Clans;
@@ -297,12 +298,33 @@ namespace Tarnhook.Features.Clans
                 case "best_place":
                     Name(key, value);
                     break;
+                case "gear_id":
+                    Name(key, NameOf(LiveContent.GetExtendedGear(value, canBeNull: true)?.TranslationId));
+                    break;
+                case "booster_id":
+                    Name(key, NameOf(LiveContent.GetBooster(value, canBeNull: true)?.TranslationId));
+                    break;
+                case "buff_id":
+                    Name(key, NameOf(LiveContent.GetBuff(value).TranslationId));
+                    break;
+                case "resource_type":
+                    Name(key, NameOf(LiveContent.GetEventCurrency(value)?.TranslationId));
+                    break;
+                case "last_fishery_order" when int.TryParse(value, CultureInfo.InvariantCulture, out int order):
+                    Name(key, LiveContent.GetFisheryByOrder(order)?.Name);
+                    break;
+                case "weight" when float.TryParse(value, CultureInfo.InvariantCulture, out float weight):
+                    Name(key, Phrasel.Values.SimpleWeightConverter.Convert(weight));
+                    break;
                 default:
                     DynamicTextBuilder.HandleParameterInTranslation(text, key, value);
                     break;
             }
 
             void Name(string place, string? name) => text.AddRawParameter(place, name ?? value);
+
+            static string? NameOf(string? translationId) =>
+                translationId is null ? null : Phrasel.GetPhrasel(translationId);
         }
     }
 

@@ -230,7 +230,9 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
             arenaGoalBackground.Setup(Model.ArenaGoalBackground.ToDefaultEntry());
         descriptionText.Text = Model.Description;
         pointsPerContribution.Text = Phrasel.GetPhrasel("match.perTime", Model.Content.PointsForContribution);
-        clanScoreText.Text = Phrasel.GetPhrasel("match.clan", Model.ClanScoreText);
+        clanScoreText.Text = Model.ClanContributionLimit is > 0 and var most
+            ? Phrasel.GetPhrasel("match.clanOf", Model.ClanContributions, most)
+            : Phrasel.GetPhrasel("match.clan", Model.ClanScoreText);
         debugButtons.Active = Config.DebugControlsEnabled && Model is { IsFinished: false, IsPlayerFinished: false };
         int limit = Model.PlayerContributionLimit ?? 0;
         playerAmountBar.Value = limit > 0 ? (float)Model.PlayerContributions / limit : 0;

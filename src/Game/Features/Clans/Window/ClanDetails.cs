@@ -23,16 +23,7 @@ public sealed class ClanDetailController : BaseMainController<ClanDetailWindow, 
     void Show()
     {
         View.Show(Model, !Clans.IsInClan);
-        View.members.Setup(
-            RankingRowController.List(
-                this,
-                Model.Members.Select(member => new RankingRowModel(
-                    member.Place,
-                    member.Profile,
-                    Phrasel.GetPhrasel(ClanModelHelper.GetTranslation(member.Role))
-                ))
-            )
-        );
+        View.members.Setup(ClanMemberController.List(this, Model.Members, ClanMemberView.Stranger));
     }
 
     protected override void CreateDispatcher()
@@ -99,10 +90,12 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
     {
         summary.Setup(clan);
         joinButton.Node.Active = canJoin;
-        joinButton.Interactable = !clan.IsFull && !clan.ApplicationSend;
+        // One that has asked before may have opened its door since.
+        bool waits = clan is { ApplicationSend: true, Type: not TypeOfClan.Open };
+        joinButton.Interactable = !clan.IsFull && !waits;
         joinText.Text = Phrasel.GetPhrasel(
             clan.IsFull ? "clan.full"
-            : clan.ApplicationSend ? "clan.asked"
+            : waits ? "clan.asked"
             : clan.Type == TypeOfClan.Open ? "clan.join"
             : "clan.apply"
         );

@@ -87,10 +87,15 @@ public sealed class ClanMemberController : BaseController<ClanMemberView, ClanMe
     ClanManager Clans => Context.Game.ClanManager;
     RoleInClan? Own => Clans.MyClanModel is { Me: { } me } clan && clan.Members.Contains(Model) ? me.Role : null;
 
-    public static Adapter List(IController window, IEnumerable<ClanMemberModel> members) =>
+    /// <param name="row">None for <see cref="ClanMemberView.Row"/>.</param>
+    public static Adapter List(
+        IController window,
+        IEnumerable<ClanMemberModel> members,
+        Template<ClanMemberView>? row = null
+    ) =>
         new TkUniformListAdapter<ClanMemberController, ClanMemberView, ClanMemberModel, TarnhookContext>(
             window,
-            ClanMemberView.Row,
+            row ?? ClanMemberView.Row,
             members
         );
 
@@ -168,30 +173,41 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
 
     public static readonly Template<ClanMemberView> Row = new(
         "clans/member",
-        ui =>
-        {
-            ui.Place(Centre(1236, 104));
-            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
-            var press = ui.Button(Fill.Inset(2, 2, 2, 2), Colour.White with { A = 0 });
-            var crown = ui.Icon(Left(40).High(40).Along(170).Up(28), "crown");
-            return new()
-            {
-                button = press,
-                rankingElement = ui.Put(RankingPlaceElement.Template, Left(60).High(60).Along(16)),
-                avatar = ui.Put(ActivityPlayerAvatarView.Element, Left(86).High(86).Along(92)),
-                player = ui.Put(profile, Left(400).High(84).Along(212)),
-                role = ui.Text(Spot(0, 1, 220, 44).Inset(620, 12, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
-                activityText = ui.Text(Spot(0, 0, 220, 36).Inset(620, 0, 0, 14), Skin.Text.Small.ToLeft),
-                donationsText = ui.Text(Left(200).Along(816), Skin.Text.Label.ToRight),
-                promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up"),
-                demoteButton = ui.RoundButton(Right(56).High(56).Along(-80), "down"),
-                discardButton = ui.RoundButton(Right(56).High(56).Along(-18), "exit"),
-                isChampionSwitch = crown.Node.Switch("on", "off").Show(crown, "on"),
-                meStateSwitch = ui.Switch("on", "off")
-                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
-            };
-        }
+        ui => Build(ui, width: 1236, name: 400, role: 620, given: 816)
     );
+
+    /// <summary>In another clan, where nobody has to be promoted.</summary>
+    public static readonly Template<ClanMemberView> Stranger = new(
+        "clans/stranger",
+        ui => Build(ui, width: 866, name: 290, role: 500, given: 646)
+    );
+
+    /// <param name="name">Room for it.</param>
+    /// <param name="role">Where it stands, and below it when he was there.</param>
+    /// <param name="given">Where his gifts stand.</param>
+    static ClanMemberView Build(Node ui, float width, float name, float role, float given)
+    {
+        ui.Place(Centre(width, 104));
+        var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
+        var press = ui.Button(Fill.Inset(2, 2, 2, 2), Colour.White with { A = 0 });
+        var crown = ui.Icon(Left(40).High(40).Along(170).Up(28), "crown");
+        return new()
+        {
+            button = press,
+            rankingElement = ui.Put(RankingPlaceElement.Template, Left(60).High(60).Along(16)),
+            avatar = ui.Put(ActivityPlayerAvatarView.Element, Left(86).High(86).Along(92)),
+            player = ui.Put(profile, Left(name).High(84).Along(212)),
+            role = ui.Text(Spot(0, 1, given - role, 44).Inset(role, 12, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
+            activityText = ui.Text(Spot(0, 0, given - role, 36).Inset(role, 0, 0, 14), Skin.Text.Small.ToLeft),
+            donationsText = ui.Text(Left(200).Along(given), Skin.Text.Label.ToRight),
+            promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up"),
+            demoteButton = ui.RoundButton(Right(56).High(56).Along(-80), "down"),
+            discardButton = ui.RoundButton(Right(56).High(56).Along(-18), "exit"),
+            isChampionSwitch = crown.Node.Switch("on", "off").Show(crown, "on"),
+            meStateSwitch = ui.Switch("on", "off")
+                .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+        };
+    }
 
     protected override void OnModelChanged(ClanMemberModel? oldModel, ClanMemberModel newModel)
     {
