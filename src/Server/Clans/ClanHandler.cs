@@ -146,6 +146,10 @@ public sealed class ClanHandler : Handler
         return reply;
     }
 
+    /// <summary>By a link, whoever follows it.</summary>
+    public CanInviteToClanReply CanInvite(Player player, CanInviteToClanRequest request) =>
+        new() { status = player.Membership.CanInvite() };
+
     public CanInvitePlayerReply CanInvite(Player player, CanInvitePlayerRequest request) =>
         new() { status = player.Membership.CanInvite(NumberOf(request.invitedPlayerId)) };
 

@@ -168,6 +168,12 @@ namespace Tarnhook.Server.Clans
             Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ADDED, 0, number);
         }
 
+        /// <summary>Anybody: whoever is in a clan that has room.</summary>
+        public ClanInviteStatus CanInvite() =>
+            Find(Clan) is not { } mine ? ClanInviteStatus.ERROR_NOT_ENOUGH_PERMISSIONS
+            : MatesIn(mine).Count + 1 >= LimitOf(mine) ? ClanInviteStatus.ERROR_CLAN_IS_FULL
+            : ClanInviteStatus.OK;
+
         public ClanInviteStatus CanInvite(int number) =>
             Own is not { } own ? ClanInviteStatus.ERROR_NOT_ENOUGH_PERMISSIONS
             : World.Crowd.Find(number) == null ? ClanInviteStatus.ERROR_SAME_PLAYER

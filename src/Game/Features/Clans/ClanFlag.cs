@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Tarnhook.Content;
 using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Clans;
 
@@ -9,7 +10,7 @@ namespace Tarnhook.Features.Clans;
 public sealed class ClanFlag : Visual
 {
     /// <summary>From one wave of its lower edge to the next.</summary>
-    const float Wave = 250;
+    internal const float Wave = 250;
     const float Height = 11;
 
     Tone tone;
@@ -142,5 +143,31 @@ public static class ClanFlags
     {
         /// <summary><c>ui.ClanFlag(Spot(0, 1, 760, 170), Skin.Red)</c>: build onto what it returns.</summary>
         public ClanFlag ClanFlag(At at, Tone tone) => ui.Child(at, "Flag").Add(new ClanFlag(tone));
+
+        /// <summary>One that is as wide as the window, in a light wind.</summary>
+        public ClanFlag FlyingFlag(float height, Tone tone)
+        {
+            const float Hem = 40,
+                Seconds = 6;
+            var flag = ui.ClanFlag(Top(height).Inset(-Hem, 0, -Hem - Clans.ClanFlag.Wave, 0), tone);
+            var home = flag.Node.AnchoredPosition;
+            flag.Node.Add(
+                new Sequence(
+                    // Where a wave has passed, the cloth looks as before. Two units at a time are smooth enough for it.
+                    Step.Value(
+                        0,
+                        Clans.ClanFlag.Wave / 2,
+                        Seconds,
+                        way => flag.Node.AnchoredPosition = home with { X = home.X - 2 * MathF.Floor(way) },
+                        Curve.Line
+                    )
+                )
+                {
+                    Loops = -1,
+                    Auto = true,
+                }
+            );
+            return flag;
+        }
     }
 }

@@ -107,7 +107,6 @@ namespace Tarnhook.Features.Clans
                 {
                     Name = HasClan ? Game.PlayerManager.Player.Profile.Clan.Name : Phrasel.GetPhrasel("clan.find"),
                     Line = unread.Value > 0 ? Phrasel.GetPhrasel("clan.unread", unread.Value) : "",
-                    Badge = unread.Value,
                     Lock = LockFeatureType.CLAN,
                 }
             );
@@ -116,11 +115,31 @@ namespace Tarnhook.Features.Clans
                     ? new(Door.Clan, "clan.chest.title", "chest", () => MainThread.Forget(Open("chest")))
                     {
                         Until = MyClanModel?.Chest is { Status: ClanChestStatus.Active } chest ? chest.EndTime : null,
+                        Badge = MyClanModel?.Chest is { CanBeOpened: true } ? 1 : 0,
                     }
                     : null
             );
+            Game.MainScreenWindowManager.AddTip(NextTip);
             Game.TapAnswers.Add<long>("Event_ClanInfoOpened", id => MainThread.Forget(OpenDetails(id)));
         }
+
+        /// <summary>People to belong to, then what they have for the player.</summary>
+        Tip? NextTip() =>
+            IsLocked || !LiveContent.Settings.ClansEnabled ? null
+            : !HasClan ? Of(Pull.New, "clan.tip.join", "clan.tip.joinWhy")
+            : MyClanModel is not { } clan ? null
+            : clan.Chest.CanBeOpened ? Of(Pull.Ready, "clan.tip.chest", "clan.tip.chestWhy", "chest")
+            : clan.CanRequestDonation ? Of(Pull.Stronger, "clan.tip.cards", "clan.tip.cardsWhy")
+            : null;
+
+        Tip Of(Pull pull, string what, string why, string? page = null) =>
+            new(
+                pull,
+                page ?? "clan",
+                Phrasel.GetPhrasel(what),
+                Phrasel.GetPhrasel(why),
+                () => MainThread.Forget(Open(page))
+            );
 
         /// <param name="page">Shown first; the wall for none.</param>
         public async Task<bool> Open(string? page = null)

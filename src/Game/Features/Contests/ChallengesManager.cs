@@ -66,6 +66,17 @@ namespace Tarnhook.Features.Contests
         public bool HasRarity => content.rarity is { Length: > 0 };
         string Rarity => content.rarity!;
 
+        public override AssetBundleEntryModel? PictureOf(ContestFishModel fish) =>
+            fish.Fish.GetVariant(content.fishVariant)?.Model ?? base.PictureOf(fish);
+
+        /// <summary>Who only watches reads who may take part.</summary>
+        public override string? NextAim =>
+            IsViewer && AllowedChampionPlaces.Count > 0
+                ? Phrasel
+                    .GetPhrasel("new_tournament_setup_champions_only_with_places")
+                    .Replace("{places}", string.Join(", ", AllowedChampionPlaces))
+                : base.NextAim;
+
         /// <summary>Empty where each fish of the water counts.</summary>
         public string FishId => content.fish ?? "";
         public bool IsWholeFisheryActive => content.fish is not { Length: > 0 };

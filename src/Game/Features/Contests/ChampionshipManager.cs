@@ -113,6 +113,21 @@ namespace Tarnhook.Features.Contests
             Register<ChampionshipRewardMessage>(OnRewardMessage);
             Register<ChampionshipScoreUpdatedMessage>(OnScoreUpdated);
             Register<ChampionshipPromotionMessage>(OnChampionshipPromotion);
+            Game.MainScreenWindowManager.AddTip(() =>
+                CurrentChampionship is { Next: { } ahead, Status.State: EventState.Active } contest
+                    ? new(
+                        Pull.Near,
+                        "trophy",
+                        Phrasel.GetPhrasel("contests.tip", contest.MyPlace),
+                        Phrasel.GetPhrasel(
+                            "contests.tipWhy",
+                            ahead.Score - contest.Score + 1,
+                            Label.Escape(ahead.Player.Name)
+                        ),
+                        () => Game.EventManager.OpenEventWindow(contest)
+                    )
+                    : null
+            );
             Game.EventManager.AddSource(
                 new(
                     () => AllChampionships.Where(each => each.Status.State == EventState.Active),

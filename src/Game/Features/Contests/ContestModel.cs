@@ -60,6 +60,9 @@ public abstract class ContestModel : EventModel
     /// <summary>The fish with which he gains most; before his first catch the one that he has the best lure for.</summary>
     public virtual ContestFishModel? Target => Fish.MaxBy(UsualPoints);
 
+    /// <summary>As it has to look to count.</summary>
+    public virtual AssetBundleEntryModel? PictureOf(ContestFishModel fish) => fish.Fish.AssetModel;
+
     /// <summary>Why the player stands where he stands, as far as he can change it; none where there is nothing to say.</summary>
     public abstract string? Advice { get; }
 

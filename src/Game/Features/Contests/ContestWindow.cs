@@ -327,7 +327,7 @@ public sealed class ContestRankingView : BaseView<ContestModel>
     public required IReadOnlyList<PodiumStepView> podium;
     public required PaperRankList list;
     public required Label standing;
-    public required LoadableImage fish;
+    public required SwimmingFish fish;
     public required Label advice;
     public required TkButton fishButton;
     public required TkButton claimButton;
@@ -342,8 +342,8 @@ public sealed class ContestRankingView : BaseView<ContestModel>
                 ? Phrasel.GetPhrasel("contests.standing", contest.MyPlace, contest.Ranking.Count)
                 : Phrasel.GetPhrasel("contests.ranking");
         var target = isOn && !contest.IsViewer ? contest.Target : null;
-        fish.Node.Active = fishButton.Node.Active = target is not null && !canClaim;
-        fish.Setup(target?.Fish.AssetModel?.ToDefaultEntry());
+        fishButton.Node.Active = target is not null && !canClaim;
+        fish.Show(fishButton.Node.Active ? contest.PictureOf(target!) : null);
         claimButton.Node.Active = canClaim;
         advice.Text =
             !isOn ? ""
@@ -367,7 +367,7 @@ public sealed class ContestRankingView : BaseView<ContestModel>
                 podium = steps,
                 standing = sheet.Text(Top(50).Inset(44, 16, 40, 0), text.Sized(38)),
                 list = PaperRankList.Build(sheet, Fill.Inset(22, 74, 22, 236)),
-                fish = sheet.Image(Spot(0, 0, 440, 130).Along(30).Up(82)),
+                fish = SwimmingFish.Build(sheet, Spot(0, 0, 440, 130).Along(30).Up(82)),
                 advice = sheet.Text(Spot(0, 0, 440, 44).Along(40).Up(28), text.Sized(29)),
                 fishButton = sheet.Button(Spot(1, 0, 274, 100).Along(-30).Up(30), Skin.Red, "contests.go", "cast"),
                 claimButton = sheet.Button(Spot(1, 0, 340, 100).Along(-30).Up(30), Skin.Gold, "contests.claim"),

@@ -135,6 +135,30 @@ namespace Tarnhook.Features.Duels
                     Lock = LockFeatureType.PVP,
                 }
             );
+            Game.MainScreenWindowManager.AddTip(NextTip);
+        }
+
+        /// <summary>The first one, and later the next league when it is near.</summary>
+        Tip? NextTip()
+        {
+            const int Near = 60;
+            if (Game.LockFeatureManager.IsLocked(LockFeatureType.PVP))
+                return null;
+            var me = Game.PlayerManager.Player.Profile;
+            if (me.DuelsPlayed == 0)
+                return Of(Pull.New, Phrasel.GetPhrasel("duel.tip.first"), Phrasel.GetPhrasel("duel.tip.firstWhy"));
+            var next = LiveContent.Leagues.FirstOrDefault(league => league.Number == me.League?.Number + 1);
+            int missing = (int)(next?.PointsRange.Min ?? int.MaxValue) - me.Trophies;
+            return missing is > 0 and <= Near
+                ? Of(
+                    Pull.Near,
+                    Phrasel.GetPhrasel("duel.tip.league", Phrasel.GetPhrasel(next!.TranslationId)),
+                    Phrasel.GetPhrasel("duel.tip.leagueWhy", missing)
+                )
+                : null;
+
+            Tip Of(Pull pull, string what, string why) =>
+                new(pull, "duel", what, why, () => MainThread.Forget(Begin()));
         }
 
         async Task Begin()

@@ -24,7 +24,6 @@ namespace Tarnhook.Features.Ranks
                 new(Door.Contests, "ranks.title", "trophy", () => Open())
                 {
                     Line = Phrasel.GetPhrasel("ranks.about"),
-                    Badge = Game.DuelsManager.RankingCounter.GetAmountNotification(),
                     Lock = LockFeatureType.RANKING,
                 }
             );

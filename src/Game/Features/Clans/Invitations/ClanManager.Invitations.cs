@@ -9,6 +9,10 @@ public sealed partial class ClanManager
     /// <summary>Always the same one; it changes.</summary>
     public ClanInvitationModel Invitations { get; } = new();
 
+    /// <summary>Whether the player may send a link that leads into his clan.</summary>
+    public async Task<bool> CanInviteByLink() =>
+        (await AskUntilAnswered<CanInviteToClanReply>(new CanInviteToClanRequest())).status == ClanInviteStatus.OK;
+
     protected override void OnPlayerInfo(PlayerInfo playerInfo)
     {
         base.OnPlayerInfo(playerInfo);

@@ -176,6 +176,9 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
     public required ClanAvatarView badge;
     public required Node crown;
     public required Node ring;
+
+    /// <summary>Who it is, and how he does.</summary>
+    public required Node named;
     public required Label placeText;
     public required Label clanName;
     public required Label points;
@@ -194,7 +197,7 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
     public void Show(ClanGamesClanMatchClanInfoModel? side, ClanGamesClanMatchClanInfoModel? rival, string? place)
     {
         var clan = Clan = side?.ClanInfoModel;
-        (boat.Active, ring.Active) = (clan is not null, clan is null);
+        (boat.Active, named.Active, ring.Active) = (clan is not null, clan is not null, clan is null);
         placeText.Text =
             clan is not null ? ""
             : place is not null ? Phrasel.GetPhrasel(place)
@@ -238,6 +241,7 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
                 button = button,
                 boat = boat,
                 hull = hull,
+                named = named,
                 badge = badge.Put(ClanAvatarView.Element, Fill),
                 crown = boat.Icon(Centre(56, 56).Along(looksLeft ? 62 : -62).Up(98), "crown").Node,
                 ring = Ring(place, Centre(230, 76).Up(30)),

@@ -1,3 +1,4 @@
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -79,6 +80,8 @@ public sealed class SeasonNotificationClansPanel : Component
     public required Node clan;
     public required ClanAvatarView clanBadge;
     public required Label clanName;
+    public required Label power;
+    public required Label clanPoints;
 
     const float Step = ClanSeasonSimpleLeagueBadgeElement.Height + 10;
 
@@ -95,6 +98,11 @@ public sealed class SeasonNotificationClansPanel : Component
         Mark(0);
         clanBadge.Setup(player.ClanBadge);
         clanName.Text = Label.Escape(player.ClanName);
+        power.Text = PowerScoreUtils.FormatPowerScorePoints(player.PowerScore, shorten: true);
+        clanPoints.Text =
+            player.TablePoints > 0 ? Phrasel.GetPhrasel("league.points", player.TablePoints)
+            : player.ClanEventPoints > 0 ? Phrasel.GetPhrasel("league.points", player.ClanEventPoints)
+            : "";
     }
 
     void Mark(int place)
@@ -130,6 +138,8 @@ public sealed class SeasonNotificationClansPanel : Component
                 .Select(i => steps.Put(ClanSeasonSimpleLeagueBadgeElement.Row, Top(124).Up(-i * Step)))
                 .ToArray();
             var clan = steps.Child(Right(360).High(100).Along(-14), "Clan");
+            var small = clan.Child(Bottom(36).Inset(0, 0, 100, 0).Up(10), "Strength");
+            small.Icon(Right(30).High(30).Along(-74), "energy");
             return new()
             {
                 topLeague = leagues[0],
@@ -138,7 +148,9 @@ public sealed class SeasonNotificationClansPanel : Component
                 steps = steps,
                 clan = clan,
                 clanBadge = clan.Put(ClanAvatarView.Element, Right(90).High(90)),
-                clanName = clan.Text(Fill.Inset(0, 0, 100, 0), Skin.Text.Value.Sized(30).ToRight),
+                clanName = clan.Text(Top(46).Inset(0, 10, 100, 0), Skin.Text.Value.Sized(30).ToRight),
+                power = small.Text(Right(72), Skin.Text.Label.Sized(26).ToRight),
+                clanPoints = small.Text(Fill.Inset(0, 0, 112, 0), Skin.Text.Label.Sized(26).ToRight),
             };
         }
     );
@@ -223,7 +235,11 @@ static class SeasonExamples
     public static ClanSeasonLeagueClanRowModel Clan(Game game, int place)
     {
         var clan = game.ClanManager.MyClanModel!;
-        return new(clan.Id, clan.Name, clan.CreateBadge(), place, ClanSeasonLeagueBucketClanState.PROMOTED, true);
+        return new(clan.Id, clan.Name, clan.CreateBadge(), place, ClanSeasonLeagueBucketClanState.PROMOTED, true)
+        {
+            PowerScore = clan.PowerScore,
+            TablePoints = place == 1 ? 0 : 44,
+        };
     }
 }
 
@@ -266,6 +282,7 @@ public sealed class ClanSeasonEndedNotificationController
     void GoOn()
     {
         var reward = Model.Reward;
+        reward?.OverrideTitle(Phrasel.GetPhrasel(Model.Season.SeasonNameId), isRaw: true);
         Context.GoBackToPreviousState();
         if (reward is not null)
             Context.Game.ClaimableRewardManager.ClaimReward(reward);

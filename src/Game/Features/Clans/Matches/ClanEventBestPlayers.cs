@@ -13,6 +13,9 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
     public required Label pointsText;
     public required Node isChampion;
 
+    /// <summary>For who cannot take part: says why.</summary>
+    public required TkButton whyNotButton;
+
     [States("on", "off")]
     public required TarnhookStateSwitch isMeStateSwitch;
 
@@ -35,6 +38,7 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
                 button = button,
                 avatar = face,
                 pointsText = points,
+                whyNotButton = button.RoundButton(Spot(1, 1, 34, 34), "lock"),
                 isChampion = button.Icon(Spot(0, 1, 26, 26).Inset(4, 0, 0, 0), "crown").Node,
                 canParticipateStateSwitch = face
                     .Node.Switch("on", "off")
@@ -56,6 +60,14 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
     {
         base.RegisterEvents();
         Listen(button.OnClick, () => PlayerClicked?.Invoke(Model.Player));
+        Listen(
+            whyNotButton.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithText(whyNotButton, "match.joinedLate", true),
+                    nonBlocking: true
+                )
+        );
     }
 
     protected override void OnModelChanged(
@@ -69,6 +81,7 @@ public sealed class ClanEventBestPlayerElement : BaseElement<ClanEventPlayerProg
         isChampion.Active = newModel.IsChampion;
         isMeStateSwitch.Show(newModel.IsMe);
         canParticipateStateSwitch.Show(newModel.CanParticipate);
+        whyNotButton.Node.Active = !newModel.CanParticipate;
     }
 }
 

@@ -133,6 +133,9 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
     public required TkButton rankingButton;
     public required Label reason;
 
+    /// <summary>Says more about it.</summary>
+    public required TkButton reasonButton;
+
     [States("NORMAL", "WAITING", "READY", "CLAIMED", "LOCKED")]
     public required TarnhookStateSwitch stateSwitch;
 
@@ -150,7 +153,8 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
             var bar = plate.Bar(Bottom(38).Inset(284, 0, 280, 0).Up(30), Skin.Gold);
             var claim = plate.Button(Spot(1, 0, 236, 84).Inset(0, 0, 22, 20), Skin.Gold, "claim");
             var taken = plate.Icon(Spot(1, 0, 76, 76).Inset(0, 0, 96, 22), "check");
-            var reason = plate.Text(Spot(1, 0, 250, 90).Inset(0, 0, 16, 16), Skin.Text.Small with { Wrap = true });
+            var why = plate.Button(Spot(1, 0, 250, 90).Inset(0, 0, 16, 16), Colour.White with { A = 0 });
+            var reason = why.Text(Fill, Skin.Text.Small with { Wrap = true });
             return new()
             {
                 boosterButton = icon,
@@ -171,10 +175,11 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
                 rankingButton = plate.RoundButton(Spot(1, 1, 64, 64).Inset(0, 76, 106, 0), "friends"),
                 claimButton = claim,
                 reason = reason,
+                reasonButton = why,
                 stateSwitch = ui.Switch("NORMAL", "WAITING", "READY", "CLAIMED", "LOCKED")
                     .Show(claim, "READY")
                     .Show(taken, "CLAIMED")
-                    .Show(reason, "LOCKED", "WAITING"),
+                    .Show(why, "LOCKED", "WAITING"),
             };
         }
     )
@@ -219,6 +224,17 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
         Listen(claimButton.OnClick, () => ClaimClicked?.Invoke(Model));
         Listen(rankingButton.OnClick, () => RankingClicked?.Invoke(Model));
         Listen(boosterButton.OnClick, () => BoosterClicked?.Invoke(Model));
+        Listen(
+            reasonButton.OnClick,
+            () =>
+            {
+                if (StateOf(Model).Hint is { } hint)
+                    ControlAccess?.Overlay?.ShowTooltip(
+                        TooltipModel.CreateWithText(reasonButton, hint, true),
+                        nonBlocking: true
+                    );
+            }
+        );
     }
 
     protected override void SetupObserver()
@@ -234,29 +250,37 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
         description.Text = Phrasel.GetPhrasel(Model.ContentModel.DescriptionPhraselId);
         packIcon.Setup(level?.Icon.ToDefaultEntry());
         resourceIcon.Setup(Model.ContentModel.GoalResourceIcon.ToDefaultEntry());
-        levelText.Text = Phrasel.GetPhrasel("clan.chest", Model.CurrentLevel + 1, Model.TopLevel + 1);
+        levelText.Text =
+            Model.IsCompleted ? Phrasel.GetPhrasel("Clan_pack_completed")
+            : Model is { Status: ClanPackStatus.ACTIVE, TimeToEnd.IsFinished: true }
+                ? Phrasel.GetPhrasel("Clan_pack_finished_header")
+            : Phrasel.GetPhrasel("clan.chest", Model.CurrentLevel + 1, Model.TopLevel + 1);
         float needed = level?.RequiredAmount ?? 0;
         progressBar.Value = needed > 0 ? Math.Min(1, Model.CurrentContributionAmount / needed) : 1;
         progressText.Text = $"{Model.CurrentContributionAmount:0} / {needed:0}";
         bool waits = Model.Status == ClanPackStatus.APPROACHING;
         timer.Node.Active = Model.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
         timer.Setup(waits ? Model.TimeToNext : Model.TimeToEnd);
-        var (state, why) = StateOf(Model);
+        var (state, why, _) = StateOf(Model);
         stateSwitch.ChangeState(state);
         reason.Text = why is null ? "" : Phrasel.GetPhrasel(why);
     }
 
-    /// <summary>And why there is nothing to take.</summary>
-    internal static (string State, string? Reason) StateOf(ClanPackSlotModel pack) =>
+    /// <summary>And why there is nothing to take, in a few words and in a sentence.</summary>
+    internal static (string State, string? Reason, string? Hint) StateOf(ClanPackSlotModel pack) =>
         pack switch
         {
-            { WasClaimed: true } => ("CLAIMED", null),
-            { Status: ClanPackStatus.APPROACHING } => ("WAITING", "Clan_pack_timer_start1"),
-            { CanParticipate: false } => ("LOCKED", "Clan_pack_locked5"),
-            { IsReady: true } => ("READY", null),
-            { IsCompleted: true, HasContributed: false } => ("LOCKED", "Clan_pack_no_contribution_header"),
-            { TimeToEnd.IsFinished: true } => ("LOCKED", "Clan_pack_no_level_header"),
-            _ => ("NORMAL", null),
+            { WasClaimed: true } => ("CLAIMED", null, null),
+            { Status: ClanPackStatus.APPROACHING } => ("WAITING", "Clan_pack_timer_start1", null),
+            { CanParticipate: false } => ("LOCKED", "Clan_pack_locked5", "Clan_pack_locked_tooltip"),
+            { IsReady: true } => ("READY", null, null),
+            { IsCompleted: true, HasContributed: false } => (
+                "LOCKED",
+                "Clan_pack_no_contribution_header",
+                "Clan_pack_no_contribution_tooltip"
+            ),
+            { TimeToEnd.IsFinished: true } => ("LOCKED", "Clan_pack_no_level_header", "Clan_pack_no_level_tooltip"),
+            _ => ("NORMAL", null, null),
         };
 }
 

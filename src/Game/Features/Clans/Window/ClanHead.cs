@@ -33,7 +33,7 @@ public sealed class ClanHead : BaseUpdatableView<ClanModel>
         return ui.Add(
             new ClanHead
             {
-                flag = frame.Ground.Node.ClanFlag(Top(Height), Skin.Grey),
+                flag = frame.Ground.Node.FlyingFlag(Height, Skin.Grey),
                 title = frame.Title,
                 missingBadge = missing,
                 badge = ui.Put(ClanAvatarView.Element, Spot(0, 1, 236, 236).Inset(138, 10, 0, 0)),

@@ -10,6 +10,20 @@ public sealed class ClanInfoPanelController : BaseController<ClanInfoPanel, Clan
     ClanManager Clans => Context.Game.ClanManager;
     ClanEventManager Matches => Context.Game.ClanEventManager;
 
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.inviteButton.Node.Active = false;
+        MainThread.Forget(OfferLink());
+    }
+
+    async Task OfferLink()
+    {
+        var isAllowed = Content.LiveContent.ViralitySettings.Enabled && await Clans.CanInviteByLink();
+        if (Status != Status.Destroyed)
+            View.inviteButton.Node.Active = isAllowed;
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -42,6 +56,10 @@ public sealed class ClanInfoPanelController : BaseController<ClanInfoPanel, Clan
         Dispatcher.RegisterEvent(Matches.EventListChanged, Show);
         Dispatcher.RegisterEvent(View.settingsButton.OnClick, Clans.OpenEdit);
         Dispatcher.RegisterEvent(
+            View.inviteButton.OnClick,
+            () => Context.Game.FriendsManager.ShareInviteLink(isToClan: true)
+        );
+        Dispatcher.RegisterEvent(
             View.leaveButton.OnClick,
             () => Context.Game.PopupsManager.OpenLeaveClanPopup(Model.Name, () => MainThread.Forget(Clans.LeaveClan()))
         );
@@ -55,6 +73,9 @@ public sealed class ClanInfoPanel : BaseView<ClanModel>
     public required ViewContainer members;
     public required TkButton settingsButton;
     public required TkButton leaveButton;
+
+    /// <summary>Sends somebody a link that leads here.</summary>
+    public required TkButton inviteButton;
 
     public static readonly Template<ClanInfoPanel> Page = new(
         "clans/members",
@@ -70,6 +91,12 @@ public sealed class ClanInfoPanel : BaseView<ClanModel>
                     Skin.Blue,
                     "clan.change",
                     "edit"
+                ),
+                inviteButton = about.Button(
+                    Bottom(78).Inset(26, 0, 26, 0).Up(118),
+                    Skin.Blue,
+                    "clan.sendLink",
+                    "share"
                 ),
                 leaveButton = about.Button(Spot(1, 0, 240, 78).Inset(0, 0, 26, 26), Skin.Blue, "clan.leave"),
                 members = ui.List(Fill.Inset(590, 0, 0, 0), Flow.Down(8)),

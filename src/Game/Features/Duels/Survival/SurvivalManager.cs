@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -36,9 +37,21 @@ namespace Tarnhook.Features.Duels
                     {
                         Picture = Availability.Content.Icon.ToDefaultEntry(),
                         Until = Model.TimeToEnd,
-                        // Whoever has hearts left has something to do there.
-                        Badge = Model.IsFinished ? 0 : Model.LivesLeft,
+                        Line = Model is { IsFinished: false, LivesLeft: > 0 }
+                            ? Phrasel.GetPhrasel("survival.wins", Model.Wins, Model.Content.MaxWins)
+                            : "",
                     }
+                    : null
+            );
+            Game.MainScreenWindowManager.AddTip(() =>
+                Availability.IsAvailable && Model is { IsFinished: false, LivesLeft: > 0, Content: { } run }
+                    ? new(
+                        Pull.Ending,
+                        "heart",
+                        Phrasel.GetPhrasel("survival.tip", Model.Wins + 1),
+                        Phrasel.GetPhrasel("survival.tipWhy", run.MaxWins),
+                        () => MainThread.Forget(Open())
+                    )
                     : null
             );
         }
