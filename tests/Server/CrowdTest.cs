@@ -70,6 +70,18 @@ public sealed class CrowdTest : IDisposable
         Assert.All(People.Clan.All, clan => Assert.Equal(People.Clan.Size, world.Crowd.MembersOf(clan).Count()));
     }
 
+    [Fact]
+    public void Faces_and_countries_fit_the_names()
+    {
+        string[] women = ["mira", "yuki", "noor", "ines", "greta", "ada", "rosa", "tara", "salma", "lena"],
+            men = ["jonas", "emil", "karl", "mateo", "piet", "finn", "bruno", "ivo", "nils", "old-tom"];
+        var people = world.Crowd.Near(30, 2000, "all").ConvertAll(number => world.Crowd.Find(number)!);
+        Assert.DoesNotContain(people, who => who.Name.StartsWith("Nils") && women.Contains(who.AvatarId));
+        Assert.DoesNotContain(people, who => who.Name.StartsWith("Priya") && men.Contains(who.AvatarId));
+        Assert.All(people.Where(who => who.Name.StartsWith("Kenji")), who => Assert.Equal("JP", who.Country));
+        Assert.Contains(people, who => who.Name.StartsWith("Nils") && !men.Contains(who.AvatarId));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(7)]

@@ -58,7 +58,6 @@ public sealed class ClanHandler : Handler
         reply.clans.AddRange(
             Clan.All.Where(clan => clan.Limit > Clan.Size)
                 .OrderBy(clan => clan.Needs > player.Strength.Score)
-                .ThenBy(clan => clan.IsByInvitation)
                 .ThenBy(clan => (clan.Id + player.Profile.Number) % Clan.All.Count)
                 .Take(12)
                 .Select(clan => player.Membership.Outline(clan))

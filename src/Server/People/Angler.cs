@@ -35,8 +35,8 @@ public sealed partial class Angler
     /// <summary>Neighbours are no namesakes: it has no divisor in common with the number of names.</summary>
     const int Stride = 1_000_003;
 
-    public string Country => Pick(looks.possibleNationalities, "country");
-    public string AvatarId => Pick(looks.possibleAvatars, "face");
+    public string Country => Pick(FirstNames.Countries(Name, looks.possibleNationalities), "country");
+    public string AvatarId => Pick(FirstNames.Faces(Name, looks.possibleAvatars), "face");
     public string AvatarFrameId => Pick(looks.possibleAvatarFrames, "frame");
 
     string Pick(List<string> from, string what) => from.Count > 0 ? from[Dice(what).Below(from.Count)] : "";

@@ -25,8 +25,8 @@ public sealed record Clan(int Id, string Name)
 
     public string Country => Id % 3 == 0 ? countries[Id / 3 % countries.Length] : International;
 
-    /// <summary>One in four has no room.</summary>
-    public int Limit => Id % 4 == 0 ? Size : Size + 5;
+    /// <summary>One in four has no room, the others for two to eight.</summary>
+    public int Limit => Id % 4 == 0 ? Size : Size + 2 + Id * 3 % 7;
 
     /// <summary>The others take whoever comes.</summary>
     public bool IsByInvitation => Id % 3 == 1;

@@ -141,10 +141,10 @@ public sealed class ClanChestPanel : BaseUpdatableView<ClanModel>
         ui =>
         {
             ui.Place(Centre(1848, 722));
-            var side = ui.Child(Left(880), "Chest");
+            var side = ui.Panel(Left(880), Skin.Sheet);
             side.Phrase(
                 Top(100).Inset(60, 10, 60, 0),
-                Skin.Text.Value.Sized(32).Edged() with
+                Skin.Text.Value.Sized(32).In(Skin.OnPaper) with
                 {
                     Wrap = true,
                 },

@@ -161,7 +161,8 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
         ui =>
         {
             ui.Place(Centre(1848, 722));
-            var line = ui.Panel(Top(84).Inset(0, 0, 590, 0), ClanWallPanel.Line);
+            var all = ui.Panel(Fill.Inset(0, 0, 590, 0), Skin.Sheet);
+            var line = all.Panel(Top(84).Inset(16, 16, 16, 0), ClanWallPanel.Line);
             var typed = line.Child(Fill.Inset(34, 0, 430, 0), "Name");
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.OnPaper.Sized(32).ToLeft with { Wrap = false } });
@@ -182,8 +183,8 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
                 searchButton = line.Button(Right(210).High(66).Along(-12), Skin.Blue, "clan.search"),
                 advancedButton = line.RoundButton(Right(66).High(66).Along(-236), "settings"),
                 clearButton = line.RoundButton(Right(66).High(66).Along(-314), "close"),
-                clans = ui.List(Fill.Inset(0, 100, 590, 0), Flow.Down(8)),
-                none = ui.Phrase(Fill.Inset(100, 200, 690, 200), Skin.Text.Value.Edged(), "clan.none").Node,
+                clans = all.List(Fill.Inset(8, 112, 8, 10), Flow.Down(2)),
+                none = all.Phrase(Fill.Inset(100, 200, 100, 200), Skin.Text.Value.In(Skin.OnPaper), "clan.none").Node,
                 createButton = found.Button(Bottom(100).Wide(420).Up(50), Skin.Green, "clan.found.button"),
             };
         }
@@ -235,18 +236,30 @@ public sealed class ClanElement : BaseElement<ClanModel>
         ui =>
         {
             ui.Place(Centre(1230, 124));
-            var tile = ui.Tile(Fill.Inset(6, 4, 6, 4), Skin.Tile);
+            var tile = ui.Tile(Fill.Inset(6, 4, 6, 4), ClanPostElement.Plate);
             tile.Icon(Right(40).High(40).Along(-410), "energy");
             return new()
             {
                 button = tile,
                 badge = tile.Put(ClanAvatarView.Element, Left(98).High(98).Along(16)),
-                clanName = tile.Text(Top(50).Inset(132, 12, 520, 0), Skin.Text.Value.Sized(36).ToLeft),
+                clanName = tile.Text(Top(50).Inset(132, 12, 520, 0), Skin.Text.Value.Sized(36).In(Skin.OnPaper).ToLeft),
                 countryFlag = tile.Image(Right(56).High(38).Along(-476).Up(22)),
-                description = tile.Text(Bottom(46).Inset(132, 0, 480, 0).Up(10), Skin.Text.Label.Sized(26).ToLeft),
-                powerScore = tile.Text(Right(130).High(50).Along(-272), Skin.Text.Value.Sized(30).ToLeft),
-                membersText = tile.Text(Spot(1, 1, 240, 46).Inset(0, 14, 28, 0), Skin.Text.Value.Sized(32).ToRight),
-                clanTypeText = tile.Text(Spot(1, 0, 240, 40).Inset(0, 0, 28, 12), Skin.Text.Small.ToRight),
+                description = tile.Text(
+                    Bottom(46).Inset(132, 0, 480, 0).Up(10),
+                    Skin.Text.Label.Sized(26).In(Skin.OnPaper).ToLeft
+                ),
+                powerScore = tile.Text(
+                    Right(130).High(50).Along(-272),
+                    Skin.Text.Value.Sized(30).In(Skin.OnPaper).ToLeft
+                ),
+                membersText = tile.Text(
+                    Spot(1, 1, 240, 46).Inset(0, 14, 28, 0),
+                    Skin.Text.Value.Sized(32).In(Skin.OnPaper).ToRight
+                ),
+                clanTypeText = tile.Text(
+                    Spot(1, 0, 240, 40).Inset(0, 0, 28, 12),
+                    Skin.Text.Small.In(Skin.OnPaper).ToRight
+                ),
             };
         }
     );

@@ -99,7 +99,7 @@ public sealed class MatchResultScene : Component
         var hasWon = status == DuelWinningStatus.PLAYER_WINNING;
         var ribbon = result.Node.Parent!;
         // Gold is for who has won.
-        ribbon.Get<RibbonFace>()!.Tone = hasWon ? Skin.Gold : Skin.Grey;
+        ribbon.Get<RibbonFace>()!.Tone = hasWon ? Skin.Gold : Skin.Blue;
         List<Step> steps = [Step.Scale(ribbon, .001f, 0)];
         foreach (var pair in fish.Where(each => each.Node.Active).Reverse())
             steps.AddRange(

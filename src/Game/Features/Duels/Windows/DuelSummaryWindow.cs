@@ -160,6 +160,9 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
 {
     public required MatchResultScene scene;
     public required DuelWinLooseRankAnimation rank;
+
+    /// <summary>Who has won nothing has still brought something.</summary>
+    public required Label comfort;
     public required RewardListView rewards;
     public required PhraselText surrender;
     public required TkButton buttonShare;
@@ -180,6 +183,8 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
         opponent.Show(newModel.Opponent, finish.OpponentGainTrophies, finish.OpponentEarnedAnchors);
         scene.Show(newModel, finish.Result);
         rank.Setup(finish);
+        comfort.Node.Active = finish is { CanParticipateInChest: true, EarnedClanAnchors: > 0 };
+        comfort.Text = Phrasel.GetPhrasel("duel.hooks.forChest", finish.EarnedClanAnchors);
         surrender.Node.Active = finish.OpponentCanceled;
         buttonShare.Node.Active = newModel.Share is { ShareAvailable: true, WasShared: false };
         (player.HooksClicked, opponent.HooksClicked) = (ExplainHooks, ExplainHooks);
@@ -217,6 +222,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
             {
                 scene = scene,
                 rank = Rank(stage, Spot(0, 0, 640, 130).Along(60).Up(50)),
+                comfort = stage.Text(Spot(0, 0, 640, 44).Along(200).Up(186), Skin.Text.Value.Sized(30).ToLeft.Edged()),
                 rewards = stage.Put(RewardElements.List, Spot(.5f, 0, 640, 200).Along(60).Up(30)),
                 surrender = stage.Phrase(Top(40).Wide(700).Up(-124), Skin.Text.Label.Edged(), "duel.surrendered"),
                 againButton = stage.Button(Spot(1, 0, 400, 84).Along(-60).Up(176), Skin.Red, "duel.again", "duel"),
