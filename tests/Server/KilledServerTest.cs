@@ -179,6 +179,69 @@ public sealed class KilledServerTest : IDisposable
         Assert.True(built > 0);
     }
 
+    /// <summary>What a helper costs is in the purse, or the helper waits or has come: never both, never neither.</summary>
+    [Fact]
+    [Trait("Speed", "Slow")]
+    public void Nothing_is_paid_that_does_not_come()
+    {
+        const string pearls = "HARD_CURRENCY",
+            sonar = "sonar.buff";
+        const int price = 4;
+        var dice = new Random(11);
+        long? all = null;
+        for (int round = 0; round < 5; round++)
+        {
+            var (server, port) = StartProcess();
+            using var client = new BareClient(port);
+            client.LogIn("anna");
+            if (round == 0)
+            {
+                client.Command("Maker.Become", ("level", "5"));
+                client.Command("Wallet.Add", ("resource", pearls), ("amount", "100000"));
+            }
+            client.Ask<MyProfileReply>(new MyProfileRequest());
+            using var killer = new Timer(_ => server.Kill());
+            int time = dice.Next(100);
+            int bought = 0;
+            try
+            {
+                for (; ; bought++)
+                {
+                    var reward = client
+                        .Ask<BuyReply>(
+                            new BuyRequest
+                            {
+                                packId = sonar,
+                                priceId = "pearls",
+                                amount = 1,
+                            }
+                        )
+                        .reward!;
+                    if (bought == 0)
+                        killer.Change(time, Timeout.Infinite);
+                    if (dice.Next(2) == 0)
+                        client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = 1 });
+                }
+            }
+            catch (Exception e) when (e is SocketException or EndOfStreamException)
+            {
+                server.WaitForExit();
+                server.Dispose();
+            }
+            Assert.True(bought > 0);
+            using var world = OpenWorld();
+            var anna = world.PlayerOf("anna");
+            long waiting = anna
+                .RewardBook.Pending.SelectMany(reward => reward.Parts)
+                .Where(part => !part.IsClaimed)
+                .SelectMany(part => part.Gifts)
+                .Where(gift => gift.Id == sonar)
+                .Sum(gift => gift.Amount);
+            long worth = anna.Wallet[pearls] + price * (waiting + anna.Helpers.Buffs[sonar]);
+            Assert.Equal(all ??= worth, worth);
+        }
+    }
+
     /// <summary>A step of power and its present are saved together, whenever the end came.</summary>
     [Fact]
     [Trait("Speed", "Slow")]

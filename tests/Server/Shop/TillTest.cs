@@ -1,5 +1,3 @@
-using System.IO.Compression;
-using System.Text;
 using System.Text.Json;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
@@ -230,18 +228,7 @@ public sealed class TillTest : IDisposable
 
     static Result Check(BareClient client, string product, string receipt)
     {
-        using var packed = new MemoryStream();
-        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest))
-            gzip.Write(Encoding.UTF8.GetBytes(receipt));
-        client.Send(
-            new InAppPurchaseVerifyReceiptRequest
-            {
-                itemId = product,
-                store = Store.EDITOR,
-                transactionId = receipt.Contains("\"2\"") ? "2" : "1",
-                receipt = packed.ToArray(),
-            }
-        );
+        client.Verify(product, receipt, receipt.Contains("\"2\"") ? "2" : "1");
         return client.Heard.OfType<InAppPurchaseCompletedMessage>().Last().result;
     }
 }

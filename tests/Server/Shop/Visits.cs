@@ -1,3 +1,5 @@
+using System.IO.Compression;
+using System.Text;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Server.Tests.Shop;
@@ -56,6 +58,23 @@ static class Visits
             )
             .OfType<PurchaseOfferedBundleReply>()
             .SingleOrDefault();
+
+    /// <summary>Shows the receipt of a payment in money.</summary>
+    public static void Verify(this BareClient client, string product, string receipt, string transaction = "1")
+    {
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest))
+            gzip.Write(Encoding.UTF8.GetBytes(receipt));
+        client.Send(
+            new InAppPurchaseVerifyReceiptRequest
+            {
+                itemId = product,
+                store = Store.EDITOR,
+                transactionId = transaction,
+                receipt = packed.ToArray(),
+            }
+        );
+    }
 
     /// <summary>Takes all that waits; a second time nothing more comes.</summary>
     public static void Claim(this BareClient client, params IEnumerable<ClaimableReward> rewards)

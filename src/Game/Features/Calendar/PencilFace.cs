@@ -15,14 +15,21 @@ sealed class PencilFace : Visual
         (Keep, Spill, CatchesPointer) = (true, 8, false);
     }
 
+    /// <summary>How much of a cross has been drawn.</summary>
+    public float Drawn
+    {
+        get;
+        set => Set(ref field, value);
+    } = 1;
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         (paint.Style, paint.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
         if (isCross)
         {
             (paint.StrokeWidth, paint.Color) = (4, Colour.Hex("#3E4A50C8"));
-            c.DrawLine(size.X * .16f, size.Y * .17f, size.X * .86f, size.Y * .88f, paint);
-            c.DrawLine(size.X * .85f, size.Y * .13f, size.X * .17f, size.Y * .85f, paint);
+            DrawLine(new(.16f, .17f), new(.86f, .88f), Math.Min(1, 2 * Drawn));
+            DrawLine(new(.85f, .13f), new(.17f, .85f), 2 * Drawn - 1);
         }
         else
         {
@@ -36,6 +43,14 @@ sealed class PencilFace : Visual
             c.DrawPath(ring, paint);
         }
         (paint.Style, paint.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
+
+        void DrawLine(Vector2 from, Vector2 to, float share)
+        {
+            if (share <= 0)
+                return;
+            var (begin, end) = (from * size, Vector2.Lerp(from, to, share) * size);
+            c.DrawLine(begin.X, begin.Y, end.X, end.Y, paint);
+        }
     }
 }
 

@@ -89,6 +89,10 @@ namespace Tarnhook.Features.Calendar
                 || LiveContent.GetAbOption("disableCalendarPopupOnMainscreen", false)
             )
                 return false;
+            if (
+                !LiveContent.GetAbOption("showCalendarBeforeOffers", false) && Game.OfferedBundleManager.ShowBestOffer()
+            )
+                return true;
             Prefs.Set(ShownOn, today);
             Open();
             return true;

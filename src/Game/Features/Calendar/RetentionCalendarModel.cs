@@ -20,6 +20,9 @@ public sealed class RetentionCalendarRewardElementModel(RetentionCalendarRewardC
     public int DayNumber => dayNumber;
     public PackAmountElementContentModel? Gift => content.RewardContent.FirstPackElement;
     public AssetBundleEntryModel? OverridingPackElementIcon => content.OverridingPackElementIcon;
+
+    /// <summary>It stands out among the others.</summary>
+    public bool Highlighted => Gift is { IsGold: true };
     public IPackElementModel? PackElement { get; } =
         content.RewardContent.FirstPackElement is { } gift
             ? ModelHandlers.PackModelHandlerInstance.Convert(gift)
@@ -102,6 +105,13 @@ public sealed class RetentionCalendarModel : UpdatableModel
         BonusReward
         ?? RewardModels.FindLast(reward => reward.IsClaimable)
         ?? RewardModels.Find(reward => !reward.Claimed && !reward.Lost);
+
+    /// <summary>What the next days lead to: a pack that is not there yet, and in how many days it comes.</summary>
+    public (RetentionCalendarRewardElementModel Gift, int Days)? NextGreatGift =>
+        AllRewards.FirstOrDefault(reward => reward is { Unlocked: false, Lost: false, PackElement.Booster: not null })
+            is { } great
+            ? (great, great.DayNumber - Math.Max(LastRewardIndex, AllRewards.Count(reward => reward.Claimed)))
+            : null;
 
     /// <summary>None for a calendar without an end.</summary>
     public TimeModel? EndTime { get; private set; }

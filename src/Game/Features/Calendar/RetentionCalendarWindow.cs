@@ -100,6 +100,12 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
 
     /// <summary>Where the player is, on the head of the sheet.</summary>
     public required LoadableImage view;
+    public required TimerTextCanvas endTimer;
+
+    /// <summary>The pack that the next days lead to.</summary>
+    public required Node nextGreat;
+    public required IconElementCanvas nextGreatIcon;
+    public required Label nextGreatText;
     public required ViewContainer rewardsSingleWeekLayout;
     public required ViewContainer rewardsMultipleWeekLayout;
     public required RetentionCalendarRewardElement bonusReward;
@@ -107,6 +113,7 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
     [States("one_week", "multiple_weeks")]
     public required TarnhookStateSwitch calendarLayoutStateSwitch;
 
+    const float LastDays = 7 * Timer.DAY;
     const float Sheet = 1212;
     const float Head = 250;
 
@@ -119,8 +126,23 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
     {
         calendar = shown;
         titleText.Text = shown.Name;
-        view.Setup(Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon?.ToDefaultEntry());
+        view.Setup(
+            (shown.Content.Background ?? Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon)?.ToDefaultEntry()
+        );
         descriptionText.Setup(shown.Content.DescriptionTranslationId);
+        // In its last week it says how long it is still there.
+        var isEnding = shown.EndTime is { TimeToEnd: < LastDays };
+        endTimer.Node.Active = isEnding;
+        descriptionText.Node.Active = !isEnding;
+        if (isEnding)
+            endTimer.Setup(shown.EndTime!);
+        var next = shown.NextGreatGift;
+        nextGreat.Active = next is not null;
+        if (next is var (great, days))
+        {
+            nextGreatIcon.Setup(great.PackElement!.IconModel);
+            nextGreatText.Text = Phrasel.GetPhrasel("calendar.next", days);
+        }
         calendarLayoutStateSwitch.ChangeState(shown.UseWeekUI ? "one_week" : "multiple_weeks");
         var (layout, tile) = shown.UseWeekUI
             ? (rewardsSingleWeekLayout, RetentionCalendarRewardElement.Small)
@@ -132,6 +154,15 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
         );
         Connect(bonusReward);
         Feature(shown.FeaturedReward);
+        CrossOut(layout, shown.RewardModels.FindLastIndex(reward => reward.Claimed));
+    }
+
+    /// <summary>The day that went last, while one looks.</summary>
+    static void CrossOut(ViewContainer days, int last)
+    {
+        days.FlushChanges();
+        if (last >= 0 && days.TryGetCreateElement(last, out var day))
+            day.Element.Get<RetentionCalendarRewardElement>()!.CrossOut();
     }
 
     void Connect(RetentionCalendarRewardElement tile)
@@ -170,9 +201,24 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
             var view = sheet.FramedPicture(Top(Head).Inset(8, 8, 8, 0), .1f, radius: 4, hasRim: false);
             var week = sheet.Child(Fill.Inset(6, Head + 8, 6, 6), "Week");
             var month = sheet.Child(Fill.Inset(6, Head + 8, 6, 6), "Month");
+            var next = popup.Child(Spot(1, 0, 500, 80).Inset(0, 0, 16, 44), "Next");
+            next.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 16,
+                    Align = new(.5f, .5f),
+                    ControlWidth = true,
+                }
+            );
+            var nextIcon = next.Child(Centre(76, 76), "Icon");
+            nextIcon.Add(new LayoutItem { Min = new(76, 76), Preferred = new(76, 76) });
             return new()
             {
                 closeButton = popup.Close,
+                endTimer = sheet.Put(Countdowns.Edged, Spot(1, 1, 220, 40).Inset(0, Head - 62, 34, 0)),
+                nextGreat = next,
+                nextGreatIcon = nextIcon.IconElement(Fill),
+                nextGreatText = next.Text(Fill, Skin.Text.Value.Sized(32).Edged()),
                 view = view,
                 titleText = sheet.Text(Top(80).Inset(40, Head - 90, 420, 0), Skin.Text.Title.ToLeft.Edged()),
                 descriptionText = sheet.Phrase(
@@ -212,6 +258,12 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
     /// <summary>None in the squares of a month.</summary>
     public TkButton? claimButton;
 
+    /// <summary>Over what has been taken; the large one has none.</summary>
+    internal PencilFace? cross;
+
+    /// <summary>Behind a day that stands out.</summary>
+    public INode? highlight;
+
     /// <summary>Behind the last day of each week. Only a month has them, and room for numbers, not for names.</summary>
     public INode? restDay;
 
@@ -244,9 +296,9 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
         {
             ui.Place(Centre(500, 880));
             var rays = ui.Rays(Centre(640, 640).Up(60));
-            var reward = ui.Put(RewardElements.Bare, Centre(180, 200).Up(60));
-            reward.Node.Scale = new(2);
-            var below = Bottom(104).Inset(30, 0, 30, 0).Up(84);
+            var reward = ui.Put(RewardElements.Named, Centre(180, 246).Up(60));
+            reward.Node.Scale = new(1.9f);
+            var below = Bottom(104).Inset(30, 0, 30, 0).Up(104);
             var claim = ui.Button(below, Skin.Gold, "calendar.claim").AsMain();
             var timer = ui.Text(below, Skin.Text.Heading.Edged());
             var done = ui.Icon(below.Wide(90), "check");
@@ -277,6 +329,7 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
         ui.Box(Bottom(2), line).CatchesPointer = false;
         var isLarge = scale > .8f;
         var restDay = isLarge ? null : ui.Box(Fill.Inset(0, 0, 2, 2), Skin.Red.Light with { A = .24f });
+        var highlight = ui.Box(Fill.Inset(0, 0, 2, 2), Skin.Sun with { A = .5f });
         var selected = ui.Box(Fill.Inset(0, 0, 2, 2), Skin.Sun with { A = .22f });
         // Its button below leaves it less room.
         var reward = ui.Put(RewardElements.Bare, Centre(180, 200).Up(isLarge ? 26 : 0));
@@ -313,12 +366,26 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
                 Skin.Text.Value.Sized(isLarge ? 34 : 26).ToLeft.In(Skin.OnPaper)
             ),
             restDay = restDay,
+            highlight = highlight,
+            cross = cross,
             reward = reward,
             claimButton = claim,
             timerText = timer.Node.Add(new TimerTextCanvas { includeSeconds = false }),
             rewardSelectedStateSwitch = ui.Switch("on", "off").Show(selected, "on"),
             rewardStatusStateSwitch = status,
         };
+    }
+
+    /// <summary>The pencil does it now.</summary>
+    public void CrossOut()
+    {
+        if (cross is { } pencil)
+            Sequence.Run(
+                pencil,
+                Step.Call(() => pencil.Drawn = 0),
+                Step.Wait(.35f),
+                Step.Value(0, 1, .4f, share => pencil.Drawn = share, Curve.EaseInOut)
+            );
     }
 
     protected override void RegisterEvents()
@@ -346,11 +413,14 @@ public sealed class RetentionCalendarRewardElement : BaseElement<RetentionCalend
     {
         var day = Model.DayNumber.ToString(CultureInfo.CurrentCulture);
         restDay?.Node.Active = Model.DayNumber % 7 == 0;
+        highlight?.Node.Active = Model.Highlighted;
         slotLabel.Text = restDay is not null
             ? day
             : Phrasel.GetPhrasel(Model.RewardSlotName).Replace("{day_number}", day);
         if (Model.PackElement is { } gift)
             reward.Setup(gift);
+        if (Model.OverridingPackElementIcon is { } own)
+            reward.SetupCustomSpriteIcon(new(own.ToDefaultEntry(), null, false), forceShowOnlyIcon: true);
         if (Model.TimeToUnlock is { } opens)
             timerText.Timestamp = opens.Timestamp;
         rewardSelectedStateSwitch.Show(Model.Selected);

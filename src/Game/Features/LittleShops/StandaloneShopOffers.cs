@@ -45,6 +45,7 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
     public required Node points;
     public required Label amountLeftText;
     public required TimerTextCanvas rewardTimer;
+    public required TimerTextCanvas timer;
     public required TkButton buyButton;
     public required PriceView priceView;
 
@@ -80,6 +81,8 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
                 points = chip.Node,
                 pointsText = chip.Text(Fill.Inset(46, 0, 12, 0), Skin.Text.Small),
                 amountLeftText = text.Text(Bottom(40).Inset(124, 0, 0, 0), Skin.Text.Label.ToRight),
+                // Over the picture, which has room for it.
+                timer = tile.Put(Countdowns.Edged, Spot(0, 1, 196, 36).Inset(30, 6, 0, 0)),
                 rewardTimer = text.Put(Countdowns.Text, Bottom(40).Up(52)),
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
@@ -113,6 +116,9 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
         points.Active = Model.HasPointsForPurchase;
         pointsText.Text = Model.PointsText;
         amountLeftText.Text = Model.AmountLeftText;
+        timer.Node.Active = Model is { State: "active", TimeModel.IsFinished: false };
+        if (Model.TimeModel is { } last)
+            timer.Setup(last);
         rewardTimer.Node.Active = Model.RewardTimeModel is not null;
         if (Model.RewardTimeModel is { } end)
             rewardTimer.Setup(end);
@@ -166,7 +172,13 @@ public sealed class StandaloneShopOfferController
             Model.PurchaseLeft > 1
                 ? Phrasel.GetPhrasel("purchase_left").Replace("{X}", $"{Model.PurchaseLeft}", StringComparison.Ordinal)
                 : "";
-        ViewModel.TimeModel = Model.Status.TimeToRefresh;
+        // The shop itself says how long it stays.
+        ViewModel.TimeModel =
+            Model.Status.TimeToRefresh is { } end
+            && Model.Shop.Status.TimeToRefresh is { } all
+            && end.TimeToEnd < all.TimeToEnd - 1
+                ? end
+                : null;
         ViewModel.RewardTimeModel = Model.TimeToEnd;
         ViewModel.NotifyChanged();
         SetupChild(priceController, View.priceView, GetPriceModel());

@@ -89,7 +89,7 @@ namespace Tarnhook.Features.Offers
         }
 
         /// <summary>The player is shown each time he comes what he could have; after that the board tells of it.</summary>
-        bool ShowBestOffer()
+        internal bool ShowBestOffer()
         {
             var settings = LiveContent.Settings;
             if (

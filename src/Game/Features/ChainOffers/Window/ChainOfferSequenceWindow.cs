@@ -1,5 +1,7 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Offers;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -20,7 +22,7 @@ public sealed class ChainOfferSequenceWindowState
         "chains/sequence",
         ui =>
         {
-            var frame = ui.FullWindow("chains.title");
+            var frame = ui.FullWindow("chains.title", Ground.Wood);
             var back = frame.Room.FramedPicture(Fill.Inset(0, 60, 0, 0), .45f);
             var list = frame.Room.List(Spot(.5f, .5f, 1700, 420).Up(60), Flow.Right(10).InMiddle());
             var (complete, completeIcon) = ChainOfferLayouts.Complete(frame.Room);
@@ -51,8 +53,18 @@ public sealed class ChainOfferSequenceWindowState
 }
 
 /// <inheritdoc cref="ChainOfferSequenceWindowState"/>
-public sealed class ChainOfferSequenceWindowController : ChainOfferController
+public sealed class ChainOfferSequenceWindowController : ChainOfferController, IHasCurrencies
 {
+    /// <summary>Those that its links cost.</summary>
+    public IEnumerable<ResourceModel> Currencies =>
+        Model
+            .LinkedOfferStates.Select(link => link.ShopBundleModel?.Price?.DefaultPrice)
+            .OfType<SinglePriceContentModel>()
+            .Where(price => price.Price > 0)
+            .Select(price => price.ResourceType.Id)
+            .Distinct()
+            .Select(Context.Game.PlayerManager.Player.Resources.GetOrCreateResource);
+
     static readonly Template<CanvasGroup> arrow = new(
         "chains/arrow",
         ui =>

@@ -7,7 +7,7 @@ using Tarnhook.Localization;
 namespace Tarnhook.Features.Shop;
 
 /// <summary>The gold track of a pass, for whoever does not have it. A press shows all that it brings.</summary>
-public sealed class GoldPassShopItemModel : UpdatableModel, IOpensWindow
+public sealed class GoldPassShopItemModel : UpdatableModel, IOpensWindow, IInAppShopItem
 {
     public GoldPassShopItemModel(BattlePassModel pass)
     {
@@ -20,6 +20,9 @@ public sealed class GoldPassShopItemModel : UpdatableModel, IOpensWindow
     public string TranslationId => BattlePass.Content.GoldPassTitlePhrasel ?? BattlePass.TitleId;
     public ShopItemType ShopItemType => ShopItemType.GOLD_PASS;
     public PriceContentModel? Price => BattlePass.GoldPassPrice;
+    public InAppPriceModel? InAppPrice => BattlePass.InAppPrice;
+    public bool UseInAppPrice => InAppPrice is { ShowOrUseAltInGamePrice: false };
+    public PurchasePackTypeEnum PackType => PurchasePackTypeEnum.GOLD_PASS_CN;
     public RewardContentModel Reward => BattlePass.Content.CombinedPremiumRewards;
     public TimeModel? EndTime => BattlePass.EndTime;
     public bool IsBuyable => IsValid;

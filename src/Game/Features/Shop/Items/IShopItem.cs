@@ -33,6 +33,9 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
 
     /// <summary>So many things come with it.</summary>
     int ElementsAmount => (Reward?.FirstPackElement?.Amount ?? 1) * MultiplePurchaseAmount;
+
+    /// <summary>So many more at this price; 0 where it stays the same.</summary>
+    int AmountOfItemsWithTheSamePrice => 0;
     int Order => 0;
     int ShopPriority => -Order;
     bool BestOffer => false;

@@ -1,5 +1,6 @@
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -23,6 +24,9 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
     /// <summary>In place of a price.</summary>
     public required PhraselText buttonText;
     public required TimerTextCanvas timer;
+
+    /// <summary>What paying for it in money brings a guest of honour.</summary>
+    public required VipPointsElement vipPoints;
     public required CompositeRewardElement[] things;
 
     public OrderedDelegate Tapped { get; } = new();
@@ -48,6 +52,7 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
                 title = tile.Text(Top(64).Inset(32, 18, 200, 0), Skin.Text.Heading.ToLeft.Edged()),
                 worth = tile.Chip(Spot(1, 1, 190, 54).Inset(0, -10, -10, 0), Skin.Red),
                 timer = tile.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(32, 0, 0, 38)),
+                vipPoints = tile.Put(VipPointsElement.Element, Spot(1, 0, 220, 44).Inset(0, 0, 278, 40)),
                 things =
                 [
                     .. Enumerable
@@ -78,12 +83,15 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
         timer.Node.Active = offer.EndTime is not null;
         if (offer.EndTime is { } end)
             timer.Setup(end);
+        vipPoints.Node.Active = offer.Money is { VipPoints: > 0 };
+        if (offer.Money is { VipPoints: > 0 } money)
+            vipPoints.Setup(money);
         var shown = offer.Things.Take(MostThings).ToList();
         foreach (var (i, thing) in things.Index())
         {
             thing.Node.Active = i < shown.Count;
             if (i < shown.Count)
-                thing.Setup(ModelHandlers.PackModelHandlerInstance.Convert(shown[i], skipDuplicate: true));
+                thing.Setup(ModelHandlers.PackModelHandlerInstance.Convert(shown[i]));
         }
     }
 

@@ -22,6 +22,9 @@ public sealed class ShopItemSlotViewModel : UpdatableModel
     public int? Left { get; set; }
     public bool IsBuyable { get; set; }
 
+    /// <summary>The player has all of it already, and needs no second one.</summary>
+    public bool IsOwned { get; set; }
+
     /// <summary>What stands out about it: new, chosen by many, worth the most. None for the rest.</summary>
     public string? Mark { get; set; }
 
@@ -68,6 +71,9 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
     /// <summary>None where only goods with a price are shown.</summary>
     public PhraselText? buttonText;
 
+    /// <summary>In place of the price of what can't be bought.</summary>
+    public PhraselText? soldText;
+
     [States("on", "off")]
     public required TarnhookStateSwitch buyable;
 
@@ -96,6 +102,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
                 couponElement = tile.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(-12, 36, 0, 0)),
                 price = plate.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)),
                 buttonText = plate.Phrase(Fill.Inset(12, 0, 12, 4), Skin.Text.Value.Edged(Skin.Green.Deep)),
+                soldText = sold,
                 buyable = ui.Switch("on", "off").Show(plate, "on").Show(sold, "off"),
             };
         }
@@ -125,6 +132,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
         couponElement.Node.Active = Model is { IsBuyable: true, Coupon: not null };
         if (Model.Coupon is { } coupon)
             couponElement.Setup(coupon);
+        soldText?.Setup(Model.IsOwned ? "shop.owned" : "shop.sold");
         buyable.Show(Model.IsBuyable);
     }
 
@@ -170,6 +178,11 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         LifeTimeDispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => Show());
     }
 
+    /// <summary>Looks and the like: nobody pays for what he has.</summary>
+    protected bool HasAll =>
+        Model.Reward?.UnsortedPackElementModels is { Count: > 0 } things
+        && things.TrueForAll(thing => ModelHandlers.PackModelHandlerInstance.IsOwned(thing.PackId));
+
     /// <summary>For one of them, however many the player is about to buy. Of what is sold out he buys none.</summary>
     protected virtual int PriceOf(SinglePriceContentModel all) => all.Price / Math.Max(1, Model.MultiplePurchaseAmount);
 
@@ -181,12 +194,15 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         ViewModel.ButtonId = door?.ButtonId;
         ViewModel.Picture =
             door is not null ? new ShopPicture(door.Icon)
-            : Model.Reward?.FirstPackElement is { } first
-                ? ModelHandlers.PackModelHandlerInstance.Convert(first, skipDuplicate: true)
+            : Model.Reward?.FirstPackElement is { } first ? ModelHandlers.PackModelHandlerInstance.Convert(first)
             : null;
         ViewModel.TitleId = Model.TranslationId;
-        ViewModel.Left = Model.PurchaseLeft == int.MaxValue ? null : Model.PurchaseLeft;
-        ViewModel.IsBuyable = Model.IsBuyable;
+        ViewModel.Left =
+            Model.AmountOfItemsWithTheSamePrice > 0 ? Model.AmountOfItemsWithTheSamePrice
+            : Model.PurchaseLeft == int.MaxValue ? null
+            : Model.PurchaseLeft;
+        ViewModel.IsOwned = HasAll;
+        ViewModel.IsBuyable = Model.IsBuyable && !HasAll;
         ViewModel.Colours = Model.Colours;
         ViewModel.Tone = ShopPictures.ToneOf(Model.Reward?.FirstPackElement);
         ViewModel.Mark =
@@ -216,7 +232,7 @@ public sealed class ShopItemSlotController : ShopItemSlotController<ShopItemSlot
             {
                 if (Model is ILeadsElsewhere door)
                     door.Open(Context.Game);
-                else if (Model.IsBuyable)
+                else if (ViewModel.IsBuyable)
                     Taken?.Invoke(Model, View.Node);
             }
         );

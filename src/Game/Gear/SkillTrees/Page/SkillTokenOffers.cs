@@ -21,7 +21,7 @@ public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseS
     /// <summary>The server has told anew how things stand.</summary>
     public void Update(SkillTokenPackInfo told)
     {
-        purchases = told.purchases;
+        (purchases, AmountOfItemsWithTheSamePrice) = (told.purchases, told.amountOfItemsWithTheSamePrice);
         (Price, EndTime) = (PriceContentModel.FromProto(told.price), End(told));
         NotifyChanged();
     }
@@ -32,8 +32,20 @@ public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseS
     public string Id => content.Id;
     public string TranslationId => content.TranslationId;
     public PriceContentModel? Price { get; private set; } = PriceContentModel.FromProto(info.price);
-    public ShopItemType ShopItemType => ShopItemType.GENERIC;
-    public RewardContentModel? Reward => null;
+    public ShopItemType ShopItemType => ShopItemType.SKILL_TOKEN;
+    public RewardContentModel? Reward =>
+        field ??= new(
+            new PackElementProto
+            {
+                packElementType = PackElementTypeEnumProto.SKILL_TOKEN_PE,
+                id = content.FisheryId,
+                amount = content.TokensCount,
+            }
+        );
+    public int Order => LiveContent.GetFishery(content.FisheryId)?.Order ?? 0;
+
+    /// <summary>After so many more the next one is dearer; 0 where the price stays.</summary>
+    public int AmountOfItemsWithTheSamePrice { get; private set; } = info.amountOfItemsWithTheSamePrice;
     public AssetBundleEntryModel? LargeIcon => LiveContent.GetFishery(content.FisheryId)?.SkillTree?.SkillToken.Icon;
     public int ElementsAmount => content.TokensCount;
     public override int PurchaseLeft =>

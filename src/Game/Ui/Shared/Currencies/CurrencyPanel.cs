@@ -107,7 +107,13 @@ public sealed class CurrencyPanelController
     }
 }
 
-/// <summary>Fills the panel on its node with all that the player can pay with.</summary>
+/// <summary>A window that asks for some currencies only, and shows these.</summary>
+public interface IHasCurrencies
+{
+    IEnumerable<ResourceModel> Currencies { get; }
+}
+
+/// <summary>Fills the panel on its node with all that the player can pay with, or with what the window asks for.</summary>
 sealed class PlayersMoney : Component, IWindowPart
 {
     public void Setup(IController window)
@@ -116,7 +122,9 @@ sealed class PlayersMoney : Component, IWindowPart
         window.SetupChild(
             new CurrencyPanelController(),
             this.Get<CurrencyPanelView>()!,
-            new CurrencyPanelModel(context.Game.PlayerManager.Player.Resources),
+            window is IHasCurrencies own
+                ? new CurrencyPanelModel(own.Currencies)
+                : new CurrencyPanelModel(context.Game.PlayerManager.Player.Resources),
             context
         );
     }
