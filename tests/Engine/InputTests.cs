@@ -354,4 +354,37 @@ public class InputTests
         host.Tap(KeyCode.Escape);
         Assert.Equal(["back"], heard);
     }
+
+    [Fact]
+    public void What_was_done_can_be_done_again_in_another_window()
+    {
+        var file = Path.GetTempFileName();
+        using (var host = new Headless(800, 600))
+        {
+            var button = Add(Screen(), "a", Spot(1, 0, 100, 100));
+            host.Run();
+            InputRecord.Start();
+            host.Run(10);
+            host.Tap(button);
+            host.Tap(KeyCode.Tab);
+            InputRecord.Stop(file);
+        }
+        heard.Clear();
+        using (var host = new Headless(1600, 1200))
+        {
+            Add(Screen(), "b", Spot(1, 0, 200, 200));
+            Add(Screen(), "c", Spot(0, 1, 200, 200));
+            host.Run();
+            InputRecord.Play(file);
+            host.Run(5);
+            // Nobody else is heard meanwhile.
+            host.Tap(new Vector2(50, 1150));
+            Assert.Empty(heard);
+            Assert.True(host.Until(() => !InputRecord.IsPlaying));
+            Assert.Equal(["b enter", "b down", "b up", "b click"], heard);
+            host.Run();
+            Assert.NotNull(Keyboard.Focus);
+        }
+        File.Delete(file);
+    }
 }

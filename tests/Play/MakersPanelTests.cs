@@ -60,7 +60,16 @@ public sealed class MakersPanelTests : IDisposable
     [Fact]
     public void Whatever_features_bring_can_be_done_as_it_stands()
     {
-        string[] ends = ["TEST RELOAD", "CLAIM ALL REWARDS", "TEST CRASH", "TEST ERROR", "Force ANR", "CLEAR CACHE"];
+        string[] ends =
+        [
+            "TEST RELOAD",
+            "CLAIM ALL REWARDS",
+            "TEST CRASH",
+            "TEST ERROR",
+            "Force ANR",
+            "CLEAR CACHE",
+            "RECORD INPUT",
+        ];
         var rows = Cheats
             .Of(played.Game)
             .Select(cheat => cheat.Command)

@@ -34,12 +34,14 @@ static class InputQueue
     public static void Clear()
     {
         Waiting.Clear();
+        InputRecord.Reset();
         Pointer.Clear();
         Keyboard.Clear();
     }
 
     public static void Run()
     {
+        InputRecord.Pass(Waiting);
         Pointer.BeginFrame();
         Keyboard.BeginFrame();
         for (int i = 0; i < Waiting.Count; i++)

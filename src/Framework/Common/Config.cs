@@ -41,6 +41,13 @@ public static class Config
     public static string? BundleLogFilter => File.GetString("bundleLogFilter");
     public static bool DebugControlsEnabled => !ProductionEnvironment && File.GetBool("debugControlsEnabled");
 
+    /// <summary>Buttons for makers stand in the windows, over what players see there: only once a maker asks for them.</summary>
+    public static bool DebugButtonsShown
+    {
+        get => DebugControlsEnabled && field;
+        set;
+    }
+
     /// <summary>Goods for money are on offer, in a store that takes none: for makers, with "store = trial".</summary>
     public static bool HasTrialStore => !ProductionEnvironment && File.GetString("store") == "trial";
     public static bool LogResponseRequestBody => File.GetBool("logResponseRequestBody");

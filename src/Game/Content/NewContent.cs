@@ -17,7 +17,7 @@ namespace Tarnhook
 namespace Tarnhook.Content
 {
     /// <summary>Content is only read at the start, so whoever plays when something new comes is offered another one.</summary>
-    public sealed class NewContentManager : AbstractRequestGameManager
+    public sealed partial class NewContentManager : AbstractRequestGameManager
     {
         static readonly HashSet<string> told = [];
 

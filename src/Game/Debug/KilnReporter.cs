@@ -16,7 +16,7 @@ namespace Tarnhook.Debug
     /// The makers' panel, over everything else: F2 opens and closes it in a game with debug controls, such as
     /// <c>./play --level 30</c>. Features add rows with <see cref="CheatAttribute"/>.
     /// </summary>
-    public sealed class KilnReporter : AbstractGameManager
+    public sealed partial class KilnReporter : AbstractGameManager
     {
         WindowTester windows = null!;
         Node? layer;
@@ -128,6 +128,10 @@ namespace Tarnhook.Debug
                 Directory.Delete(packs, recursive: true);
             return "Forgotten: all that came over the net. The next start fetches it anew";
         }
+
+        /// <summary>In windows that open from now on.</summary>
+        [Cheat(CheatTab.MISC, 13, "BUTTONS IN WINDOWS")]
+        bool ToggleButtons() => Config.DebugButtonsShown = !Config.DebugButtonsShown;
 
         [Cheat(CheatTab.MISC, 7, "OVERRIDE ASSETS")]
         void ShowOverrideAssets() => Show<KilnReporterStateOverrideAssets>();

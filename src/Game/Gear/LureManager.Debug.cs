@@ -38,4 +38,28 @@ public sealed partial class LureManager
     /// <summary>One of each that the player has not.</summary>
     [Cheat(CheatTab.DEBUG, 40, "ADD ALL LURES")]
     public void AddAllLures() => SendNotification(new AddAllLuresRequest());
+
+    static IEnumerable<string> LureIds => LiveContent.AllLures.Select(lure => lure.Id).Order();
+
+    /// <summary>It is there and can be used for so long.</summary>
+    [Cheat(CheatTab.FEATURES, 67, "LURE FOR A TIME")]
+    public void LimitLure([From(nameof(LureIds))] string lureId, int seconds = 300) =>
+        Game.KilnReporter.Pretend(
+            new PlayerInfo
+            {
+                timeLimitedLureInfo =
+                {
+                    new TimeLimitedLureInfo
+                    {
+                        lureId = lureId,
+                        isVisible = true,
+                        isUsable = true,
+                        isReceivable = true,
+                        visibilityChangeIn = seconds,
+                        usabilityChangeIn = seconds,
+                        receivabilityChangeIn = seconds,
+                    },
+                },
+            }
+        );
 }

@@ -63,6 +63,14 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
         return this;
     }
 
+    public void Add(IRequestProcessor processor)
+    {
+        processor.OnResponse += OnResponse;
+        processor.SetupWithGame(Game);
+        processors.Insert(processors.Count - 1, processor);
+        enableStubRequests = true;
+    }
+
     public override void SetupWithContentModel()
     {
         foreach (var processor in processors.Where(processor => processor.IsEnabled))

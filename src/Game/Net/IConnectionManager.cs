@@ -17,6 +17,9 @@ public interface IConnectionManager : IManager
     /// <summary>Lets local processors answer requests before the server does; never in production.</summary>
     void EnableStubRequests(bool enable);
 
+    /// <summary>Puts a stand-in before the network, which answers some requests itself or changes what the server says.</summary>
+    void Add(IRequestProcessor processor);
+
     void Connect(string url, int port, ServerProtocol protocol, string path, bool isProduction);
 
     void Connect();

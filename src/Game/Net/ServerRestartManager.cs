@@ -3,7 +3,7 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Net;
 
 /// <summary>Knows when the server will go down for a while.</summary>
-public sealed class ServerRestartManager : AbstractRequestGameManager
+public sealed partial class ServerRestartManager : AbstractRequestGameManager
 {
     /// <summary>Raised with each announcement; a later one counts.</summary>
     public readonly OrderedDelegate onServerRestartInfoReceived = new();

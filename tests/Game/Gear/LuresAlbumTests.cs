@@ -325,7 +325,11 @@ public sealed class DebugPanelTests : IDisposable
 {
     readonly ConfigFile before = Config.File;
 
-    public void Dispose() => Config.File = before;
+    public void Dispose()
+    {
+        Config.File = before;
+        Config.DebugButtonsShown = false;
+    }
 
     [Theory]
     [InlineData(true)]
@@ -341,6 +345,7 @@ public sealed class DebugPanelTests : IDisposable
             debugControlsEnabled = {(isDeveloper ? "true" : "false")}
             """
         );
+        Config.DebugButtonsShown = true;
         using var played = new PlayedGame();
         var album = played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new());
         played.Until(() => album.IsActive);

@@ -1,3 +1,4 @@
+using Tarnhook.Debug;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
 
@@ -58,6 +59,46 @@ public sealed class RequestTests : IDisposable
         engine.Run(1);
         Assert.Equal(["first failed", "second ok", "third failed"], ended);
         Assert.False(game.LegacyWindowManager.IsBlocking);
+    }
+
+    sealed class StandIn : StubRequestProcessor
+    {
+        public List<int> Announced { get; } = [];
+
+        public StandIn()
+        {
+            Answer<NameChangeRequest>(request =>
+                [new NameChangeReply { result = request.newName == "good" }, new ServerRestartInfoReply { time = 1 }]
+            );
+            Inspect<ServerRestartInfoReply>(info =>
+            {
+                Announced.Add(info.time);
+                return info.time < 100;
+            });
+        }
+    }
+
+    [Fact]
+    public void A_stand_in_answers_what_it_takes_and_decides_what_the_game_hears()
+    {
+        var standIn = new StandIn();
+        game.ConnectionManager.Add(standIn);
+        var (ended, heard) = (new List<string>(), new List<int>());
+        game.ConnectionManager.Register<ServerRestartInfoReply>(info => heard.Add(info.time), false);
+        foreach (var name in new[] { "good", "bad" })
+            asker.ChangeName(name, () => ended.Add(name + " ok"), () => ended.Add(name + " failed"));
+        game.ConnectionManager.SendRefreshRequest();
+        Assert.True(engine.Until(() => ended.Count == 2, 1));
+        Assert.Equal(["good ok", "bad failed"], ended);
+        // What it does not take goes on to the server.
+        Assert.Equal(MessageCodes.CodeOf(typeof(RefreshRequest)), Assert.Single(server.Sent).code);
+
+        server.Answer(1, new ServerRestartInfoReply { time = 300 }, new ServerRestartInfoReply { time = 50 });
+        engine.Run(2);
+        standIn.GenerateAsynchronousResponse(new ServerRestartInfoReply { time = 500 });
+        // It does not ask itself.
+        Assert.Equal([300, 50], standIn.Announced);
+        Assert.Equal([1, 1, 50, 500], heard);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ namespace Tarnhook.Features.Account
     /// The player's account. The server may know it by a name of some other service too; when that name belongs to two
     /// accounts, the player says which one he goes on with.
     /// </summary>
-    public sealed class AccountManager : AbstractRequestGameManager
+    public sealed partial class AccountManager : AbstractRequestGameManager
     {
         LinkedAccountInfoReply? lastAccountInfoReply;
         AccountController? controller;

@@ -18,7 +18,7 @@ namespace Tarnhook.Features.Account
     /// <summary>
     /// A server that can write letters may ask for the player's address, and then whether they arrive. It alone judges both.
     /// </summary>
-    public sealed class EmailAcquisitionManager : AbstractRequestGameManager
+    public sealed partial class EmailAcquisitionManager : AbstractRequestGameManager
     {
         /// <summary>There is nothing to ask.</summary>
         public UpdatableModel<bool> IsEmailVerified { get; } = new(false);

@@ -190,7 +190,7 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        debugContainer.Active = Config.DebugControlsEnabled;
+        debugContainer.Active = Config.DebugButtonsShown;
     }
 
     protected override void RegisterEvents()

@@ -61,4 +61,22 @@ public sealed partial class MonstersManager
     [Cheat(CheatTab.FEATURES, 29, "ADD MONSTER VOUCHERS")]
     public void AddVouchers([From(nameof(Vouchers))] string voucher, int amount = 100) =>
         Game.PlayerManager.SetEC(voucher, amount);
+
+    /// <summary>As often as one likes, without the server; the log tells how it went.</summary>
+    [Cheat(CheatTab.MINIGAME, 3, "FIGHT A MONSTER")]
+    public void TestFight([From(nameof(MonsterIds))] string monsterId, int damagePerSecond = 20, int strikeDamage = 50)
+    {
+        var spot = LiveContent.AllMonsterSpots.First();
+        var hunt = new MonstersMinigameModel(spot.Id, spot.MinigameFisheryId, "", 0);
+        Game.KilnReporter.Show(false);
+        RunMinigame(
+            hunt,
+            new TestMonsterFlow(
+                Game,
+                hunt,
+                monsterId,
+                new(damagePerSecond, 0, strikeDamage, [1], spot.ChargeLoadDuration)
+            )
+        );
+    }
 }

@@ -15,7 +15,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Offers
 {
     /// <summary>Offers that the server wants to be seen: they wait for the main screen, as all that opens by itself.</summary>
-    public sealed class ContextualOffersManager : AbstractRequestGameManager
+    public sealed partial class ContextualOffersManager : AbstractRequestGameManager
     {
         public OrderedDelegate<PopupOfferMessage> OnPopupOfferMessageReceived { get; } = new();
         public OrderedDelegate<ForceShowPopupOfferMessage> OnForceShowPopupOfferMessageReceived { get; } = new();

@@ -19,7 +19,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Support
 {
     /// <summary>The server wants to know whether the player likes the game.</summary>
-    public sealed class RateUsManager : AbstractRequestGameManager
+    public sealed partial class RateUsManager : AbstractRequestGameManager
     {
         public override void OnGameStarted()
         {

@@ -261,7 +261,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         heading.Setup("perks.faceDown");
         oldPerkButton.Node.Active = false;
         ShowPlaces([], newModel);
-        debugElementsContainer.Active = Config.DebugControlsEnabled;
+        debugElementsContainer.Active = Config.DebugButtonsShown;
     }
 
     public void ShowOld(BasePerkModel perk) => oldPerk.Setup(perk);

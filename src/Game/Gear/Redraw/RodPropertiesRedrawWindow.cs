@@ -175,7 +175,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
         drawPriceView.Setup(new(content.RedrawPrice.DefaultPrice));
         multiDrawPriceView.Setup(new(content.MultipleRedrawPrice.DefaultPrice));
         multiplierValue.Text = $"×{content.Redraws}";
-        drawMaxDebugButton.Node.Active = Config.DebugControlsEnabled;
+        drawMaxDebugButton.Node.Active = Config.DebugButtonsShown;
         drawnText.Node.Active = false;
         ShowValue(newModel.Property.RawValue);
     }

@@ -74,7 +74,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         RodAtLength.Show(rodMarks, rod);
         grownName.Text = rodName.Text;
         nextLevelText.Text = $"{rod.Level + 1}";
-        debugFreeUpgradeButton.Node.Active = Config.DebugControlsEnabled;
+        debugFreeUpgradeButton.Node.Active = Config.DebugButtonsShown;
     }
 
     protected override void SetupObserver()

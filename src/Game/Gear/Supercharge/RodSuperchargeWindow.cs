@@ -250,7 +250,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             star.Node.Active = i < rod.Level;
         dreamFish.Setup(rod.Fishery?.Fish.MaxBy(fish => fish.Rarity)?.AssetModel?.ToDefaultEntry());
         superchargeRodElement.Setup(newModel.RodToSupercharge);
-        addRandomVoucherButton.Node.Active = Config.DebugControlsEnabled;
+        addRandomVoucherButton.Node.Active = Config.DebugButtonsShown;
     }
 
     /// <param name="vouchers">None where rods are shown.</param>

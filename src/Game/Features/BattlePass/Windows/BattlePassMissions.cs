@@ -252,6 +252,6 @@ public sealed class MissionView : BaseElement<MissionCardModel>
         );
         isDuelStateSwitch.Show(Mission.Shortcut.Type == ShortcutType.DUEL);
         button.Node.Active &= Mission.Shortcut.Type != ShortcutType.NONE;
-        debugButton.Node.Active = Config.DebugControlsEnabled && !Mission.Completed;
+        debugButton.Node.Active = Config.DebugButtonsShown && !Mission.Completed;
     }
 }

@@ -184,7 +184,7 @@ public sealed class BossCollectionSimpleButtonElement : BaseElement<BossCollecti
         collectionCompleted.Active = Model.IsCompleted;
         progressBar.Value = Model.CompletedEntryCount / (float)Math.Max(1, Model.EntriesNo);
         progressLabel.Text = $"{Model.CompletedEntryCount}/{Model.EntriesNo}";
-        debugAddAllEntries.Node.Active = Config.DebugControlsEnabled && !Model.IsCompleted;
+        debugAddAllEntries.Node.Active = Config.DebugButtonsShown && !Model.IsCompleted;
     }
 
     public static readonly Template<BossCollectionSimpleButtonElement> Card = new(
@@ -345,7 +345,7 @@ public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionE
         iconContent.Component?.Effect = Model.IsCompleted ? null : unknown;
         nameText.Setup(Model.IsCompleted ? Content.LiveContent.GetBossHuntBoss(Model.Id).NameId : "bosses.unknown");
         button.Interactable = Model.IsCompleted;
-        debugAddEntry.Node.Active = Config.DebugControlsEnabled && !Model.IsCompleted;
+        debugAddEntry.Node.Active = Config.DebugButtonsShown && !Model.IsCompleted;
     }
 
     public static readonly Template<BossCollectionBossEntryElement> Card = new(

@@ -97,7 +97,7 @@ public sealed class BossHuntMinigameWindow : BaseUpdatableMainView<BossHuntMinig
         blende.Node.Active = status is MinigameStatus.PULL_IN or MinigameStatus.PULL_OUT;
         // Then it hangs there itself, and needs the room.
         bossHpElement.Node.Active = status != MinigameStatus.PULL_OUT;
-        killBossButton.Node.Active = Config.DebugControlsEnabled && status == MinigameStatus.FIGHTING;
+        killBossButton.Node.Active = Config.DebugButtonsShown && status == MinigameStatus.FIGHTING;
         if (status == MinigameStatus.PULL_IN)
             comboGratificationMessage.ShowMessage(
                 Phrasel.GetPhrasel(Model.MinigameModel.Fishing.CongratulationText),

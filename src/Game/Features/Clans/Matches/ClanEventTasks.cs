@@ -233,7 +233,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
         clanScoreText.Text = Model.ClanContributionLimit is > 0 and var most
             ? Phrasel.GetPhrasel("match.clanOf", Model.ClanContributions, most)
             : Phrasel.GetPhrasel("match.clan", Model.ClanScoreText);
-        debugButtons.Active = Config.DebugControlsEnabled && Model is { IsFinished: false, IsPlayerFinished: false };
+        debugButtons.Active = Config.DebugButtonsShown && Model is { IsFinished: false, IsPlayerFinished: false };
         int limit = Model.PlayerContributionLimit ?? 0;
         playerAmountBar.Value = limit > 0 ? (float)Model.PlayerContributions / limit : 0;
         playerAmountText.Text =

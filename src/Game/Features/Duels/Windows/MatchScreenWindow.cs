@@ -269,7 +269,7 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
         if (Model is not { Far: not null } match)
             return;
         leaveButton.Node.Active = match.CanGiveUp;
-        endDuelButton.Node.Active = Config.DebugControlsEnabled && !match.IsOver;
+        endDuelButton.Node.Active = Config.DebugButtonsShown && !match.IsOver;
         firstCastHand.Active = match.Paused;
         if (match.IsTimeOver == isOver)
             return;

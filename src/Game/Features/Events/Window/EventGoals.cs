@@ -360,7 +360,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         streak.Setup(Model);
         bar.Node.Active = Model.StreaksCount == 0;
         debugButtons.Once.Node.Active = debugButtons.All.Node.Active =
-            Config.DebugControlsEnabled && !Model.IsFinished && !Model.IsPreview;
+            Config.DebugButtonsShown && !Model.IsFinished && !Model.IsPreview;
         // What goals bring together stands at the first of them.
         reward.Show(
             (Model.Reward ?? (Model.Joined.First() == Model ? content.GoalGroupReward : null))?.FirstPackElement

@@ -109,7 +109,7 @@ public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainView
         Listen(changeBetButton.OnClick, ChangeBetClicked.Invoke);
         Listen(oddsButton.OnClick, OddsClicked.Invoke);
         Listen(getAllRewardsButtonDebug.OnClick, debugGetAllWheelRewardsClicked.Invoke);
-        getAllRewardsButtonDebug.Node.Active = Config.DebugControlsEnabled;
+        getAllRewardsButtonDebug.Node.Active = Config.DebugButtonsShown;
     }
 
     protected override void SetupObserver()

@@ -15,7 +15,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Guests
 {
     /// <summary>Knows which wheels of fortune there are, and lets the server spin them.</summary>
-    public sealed class WheelOfFortuneManager : AbstractRequestGameManager
+    public sealed partial class WheelOfFortuneManager : AbstractRequestGameManager
     {
         TimerTask? scheduleTask;
 

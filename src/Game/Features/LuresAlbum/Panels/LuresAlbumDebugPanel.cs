@@ -12,7 +12,7 @@ namespace Tarnhook.Features.LuresAlbum;
 public sealed record LuresAlbumDebugPanelModel(LuresAlbumCurrentSelectionModel Selection, Func<List<LureModel>> Lures)
     : IModel
 {
-    public static bool Active => Config.DebugControlsEnabled;
+    public static bool Active => Config.DebugButtonsShown;
 }
 
 /// <summary>Buttons for developers: more copies, free upgrades, the last level, and what only seasons bring.</summary>

@@ -147,7 +147,7 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
     protected override void OnModelChanged(SkillTreeModel? oldModel, SkillTreeModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        debugFillAllButton.Node.Active = Config.DebugControlsEnabled;
+        debugFillAllButton.Node.Active = Config.DebugButtonsShown;
     }
 
     void Show()

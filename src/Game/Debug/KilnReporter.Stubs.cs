@@ -1,0 +1,64 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Debug;
+
+// Stands in for the server, and for the hand.
+public sealed partial class KilnReporter
+{
+    readonly StubMinigameReplyProcessor fights = new();
+    bool isBetween;
+
+    /// <summary>The game hears it as though the server had sent it: for what no rule of the server ever brings about.</summary>
+    public void Pretend(ProtoMessage message)
+    {
+        StandBetween();
+        Show(false);
+        fights.GenerateAsynchronousResponse(message);
+    }
+
+    [Cheat(CheatTab.MINIGAME, 2, "ANSWERS OF THE SERVER")]
+    string SetFightAnswers(FightAnswers answers = FightAnswers.Record)
+    {
+        StandBetween();
+        fights.Mode = answers;
+        return answers switch
+        {
+            FightAnswers.Record => "The next fight is kept",
+            FightAnswers.Reply => "Each fight is the kept one now; the server hears of none",
+            _ => "Fights are the server's again",
+        };
+    }
+
+    [Cheat(CheatTab.MISC, 14, "RECORD INPUT")]
+    bool RecordInput()
+    {
+        if (InputRecord.IsRecording)
+        {
+            InputRecord.Stop(InputPath);
+            return false;
+        }
+        Directory.CreateDirectory(FileLogProcessor.LogDirectory);
+        Show(false);
+        InputRecord.Start();
+        return true;
+    }
+
+    /// <summary>Escape ends it.</summary>
+    [Cheat(CheatTab.MISC, 15, "PLAY INPUT")]
+    void PlayInput()
+    {
+        if (!File.Exists(InputPath))
+            throw new CheatException("Nothing has been recorded yet");
+        Show(false);
+        InputRecord.Play(InputPath);
+    }
+
+    static string InputPath => Path.Combine(FileLogProcessor.LogDirectory, "input.txt");
+
+    void StandBetween()
+    {
+        if (!isBetween)
+            Game.ConnectionManager.Add(fights);
+        isBetween = true;
+    }
+}

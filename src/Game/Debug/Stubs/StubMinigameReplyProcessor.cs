@@ -1,0 +1,70 @@
+using Tarnhook.Net;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Debug;
+
+/// <summary>What becomes of the server's answers in a fight.</summary>
+public enum FightAnswers
+{
+    /// <summary>They come from the server.</summary>
+    Live,
+
+    /// <summary>They are kept, too.</summary>
+    Record,
+
+    /// <summary>The kept ones come again and again, and the server hears nothing.</summary>
+    Reply,
+}
+
+/// <summary>Keeps what the server says of one fight, and says it again in the next ones: the same fish, as often as one likes.</summary>
+public sealed class StubMinigameReplyProcessor : StubRequestProcessor
+{
+    const string InputName = "minigame";
+
+    public FightAnswers Mode { get; set; }
+
+    public StubMinigameReplyProcessor()
+    {
+        Answer<StartFishingRequest>(_ => Kept<StartFishingReply>());
+        Answer<FinishFishingRequest>(_ =>
+        {
+            if (Mode == FightAnswers.Record)
+                InputRecord.Stop(PathOf(InputName));
+            return Kept<FinishFishingReply>();
+        });
+        Inspect<StartFishingReply>(reply => Keep(reply));
+        Inspect<FinishFishingReply>(reply => Keep(reply));
+    }
+
+    public override AcceptRequestMode AcceptRequest(ProtoMessage request) =>
+        base.AcceptRequest(request) == AcceptRequestMode.NoAccept ? AcceptRequestMode.NoAccept
+        : Mode == FightAnswers.Live ? AcceptRequestMode.NoAccept
+        : Mode == FightAnswers.Record ? AcceptRequestMode.Accept
+        : AcceptRequestMode.AcceptAndBlock;
+
+    /// <summary>Beside the log, so that it is there in the next run, too.</summary>
+    static string PathOf(string name) => Path.Combine(FileLogProcessor.LogDirectory, name + ".bytes");
+
+    /// <returns>the game gets it, also when it can't be kept</returns>
+    bool Keep(ProtoMessage reply)
+    {
+        if (Mode != FightAnswers.Record)
+            return true;
+        if (reply is StartFishingReply)
+            InputRecord.Start();
+        try
+        {
+            Directory.CreateDirectory(FileLogProcessor.LogDirectory);
+            File.WriteAllBytes(PathOf(reply.GetType().Name), reply.ToBytes());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{reply.GetType().Name} can't be kept: {e.Message}");
+        }
+        return true;
+    }
+
+    IEnumerable<ProtoMessage> Kept<T>()
+        where T : ProtoMessage, new() =>
+        Mode == FightAnswers.Reply ? [ProtoMessage.Parse<T>(File.ReadAllBytes(PathOf(typeof(T).Name)))] : [];
+}

@@ -1,0 +1,11 @@
+using Tarnhook.Debug;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Features.Support;
+
+// For makers.
+public sealed partial class RateUsManager
+{
+    [Cheat(CheatTab.FEATURES, 65, "RATE US")]
+    public void GenerateRateUs() => Game.KilnReporter.Pretend(new RateUsMessage());
+}
