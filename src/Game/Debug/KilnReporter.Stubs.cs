@@ -37,7 +37,6 @@ public sealed partial class KilnReporter
             InputRecord.Stop(InputPath);
             return false;
         }
-        Directory.CreateDirectory(FileLogProcessor.LogDirectory);
         Show(false);
         InputRecord.Start();
         return true;
@@ -53,7 +52,7 @@ public sealed partial class KilnReporter
         InputRecord.Play(InputPath);
     }
 
-    static string InputPath => Path.Combine(FileLogProcessor.LogDirectory, "input.txt");
+    static string InputPath => Path.Combine(Files.Notes, "input.txt");
 
     void StandBetween()
     {

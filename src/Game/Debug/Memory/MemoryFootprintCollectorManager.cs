@@ -101,8 +101,7 @@ namespace Tarnhook.Debug
         public string DumpDataToDevice()
         {
             Need();
-            Directory.CreateDirectory(FileLogProcessor.LogDirectory);
-            var path = Path.Combine(FileLogProcessor.LogDirectory, FileName);
+            var path = Path.Combine(Files.Notes, FileName);
             File.WriteAllText(path, GetMemoryDump());
             Log.Info($"[memory_file_path]:{path}", TAG);
             return path;

@@ -43,7 +43,7 @@ public sealed class StubMinigameReplyProcessor : StubRequestProcessor
         : AcceptRequestMode.AcceptAndBlock;
 
     /// <summary>Beside the log, so that it is there in the next run, too.</summary>
-    static string PathOf(string name) => Path.Combine(FileLogProcessor.LogDirectory, name + ".bytes");
+    static string PathOf(string name) => Path.Combine(Files.Notes, name + ".bytes");
 
     /// <returns>the game gets it, also when it can't be kept</returns>
     bool Keep(ProtoMessage reply)
@@ -54,7 +54,6 @@ public sealed class StubMinigameReplyProcessor : StubRequestProcessor
             InputRecord.Start();
         try
         {
-            Directory.CreateDirectory(FileLogProcessor.LogDirectory);
             File.WriteAllBytes(PathOf(reply.GetType().Name), reply.ToBytes());
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -7,7 +7,7 @@ namespace Tarnhook.Features.Rewards;
 // For makers.
 public partial class RewardManager
 {
-    static IEnumerable<string> DebugPacks => LiveContent.AllBoosterIds.Order();
+    static IEnumerable<string> DebugPacks => LiveContent.GetDebugSettings().DebugPackIds;
 
     [Cheat(CheatTab.DEBUG, 5, "SILENT AUTO CLAIM")]
     public bool ToggleSilentAutoClaimMode() => SilentAutoClaimMode = !SilentAutoClaimMode;
