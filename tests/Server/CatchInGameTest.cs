@@ -96,6 +96,18 @@ public sealed class CatchInGameTest : IDisposable
         Assert.Equal(("refused", "lake"), (ended, game.FisheryManager.CurrentFisheryModel!.Id));
     }
 
+    [Fact]
+    public void Of_two_journeys_the_first_has_failed_and_the_second_arrives()
+    {
+        game.LogInNewPlayer(Until);
+        List<string> told = [];
+        game.FisheryManager.ChangeFisheryAndDownloadAssets("reef", () => told.Add("reef"), () => told.Add("not reef"));
+        game.FisheryManager.ChangeFisheryAndDownloadAssets("lake", () => told.Add("lake"), () => told.Add("not lake"));
+        Until(() => told.Count == 2 && !game.LegacyWindowManager.IsBlocking);
+        Assert.Equal(["not reef", "lake"], told);
+        Assert.Equal("lake", game.FisheryManager.CurrentFisheryModel!.Id);
+    }
+
     /// <summary>Game and server live in the same time, which runs fast while the player fights and slowly while messages travel.</summary>
     void Until(Func<bool> condition)
     {

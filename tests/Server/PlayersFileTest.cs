@@ -68,4 +68,46 @@ public sealed class PlayersFileTest : IDisposable
         Assert.NotNull(later.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
         Assert.DoesNotContain(later.Heard, message => message is ServerError);
     }
+
+    /// <summary>A pack with a later water can be taken away, and put back.</summary>
+    [Fact]
+    public void Who_has_fished_in_a_water_goes_on_there_when_it_is_back()
+    {
+        using var server = new PlayedServer(typeof(PlayersFileTest).Assembly);
+        PlayerInfo before;
+        using (var client = server.Connect())
+        {
+            client.LogIn("anna");
+            client.Command("Maker.Become", ("level", 30));
+            before = client.LogIn("anna").playerInfo!;
+        }
+        var water = before.fisheries[^1].fisheryId!;
+        Assert.NotEmpty(before.fisheries[^1].caughtFish);
+
+        var bytes = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var without = ProtoMessage.Parse<GameModelProto>(bytes);
+        without.fisheryTable.RemoveAll(each => each.id == water);
+        without.rodTable.RemoveAll(rod => rod.fishery == water);
+        without.vanityCardBackgroundTable.RemoveAll(each => each.id == $"view-{water}");
+        server.Restart(new GameContent(without));
+        using (var client = server.Connect())
+            Assert.DoesNotContain(client.LogIn("anna").playerInfo!.fisheries, each => each.fisheryId == water);
+
+        server.Restart(PlayedServer.Content);
+        using var later = server.Connect();
+        later.LogIn("anna");
+        // A water that has come opens with what is due.
+        later.Heard.Clear();
+        var back = later.LogIn("anna").playerInfo!;
+        Assert.DoesNotContain(later.Heard, message => message is UnlockedFisheryMessage);
+        Assert.Equal(Describe(before), Describe(back));
+
+        static string Describe(PlayerInfo info) =>
+            string.Join(
+                '|',
+                info.fisheries.Select(each => $"{each.fisheryId}: {string.Join(',', each.caughtFish)}").Order()
+            )
+            + string.Join('|', info.backpack!.rods.Select(rod => rod.rodInstanceInfo!.instanceId).Order())
+            + info.lastUnlockedFishery;
+    }
 }

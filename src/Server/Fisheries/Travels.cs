@@ -20,7 +20,7 @@ public sealed class Travels : PlayerPart
     public string LastOpened { get; set; } = "";
     public Dictionary<string, Visited> Fisheries { get; set; } = [];
 
-    /// <summary>Waters whose season is over.</summary>
+    /// <summary>Waters whose season is over, and those that are away for now: he goes on there when they are back.</summary>
     public Dictionary<string, Visited> Closed { get; set; } = [];
 
     /// <summary>How many waters there were when he last could have come to new ones.</summary>
@@ -55,14 +55,21 @@ public sealed class Travels : PlayerPart
     {
         foreach (var (id, visited) in Fisheries.ToList())
             if (World.Content.Fisheries.Find(id) is not { } fishery)
-                Fisheries.Remove(id);
+                (Closed[id], _) = (visited, Fisheries.Remove(id));
             else if (!World.Content.Lures.Has(visited.Lure))
                 visited.Lure = fishery.defaultLure!;
         if (Fisheries.Count == 0)
             Begin();
         else if (!IsOpen(Current))
             Current = Fisheries.Keys.First();
+        if (!IsOpen(LastOpened))
+            LastOpened = Newest;
     }
+
+    string Newest =>
+        World
+            .Content.Fisheries.Last(each => IsOpen(each.id!) && each.type != FisheryProto.FisheryTypeProto.SEASONAL)
+            .id!;
 
     /// <summary>Opens every fishery for which the player has come far enough.</summary>
     public void OpenWhatIsDue()
@@ -76,6 +83,12 @@ public sealed class Travels : PlayerPart
                 || Player.Profile.CaughtFish < (fishery.requirements?.fishCaughtNumber ?? 0)
             )
                 continue;
+            if (Closed.Remove(fishery.id!, out var visited))
+            {
+                Fisheries[fishery.id!] = visited;
+                LastOpened = Newest;
+                continue;
+            }
             Open(fishery);
             var message = new UnlockedFisheryMessage { fisheryId = fishery.id };
             if (World.Content.Packs.Find(fishery.unlockReward) is { } pack)

@@ -67,8 +67,6 @@ public sealed partial class MonsterBook : PlayerPart
     {
         if (Open is { } fight && Find(fight.Monster) == null)
             Open = null;
-        foreach (var gone in Caught.Keys.Where(id => Find(id) == null).ToList())
-            Caught.Remove(gone);
     }
 
     MonsterProto? Find(string? id) => Design.monsterTable.Find(monster => monster.id == id);

@@ -20,6 +20,9 @@ public sealed class Looks : PlayerPart
     public const int BadgesOnCard = 3;
 
     public Dictionary<VanityItemType, Dictionary<string, WonLook>> Won { get; set; } = [];
+
+    /// <summary>What belongs to waters that are away for now.</summary>
+    public Dictionary<VanityItemType, Dictionary<string, WonLook>> Away { get; set; } = [];
     public Dictionary<VanityItemType, string> Worn { get; set; } = [];
 
     /// <summary>In the order that the player wants; those that he has not sorted stand behind.</summary>
@@ -39,11 +42,14 @@ public sealed class Looks : PlayerPart
 
     public override void Mend()
     {
-        foreach (var (kind, looks) in Won)
+        foreach (var kind in Won.Keys.Union(Away.Keys).ToList())
         {
             var known = LookList.Of(Design, kind).ToHashSet();
-            foreach (var id in looks.Keys.Where(id => !known.Contains(id)).ToList())
-                looks.Remove(id);
+            var all = Won.GetValueOrDefault(kind, [])
+                .Concat(Away.GetValueOrDefault(kind, []))
+                .ToLookup(look => known.Contains(look.Key));
+            Won[kind] = all[true].ToDictionary();
+            Away[kind] = all[false].ToDictionary();
         }
         foreach (var (kind, id) in Worn.ToList())
             if (!Has(kind, id))

@@ -29,7 +29,7 @@ namespace Tarnhook.Fishing.Fisheries
         readonly OrderedDictionary<string, FisheryModel> fisheryModels = [];
         string? currentFisheryId;
         bool isShown;
-        int journey;
+        Journey? journey;
 
         /// <summary>The models are there, with what the player's profile says of them.</summary>
         public readonly OrderedDelegate initialized = new();
@@ -104,7 +104,7 @@ namespace Tarnhook.Fishing.Fisheries
 
         /// <summary>
         /// Travels to a fishery. Calls back when the server has agreed, and water, rod and lure are there. A journey that
-        /// fails leaves the player where he is; one that another takes the place of calls nobody back.
+        /// fails leaves the player where he is, and one that another takes the place of has failed, too.
         /// </summary>
         public virtual void ChangeFisheryAndDownloadAssets(
             string fisheryId,
@@ -112,24 +112,37 @@ namespace Tarnhook.Fishing.Fisheries
             Action? onFail = null
         )
         {
-            if (fisheryId == currentFisheryId)
+            if (fisheryId == currentFisheryId && journey is null)
             {
                 onDone?.Invoke();
                 return;
             }
-            var mine = ++journey;
+            var overtaken = journey;
+            var mine = journey = new(onDone, onFail);
+            overtaken?.OnFail?.Invoke();
             ChangeFishery(
                 fisheryId,
                 () =>
                     RegisterForFisheryLoaded(() =>
-                        Game.EquipmentManager.WaitForEquipment(() =>
-                        {
-                            if (mine == journey)
-                                onDone?.Invoke();
-                        })
+                        Game.EquipmentManager.WaitForEquipment(() => End(mine, mine.OnDone))
                     ),
-                onFail
+                () => End(mine, mine.OnFail)
             );
+        }
+
+        /// <summary>Only the last one is still under way: the others have been told.</summary>
+        void End(Journey mine, Action? tell)
+        {
+            if (journey != mine)
+                return;
+            journey = null;
+            tell?.Invoke();
+        }
+
+        sealed class Journey(Action? onDone, Action? onFail)
+        {
+            public Action? OnDone => onDone;
+            public Action? OnFail => onFail;
         }
 
         /// <summary>For trials: opens a water that is shown only at its season.</summary>

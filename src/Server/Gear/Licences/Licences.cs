@@ -54,8 +54,11 @@ namespace Tarnhook.Server.Gear.Licences
         /// <summary>A perk that the design no longer has leaves its place.</summary>
         public override void Mend()
         {
-            foreach (var licence in Waters.Values)
+            foreach (var (water, licence) in Waters)
             {
+                // It may come back.
+                if (!World.Content.Fisheries.Has(water))
+                    continue;
                 foreach (var (slot, perk) in licence.Perks.ToList())
                     if (PerkOf(perk.Id) == null)
                         licence.Perks.Remove(slot);

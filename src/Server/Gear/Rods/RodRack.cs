@@ -43,7 +43,14 @@ public sealed partial class RodRack : PlayerPart
     public ulong LastId { get; set; }
     public List<OwnedRod> Rods { get; set; } = [];
 
-    public override void Mend() => Rods.RemoveAll(rod => !World.Content.Rods.Has(rod.Kind));
+    /// <summary>Of waters that are away for now.</summary>
+    public List<OwnedRod> Away { get; set; } = [];
+
+    public override void Mend()
+    {
+        var all = Rods.Concat(Away).ToLookup(rod => World.Content.Rods.Has(rod.Kind));
+        (Rods, Away) = ([.. all[true]], [.. all[false]]);
+    }
 
     /// <summary>A new rod of a kind, not yet the player's.</summary>
     public OwnedRod Draw(RodProto kind, int level = 1)
