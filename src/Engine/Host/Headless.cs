@@ -119,9 +119,10 @@ public sealed class Headless : IDisposable
         Run();
     }
 
-    public void Resize(int w, int h)
+    /// <param name="safe">What no camera covers; none for all.</param>
+    public void Resize(int w, int h, Rect? safe = null)
     {
-        Screen.Become(w, h, 1);
+        Screen.Become(w, h, 1, safe);
         Run();
     }
 

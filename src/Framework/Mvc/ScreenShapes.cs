@@ -45,6 +45,21 @@ public sealed class TKSafeArea : Component
         All = 15,
     }
 
+    /// <summary>What nothing covers, in shares of the window: for parts that measure their own room.</summary>
+    public static Rect Free
+    {
+        get
+        {
+            var safe = Screen.SafeArea;
+            return new(
+                safe.X / Screen.Width,
+                safe.Y / Screen.Height,
+                safe.Width / Screen.Width,
+                safe.Height / Screen.Height
+            );
+        }
+    }
+
     public Sides ApplyToSides { get; init; } = Sides.All;
 
     /// <summary>Pixels more on each side.</summary>

@@ -1,3 +1,5 @@
+using Tarnhook.Assets;
+
 namespace Tarnhook;
 
 public partial class Game
@@ -27,5 +29,6 @@ public sealed class GameAssetManager : AssetManager, IManager<Game>
         AddLoader(LoadingSource.AssetBundle, new LocalLoader());
         AddLoader(LoadingSource.Resources, new LocalLoader());
         AddLoader(LoadingSource.Addressable, new LocalLoader());
+        SetPlaceholder(PlaceholderController.ForMakers);
     }
 }

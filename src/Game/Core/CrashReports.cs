@@ -81,6 +81,7 @@ namespace Tarnhook
         {
             base.OnCreated();
             EngineLog.Line += OnLogEntry;
+            Net.CinderjugService.Begin();
         }
 
         public override void OnGameStarted()

@@ -59,7 +59,10 @@ public sealed class RunWatch : IDisposable
         if (now == frame && now > 0)
         {
             if (++stands == TooLong)
+            {
                 Log.Warning($"The game has stood still for {TooLong} s, at frame {now}.", TAG);
+                Net.CinderjugService.ReportAnr($"frame {now}");
+            }
             return;
         }
         if (stands >= TooLong)

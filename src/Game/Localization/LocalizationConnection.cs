@@ -16,6 +16,9 @@ public interface ILocalizationConnection
         string version,
         CancellationToken cancelToken
     );
+
+    /// <summary>Texts that this player sees in place of the usual ones, to find out which are better.</summary>
+    Task<LocalizationResult<byte[]>> FetchAbTests(string language, long playerId, CancellationToken cancelToken);
 }
 
 /// <summary>There is no translation service: the texts that the game ships with are always the newest.</summary>
@@ -43,6 +46,12 @@ public sealed class BuiltInTextsOnly : ILocalizationConnection
         string language,
         string currentVersion,
         string version,
+        CancellationToken cancelToken
+    ) => nothingNew;
+
+    public Task<LocalizationResult<byte[]>> FetchAbTests(
+        string language,
+        long playerId,
         CancellationToken cancelToken
     ) => nothingNew;
 }

@@ -54,6 +54,22 @@ public sealed class LocalizationEndpointConnection(LocalizationSettings settings
             cancelToken
         );
 
+    public Task<LocalizationResult<byte[]>> FetchAbTests(
+        string language,
+        long playerId,
+        CancellationToken cancelToken
+    ) =>
+        Fetch(
+            $"translation AB tests for language={language}",
+            NetworkRequest.Get(
+                Combine(
+                    settings.EndpointPrefix,
+                    $"translation/ab-patch/{settings.GameId}/language/{language}?playerId={playerId}"
+                )
+            ),
+            cancelToken
+        );
+
     /// <summary>Joins two parts of an address with one slash.</summary>
     internal static string Combine(string uri1, string uri2) => $"{uri1.TrimEnd('/')}/{uri2.TrimStart('/')}";
 

@@ -50,6 +50,13 @@ public sealed class LocalizationResourceLoader(ILocalizationConnection connectio
         return texts.Result == Result.Success ? texts : texts with { Data = Translations.Default };
     }
 
+    /// <summary>Those that this player sees in place of the usual ones.</summary>
+    public async Task<LocalizationResult<Translations>> FetchAbTests(
+        string language,
+        long playerId,
+        CancellationToken cancelToken
+    ) => Read<Translations>(await _connection.FetchAbTests(language, playerId, cancelToken), "AB translations");
+
     /// <summary>The texts that are kept, brought up to date.</summary>
     public async Task<LocalizationResult<Translations>> FetchUpdatedTranslations(
         Translations cachedTranslations,

@@ -188,6 +188,32 @@ public static class LocalizationsService
             await fetching;
         }
         AllTranslationsLoaded?.Invoke();
+        CoreService.AddInitListener(FetchTranslationAbTests);
+    }
+
+    static void FetchTranslationAbTests(CoreConfig core) => MainThread.Forget(FetchAbTests(core.PlayerId));
+
+    /// <summary>Texts that an experiment has for this player. They are kept, so the next start has them at once.</summary>
+    internal static async Task FetchAbTests(long playerId)
+    {
+        if (CurrentLanguage is not { } language)
+            return;
+        var fetched = await ResourceLoader.FetchAbTests(language, playerId, CancellationToken.None);
+        if (fetched.Result != Result.Success)
+            return;
+        var tests = fetched.Data with { language = language };
+        bool isKnown = _abTestCachingProvider.TryGetCache(language, out var kept);
+        if (
+            isKnown
+                ? kept.Count == tests.Count
+                    && tests.Sentences.All(each => kept.Sentences.GetValueOrDefault(each.Key) == each.Value)
+                : tests.Count == 0
+        )
+            return;
+        Log.Info($"New AB translations found for language={language}", Tag);
+        _abTestCachingProvider.Cache(tests);
+        PopulateTranslations(new() { language = language, sentences = [] }, false);
+        AllTranslationsLoaded?.Invoke();
     }
 
     static async Task FetchAndUse(string language, CancellationToken ct)

@@ -121,4 +121,34 @@ public sealed class TranslationServiceTests : IDisposable
     [InlineData("{", false)]
     public void Only_complete_settings_lead_to_a_service(string file, bool works) =>
         Assert.Equal(works, LocalizationSettings.Read(file) is not null);
+
+    [Fact]
+    public async Task A_player_in_an_experiment_reads_its_texts_now_and_from_the_next_start_on()
+    {
+        AssetFiles.AddRoot(Path.Combine(AppContext.BaseDirectory, "resources"));
+        var address = service.Prefixes.First();
+        answers["/texts/translation/ab-patch/tarnhook/language/en-US"] = new
+        {
+            sentences = new { pike = "Water wolf" },
+        };
+        LocalizationsService.Connection = new LocalizationEndpointConnection(
+            new("tarnhook", address + "texts/", address)
+        );
+        try
+        {
+            await LocalizationsService.Setup("en-US", TestContext.Current.CancellationToken);
+            Assert.Equal("Northern pike", LocalizationsService.GetTranslation("pike"));
+            await LocalizationsService.FetchAbTests(5);
+            Assert.Equal("Water wolf", LocalizationsService.GetTranslation("pike"));
+            answers.Clear();
+            await LocalizationsService.Setup("en-US", TestContext.Current.CancellationToken);
+            Assert.Equal("Water wolf", LocalizationsService.GetTranslation("pike"));
+        }
+        finally
+        {
+            LocalizationsService.Connection = null;
+            new AbTestLocalizationCachingProvider().ClearCache("en-US");
+            await LocalizationsService.Setup("en-US", TestContext.Current.CancellationToken);
+        }
+    }
 }

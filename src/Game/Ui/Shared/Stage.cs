@@ -20,9 +20,12 @@ public sealed class Stage : Component
 
     void Fit()
     {
-        var size = Node.Size;
+        // What stands on it keeps away from a camera in the edge of the display; the ground behind it does not.
+        var free = TKSafeArea.Free;
+        var size = Node.Size * free.Size;
         if (size.Y <= 0)
             return;
+        Room.AnchorMin = Room.AnchorMax = free.At(.5f, .5f);
         var scale = Math.Min(1, size.Y / Height);
         Room.Scale = new(scale, scale, 1);
         Room.SetSize(size.X / scale, size.Y / scale);

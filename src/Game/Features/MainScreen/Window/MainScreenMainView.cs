@@ -44,11 +44,13 @@ public sealed class MainScreenMainView : BaseMainView<MainScreenModel>
 
     void Fit()
     {
-        var room = Node.Size;
+        var free = TKSafeArea.Free;
+        var room = Node.Size * free.Size;
         if (room.Y <= 0 || LayoutRoot is null)
             return;
         var scale = Math.Min(room.X / least.X, room.Y / least.Y);
         LayoutRoot.Place(Centre(room.X / scale, room.Y / scale));
+        LayoutRoot.AnchorMin = LayoutRoot.AnchorMax = free.At(.5f, .5f);
         LayoutRoot.Scale = new(scale, scale, 1);
     }
 }
