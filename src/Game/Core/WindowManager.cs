@@ -112,8 +112,8 @@ public partial class WindowManager : BaseWindowManger<Game>
     {
         if (layer == WindowLayer.DEBUG || WindowListPerLayer[layer].LastOrDefault() is not { } top)
             return;
-        // By its class, as many are called "window".
-        var name = top.GetType().Name;
+        // By what it shows, as many are called "window".
+        var name = top.ControlAccess?.MainView?.GetType().Name ?? top.Name;
         if (reported.GetValueOrDefault(layer) == name)
             return;
         reported[layer] = name;

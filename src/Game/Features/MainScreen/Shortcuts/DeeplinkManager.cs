@@ -1,3 +1,4 @@
+using Tarnhook.Analytics;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Protocol;
@@ -73,9 +74,19 @@ namespace Tarnhook.Features.MainScreen
             + string.Join('&', data.Select(each => $"{each.Name}={Uri.EscapeDataString(each.Value)}"));
 
         public static string LinkToFriend(string playerId, string? clanId) =>
-            LinkTo(clanId is null ? [(InviterKey, playerId)] : [(InviterKey, playerId), (ClanKey, clanId)]);
+            Invite(
+                clanId is null ? "friend" : "clan",
+                clanId is null ? [(InviterKey, playerId)] : [(InviterKey, playerId), (ClanKey, clanId)]
+            );
 
-        public static string LinkWithCode(string referralCode) => LinkTo((ReferralKey, referralCode));
+        public static string LinkWithCode(string referralCode) => Invite("referral", [(ReferralKey, referralCode)]);
+
+        static string Invite(string context, (string Name, string Value)[] data)
+        {
+            new ViralityInvitationLinkGeneratedEvent().Send();
+            UserAcquisitionEvents.ReportInvite(context);
+            return LinkTo(data);
+        }
 
         /// <summary>What stands behind the question mark.</summary>
         public static IReadOnlyDictionary<string, string> Read(string link)
