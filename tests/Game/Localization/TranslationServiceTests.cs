@@ -123,7 +123,7 @@ public sealed class TranslationServiceTests : IDisposable
         Assert.Equal(works, LocalizationSettings.Read(file) is not null);
 
     [Fact]
-    public async Task A_player_in_an_experiment_reads_its_texts_now_and_from_the_next_start_on()
+    public void A_player_in_an_experiment_reads_its_texts_now_and_from_the_next_start_on()
     {
         AssetFiles.AddRoot(Path.Combine(AppContext.BaseDirectory, "resources"));
         var address = service.Prefixes.First();
@@ -131,24 +131,39 @@ public sealed class TranslationServiceTests : IDisposable
         {
             sentences = new { pike = "Water wolf" },
         };
+        using var engine = new Headless();
+        var loaded = 0;
+        LocalizationsService.AllTranslationsLoaded += Count;
         LocalizationsService.Connection = new LocalizationEndpointConnection(
             new("tarnhook", address + "texts/", address)
         );
         try
         {
-            await LocalizationsService.Setup("en-US", TestContext.Current.CancellationToken);
+            Load();
             Assert.Equal("Northern pike", LocalizationsService.GetTranslation("pike"));
-            await LocalizationsService.FetchAbTests(5);
+            var fetching = LocalizationsService.FetchAbTests(5);
+            Assert.True(engine.Until(() => fetching.IsCompleted, 10));
             Assert.Equal("Water wolf", LocalizationsService.GetTranslation("pike"));
             answers.Clear();
-            await LocalizationsService.Setup("en-US", TestContext.Current.CancellationToken);
+            Load();
             Assert.Equal("Water wolf", LocalizationsService.GetTranslation("pike"));
         }
         finally
         {
-            LocalizationsService.Connection = null;
             new AbTestLocalizationCachingProvider().ClearCache("en-US");
-            await LocalizationsService.Setup("en-US", TestContext.Current.CancellationToken);
+            LocalizationsService.Connection = null;
+            Load();
+            LocalizationsService.AllTranslationsLoaded -= Count;
+        }
+
+        void Count() => loaded++;
+
+        // What goes on in the background ends, too.
+        void Load()
+        {
+            loaded = 0;
+            _ = LocalizationsService.Setup("en-US", TestContext.Current.CancellationToken);
+            Assert.True(engine.Until(() => loaded > 0, 10));
         }
     }
 }
