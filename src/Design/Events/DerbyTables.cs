@@ -18,7 +18,10 @@ sealed class DerbyTables : IContentPart
     {
         draft.Root.settings!.eventProgressNotificationEnabled = true;
         draft.Root.settings.moveCompletedEventGoalToBottom = true;
+        // A badge means that there is something to take.
+        draft.Root.settings.enableNewEventsIconsNotifications = false;
         draft.Text("derby.about", "Two days of goals, and a place among fifty anglers");
+        draft.Text("derby.early", "The second day today");
         draft.Text("derby.fish", "Catch {ec_target_limit} fish, wherever you like");
         draft.Text("derby.endless", "Each fish counts, until the end");
         draft.Text("derby.species", "{ec_fish}: catch {ec_target_limit}");
@@ -94,6 +97,24 @@ sealed class DerbyTables : IContentPart
         draft.Root.reventTable.Add(new() { id = "derby", @event = derby });
     }
 
+    /// <summary>The second day today: for whoever has no time tomorrow.</summary>
+    static string Early(ContentDraft draft, string derby)
+    {
+        var id = $"derby.{derby}.early";
+        draft.Root.shopBundleTable.Add(
+            new()
+            {
+                id = id,
+                titleTranslationId = "derby.early",
+                inGamePrice = Price(0, pearls: 15),
+                purchaseLimit = 1,
+                hideInShop = true,
+                rewardId = draft.Pack(id, Purse(1)),
+            }
+        );
+        return id;
+    }
+
     static EventBasketProto Derby(ContentDraft draft, string id, string title, string water, params EventTask[][] days)
     {
         var basket = Make(
@@ -106,9 +127,12 @@ sealed class DerbyTables : IContentPart
             help: "derby"
         );
         var together = draft.Pack($"derby.{id}.pair", Tokens(1));
+        var early = Early(draft, id);
         for (int day = 0; day < days.Length; day++)
         {
-            basket.Group($"day{day + 1}", days[day], skip: Price(0, pearls: 5));
+            var group = basket.Group($"day{day + 1}", days[day], skip: Price(0, pearls: 5));
+            if (day > 0)
+                group.payToUnlockBundleId = early;
             if (days[day].Any(task => task.By == GoalGroupTypeProto.CONJUNCTIVE))
                 basket.Together("pair", together);
         }

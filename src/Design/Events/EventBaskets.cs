@@ -84,11 +84,19 @@ static class EventBaskets
         /// <param name="last">The last place that wins it.</param>
         public void Place(int last, params PackElementProto[] reward)
         {
-            var prize = new EventRankingRewardProto { rangeMax = last };
+            var prizes = basket.basketRanking!.rewards;
+            var prize = new EventRankingRewardProto
+            {
+                rangeMax = last,
+                color = prizes.Count < medals.Length ? medals[prizes.Count] : null,
+            };
             prize.reward.AddRange(reward);
-            basket.basketRanking!.rewards.Add(prize);
+            prizes.Add(prize);
         }
     }
+
+    /// <summary>Gold, silver and bronze, for the rows of those who win.</summary>
+    static readonly string[] medals = ["#FFC23C", "#C4D4DC", "#D9915A"];
 
     /// <param name="water">Its view stands behind the icon. The event is wherever the player fishes.</param>
     /// <param name="help">The pages that explain it.</param>

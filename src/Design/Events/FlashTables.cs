@@ -18,7 +18,12 @@ sealed class FlashTables : IContentPart
     public void Write(ContentDraft draft)
     {
         draft.Text("flash.about", "Three goals at a time, as many as you manage in an hour");
-        var flash = new EventProto { isFlashEvent = true, showPriority = 1 };
+        var flash = new EventProto
+        {
+            isFlashEvent = true,
+            showPriority = 1,
+            sneakPeekLevelDivision = new() { displayedLevel = 8 },
+        };
         flash.baskets.Add(
             Hour(
                 draft,
@@ -59,6 +64,35 @@ sealed class FlashTables : IContentPart
                 ]
             )
         );
+        var quiet = Hour(
+            draft,
+            "quiet",
+            "The quiet hour",
+            "fjord",
+            [
+                new(Fish, 3, 5),
+                new(Fish, 2, 10, Species),
+                new(Fish, 3, 5, Water),
+                new(Upgrade, 1, 15),
+                new(Fish, 2, 10, Species),
+                new(Fish, 4, 5),
+                new(Fish, 3, 10, Species),
+                new(Fish, 4, 5, Water),
+                new(Fish, 8, 5),
+                new(Fish, Endless, 2),
+            ]
+        );
+        // What the best win elsewhere is on the bar here.
+        quiet.basketRanking!.showRanking = false;
+        quiet.basketRanking.rewards.Clear();
+        quiet.Threshold(200, Purse(1), Tokens(2));
+        quiet.eventPhrasels!.callToActionPhraselId = draft.Text(
+            "flash.quiet.call",
+            "No places, no rivals. Only you, the hour and whatever bites."
+        );
+        quiet.eventAssetBundles!.callToActionIcon = Asset("players", "heron");
+        quiet.eventAssetBundles.backgroundColor = "#CFE0FF";
+        flash.baskets.Add(quiet);
         draft.Root.reventTable.Add(new() { id = "flash", @event = flash });
     }
 

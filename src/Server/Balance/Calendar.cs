@@ -66,7 +66,7 @@ public static class Calendar
     const int Friday = 4;
 
     /// <summary>From this day on each run that is to come is found, also when it comes once in a fortnight.</summary>
-    const int Ahead = 21;
+    const int DaysAhead = 21;
 
     /// <summary>From the first day of a run until the day after its last one.</summary>
     readonly record struct Span(int From, int Until);
@@ -98,6 +98,24 @@ public static class Calendar
         var (locked, level, needsClan) = features[feature];
         return (locked is { } type ? player.Has(type) : player.Profile.Level >= level)
             && (!needsClan || player.Membership.Clan > 0);
+    }
+
+    /// <summary>
+    /// When it is on next for those who are further, and the level that opens it: for a look ahead. None for what is open
+    /// already, has no days or opens in another way.
+    /// </summary>
+    public static (Schedule Next, int Level)? Ahead(Player player, string feature)
+    {
+        var week = Array.Find(places, place => place.Week.Contains(feature))?.Week;
+        if (week == null || features[feature] is not { Lock: null, Level: var level } || IsOpen(player, feature))
+            return null;
+        int from = player.World.Days.Day(player.World.Now) + 1;
+        while (week[from % 7] != feature || week[(from + 6) % 7] == feature)
+            from++;
+        int until = from + 1;
+        while (week[until % 7] == feature)
+            until++;
+        return (player.World.Days.Once(feature, from, until - from), level);
     }
 
     /// <summary>Weeks since the one in which the player began: 0 to 3, and again from 0 on.</summary>
@@ -172,7 +190,7 @@ public static class Calendar
 
     static IEnumerable<Span> Usual(Player player, Place place, string feature, int monday)
     {
-        for (int week = monday; week < monday + Ahead; week += 7)
+        for (int week = monday; week < monday + DaysAhead; week += 7)
         for (int from = 0, until; from < 7; from = until)
         {
             for (until = from + 1; until < 7 && place.Week[until] == place.Week[from]; until++) { }

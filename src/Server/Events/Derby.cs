@@ -12,7 +12,12 @@ public sealed class Derby : ShortEvent
 
     /// <summary>Each day has its own goals. A derby of one day has them all at once.</summary>
     protected override DateTimeOffset OpensAt(State state, int group) =>
-        state.Run.Start.AddDays(group) is var start && start < state.Run.End ? start : state.Run.Start;
+        state.Run.Start.AddDays(group) is var start
+        && start < state.Run.End
+        && state.Goals.Find(goal => goal.Day == group) is var first
+        && (first == null || !state.Bought.Contains(first.GroupId))
+            ? start
+            : state.Run.Start;
 
     /// <summary>
     /// Others do the goals of a day first, as the player does, and go on fishing: whoever stands above him has fished longer.

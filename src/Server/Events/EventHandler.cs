@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
@@ -45,6 +46,20 @@ public sealed class EventHandler : Handler
     {
         player.ShortEvent(request.eventId).Skip(request);
         return new();
+    }
+
+    public EventBuyTabUnlockReply OpenDay(Player player, EventBuyTabUnlockRequest request) =>
+        new() { reward = player.ShortEvent(request.eventId).OpenDay(request) };
+
+    /// <summary>For how long a currency can still be spent.</summary>
+    public GetEventCurrencyEndTimeReply End(Player player, GetEventCurrencyEndTimeRequest request)
+    {
+        var end = player
+            .World.Content.Root.currencySettingsTable.Find(each => each.id == request.eventCurrencyId)
+            ?.endDate?.date;
+        RefusedException.Unless(end is { Length: > 0 }, $"\"{request.eventCurrencyId}\" does not end");
+        var left = DateTimeOffset.Parse(end!, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
+        return new() { endsIn = Math.Max(0, (long)(left - player.World.Now).TotalSeconds) };
     }
 
     public EventTargetSlotRefillReply Refill(Player player, EventTargetSlotRefillRequest request) =>

@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Balance;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Events;
@@ -38,11 +39,17 @@ public abstract partial class ShortEvent
                 : []
         ).Concat(Schedules.Select(each => World.Days.Next(each, World.Now).Start));
 
+    /// <summary>Where the design shows it to players who are not far enough.</summary>
+    (Schedule Next, int Level)? Peek =>
+        Plan?.sneakPeekLevelDivision is { } peek && Player.Profile.Level >= peek.displayedLevel
+            ? Calendar.Ahead(Player, Name)
+            : null;
+
     /// <summary>The next run, when none is on.</summary>
     Run? Announced =>
         Baskets.Count == 0
             ? null
-            : Schedules
+            : (Peek is { } peek ? [peek.Next] : Schedules)
                 .Select(each => World.Days.Next(each, World.Now))
                 .Where(run => run.Start - World.Now < ahead)
                 .OrderBy(run => run.Start)
@@ -58,12 +65,30 @@ public abstract partial class ShortEvent
             timeToStart = Run.Seconds(run.Start - World.Now),
             timeToEnd = Run.Seconds(run.End - World.Now),
             hasBeenSeen = true,
+            isSneakPeek = Peek != null,
+            requiredLevel = Peek?.Level ?? 0,
         };
 
     protected virtual SingleEventInfo.Status StatusOf(State state) => SingleEventInfo.Status.ACTIVE;
 
     /// <summary>Adds what is special about a group of goals.</summary>
     protected virtual void Describe(State state, EventTargetsGroupProgress group) { }
+
+    /// <summary>Which rewards of the bar are marked now, where it has too many for all of them.</summary>
+    EventThresholdDisplayInfo? Marks(State state)
+    {
+        var settings = World.Content.Root.eventThresholdDisplaySettings.Find(each =>
+            each.id == BasketOf(state).thresholdDisplaySettings
+        );
+        var shown = settings?.thresholdSettings.Find(each =>
+            each.thresholdRange is not { } range || state.Reached >= range.min && state.Reached <= range.max
+        );
+        if (shown == null)
+            return null;
+        var info = new EventThresholdDisplayInfo();
+        info.thresholds.AddRange(shown.visibleThresholds);
+        return info;
+    }
 
     SingleEventInfo Describe(State state)
     {
@@ -76,6 +101,8 @@ public abstract partial class ShortEvent
             progress = state.Points,
             myPlace = PlaceOf(state),
             hasBeenSeen = state.IsSeen,
+            isVip = Plan!.vipTier != null,
+            thresholdDisplayInfo = Marks(state),
         };
         if (state.Reached > 0)
             info.achievedThreshold = BasketOf(state).thresholds[state.Reached - 1].id;
@@ -126,20 +153,31 @@ public abstract partial class ShortEvent
         {
             id = id,
             isFlashEvent = Plan!.isFlashEvent,
+            hideTimers = Plan.hideTimers,
+            difficulty = Plan.difficulty,
             priority = Plan.showPriority,
+            standaloneShopId = Plan
+                .standaloneShops.Find(each => each.basketId is null or "" || each.basketId == basket.id)
+                ?.shopId,
             newInfoPopupId = basket.newInfoPopupId,
             phrasels = new()
             {
                 titleId = basket.eventPhrasels!.eventTitleId,
                 descriptionId = basket.eventPhrasels.eventDescriptionId,
+                callToActionId = basket.eventPhrasels.callToActionPhraselId,
             },
             assetBundles = new()
             {
                 icon = Tell(basket.eventAssetBundles?.icon),
                 thumbnail = Tell(basket.eventAssetBundles?.thumbnail),
+                background = Tell(basket.eventAssetBundles?.backgroundNew),
+                backgroundColor = basket.eventAssetBundles?.backgroundColor,
+                callToAction = Tell(basket.eventAssetBundles?.callToActionIcon),
             },
             ranking = new() { topSize = basket.basketRanking!.topSize, showRanking = basket.basketRanking.showRanking },
         };
+        if (Plan.eventProgressNotificationEnabledSpecified)
+            design.progressNotificationEnabled = Plan.eventProgressNotificationEnabled;
         if (Plan.arrowFishingAmountSpecified)
             design.arrowFishingAmount = Plan.arrowFishingAmount;
         if (Plan.enabledEventUpgrades.Count > 0)
@@ -174,7 +212,7 @@ public abstract partial class ShortEvent
         }
         foreach (var prize in basket.basketRanking.rewards)
         {
-            var told = new EventRankingRewardDynamicModel { rangeMax = prize.rangeMax };
+            var told = new EventRankingRewardDynamicModel { rangeMax = prize.rangeMax, color = prize.color };
             told.rewards.AddRange(prize.reward.Select(Tell));
             design.ranking.rewards.Add(told);
         }
@@ -195,6 +233,7 @@ public abstract partial class ShortEvent
             id = goals.Key,
             previewEnabled = true,
             isFlashEventEntranceRequirement = plan?.isFlashEventEntranceRequirement == true,
+            payToUnlockBundleId = plan?.payToUnlockBundleId,
         };
         if (plan?.activeTaskSlotsSettings is { } slots)
             group.activeTaskSlotsSettings = new()
@@ -212,6 +251,14 @@ public abstract partial class ShortEvent
             })
         );
         design.targetGroups.Add(group);
+        if (Plan!.targetGroupsAssets.Find(each => each.id == group.id) is { } picture)
+            design.assetBundles!.targetGroups.Add(
+                new()
+                {
+                    id = group.id,
+                    tabIcon = new() { bundleName = picture.bundleName, assetName = picture.assetName },
+                }
+            );
         design.phrasels!.targetGroups.Add(
             new()
             {

@@ -5,12 +5,13 @@ using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Events
 {
     /// <summary>Goals that bring points, points that bring rewards along a bar, and a place among anglers.</summary>
-    public abstract partial class ShortEvent : RunPart<ShortEvent.State>
+    public abstract partial class ShortEvent : RunPart<ShortEvent.State>, IShelf
     {
         public sealed class State : RunState
         {
@@ -28,6 +29,9 @@ namespace Tarnhook.Server.Events
 
             /// <summary>The rewards of goals that belong together, as far as they are paid.</summary>
             public List<string> PaidGroups { get; set; } = [];
+
+            /// <summary>Days that he has paid for, so that he need not wait for them.</summary>
+            public List<string> Bought { get; set; } = [];
 
             /// <summary>When the player opened it himself; none for what opens by the calendar.</summary>
             public DateTimeOffset? Opened { get; set; }
@@ -48,7 +52,10 @@ namespace Tarnhook.Server.Events
         /// <summary>What the calendar and the design call it.</summary>
         protected abstract string Name { get; }
 
-        protected sealed override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
+        protected sealed override IEnumerable<Schedule> Schedules => IsForHim ? Calendar.For(Player, Name) : [];
+
+        /// <summary>Some are only for guests of honour.</summary>
+        bool IsForHim => Plan?.vipTier is not { } tiers || Player.Honours.IsIn(tiers);
 
         EventProto? Plan => World.Content.Root.reventTable.Find(each => each.id == Name)?.@event;
         List<EventBasketProto> Baskets => Plan?.baskets ?? [];
@@ -293,6 +300,34 @@ namespace Tarnhook.Server.Events
                 .targetGroups.Find(group => group.id == goal.GroupId)
                 ?.targets.Find(target => goal.Id == $"{goal.GroupId}.{target.index}")
                 ?.skipPrice;
+
+        /// <summary>Opens the goals of a day before its time.</summary>
+        public ClaimableReward OpenDay(EventBuyTabUnlockRequest request)
+        {
+            var day = BasketOf(Asked(request.eventId)).targetGroups.Find(each => each.id == request.tabId);
+            return Player.Buy(day?.payToUnlockBundleId, request.priceId, 1);
+        }
+
+        /// <summary>What opens a day that is still closed.</summary>
+        public Ware? Find(string id)
+        {
+            if (
+                Now() is not { } state
+                || BasketOf(state).targetGroups.Find(each => each.payToUnlockBundleId == id) is not { } day
+                || World.Content.Root.shopBundleTable.Find(each => each.id == id) is not { } bundle
+                || state.Goals.Find(goal => goal.GroupId == day.id) is not { } goal
+            )
+                return null;
+            return new(bundle.rewardId!, bundle.inGamePrice ?? new(), IsOpen(state, goal) ? 0 : 1)
+            {
+                Product = bundle.price?.prices.FirstOrDefault()?.id,
+                Sold = _ =>
+                {
+                    state.Bought.Add(day.id!);
+                    Greet();
+                },
+            };
+        }
 
         public void See(string? eventId) => Asked(eventId).IsSeen = true;
 

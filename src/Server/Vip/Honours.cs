@@ -52,6 +52,15 @@ namespace Tarnhook.Server.Vip
                     .Select(int.Parse),
             ];
 
+        /// <summary>Some things are only for certain tiers.</summary>
+        public bool IsIn(VipTierRangeProto tiers)
+        {
+            var order = Tiers.Select(tier => tier.id).ToList();
+            int own = Tier == null ? -1 : order.IndexOf(Tier),
+                last = order.IndexOf(tiers.max);
+            return own >= 0 && own >= order.IndexOf(tiers.min) && (last < 0 || own <= last);
+        }
+
         bool IsRising => (Reached?.minPoints ?? 0) > (Current?.minPoints ?? 0);
 
         public override void Mend()

@@ -127,6 +127,29 @@ public sealed class DerbyTest : IDisposable
         Assert.Null(end.rankingReward.reward);
     }
 
+    [Fact]
+    public void The_second_day_can_be_had_today_once_and_for_its_price()
+    {
+        using var client = Enter(30);
+        client.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "100"));
+        var derby = State(client);
+        var day = Design(client, derby).targetGroups[1];
+        var buy = new EventBuyTabUnlockRequest
+        {
+            eventId = derby.id,
+            tabId = day.id,
+            priceId = PlayedServer
+                .Content.Root.shopBundleTable.Find(each => each.id == day.payToUnlockBundleId)!
+                .inGamePrice!.prices[0]
+                .id,
+        };
+        Assert.False(derby.targetsGroupProgress[1].active);
+        Assert.NotNull(client.Ask<EventBuyTabUnlockReply>(buy).reward);
+        Assert.True(State(client).targetsGroupProgress[1].active);
+        client.Send(buy);
+        Assert.Single(client.Heard.OfType<EventBuyTabUnlockReply>(), reply => reply.reward != null);
+    }
+
     /// <summary>Also where some goals bring nothing but points.</summary>
     [Fact]
     public void All_that_goals_have_brought_is_claimed_at_once()

@@ -76,7 +76,11 @@ namespace Tarnhook.Features.Events
             {
                 Name = model.PlankName,
                 Picture = model.Icon?.ToDefaultEntry(),
-                Line = model.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", model.MyPlace) : "",
+                Line =
+                    model.SneakPeek is { IsSneakPeek: true, SneakPeekRequiredLevel: var level }
+                        ? Phrasel.GetPhrasel("events.fromLevel", level)
+                    : model.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", model.MyPlace)
+                    : "",
                 Begins = times is { State: EventState.Approaching } ? times.StartTime : null,
                 Until = times is { State: EventState.Active, IsInfiniteEvent: false } ? times.EndTime : null,
                 Badge = model.GetAmountNotification(),
@@ -121,7 +125,11 @@ namespace Tarnhook.Features.Events
                 $"{Phrasel.GetPhrasel(key)} {Timer.RemainingTimeToString(until.TimeToEnd)}";
         }
 
-        public IEnumerable<EventModel> AllEvents => sources.SelectMany(source => source.Events());
+        /// <summary>What the player may only look at is there until it begins.</summary>
+        public IEnumerable<EventModel> AllEvents =>
+            sources
+                .SelectMany(source => source.Events())
+                .Where(each => !each.SneakPeek.IsSneakPeek || each.Status.State == EventState.Approaching);
 
         /// <summary>Slots for perks that events hold open now.</summary>
         public IReadOnlyList<string> ActiveExternalSlots { get; private set; } = [];

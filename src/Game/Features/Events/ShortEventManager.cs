@@ -249,12 +249,30 @@ namespace Tarnhook.Features.Events
         /// <summary>Opens a group of goals before its time, if the player can pay for it.</summary>
         public void CompleteTabForPrice(ShortEventTargetGroupModel group)
         {
-            if (group.PayToUnlockBundleModel?.Price is { } price)
+            if (group.PayToUnlockBundleModel is not { } bundle)
+                return;
+            if (bundle is { UseInAppPrice: true, InAppPrice: { UseAltInGamePrice: false } money })
+                MainThread.Forget(PayForTab(bundle, money));
+            else if ((bundle.UseInAppPrice ? bundle.InAppPrice?.AltInGamePrice : bundle.Price) is { } price)
                 Game.ShopManager.CheckResources(
                     price,
                     chosen => MainThread.Forget(PurchaseEventTab(group, chosen)),
                     ShopEnterModel.FromEventGoal()
                 );
+        }
+
+        async Task PayForTab(ShopBundleModel bundle, InAppPriceModel money)
+        {
+            var bought = await Game.PaymentManager.BuyItem(
+                money,
+                bundle.Id,
+                PurchasePackTypeEnum.SHOP_BUNDLE,
+                PurchaseSourceType.EVENT_GOALS
+            );
+            if (bought is null)
+                return;
+            Game.ClaimableRewardManager.ClaimReward(bought, autoClaim: true);
+            await Refresh();
         }
 
         async Task PurchaseEventTab(ShortEventTargetGroupModel group, SinglePriceContentModel price)

@@ -11,7 +11,9 @@ public sealed class MoneyGoods : PlayerPart, IShelf
     public Dictionary<string, int> Bought { get; set; } = [];
 
     IEnumerable<ShopBundleProto> Bundles =>
-        World.Receipts == null ? [] : World.Content.Root.shopBundleTable.Where(each => each.price?.prices.Count > 0);
+        World.Receipts == null
+            ? []
+            : World.Content.Root.shopBundleTable.Where(each => each is { price.prices.Count: > 0, hideInShop: false });
 
     public Ware? Find(string id) =>
         Bundles.FirstOrDefault(each => each.id == id) is { } bundle

@@ -107,7 +107,7 @@ public sealed class FlashEventWindowView : EventsTemplateMainView<FlashEventMode
         bool isLocked = Model.Status.State == EventState.Locked;
         locked.Active = isLocked;
         fish.Show(Model.Figure, isShape: isLocked);
-        water.Show(Model.Thumbnail);
+        water.Show(Model);
         lastMinute ??= new(() => clock.Tint = Skin.Hot, this, "LastMinuteTimer", TimerTaskType.OnlyFuture);
         lastMinute.Cancel();
         var left = Model.Status.State == EventState.Active ? Model.Status.EndTime.TimeToEnd : 0;
@@ -314,13 +314,14 @@ public sealed class FlashEventCallView : BaseView<FlashEventModel>
         ui =>
         {
             ui.Place(Centre(1848, 570));
-            var plate = ui.Panel(Fill.Inset(6, 6, 30, 6), Skin.Panel);
+            var sheet = ui.Panel(Centre(1000, 440), Skin.Sheet);
+            sheet.Held(By.Pin, -1);
             return new()
             {
-                callToActionImage = plate.Image(Fill.Inset(60, 150, 60, 40)),
-                callToActionText = plate.Text(
-                    Bottom(110).Inset(60, 0, 60, 0).Up(24),
-                    Skin.Text.Heading with
+                callToActionImage = sheet.Image(Left(340).High(340).Along(50)),
+                callToActionText = sheet.Text(
+                    Fill.Inset(430, 40, 50, 40),
+                    Skin.Text.Heading.ToLeft.In(Skin.OnPaper) with
                     {
                         Wrap = true,
                     }

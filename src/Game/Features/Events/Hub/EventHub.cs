@@ -93,6 +93,11 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     public required ViewContainer posters;
     public required Node noEvent;
 
+    /// <summary>What hung here before has left pale wood and its pins; seen while the board is nearly empty.</summary>
+    public required Node traces;
+
+    const int Few = 4;
+
     public OrderedDelegate<EventModel> EventDetailsClicked { get; } = new();
     public OrderedDelegate<ShortEventGoalModel> GoClicked { get; } = new();
 
@@ -105,6 +110,7 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     public void Show(ShortEventHubWindowModel model)
     {
         noEvent.Active = model.Featured is null;
+        traces.Active = model.AllEvents.Count < Few;
         featured.Node.Active = model.Featured is not null;
         featured.Node.Place(model.AllEvents.Count == 1 ? Centre(1180, 900) : Left(EventElement.Large));
         featured.Clicked = EventDetailsClicked.Invoke;
@@ -132,7 +138,22 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
         "events/hub",
         ui =>
         {
-            var frame = ui.FullWindow("events.hub", Ground.Wood);
+            var frame = ui.FullWindow("events.notices", Ground.Wood);
+            var traces = frame.Room.Child(Fill, "Traces");
+            foreach (
+                var (x, y, width) in new[]
+                {
+                    (-690f, 210f, 430f),
+                    (-650f, -210f, 400f),
+                    (700f, 190f, 420f),
+                    (690f, -230f, 440f),
+                }
+            )
+            {
+                var pale = traces.Box(Centre(width, 340).Along(x).Up(y), Colour.Hex("#FFE9C012"));
+                (pale.Radius, pale.CatchesPointer) = (6, false);
+                traces.Box(Centre(12, 12).Along(x).Up(y + 152), Colour.Hex("#150C06D0")).Radius = 6;
+            }
             var note = frame.Room.Panel(Centre(620, 240), Skin.Sheet);
             note.Held(By.Pin, -1.5f);
             note.Phrase(Fill.Inset(40, 40, 40, 30), Skin.Text.OnPaper.Sized(38), "events.none");
@@ -145,6 +166,7 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
                     Flow.Grid(366, 322, toTheRight: true)
                 ),
                 noEvent = note.Node,
+                traces = traces,
             };
         }
     )
@@ -176,6 +198,9 @@ public sealed class EventElement : BaseElement<EventModel>
     public Label? nextAim;
     public Bar? bar;
     public TkButton? goButton;
+
+    /// <summary>The same, where it leads to the rod.</summary>
+    public TkButton? fishButton;
     public required CompositeRewardElement nextReward;
 
     [States("Active", "Finished", "Approaching", "Locked")]
@@ -185,6 +210,16 @@ public sealed class EventElement : BaseElement<EventModel>
     public Action<ShortEventGoalModel>? GoClicked { get; set; }
 
     internal const float Large = 724;
+
+    static readonly PanelLook Tape = new(Colour.Hex("#F3E7B8E6"), Colour.Hex("#E5D394E6"))
+    {
+        Radius = 3,
+        Edge = 0,
+        Shadow = 3,
+        Rim = Colour.White with { A = 0 },
+        RimBelow = Colour.White with { A = 0 },
+        Nets = false,
+    };
 
     static readonly TextStyle quiet = Skin.Text.Label.ToLeft.In(Skin.OnPaper with { A = .75f });
 
@@ -198,8 +233,10 @@ public sealed class EventElement : BaseElement<EventModel>
             var timer = Timer(sheet, Spot(0, 0, 200, 30).Inset(14, 0, 0, 10), 25);
             var reward = sheet.Put(RewardElements.Bare, Spot(1, 0, 180, 200).Turn(1, 0).Inset(0, 0, 8, 8));
             reward.Node.Scale = new(.34f);
-            var kind = sheet.Chip(Spot(0, 1, 190, 36).Inset(-8, 0, 0, 0).Up(10), Skin.Blue);
-            kind.Style = kind.Style.Sized(25);
+            // Written on the tape that holds the first one of a kind.
+            var tape = sheet.Panel(Spot(0, 1, 210, 40).Inset(-14, 0, 0, 0).Up(14), Tape);
+            tape.Node.Euler = new(0, 0, 2);
+            var kind = tape.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Value.Sized(24).In(Skin.OnPaper));
             return new()
             {
                 button = sheet,
@@ -220,6 +257,7 @@ public sealed class EventElement : BaseElement<EventModel>
                 timer = timer,
                 kind = kind.Node.Add(new PhraselText()),
                 nextReward = reward,
+                bar = sheet.Bar(Bottom(14).Inset(14, 0, 72, 0).Up(44), Skin.Green, isOnPaper: true),
                 notificationElement = sheet.Put(TabButtons.Badge, Spot(1, 1, 36, 36).Up(12).Along(10)),
                 sneakPeekElement = sheet.Put(EventSneakPeekUIElement.Mark, Spot(1, 1, 130, 52).Inset(0, 110, 14, 0)),
                 stateSwitch = States(
@@ -243,6 +281,7 @@ public sealed class EventElement : BaseElement<EventModel>
             var timer = Timer(sheet, Spot(0, 0, 300, 44).Inset(28, 0, 0, 36), 34);
             var reward = sheet.Put(RewardElements.Bare, Spot(1, 0, 180, 200).Turn(1, 0).Inset(0, 0, 34, 142));
             reward.Node.Scale = new(.72f);
+            var foot = Spot(1, 0, 280, 92).Inset(0, 0, 28, 32);
             var bar = sheet.Bar(Bottom(30).Inset(28, 0, 200, 0).Up(198), Skin.Green, isOnPaper: true);
             return new()
             {
@@ -260,7 +299,8 @@ public sealed class EventElement : BaseElement<EventModel>
                     Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)
                 ),
                 bar = bar,
-                goButton = sheet.Button(Spot(1, 0, 280, 92).Inset(0, 0, 28, 32), Skin.Red, "events.go", "cast"),
+                goButton = sheet.Button(foot, Skin.Red, "events.go"),
+                fishButton = sheet.Button(foot, Skin.Red, "events.fish", "cast"),
                 nextReward = reward,
                 notificationElement = sheet.Put(TabButtons.Badge, Spot(1, 1, 38, 38).Up(14).Along(10)),
                 sneakPeekElement = sheet.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 28, 380)),
@@ -313,14 +353,14 @@ public sealed class EventElement : BaseElement<EventModel>
     {
         base.RegisterEvents();
         Listen(button.OnClick, () => Clicked?.Invoke(Model));
-        Listen(
-            goButton?.OnClick,
-            () =>
-            {
-                if ((Model as ShortEventModel)?.NextGoal is { } goal)
-                    GoClicked?.Invoke(goal);
-            }
-        );
+        Listen(goButton?.OnClick, Go);
+        Listen(fishButton?.OnClick, Go);
+    }
+
+    void Go()
+    {
+        if ((Model as ShortEventModel)?.NextGoal is { } goal)
+            GoClicked?.Invoke(goal);
     }
 
     protected override void SetupObserver()
@@ -329,7 +369,7 @@ public sealed class EventElement : BaseElement<EventModel>
         // Nobody pins a poster quite straight, and a new one still swings.
         var tilt = (Model.Id.Sum(letter => letter) % 5 - 2) * .55f;
         button.Node.Euler = new(0, 0, tilt);
-        if (Model.GetAmountNotification() > 0)
+        if (Model is { HasBeenSeen: false, HasBeenSeenInCurrentSession: false })
             Sequence.Run(
                 button,
                 Step.Turn(button, new(0, 0, tilt + 6), 0),
@@ -379,9 +419,11 @@ public sealed class EventElement : BaseElement<EventModel>
         nextAim?.Text = Model.NextAim ?? "";
         var shortEvent = Model as ShortEventModel;
         var isOn = shortEvent is { Status.State: EventState.Active };
-        bar?.Node.Active = isOn;
+        bar?.Node.Active = isOn && shortEvent!.Thresholds.Count > 0;
         bar?.Value = shortEvent?.ShareOfNextThreshold ?? 0;
-        goButton?.Node.Active = isOn && shortEvent?.NextGoal is not null;
+        var goal = isOn ? shortEvent?.NextGoal : null;
+        goButton?.Node.Active = goal is { Content.IsFishing: false };
+        fishButton?.Node.Active = goal is { Content.IsFishing: true };
         nextReward.Show(isOn ? shortEvent?.NextThreshold?.Reward.FirstOrDefault() : null);
     }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Assets;
+using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Ui.Shared;
 
@@ -129,5 +130,7 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     /// <summary>An arrow leads the player there.</summary>
     public virtual bool ShouldShowEventArrow => false;
 
-    public virtual int GetAmountNotification() => HasBeenSeen || HasBeenSeenInCurrentSession ? 0 : 1;
+    /// <summary>One that nobody has looked into counts where the design wants that.</summary>
+    public virtual int GetAmountNotification() =>
+        HasBeenSeen || HasBeenSeenInCurrentSession || !LiveContent.Settings.EnableNewEventsIconsNotifications ? 0 : 1;
 }

@@ -245,6 +245,9 @@ public class ShortEventModel : EventModel
             .. rewards.Select(
                 (each, i) =>
                     new ShortEventRankingRewardModel(i == 0 ? 1 : rewards[i - 1].Order + 1, each.Order, each.Reward)
+                    {
+                        Color = each.Color,
+                    }
             ),
         ];
 }

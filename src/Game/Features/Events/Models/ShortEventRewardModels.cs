@@ -36,6 +36,9 @@ public sealed class EventThresholdModel(EventThresholdRewardContentModel content
 /// <summary>What a range of places wins.</summary>
 public sealed record ShortEventRankingRewardModel(int MinRange, int MaxRange, RewardContentModel Reward) : IModel
 {
+    /// <summary>Of the rows that win it; empty for the usual.</summary>
+    public string Color { get; init; } = "";
+
     public bool IsInRange(int place) => place >= MinRange && place <= MaxRange;
 }
 

@@ -55,7 +55,9 @@ public sealed class EventGoalsController : BaseController<EventGoalsView, ShortE
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        if (Model.PayToUnlockBundleModel?.Price?.DefaultPrice is { } price)
+        if (Model.PayToUnlockBundleModel is { UseInAppPrice: true, InAppPrice: { } money })
+            SetupChild(unlockPrice, View.unlockPrice, PriceModel.Of(money));
+        else if (Model.PayToUnlockBundleModel?.Price?.DefaultPrice is { } price)
             SetupChild(unlockPrice, View.unlockPrice, new PriceModel(price));
     }
 
@@ -90,7 +92,10 @@ public sealed class EventGoalsController : BaseController<EventGoalsView, ShortE
 public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupModel>
 {
     public required ViewContainer goals;
+
+    /// <summary>Says when the day begins, or that it is over.</summary>
     public required Node locked;
+    public required Node padlock;
     public required Label lockReason;
     public required TimerTextCanvas timer;
 
@@ -100,14 +105,28 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
 
     public override void OnModelUpdated()
     {
-        locked.Active = Model.IsClosed;
-        bool isBlocked = Model.BlockReasonTooltip.Length > 0;
-        lockReason.Text = isBlocked ? Model.BlockReasonTooltip : Phrasel.GetPhrasel("events.opensIn");
-        timer.Node.Active = !isBlocked;
-        timer.Setup(Model.TimeToStart);
-        unlockButton.Node.Active = Model.PayToUnlockBundleModel is not null;
-        goals.Node.Above<ScrollArea>()?.Node.Place(Fill.Inset(0, Model.IsClosed ? 84 : 0, 0, 0));
+        bool isBlocked = Model is { IsClosed: true, BlockReasonTooltip.Length: > 0 },
+            isPast = Model.Status == EventTargetGroupStatus.PAST && !Model.Context.Status.IsInfiniteEvent,
+            endsSooner = Model.Status == EventTargetGroupStatus.ACTIVE && EndsBefore(Model.Context);
+        locked.Active = Model.IsClosed || isPast || endsSooner;
+        lockReason.Text =
+            isBlocked ? Model.BlockReasonTooltip
+            : Model.IsClosed ? Phrasel.GetPhrasel("events.opensIn")
+            : Phrasel.GetPhrasel(isPast ? "events.dayIsOver" : "events.countsFor");
+        timer.Node.Active = !isBlocked && !isPast;
+        timer.Setup(Model.IsClosed ? Model.TimeToStart : Model.TimeToEnd);
+        padlock.Active = Model.IsClosed;
+        unlockButton.Node.Active = Model is { IsClosed: true, PayToUnlockBundleModel: not null };
+        goals.Node.Above<ScrollArea>()?.Node.Place(Fill.Inset(0, locked.Active ? 84 : 0, 0, 0));
     }
+
+    /// <summary>Its goals count for a shorter time than the window says above.</summary>
+    bool EndsBefore(ShortEventModel whole) =>
+        !whole.HideTimers
+        && Model.TimeToEnd.TimeToEnd > 0
+        && Model.TimeToEnd.Timestamp < whole.Status.EndTime.Timestamp - AMinute;
+
+    const float AMinute = 60;
 
     public static readonly Template<EventGoalsView> Page = new(
         "events/goals",
@@ -115,12 +134,13 @@ public sealed class EventGoalsView : BaseUpdatableView<ShortEventTargetGroupMode
         {
             ui.Place(Centre(1848, 570));
             var locked = ui.Panel(Top(72).Inset(0, 0, 0, 0), Skin.Small);
-            locked.Icon(Left(44).High(44).Along(22), "lock");
+            var padlock = locked.Icon(Left(44).High(44).Along(22), "lock");
             var unlock = locked.Button(Right(240).High(64).Along(-6), Skin.Green);
             return new()
             {
                 goals = ui.List(Fill, Flow.Wrap(10, 12, JustifyContent.Center)),
                 locked = locked.Node,
+                padlock = padlock.Node,
                 lockReason = locked.Text(Left(640).Along(84), Skin.Text.Value.Sized(32).ToLeft),
                 timer = locked.Put(Countdowns.Text, Right(260).High(40).Along(-270)),
                 unlockButton = unlock,
@@ -159,8 +179,8 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     public required Label skipPrice;
 
     /// <summary>How it belongs to the goal before.</summary>
-    public required Node joint;
-    public required PhraselText jointText;
+    public required TkButton joint;
+    public required Label jointText;
 
     /// <summary>Do it once more, and to its end.</summary>
     public required (TkButton Once, TkButton All) debugButtons;
@@ -228,8 +248,8 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         reward.Node.Scale = new(.5f, .5f, 1);
         var skip = sheet.Button(Spot(1, 1, 112, 56).Inset(0, -8, -2, 0), Skin.Green);
         skip.Icon(Left(34).High(34).Along(16), "pearl");
-        var joint = ui.Panel(
-            isPinned ? Spot(0, .5f, 90, 36).Along(-40) : Spot(0, 1, 90, 36).Inset(20, -2, 0, 0),
+        var joint = ui.Tile(
+            isPinned ? Spot(0, .5f, 150, 40).Along(-70) : Spot(0, 1, 150, 40).Inset(20, -4, 0, 0),
             Skin.Label
         );
         return new()
@@ -255,7 +275,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             claimButton = claim,
             skipButton = skip,
             skipPrice = skip.Text(Fill.Inset(54, 4, 10, 6), Skin.Text.Value.Sized(30)),
-            joint = joint.Node,
+            joint = joint,
             makeRoom = hasButton =>
             {
                 var at = hasButton && !isPinned ? barAt.Inset(0, 0, 234, 0) : barAt;
@@ -275,7 +295,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 Step.Join(Step.Punch(sheet, 1.06f, .3f))
             ),
             debugButtons = (Debug("+1", 0), Debug("...", 56)),
-            jointText = joint.Phrase(Fill, Skin.Text.Small.Sized(24), "events.or"),
+            jointText = joint.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Small.Sized(24)),
             stateSwitch = ui.Switch("locked", "open", "fish", "go", "claim", "done")
                 .Show(fish, "fish")
                 .Show(other, "go")
@@ -307,6 +327,10 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         foreach (var button in new[] { sheet, goButtons.Fish, goButtons.Other, claimButton })
             Listen(button.OnClick, Press);
         Listen(skipButton.OnClick, () => SkipClicked?.Invoke());
+        Listen(
+            joint.OnClick,
+            () => Explain(Phrasel.GetPhrasel(Model.Content.IsAlternative ? "events.orHint" : "events.andHint"))
+        );
         Listen(reward.RewardClicked, () => RewardClicked?.Invoke(new(reward.Node, reward.Model)));
         Listen(debugButtons.Once.OnClick, () => DebugClicked?.Invoke(false));
         Listen(debugButtons.All.OnClick, () => DebugClicked?.Invoke(true));
@@ -348,7 +372,8 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     bool IsOver => Model.IsFinished || Model.IsReplaced;
 
     /// <summary>It can be read, but neither done nor claimed.</summary>
-    bool IsClosed => !IsOver && (Model.IsPreview || Model.IsEventLocked);
+    bool IsClosed =>
+        !IsOver && (Model.IsPreview || Model.IsEventLocked || Model.TargetGroupModel.Context.SneakPeek.IsSneakPeek);
 
     void UpdateElement()
     {
@@ -374,8 +399,10 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 : null;
         skipButton.Node.Active = skip is not null;
         skipPrice.Text = $"{skip?.Price}";
-        joint.Active = Model.Joined.First() != Model;
-        jointText.Setup(content.IsAlternative ? "events.or" : "events.and");
+        joint.Node.Active = Model.Joined.First() != Model;
+        jointText.Text = content.IsAlternative
+            ? Phrasel.GetPhrasel("events.or")
+            : Phrasel.GetPhrasel("events.and", Model.Joined.Count(each => each.IsFinished), Model.Joined.Count());
         // Those who laid them there did not measure.
         sheet.Node.Euler = new(0, 0, (content.TargetIndex % 3 - 1f) * .7f);
         UpdateState();
@@ -401,7 +428,11 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         if (content.Points <= 0)
             return "";
         if (content.IsAlternative || Model.Joined.Count() == 1)
-            return Phrasel.GetPhrasel("events.perTime", content.Points);
+            return Phrasel.GetPhrasel(
+                Model.Score > 0 ? "events.perTimeSoFar" : "events.perTime",
+                content.Points,
+                Model.Score
+            );
         return Model.Joined.First() == Model
             ? Phrasel.GetPhrasel(
                 "events.forAll",

@@ -52,14 +52,15 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
             : Phrasel.GetPhrasel("contests.first");
     }
 
-    RankingRowModel Row(ShortEventRankingEntryModel entry) =>
-        new(entry.Place, entry.Profile, $"{entry.Points:N0}")
+    RankingRowModel Row(ShortEventRankingEntryModel entry)
+    {
+        var won = Model.RankingRewards.FirstOrDefault(each => each.IsInRange(entry.Place));
+        return new(entry.Place, entry.Profile, $"{entry.Points:N0}")
         {
-            Reward = Model.RankingRewards.FirstOrDefault(each => each.IsInRange(entry.Place))?.Reward.FirstPackElement
-                is { } prize
-                ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel
-                : null,
+            Prizes = won?.Reward,
+            Metal = won?.Color is { Length: > 0 } colour ? Colour.Hex(colour) : null,
         };
+    }
 }
 
 /// <inheritdoc cref="EventRankingController"/>

@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Offers;
@@ -23,12 +24,36 @@ public sealed class EventsWindowState
 /// <inheritdoc cref="EventsWindowState"/>
 public sealed class EventsWindowMainController : EventsTemplateMainController<EventsWindowMainView, ShortEventModel>
 {
+    static readonly AssetBundleEntryModel closed = AssetBundleEntryModel.Create("icons", "lock");
+
+    int openDays;
+
+    int OpenDays => Model.TargetGroups.Count(group => !group.IsClosed);
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        openDays = OpenDays;
+        ModelObserver.Observe(
+            Model,
+            () =>
+            {
+                if (openDays == OpenDays)
+                    return;
+                // A day has begun, or he has opened it: its tab loses the padlock.
+                openDays = OpenDays;
+                ShowPanels();
+            }
+        );
+    }
+
     protected override IEnumerable<TabPage> Panels
     {
         get
         {
             foreach (var group in Model.TargetGroups)
-                yield return TabPage.Of(
+            {
+                var day = TabPage.Of(
                     group.Content.Id,
                     group.Content.TitleKey,
                     EventGoalsView.Page,
@@ -36,6 +61,10 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
                     group,
                     group.ClaimCounter
                 );
+                day.Text = group.GroupTitle;
+                day.Icon = (group.IsClosed ? closed : group.Content.TabIcon)?.ToDefaultEntry();
+                yield return day;
+            }
             yield return TabPage.Of(
                 "rewards",
                 "events.rewards",
@@ -111,7 +140,7 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
     {
         standing.Setup(Model);
         fish.Show(Model.Figure);
-        water.Show(Model.Thumbnail);
+        water.Show(Model);
         shopButton.Node.Active = Model.Shop is not null;
         // One has a button of its own.
         claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1;
@@ -158,6 +187,20 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
             )
         ),
     };
+}
+
+static class EventGrounds
+{
+    extension(GroundFace water)
+    {
+        /// <summary>Its own water in its own light, where the design has one.</summary>
+        public void Show(ShortEventModel model)
+        {
+            water.Show(model.Content.Assets.Background ?? model.Thumbnail);
+            if (model.Content.Assets.BackgroundColor is { Length: > 0 } light)
+                water.Tint = Colour.Hex(light);
+        }
+    }
 }
 
 static class EventRewards

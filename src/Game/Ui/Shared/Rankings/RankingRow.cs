@@ -15,6 +15,9 @@ public sealed record RankingRowModel(int Place, PlayerProfileModel Player, strin
     /// <summary>The same, all of it: up to three things side by side, else two and a way to the rest.</summary>
     public RewardContentModel? Prizes { get; init; }
 
+    /// <summary>Of what his place wins, such as gold; none for the usual.</summary>
+    public Colour? Metal { get; init; }
+
     /// <summary>The one that he has fished with, where that matters. A press on it shows it.</summary>
     public RodModel? Rod { get; init; }
 
@@ -48,6 +51,9 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
     public required TkButton button;
     public Label? aim;
 
+    /// <summary>Lies over its ground, in the metal of its prize.</summary>
+    public Box? metal;
+
     [States("on", "off")]
     public TarnhookStateSwitch? isMeStateSwitch;
 
@@ -56,6 +62,15 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         base.OnModelChanged(oldModel, newModel);
         place.Setup(new(newModel.Place));
         points.Text = newModel.Points;
+        metal.Live?.Node.Active = newModel.Metal is not null;
+        if (newModel.Metal is { } colour)
+            metal
+                .Live
+                ?.Ramp = new Ramp(
+                    (0, colour with { A = .62f }),
+                    (.55f, colour with { A = .2f }),
+                    (1, colour with { A = 0 })
+                );
         reward.Node.Active = newModel.Reward is not null;
         reward.Setup(newModel.Reward);
         // What there is stands side by side, from the right edge on.
@@ -119,10 +134,13 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         {
             ui.Place(Centre(820, 100));
             var ground = ui.Panel(Fill, Skin.Well);
+            var metal = ui.Box(Fill.Inset(4, 4, 4, 4), Colour.White);
+            (metal.Radius, metal.CatchesPointer) = (Skin.Well.Radius - 4, false);
             var button = ui.Button(Fill, Colour.White with { A = 0 });
             var rod = ui.SmallRod(Centre(200, 200));
             return new()
             {
+                metal = metal,
                 button = button,
                 rod = rod,
                 variant = ui.Put(FishVariantBadgeElement.Element, Right(44).High(44)),

@@ -11,11 +11,14 @@ public abstract class TabPage(string id, string textKey)
     public LockFeatureType? Lock { get; init; }
     public IAmountNotification? Notification { get; init; }
 
+    /// <summary>In place of that of its key, where it names something.</summary>
+    public string? Text { get; set; }
+
     /// <summary>A picture on the tab.</summary>
-    public ILoadEntry? Icon { get; init; }
+    public ILoadEntry? Icon { get; set; }
 
     /// <summary>Until when the tab is there; it stands below its text.</summary>
-    public TimeModel? Until { get; init; }
+    public TimeModel? Until { get; set; }
 
     /// <param name="from">-1 when it comes from the left, 1 from the right, 0 when it is there at once.</param>
     internal abstract void Show(IController window, Node room, int from);
@@ -23,7 +26,7 @@ public abstract class TabPage(string id, string textKey)
 
     internal virtual TabButtonModel MakeTab(UpdatableModel<string> selected)
     {
-        var text = Phrasel.GetPhrasel(TextKey);
+        var text = Text ?? Phrasel.GetPhrasel(TextKey);
         return Icon is not null ? new IconTabButtonModel<string>(Icon, Id, selected, text, Lock)
             : Until is not null ? new TimerTabButtonModel<string>(Until, Id, selected, text, Lock)
             : new TabButtonModel<string>(Id, selected, text, Lock);
