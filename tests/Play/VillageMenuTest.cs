@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -18,12 +19,9 @@ public sealed class VillageMenuTest : IDisposable
         var game = played.Game;
         foreach (var house in new[] { "harbour_house", "sawmill", "ropewalk", "workshop" })
             game.Command("Village.SetHouse", ("house", house), ("level", 2));
-        game.Command("Maker.Wait", ("hours", 5));
-        played.Engine.Run(60);
-        played.Restart();
-        played.ReachMainScreen();
-        game = played.Game;
-        played.Until(() => game.FarmManager.FarmModels.Any(farm => farm.HasAnythingToClaim));
+        game.Command("Maker.Wait", ("hours", 20));
+        MainThread.Forget(game.VillageManager.RefreshOverview());
+        played.Until(() => game.FarmManager.FarmModels.Any(farm => farm.GetAmountNotification() > 0));
         int timber = game.PlayerManager.Player.Resources.GetOrCreateResource("timber").Amount;
         played.Choose("village.farms");
         played.Until(() => game.PlayerManager.Player.Resources.GetOrCreateResource("timber").Amount > timber);

@@ -272,8 +272,16 @@ namespace Tarnhook.Server.Village
                     )
                 && field.parentIds.TrueForAll(parent => Fields.GetValueOrDefault(parent) > 0);
 
-            foreach (var goods in Settings.resourceIds)
-                Player.Wallet[goods] += 40 * height * height;
+            foreach (
+                var prices in Design
+                    .houseTable.SelectMany(house =>
+                        house.levels.ElementAtOrDefault(LevelOf(house.id))?.upgradePrices ?? []
+                    )
+                    .Concat(Design.workshopItemTable.SelectMany(item => item.craftPrices))
+                    .GroupBy(price => price.resource!)
+                    .Where(prices => Settings.resourceIds.Contains(prices.Key))
+            )
+                Player.Wallet[prices.Key] += prices.Max(price => price.price) * 3 / 2;
             Player.VillageQuests.CatchUp();
         }
 

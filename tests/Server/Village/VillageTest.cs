@@ -284,4 +284,18 @@ public sealed class VillageTest : IDisposable
         client.Ask<ClaimVillageQuestReply>(
             new ClaimVillageQuestRequest { groupId = quest.groupId, questId = quest.questId }
         );
+
+    /// <summary>Whoever looks at the game of somebody who has come far finds a village of such a player.</summary>
+    [Fact]
+    public void A_village_grows_with_a_player_who_is_made_and_leaves_him_something_to_build()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        client.Command("Maker.Become", ("level", "40"));
+        var houses = client.Ask<VillageOverviewReply>(new VillageOverviewRequest()).houses;
+        Assert.All(houses.Where(house => house.id != "trading_ship"), house => Assert.InRange(house.level, 4u, 7u));
+        var quests = client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.activeVillageQuests;
+        Assert.Equal("flourish", Assert.Single(quests).groupId);
+        Assert.NotNull(Upgrade(client, "sawmill"));
+    }
 }

@@ -112,6 +112,8 @@ public sealed class PowerScoreWindow : TkMainUpdatableView<PowerScoreDetailsMode
 /// <summary>One thing that makes the player strong, how far it goes, and the way to more of it.</summary>
 public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
 {
+    /// <summary>What it is about: a lure, a rod, a house.</summary>
+    public required LoadableImage icon;
     public required Label titleText;
     public required Label descriptionText;
     public required Label pointsText;
@@ -130,14 +132,29 @@ public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
             var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Tile);
             return new()
             {
-                titleText = plate.Text(Top(46).Inset(26, 10, 330, 0), Skin.Text.Value.Sized(34).ToLeft),
-                descriptionText = plate.Text(Top(34).Inset(26, 54, 160, 0), Skin.Text.Label.Sized(25).ToLeft),
+                icon = plate.Image(Left(88).High(88).Along(18)),
+                titleText = plate.Text(Top(46).Inset(126, 10, 330, 0), Skin.Text.Value.Sized(34).ToLeft),
+                descriptionText = plate.Text(Top(34).Inset(126, 54, 160, 0), Skin.Text.Label.Sized(25).ToLeft),
                 pointsText = plate.Text(Spot(1, 1, 190, 46).Inset(0, 10, 140, 0), Skin.Text.Value.Sized(36).ToRight),
-                progressBar = plate.Bar(Bottom(22).Inset(26, 0, 140, 0).Up(14), Skin.Gold),
+                progressBar = plate.Bar(Bottom(22).Inset(126, 0, 140, 0).Up(14), Skin.Gold),
                 goToButton = plate.RoundButton(Right(84).High(84).Along(-26), "right"),
             };
         }
     );
+
+    static string IconOf(PowerScoreFactor factor) =>
+        factor switch
+        {
+            PowerScoreFactor.XP => "lure",
+            PowerScoreFactor.ELO => "duel",
+            PowerScoreFactor.STARS => "star",
+            PowerScoreFactor.LICENSE => "album",
+            PowerScoreFactor.RODS => "rod",
+            PowerScoreFactor.SKILL_TREE => "token",
+            PowerScoreFactor.VILLAGE => "home",
+            PowerScoreFactor.CLAN_LEAGUES => "clan",
+            _ => "trophy",
+        };
 
     /// <summary>What has to be open before one can go there.</summary>
     static LockFeatureType LockOf(PowerScoreFactor factor) =>
@@ -164,6 +181,7 @@ public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
 
     void Show()
     {
+        icon.Setup(LoadEntry.CreateFromResource($"icons/{IconOf(Model.SourceType)}"));
         titleText.Text = Phrasel.GetPhrasel(Model.TitleId);
         descriptionText.Text = Phrasel
             .GetPhrasel(Model.DescriptionId)

@@ -45,6 +45,9 @@ namespace Tarnhook.Features.Village
         public UpdatableModel<bool> IsBuildOpen { get; } = new(false);
         public bool WasEntranceWindowShown { get; private set; }
 
+        /// <summary>Whoever has built something knows how it began, also on a new machine.</summary>
+        public bool IsFirstVisit => !WasEntranceWindowShown && Model.AllHouses.Count(house => house.IsBuilt) < 2;
+
         readonly AmountNotificationCounter notification = new();
         VillageContext context = null!;
 

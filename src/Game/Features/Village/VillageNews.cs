@@ -1,4 +1,6 @@
+using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 
 namespace Tarnhook.Features.Village;
@@ -37,21 +39,20 @@ public sealed class VillageNews(Game game)
         Prefs.Flush();
     }
 
-    /// <summary>The best of it in a few words; else what could be built. Empty when there is nothing to do.</summary>
+    /// <summary>
+    /// The best of it in a few words; else what could be built. Empty when there is nothing to do. What farms and workshop
+    /// have ready stands on planks of their own.
+    /// </summary>
     public string Line
     {
         get
         {
-            if (Made?.Item is { } item)
-                return Phrasel.GetPhrasel("village.done", Phrasel.GetPhrasel(item.Id));
             if (Grown.FirstOrDefault() is { } house)
                 return Phrasel.GetPhrasel("village.done", house.GetNameWithLevel());
             if (Learned.FirstOrDefault() is { } known)
                 return Phrasel.GetPhrasel("village.done", Phrasel.GetPhrasel(known.TitleId));
             if (game.VillageQuestManager.Model.GetAmountNotification() > 0)
                 return Phrasel.GetPhrasel("village.ready");
-            if (game.FarmManager.FarmModels.FirstOrDefault(farm => farm.GetAmountNotification() > 0) is { } farm)
-                return Phrasel.GetPhrasel("village.full", Phrasel.GetPhrasel(farm.TitleId));
             return Village.IsParallelHouseUpgradeAvailable && NextToBuild is { } next
                 ? Phrasel.GetPhrasel("village.to-build", Phrasel.GetPhrasel(next.TitleId))
                 : "";
@@ -66,17 +67,20 @@ public sealed class VillageNews(Game game)
             void Go() => MainThread.Forget(game.VillageManager.Open());
             if (!game.VillageManager.IsAvailable)
                 return null;
-            if (!game.VillageManager.WasEntranceWindowShown)
+            if (game.VillageManager.IsFirstVisit)
                 return Say(Pull.New, Phrasel.GetPhrasel("village.tip"), "village.tip.why", Go);
             if (Made is { Item: { } item })
                 return Say(
                     Pull.Ready,
                     Phrasel.GetPhrasel("village.done", Phrasel.GetPhrasel(item.Id)),
-                    item.DescriptionId ?? "",
+                    "village.tip.made",
                     () => MainThread.Forget(game.WorkshopManager.ClaimWorkshopItems())
                 ) with
                 {
                     Picture = item.IconAsset?.ToDefaultEntry(),
+                    Why = BaitIn(item) is { } bait
+                        ? GoldenPromise.Chance(bait)
+                        : Phrasel.GetPhrasel("village.tip.made"),
                 };
             if (Grown.FirstOrDefault() is { } house)
                 return Say(
@@ -104,6 +108,11 @@ public sealed class VillageNews(Game game)
                 new(pull, "home", what, Phrasel.GetPhrasel(whyKey), open);
         }
     }
+
+    BaitModel? BaitIn(WorkshopItemContentModel item) =>
+        item.Reward?.FirstPackElement is { Type: PackElementType.BAIT_PE, PackId: { } id }
+            ? game.BaitManager.Model.Baits.GetValueOrDefault(id)
+            : null;
 
     WorkshopItemSlotModel? Made => game.WorkshopManager.WorkshopModel?.QueueSlots.Find(slot => slot.IsClaimable);
 

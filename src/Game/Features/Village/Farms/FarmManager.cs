@@ -28,13 +28,15 @@ namespace Tarnhook.Features.Village
             Game.MainScreenWindowManager.AddPlank(PlankOfFarms);
         }
 
-        /// <summary>As soon as one is full, what they have made is fetched from here, without going there.</summary>
+        /// <summary>As soon as one is half full, what they have made is fetched from here, without going there.</summary>
         Plank? PlankOfFarms()
         {
             var built = farms
                 .Values.Where(farm => farm.IsBuilt && Game.VillageManager.Model.IsHouseActive(farm.Id))
                 .ToList();
-            return Game.VillageManager.IsAvailable && built.Exists(farm => farm.GetAmountNotification() > 0)
+            return
+                Game.VillageManager.IsAvailable
+                && built.Exists(farm => farm.ProducedResources * 2 >= farm.CurrentStats.StorageCap)
                 ? new(Door.Harbour, "village.farms", "timber", () => MainThread.Forget(ClaimAllResources()))
                 {
                     Line = string.Join(

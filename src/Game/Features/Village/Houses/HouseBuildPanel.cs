@@ -141,15 +141,16 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
             ui.Place(Centre(420, 566));
             var plan = ui.Panel(Fill.Inset(0, 28, 0, 12), Skin.Sheet);
             plan.Held(By.Pin);
+            var image = plan.Image(Top(370).Wide(370).Up(66));
             var needs = plan.List(Fill.Inset(24, 290, 24, 112), Flow.Down(2));
-            var foot = Bottom(88).Inset(30, 0, 30, 0).Up(18);
-            // Beside the button, so that the arrow covers nothing.
-            var build = plan.Button(foot.Inset(44, 0, 0, 0), Skin.Green, "village.build-this");
+            // There is room for the arrow beside it, so that it covers nothing.
+            var foot = Bottom(88).Wide(292).Up(18);
+            var build = plan.Button(foot, Skin.Green, "village.build-this");
             var show = plan.Button(foot, Skin.Blue, "village.show");
             return new()
             {
                 title = plan.Text(Top(48).Inset(16, 20, 16, 0), Skin.Text.Heading.Sized(38).In(Skin.OnPaper)),
-                image = plan.Image(Top(350).Wide(350).Up(52)),
+                image = image,
                 requirements = needs,
                 buildButton = build,
                 focusOnHouseButton = show,

@@ -274,7 +274,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var ready = plate.Panel(Spot(1, .5f, 44, 44).Inset(0, 0, -16, 0), Skin.Upgrade with { Radius = 999 });
             ready.Icon(Fill.Inset(7, 7, 7, 7), "up");
             var working = plate.Panel(Spot(0, .5f, 60, 60).Along(-18), Skin.Paper with { Radius = 999, Shadow = 4 });
-            var time = ui.Panel(Bottom(52).Wide(230).Up(190), Skin.Small);
+            var time = ui.Panel(Bottom(52).Wide(230).Up(226), Skin.Small);
             var leaves = ui.Panel(Bottom(46).Wide(190).Up(-96), Skin.Small);
             var claim = ui.Tile(Bottom(104).Wide(104).Up(330), Skin.Paper with { Radius = 999 });
             var full = claim.Badge(Spot(1, 1, 40, 34).Inset(0, -8, -8, 0));

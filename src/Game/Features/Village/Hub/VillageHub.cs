@@ -160,7 +160,7 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        if (!Manager.WasEntranceWindowShown)
+        if (Manager.IsFirstVisit)
         {
             Manager.NotifyEntranceWindowShown();
             MainThread.Forget(ShowStoryBoard());

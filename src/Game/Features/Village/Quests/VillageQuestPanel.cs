@@ -81,6 +81,7 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
     public required TarnhookStateSwitch stateSwitch;
 
     TkUniformListAdapter<VillageQuestModel>? adapter;
+    int lastWaiting;
 
     public OrderedDelegate<VillageQuestView> ClaimClicked { get; } = new();
     public OrderedDelegate<VillageQuestModel> ShowTutorial { get; } = new();
@@ -97,6 +98,10 @@ public sealed class VillageQuestPanelView : BaseView<ActiveVillageQuestsModel>
     public void Show(IReadOnlyCollection<VillageQuestModel> quests, int waiting, string state)
     {
         waitingBadge.Text = waiting.ToString(CultureInfo.CurrentCulture);
+        // What has just been done shows itself.
+        if (waiting > lastWaiting)
+            Unfold(true);
+        lastWaiting = waiting;
         stateSwitch.ChangeState(state);
         if (adapter is not null)
         {
@@ -235,14 +240,14 @@ public sealed class VillageQuestView : BaseElement<VillageQuestModel>
         {
             ui.Place(Centre(640, 124));
             var paper = ui.Panel(Fill.Inset(2, 4, 2, 8), Skin.Sheet);
-            var bar = paper.Bar(Bottom(28).Inset(26, 0, 290, 0).Up(18), Skin.Blue, isOnPaper: true);
+            var bar = paper.Bar(Bottom(28).Inset(26, 0, 300, 0).Up(18), Skin.Blue, isOnPaper: true);
             var claim = paper.Button(Right(170).High(80).Along(-14), Skin.Gold, "village.claim");
             var lead = paper.RoundButton(Right(76).High(76).Along(-20), "right");
-            var reward = paper.Put(RewardElements.Bare, Right(180).High(200).Along(-142).Up(4));
+            var reward = paper.Put(RewardElements.Bare, Right(180).High(200).Along(-136).Up(4));
             reward.Node.Scale = new(.5f);
             return new()
             {
-                description = paper.Text(Fill.Inset(26, 8, 270, 46), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper)),
+                description = paper.Text(Fill.Inset(26, 8, 296, 46), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper)),
                 bar = bar,
                 progress = bar.Text(Fill, Skin.Text.Small.Edged()),
                 reward = reward,

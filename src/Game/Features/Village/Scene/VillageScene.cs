@@ -87,6 +87,7 @@ public sealed class VillageScene : Component
         var back = view.Child(Fill, "Behind");
         var area = view.Scroll(Fill, horizontal: true);
         area.Content.SetSize(Ground, Height);
+        area.Fades = false;
         var scene = new VillageScene(view, area);
         foreach (var (name, width) in behind)
             scene.layers.Add((Layer(back, name, width), width));
