@@ -44,7 +44,7 @@ public sealed class CupTests
             played.Game.EventManager.OpenEventWindow(cups.CurrentCup!);
             played.UntilOpen<CupWindowState>();
             var panels = played.Find<CupView>().panels;
-            foreach (var page in (string[])["matches", "clans", "ladder", "anglers"])
+            foreach (var page in (string[])["matches", "tasks", "clans", "ladder", "anglers"])
             {
                 panels.Selected.Value = page;
                 played.Engine.Run(60);

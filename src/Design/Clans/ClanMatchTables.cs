@@ -57,6 +57,14 @@ sealed class ClanMatchTables : IContentPart
 
     static readonly Task[] champions = [new("match.champion", CATCH_FISH, 25, 20, "MAINSCREEN", "fish_rarity", Rare)];
 
+    /// <summary>Of a day in the cup, in which nobody brings more than sixty points.</summary>
+    static readonly Task[] cup =
+    [
+        new("match.fish", CATCH_FISH, 1, 40, "MAINSCREEN"),
+        new("match.rare", CATCH_FISH, 1, 10, "CARD_ALBUM", "fish_rarity", Rare),
+        new("match.duel", PLAY_DUEL, 2, 5, "DUEL"),
+    ];
+
     static readonly (int Points, PackElementProto Brings)[] bar =
     [
         (3200, Reward(BUFF_PE, "sonar.buff", 1)),
@@ -122,6 +130,38 @@ sealed class ClanMatchTables : IContentPart
                 match.seasonLeagues.Add(League(league.Id, won, lost));
             draft.Root.clanEvents.Add(match);
         }
+        // Behind those of the week, which are found by the day.
+        draft.Root.clanEvents.Add(OfCup());
+    }
+
+    /// <summary>The same each day, and in each league.</summary>
+    static ClanEventProto OfCup()
+    {
+        var match = new ClanEventProto
+        {
+            id = "match.cup",
+            cupId = "cup",
+            titleId = "cup.title",
+            description = "cup.about",
+            icon = Asset("icons", "trophy"),
+            thumbnail = Asset("icons", "trophy"),
+            startDate = new(),
+            activeDuration = new() { timestamp = "1d" },
+            showDurationAfter = new(),
+            showDurationBefore = new(),
+            clanEventBucketSize = 2,
+        };
+        var bundle = new ClanEventIntervalBundleProto { id = 1 };
+        bundle.intervals.Add(Interval("all", "match.everybody", cup));
+        match.intervalBundles.Add(bundle);
+        match.seasonLeagues.AddRange(
+            ClanLeagueTables.Leagues.Select(league => new ClanEventSeasonLeagueProto
+            {
+                id = league.Id,
+                intervalBundleId = 1,
+            })
+        );
+        return match;
     }
 
     /// <summary>For the table, in weeks in which all eight play against each other.</summary>

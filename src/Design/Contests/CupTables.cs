@@ -14,7 +14,7 @@ sealed class CupTables : IContentPart
     public void Write(ContentDraft draft)
     {
         draft.Text("cup.title", "Cup of the clans");
-        draft.Text("cup.about", "Each fish is a point for your clan, up to sixty a day");
+        draft.Text("cup.about", "Fish and duels bring points for your clan, up to sixty a day");
         var won = draft.Pack("cup.won", Purses(2), RewardPearls(1));
         var lost = draft.Pack("cup.lost", Purses(1));
         var cup = new CupProto
@@ -42,7 +42,7 @@ sealed class CupTables : IContentPart
             draft.Text("cup.news.ten", "The ten best anglers of a clan count each day"),
             draft.Text("cup.news.small", "So a small clan can beat a large one"),
             draft.Text("cup.news.days", "Each match lasts from morning to morning"),
-            draft.Text("cup.news.own", "Your own fish also count among the anglers"),
+            draft.Text("cup.news.own", "Your own points also count among the anglers"),
         ]);
 
         CupRoundProto Round(string title)

@@ -2,7 +2,6 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
-using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
@@ -10,10 +9,10 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Contests;
 
 /// <summary>
-/// A week among clans: each day they meet in pairs, and from Thursday on whoever loses is out. Each fish that a member lands
-/// is a point, and of each clan the ten best of the day count, so a small one can win, too.
+/// A week among clans: each day they meet in pairs, and from Thursday on whoever loses is out. Members bring points with fish
+/// and duels, and of each clan the ten best of the day count, so a small one can win, too.
 /// </summary>
-public sealed class Cup : RunPart<Cup.State>
+public sealed partial class Cup : RunPart<Cup.State>
 {
     public sealed class State : RunState
     {
@@ -21,8 +20,14 @@ public sealed class Cup : RunPart<Cup.State>
         public int Clan { get; set; }
         public List<int> Clans { get; set; } = [];
 
-        /// <summary>The player's fish of each day.</summary>
+        /// <summary>The player's points of each day.</summary>
         public int[] Own { get; set; } = new int[CupLadder.Rounds];
+
+        /// <summary>How often he has done what the day asks for, by the goal's id.</summary>
+        public Dictionary<string, int> Done { get; set; } = [];
+
+        /// <summary>The round of <see cref="Done"/>.</summary>
+        public int DoneIn { get; set; }
 
         /// <summary>What each clan has reached in the rounds that are over.</summary>
         public List<int[]> Results { get; set; } = [];
@@ -34,7 +39,7 @@ public sealed class Cup : RunPart<Cup.State>
     }
 
     /// <summary>Of a day; what comes after is for the pleasure of it.</summary>
-    internal const int MostFish = 60;
+    internal const int MostPoints = 60;
     const int BestOfClan = 10,
         Anglers = 50;
     const string Name = "cup",
@@ -58,12 +63,8 @@ public sealed class Cup : RunPart<Cup.State>
             state.Clans.Insert(dice.Below(state.Clans.Count + 1), next);
         }
         state.Rivals = World.Crowd.Near(Player.Profile.Level, Anglers - 1, state.Run.Id);
-    }
-
-    public override void Hear(Deed deed)
-    {
-        if (deed.Kind == DeedKind.FishCaught && Current(Name) is { } state)
-            state.Own[Round(state)] = Math.Min(state.Own[Round(state)] + 1, MostFish);
+        // There are goals more now.
+        Player.ClanMatch.Greet();
     }
 
     int FirstDay(State state) => World.Days.Day(state.Run.Start);
@@ -89,7 +90,7 @@ public sealed class Cup : RunPart<Cup.State>
                 Player.Membership.Find(id) is { } clan
                     ? Player
                         .Membership.MatesIn(clan)
-                        .Select(mate => mate.Who.PointsIn(day, MostFish))
+                        .Select(mate => mate.Who.PointsIn(day, MostPoints))
                         .Append(id == state.Clan ? state.Own[round] : 0)
                         .OrderDescending()
                         .Take(BestOfClan)
@@ -177,7 +178,7 @@ public sealed class Cup : RunPart<Cup.State>
             Player,
             state.Own.Sum(),
             state.Rivals,
-            rival => rival.PointsIn(state.Run, CupLadder.Rounds * MostFish)
+            rival => rival.PointsIn(state.Run, CupLadder.Rounds * MostPoints)
         );
 
     CupLadder Ladder(State state) =>
@@ -300,11 +301,12 @@ public sealed class Cup : RunPart<Cup.State>
         Greet();
     }
 
-    [Command("Lands all fish that count today in the cup")]
+    [Command("Does all that counts today in the cup")]
     public void FishAll()
     {
         if (Current(Name) is { } state)
-            state.Own[Round(state)] = MostFish;
+            foreach (var goal in Goals)
+                Do(state, goal, goal.Limit);
         Greet();
     }
 }

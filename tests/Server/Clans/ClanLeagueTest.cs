@@ -160,7 +160,13 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
             .bucket;
         Assert.Equal(8, table.Select(row => row.clanId).Distinct().Count());
         Assert.Equal(table.OrderByDescending(row => row.tablePointsSum), table);
-        Assert.Equal(8, client.Ask<ClanEventsReply>(new ClanEventsRequest()).infos.Single().bucketRanking.Count);
+        Assert.Equal(
+            8,
+            client
+                .Ask<ClanEventsReply>(new ClanEventsRequest())
+                .infos.Single(match => match.eventId != "match.cup")
+                .bucketRanking.Count
+        );
         client.Heard.Clear();
         played.Clock.Advance(8 * Day);
         client.Send(new RefreshRequest());

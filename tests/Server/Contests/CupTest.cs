@@ -54,12 +54,39 @@ public sealed class CupTest : IDisposable
         round.clanEvents.SelectMany(match => match.scores).Single(score => score.isMyClan);
 
     [Fact]
-    public void Each_fish_is_a_point_for_the_clan_up_to_sixty_a_day()
+    public void Fish_and_duels_bring_up_to_sixty_points_a_day()
     {
         int before = MineIn(Now.rounds[0]).score;
         Fish(100);
-        Assert.InRange(MineIn(Now.rounds[0]).score, before + 1, before + 60);
+        Assert.InRange(MineIn(Now.rounds[0]).score, before + 1, before + 40);
+        Assert.Equal(40, player.Part<Cup>().Ranking().me!.score);
+        for (int i = 0; i < 20; i++)
+        {
+            player.Part<Cup>().Hear(new(DeedKind.FishCaught, "carp") { Rarity = "EPIC" });
+            player.Part<Cup>().Hear(new(DeedKind.DuelEnded));
+        }
         Assert.Equal(60, player.Part<Cup>().Ranking().me!.score);
+        PassDay();
+        Fish(1);
+        Assert.Equal(61, player.Part<Cup>().Ranking().me!.score);
+    }
+
+    [Fact]
+    public void The_clan_sees_what_counts_and_who_has_done_it()
+    {
+        Fish(7);
+        var match = player.ClanMatch.Describe().infos.Single(info => info.eventId == "match.cup");
+        var goals = match.intervalProgresses.Single().goalsProgresses;
+        Assert.Equal([7, 0, 0], goals.Select(goal => goal.myContribution));
+        Assert.All(
+            goals,
+            goal => Assert.All(goal.clanRanking, each => Assert.InRange(each.score, 0, goal.memberLimit * 2))
+        );
+        Assert.Equal(MineIn(Now.rounds[0]).score, match.score);
+        Assert.Equal(2, match.bucketRanking.Count);
+
+        player.Membership.Leave();
+        Assert.DoesNotContain(player.ClanMatch.Describe().infos, info => info.eventId == "match.cup");
     }
 
     [Fact]

@@ -81,6 +81,7 @@ namespace Tarnhook.Features.Cups
     public static class CupPages
     {
         public const string Matches = "matches",
+            Tasks = "tasks",
             Clans = "clans",
             Ladder = "ladder",
             Anglers = "anglers";

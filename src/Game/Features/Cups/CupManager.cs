@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.Cups;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
@@ -22,6 +23,12 @@ namespace Tarnhook.Features.Cups
         public OrderedDelegate Changed { get; } = new();
 
         public CupModel? CurrentCup => cup is { Status.State: EventState.Active } ? cup : null;
+
+        /// <summary>What can be done for it today.</summary>
+        public ClanEventModel? CurrentMatch =>
+            Game.ClanEventManager.AllEvents.FirstOrDefault(match =>
+                match.IsPartOfCup && match.CupId == CurrentCup?.Id && match.Status.State == EventState.Active
+            );
 
         public override void OnGameStarted()
         {

@@ -169,7 +169,7 @@ public sealed class CupModel : EventModel
             new(
                 entry.place,
                 entry.playerInfo?.id == me.Id ? me : new(entry.playerInfo!),
-                Phrasel.GetPhrasel("cups.fish", entry.score)
+                Phrasel.GetPhrasel("cups.points", entry.score)
             )
             {
                 Prizes = content.RewardFor(entry.place)?.Reward,

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.Contests;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
@@ -22,6 +23,18 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
     protected override IEnumerable<TabPage> Panels =>
         [
             TabPage.Of(CupPages.Matches, "cups.matches", CupMatchesView.Page, new CupMatchesController(), Model),
+            .. Context.Game.CupManager.CurrentMatch is { TargetGroups: [var tasks, ..] } match
+                ? new[]
+                {
+                    TabPage.Of(
+                        CupPages.Tasks,
+                        "cups.tasks",
+                        ClanEventTasksPanelView.Page,
+                        new ClanEventTasksPanelController(match),
+                        tasks
+                    ),
+                }
+                : [],
             TabPage.Of(CupPages.Clans, "cups.clans", CupClansView.Page, new CupClansController(), Model),
             TabPage.Of(CupPages.Ladder, "cups.ladder", CupLadderView.Page, new CupLadderController(), Model),
             TabPage.Of(CupPages.Anglers, "cups.anglers", CupAnglersView.Page, new CupAnglersController(), Model),
@@ -36,6 +49,7 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
     {
         base.OnResumeState();
         MainThread.Forget(Context.Game.CupManager.Refresh());
+        MainThread.Forget(Context.Game.ClanEventManager.Refresh(blockInput: false));
     }
 }
 
@@ -344,7 +358,7 @@ public sealed class CupMatchesView : BaseView<CupModel>
 
             ViewContainer Line()
             {
-                var line = ui.Child(Top(108).Wide(1020).Along(430).Up(108), "Line");
+                var line = ui.Child(Top(108).Wide(880).Along(500).Up(108), "Line");
                 line.Rope(Top(10));
                 return line.List(Fill.Inset(0, 6, 0, 0), Flow.Right(10));
             }
@@ -401,12 +415,13 @@ public sealed class CupPennantElement : BaseElement<CupMatchModel>
         base.OnModelChanged(oldModel, newModel);
         var winner = newModel.Winner;
         day.Text = newModel.Round.Content.Title;
-        result.Text = winner is null
-            ? $"{newModel.First.Score} : {newModel.Second.Score}"
+        var isToCome = newModel.Round.State == EventState.Approaching;
+        result.Text =
+            isToCome ? Phrasel.GetPhrasel("cups.toCome")
+            : winner is null ? $"{newModel.First.Score} : {newModel.Second.Score}"
             : Phrasel.GetPhrasel(winner.IsMine ? "cups.won" : "cups.lost");
-        // Days to come are pale.
         (won.Node.Active, lost.Node.Active) = (winner is not { IsMine: false }, winner is { IsMine: false });
-        won.Tint = Colour.White with { A = winner is null ? .5f : 1 };
+        won.Tint = isToCome ? Colour.Hex("#7F8F9C") : Colour.White;
         rival.Setup(new((newModel.First.IsMine ? newModel.Second : newModel.First).Clan));
     }
 }
@@ -427,12 +442,16 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
         ModelObserver.Observe(
             Model,
             () =>
+            {
                 View.clans.Setup(
                     new TkUniformListAdapter<CupClanModel>(CupClanElement.Row, Model.Clans).WithAction(row =>
                         ((CupClanElement)row).Clicked = clan =>
                             Context.Game.EventSink.Invoke("Event_ClanInfoOpened", clan.Clan.ClanId)
                     )
-                )
+                );
+                if (Model.MyClan is { } mine)
+                    View.anchor.MoveToElementImmediately(mine.Place - 1);
+            }
         );
     }
 }
@@ -441,6 +460,7 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
 public sealed class CupClansView : BaseView<CupModel>
 {
     public required ViewContainer clans;
+    public required ViewContainerAnchor anchor;
     public required TkButton prizesButton;
 
     public static readonly Template<CupClansView> Page = new(
@@ -450,9 +470,11 @@ public sealed class CupClansView : BaseView<CupModel>
             ui.EventPage();
             var sheet = ui.Panel(Fill.Inset(-30, -12, -30, 0), Skin.Sheet);
             sheet.Phrase(Top(44).Inset(120, 18, 120, 0), Skin.Text.Value.In(Skin.OnPaper), "cups.goOn");
+            var clans = sheet.List(Fill.Inset(30, 74, 30, 12), Flow.Down(2));
             return new()
             {
-                clans = sheet.List(Fill.Inset(30, 74, 30, 12), Flow.Down(2)),
+                clans = clans,
+                anchor = clans.Node.Add(new ViewContainerAnchor { Container = clans }),
                 prizesButton = sheet.RoundButton(Spot(1, 1, 64, 64).Inset(0, 12, 22, 0), "gift"),
             };
         }

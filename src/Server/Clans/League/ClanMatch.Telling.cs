@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Contests;
 using Tarnhook.Server.People;
 
 namespace Tarnhook.Server.Clans.League;
@@ -23,27 +24,46 @@ public sealed partial class ClanMatch
             reply.infos.Add(Describe(match));
         else if (Parts.ContainsKey(Today))
             reply.infos.Add(Describe(new() { Run = LeagueWeek.On(World.Days, Today), Clan = Player.Membership.Clan }));
+        if (Player.Part<Cup>().DescribeMatch() is { } cup)
+            reply.infos.Add(cup);
         return reply;
     }
 
     ClanEventInfo Describe(Match match)
     {
         int day = DayOf(match);
-        var goals = GoalsOf(day);
-        var scores = ScoresOf(match.Clan, day);
-        bool isOn = match.Run.IsOn(World.Now);
+        var info = Describe(DesignOf(day).id!, GoalsOf(day), ScoresOf(match.Clan, day), match.Run);
+        info.seen = match.IsSeen;
+        AddClans(
+            info,
+            (match.Others.Count > 0 ? match.Others : OthersOn(day))
+                .Select(clan => (clan, PointsOf(clan, day)))
+                .Prepend((match.Clan, (int)info.score))
+        );
+        return info;
+    }
+
+    /// <summary>Who has done what for the player's clan, and how often.</summary>
+    internal ClanEventInfo Describe(
+        string id,
+        IReadOnlyList<ClanGoal> goals,
+        IReadOnlyList<MemberScore> scores,
+        Run run
+    )
+    {
+        int day = World.Days.Day(run.Start);
+        bool isOn = run.IsOn(World.Now);
         var info = new ClanEventInfo
         {
-            eventId = DesignOf(day).id!,
+            eventId = id,
             score = scores.Sum(score => score.Points),
             isActive = isOn,
             status = isOn ? ClanEventInfo.Status.ACTIVE : ClanEventInfo.Status.FINISHED,
             assignedLeague = Player.ClanLeague.LeagueId,
             rewardsLeague = Player.ClanLeague.LeagueId,
-            seen = match.IsSeen,
         };
         if (isOn)
-            info.timeToEnd = Run.Seconds(match.Run.End - World.Now);
+            info.timeToEnd = Run.Seconds(run.End - World.Now);
         foreach (var score in scores)
         {
             if (Player.ClanLeague.WhoIs(score.Number) is not { } who)
@@ -68,7 +88,6 @@ public sealed partial class ClanMatch
             told.goalsProgresses.AddRange(interval.Select(each => Describe(each.Goal, each.Index, scores, day)));
             info.intervalProgresses.Add(told);
         }
-        AddClans(info, match, day);
         return info;
     }
 
@@ -100,14 +119,10 @@ public sealed partial class ClanMatch
     }
 
     /// <summary>Those that meet, the one that leads first.</summary>
-    void AddClans(ClanEventInfo info, Match match, int day)
+    internal void AddClans(ClanEventInfo info, IEnumerable<(int Id, int Points)> clans)
     {
-        var clans = (match.Others.Count > 0 ? match.Others : OthersOn(day))
-            .Prepend(match.Clan)
-            .Where(clan => Player.Membership.Find(clan) != null)
-            .Select(clan => (Id: clan, Points: clan == match.Clan ? (int)info.score : PointsOf(clan, day)))
-            .OrderByDescending(clan => clan.Points);
-        foreach (var (place, clan) in clans.Index())
+        var known = clans.Where(clan => Player.Membership.Find(clan.Id) != null);
+        foreach (var (place, clan) in known.OrderByDescending(clan => clan.Points).Index())
             info.bucketRanking.Add(
                 new()
                 {

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Contests;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
@@ -18,7 +19,10 @@ public sealed class LeagueHandler : Handler
     [ForDevelopers]
     public DebugAddClanEventGoalProgressReply Fill(Player player, DebugAddClanEventGoalProgressRequest request)
     {
-        player.ClanMatch.Fill(request.goalId, request.fillGoal);
+        if (request.clanEventId == Cup.MatchId)
+            player.Part<Cup>().Fill(request.goalId, request.fillGoal);
+        else
+            player.ClanMatch.Fill(request.goalId, request.fillGoal);
         return new();
     }
 
