@@ -1,4 +1,5 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -10,74 +11,48 @@ namespace Tarnhook.Features.Clans;
 public sealed class ClanMatesRankingPanelController
     : BaseController<ClanMatesRankingPanelView, ClanEventModel, TarnhookContext>
 {
-    readonly RankingRowController me = new();
-
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, Show);
+        ModelObserver.Observe(
+            Model,
+            () =>
+                View.mates.Show(
+                    this,
+                    [.. Model.MemberProgress.Select(Row)],
+                    Model.MyProgress is { } me ? Row(me) : null
+                )
+        );
     }
 
-    void Show()
-    {
-        var rows = Model.MemberProgress.Select(Row).ToList();
-        View.viewContainer.Setup(RankingRowController.List(this, rows));
-        View.anchor.MoveToElementImmediately(Math.Max(0, rows.FindIndex(row => row.Player.IsCurrentPlayer)));
-        View.ownLine.Show(rows, hasLine: Model.MyProgress is not null);
-        if (Model.MyProgress is not { } mine)
-            return;
-        if (me.Status == Status.Invalid)
-            SetupChild(me, View.meElement, Row(mine));
-        else
-            me.Setup(Row(mine));
-    }
-
-    static RankingRowModel Row(ClanEventPlayerProgressModel member) =>
+    RankingRowModel Row(ClanEventPlayerProgressModel member) =>
         new(member.Place, member.Player, member.ScoreText)
         {
             Reward = member.IsChampion
                 ? new(Assets.AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)
                 : null,
+            Aim = member.IsMe ? Aim(member) : null,
         };
+
+    /// <summary>Who stands just above, and how far.</summary>
+    string? Aim(ClanEventPlayerProgressModel me) =>
+        Model.MemberProgress.LastOrDefault(member => member.Score > me.Score) is { } next
+            ? Phrasel.GetPhrasel("contests.next", (int)(next.Score - me.Score) + 1, next.Player.Name)
+            : null;
 }
 
 /// <inheritdoc cref="ClanMatesRankingPanelController"/>
 public sealed class ClanMatesRankingPanelView : BaseView<ClanEventModel>
 {
-    public required ViewContainer viewContainer;
-    public required ViewContainerAnchor anchor;
-    public required RankingRowView meElement;
-    public required OwnRankingLine ownLine;
+    public required PaperRankList mates;
 
     public static readonly Template<ClanMatesRankingPanelView> Page = new(
         "clans/match-mates",
         ui =>
         {
             ui.Place(Centre(1848, 460));
-            var list = ui.List(Fill.Inset(0, 0, 0, 124), Flow.Down(8));
-            var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820));
-            mine.Node.Active = false;
-            return new()
-            {
-                viewContainer = list,
-                anchor = list.Node.Add(
-                    new ViewContainerAnchor
-                    {
-                        Container = list,
-                        Pivot = new(.5f, .5f),
-                        Target = new(.5f, .5f),
-                    }
-                ),
-                meElement = mine,
-                ownLine = ui.Add(
-                    new OwnRankingLine
-                    {
-                        List = list,
-                        Line = mine.Node,
-                        Room = 124,
-                    }
-                ),
-            };
+            var sheet = ui.Panel(Fill.Wide(PaperRankList.Width + 60), Skin.Sheet);
+            return new() { mates = PaperRankList.Build(sheet, Fill.Inset(30, 12, 30, 12)) };
         }
     );
 }

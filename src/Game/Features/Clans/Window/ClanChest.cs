@@ -1,3 +1,4 @@
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -116,14 +117,13 @@ public sealed class ClanChestPanelController : BaseController<ClanChestPanel, Cl
     }
 
     void ShowMembers() =>
-        View.members.Setup(
-            RankingRowController.List(
-                this,
-                Model
-                    .Chest.Members.Where(each => each.Member is not null)
-                    .Select(each => new RankingRowModel(each.Place, each.Member!.Profile, $"{each.Crowns}"))
-            )
+        View.members.Show(
+            this,
+            [.. Model.Chest.Members.Where(each => each.Member is not null).Select(Row)],
+            Model.Chest.Members.FirstOrDefault(each => each.Member is { IsMe: true }) is { } me ? Row(me) : null
         );
+
+    static RankingRowModel Row(ClanMemberBoosterModel each) => new(each.Place, each.Member!.Profile, $"{each.Crowns}");
 }
 
 /// <inheritdoc cref="ClanChestPanelController"/>
@@ -134,22 +134,16 @@ public sealed class ClanChestPanel : BaseUpdatableView<ClanModel>
 
     /// <summary>Tells what the chest holds now.</summary>
     public required TkButton boosterButton;
-    public required ViewContainer members;
+    public required PaperRankList members;
 
     public static readonly Template<ClanChestPanel> Page = new(
         "clans/chest-page",
         ui =>
         {
             ui.Place(Centre(1848, 722));
-            var side = ui.Panel(Left(880), Skin.Sheet);
-            side.Phrase(
-                Top(100).Inset(60, 10, 60, 0),
-                Skin.Text.Value.Sized(32).In(Skin.OnPaper) with
-                {
-                    Wrap = true,
-                },
-                "clan.chest.text"
-            );
+            var sheet = ui.Panel(Left(1130), Skin.Sheet);
+            var side = ui.Child(Right(690), "Chest");
+            sheet.Phrase(Top(60).Inset(40, 16, 40, 0), Skin.Text.Value.Sized(32).In(Skin.OnPaper), "clan.chest.text");
             var chest = side.Put(ClanChestElement.Large, Centre(500, 350).Up(-6));
             chest.Node.Scale = new(1.25f);
             return new()
@@ -157,7 +151,7 @@ public sealed class ClanChestPanel : BaseUpdatableView<ClanModel>
                 boosterButton = chest.Node.Button(Top(230), Colour.White with { A = 0 }),
                 chest = chest,
                 openButton = side.Button(Bottom(96).Wide(420).Up(4), Skin.Gold, "clan.chest.open"),
-                members = ui.List(Fill.Inset(920, 0, 0, 0), Flow.Down(8)),
+                members = PaperRankList.Build(sheet, Fill.Inset(189, 84, 189, 12)),
             };
         }
     );

@@ -182,25 +182,33 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
     [States("on", "off")]
     public required TarnhookStateSwitch isChampionSwitch;
 
-    /// <summary>Name, flag, level and strength: his clan is known.</summary>
     static readonly Template<PlayerProfileView> profile = new(
         "clans/member-profile",
-        ui =>
-        {
-            ui.Place(Centre(400, 84));
-            return new()
-            {
-                name = ui.Text(Top(46), Skin.Text.Value.Sized(34).ToLeft),
-                level = ui.Level(Spot(0, 0, 36, 40).Inset(0, 0, 0, 0)),
-                flag = ui.Image(Spot(0, 0, 42, 28).Inset(46, 0, 0, 5), "Flag"),
-                powerScore = ui.Put(PowerScoreView.Element, Spot(0, 0, 130, 38).Inset(102, 0, 0, 0)),
-            };
-        }
+        ui => Profile(ui, Skin.Text.Value)
     );
 
+    static readonly Template<PlayerProfileView> profileOnPaper = new(
+        "clans/member-profile-on-paper",
+        ui => Profile(ui, Skin.Text.Value.In(Skin.OnPaper))
+    );
+
+    /// <summary>Name, flag, level and strength: his clan is known.</summary>
+    static PlayerProfileView Profile(Node ui, TextStyle name)
+    {
+        ui.Place(Centre(400, 84));
+        return new()
+        {
+            name = ui.Text(Top(46), name.Sized(34).ToLeft),
+            level = ui.Level(Spot(0, 0, 36, 40).Inset(0, 0, 0, 0)),
+            flag = ui.Image(Spot(0, 0, 42, 28).Inset(46, 0, 0, 5), "Flag"),
+            powerScore = ui.Put(PowerScoreView.Element, Spot(0, 0, 130, 38).Inset(102, 0, 0, 0)),
+        };
+    }
+
+    /// <summary>A slip of paper; the player's own is golden.</summary>
     public static readonly Template<ClanMemberView> Row = new(
         "clans/member",
-        ui => Build(ui, width: 1236, name: 400, role: 620, given: 816)
+        ui => Build(ui, width: 1236, name: 400, role: 620, given: 816, isOnPaper: true)
     );
 
     /// <summary>In another clan, where nobody has to be promoted.</summary>
@@ -212,10 +220,19 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
     /// <param name="name">Room for it.</param>
     /// <param name="role">Where it stands, and below it when he was there.</param>
     /// <param name="given">Where his gifts stand.</param>
-    static ClanMemberView Build(Node ui, float width, float name, float role, float given)
+    static ClanMemberView Build(Node ui, float width, float name, float role, float given, bool isOnPaper = false)
     {
+        TextStyle Ink(TextStyle style) => isOnPaper ? style.In(Skin.OnPaper) : style;
+        var usual = isOnPaper ? ClanPostElement.Plate : Skin.Well;
+        var own = isOnPaper
+            ? Skin.Tile with
+            {
+                Top = Colour.Hex("#FFE08A"),
+                Bottom = Colour.Hex("#F2B233"),
+            }
+            : Skin.Tile;
         ui.Place(Centre(width, 104));
-        var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
+        var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), usual);
         var press = ui.Button(Fill.Inset(2, 2, 2, 2), Colour.White with { A = 0 });
         var crown = ui.Icon(Left(40).High(40).Along(170).Up(28), "crown");
         return new()
@@ -223,16 +240,16 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
             button = press,
             rankingElement = ui.Put(RankingPlaceElement.Template, Left(60).High(60).Along(16)),
             avatar = ui.Put(ActivityPlayerAvatarView.Element, Left(86).High(86).Along(92)),
-            player = ui.Put(profile, Left(name).High(84).Along(212)),
-            role = ui.Text(Spot(0, 1, given - role, 44).Inset(role, 12, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
-            activityText = ui.Text(Spot(0, 0, given - role, 36).Inset(role, 0, 0, 14), Skin.Text.Small.ToLeft),
-            donationsText = ui.Text(Left(200).Along(given), Skin.Text.Label.ToRight),
+            player = ui.Put(isOnPaper ? profileOnPaper : profile, Left(name).High(84).Along(212)),
+            role = ui.Text(Spot(0, 1, given - role, 44).Inset(role, 12, 0, 0), Ink(Skin.Text.Value.Sized(28).ToLeft)),
+            activityText = ui.Text(Spot(0, 0, given - role, 36).Inset(role, 0, 0, 14), Ink(Skin.Text.Small.ToLeft)),
+            donationsText = ui.Text(Left(200).Along(given), Ink(Skin.Text.Label.ToRight)),
             promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up"),
             demoteButton = ui.RoundButton(Right(56).High(56).Along(-80), "down"),
             discardButton = ui.RoundButton(Right(56).High(56).Along(-18), "exit"),
             isChampionSwitch = crown.Node.Switch("on", "off").Show(crown, "on"),
             meStateSwitch = ui.Switch("on", "off")
-                .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+                .Change(ground, g => g.Look, (g, look) => g.Look = look, null, usual, ("on", own)),
         };
     }
 
