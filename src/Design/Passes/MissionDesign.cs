@@ -35,6 +35,9 @@ static class MissionDesign
 {
     public const string Season = "season";
 
+    /// <summary>Asked for some hours only, and done in a few minutes.</summary>
+    public const string Evening = "evening";
+
     /// <summary>One of each, day by day. The last is for owners of the gold pass.</summary>
     public static readonly string[] Daily = ["fish", "gear", "other", "gold"];
 
@@ -95,6 +98,14 @@ static class MissionDesign
                 Starry("gold.stars", 8, 3),
                 new("gold.fish", TargetTypeEnumProto.FISH_CAUGHT, 20, "fish"),
                 Rare("gold.rare", 8),
+            ]
+        ),
+        (
+            Evening,
+            [
+                new("evening.fish", TargetTypeEnumProto.FISH_CAUGHT, 6, "fish"),
+                Starry("evening.stars", 3, 4),
+                Rare("evening.rare", 2),
             ]
         ),
         (

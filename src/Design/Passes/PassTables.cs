@@ -88,6 +88,7 @@ sealed class PassTables : IContentPart
             bonusReward = Threshold("bonus", 100, Purse(2)),
             dailyMissions = new() { generateEverySeconds = 86_400 },
             seasonMissions = new(),
+            timedMissions = new(),
         };
         for (int step = 1; step <= Steps; step++)
         {
@@ -104,6 +105,7 @@ sealed class PassTables : IContentPart
         foreach (var pool in MissionDesign.Daily)
             pass.dailyMissions.slots.Add(Slot(pool, pool, 10, null));
         pass.dailyMissions.slots[^1].type = BattlePassMissionSlotProto.TypeProto.PREMIUM;
+        pass.timedMissions.slots.Add(Slot(MissionDesign.Evening, MissionDesign.Evening, 5, null));
         // Three come with each week.
         for (int place = 0; place < 12; place++)
             pass.seasonMissions.slots.Add(Slot($"season{place + 1}", MissionDesign.Season, 50, $"{place / 3 * 7}d"));

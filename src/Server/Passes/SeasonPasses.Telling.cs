@@ -79,6 +79,11 @@ public sealed partial class SeasonPasses
                 today.Missions.Where(mission => mission.Pass == pass.id),
                 today.Run.End < season.Run.End ? today.Run.End : null
             );
+        // Also when there are none any more: clients keep what they are not told of.
+        told.timedMissions = Describe(
+            Player.PassMissions.Evening?.Missions.Where(mission => mission.Pass == pass.id) ?? [],
+            Player.PassMissions.Evening?.Run.End
+        );
         var all = season.Missions.FindAll(mission => mission.Pass == pass.id);
         told.seasonMissions = Describe(
             all.Where(mission => mission.Start <= World.Now),

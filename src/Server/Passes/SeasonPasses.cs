@@ -138,7 +138,8 @@ namespace Tarnhook.Server.Passes
         IEnumerable<DrawnMission> Missions(Season season) =>
             season
                 .Missions.Where(mission => mission.Start <= World.Now)
-                .Concat(Player.PassMissions.Today?.Missions ?? []);
+                .Concat(Player.PassMissions.Today?.Missions ?? [])
+                .Concat(Player.PassMissions.Evening?.Missions ?? []);
 
         bool Pay(Season season, DrawnMission mission)
         {
@@ -300,7 +301,7 @@ namespace Tarnhook.Server.Passes
         }
     }
 
-    /// <summary>The missions of a day; they are gone with it.</summary>
+    /// <summary>The missions of a day, and those of its evening; they are gone with it.</summary>
     public sealed class PassMissions : RunPart<PassMissions.Day>
     {
         public sealed class Day : RunState
@@ -308,18 +309,34 @@ namespace Tarnhook.Server.Passes
             public List<DrawnMission> Missions { get; set; } = [];
         }
 
-        const string Name = "pass-missions";
+        const string Name = "pass-missions",
+            Hours = "pass-hours";
 
         protected override IEnumerable<Schedule> Schedules =>
-            Player.Has(LockedFeatureType.FISHING_PASS) ? [Schedule.Daily(Name)] : [];
+            Player.Has(LockedFeatureType.FISHING_PASS)
+                ? [Schedule.Daily(Name), Schedule.Daily(Hours, hour: 17, hours: 6)]
+                : [];
 
         internal Day? Today => Current(Name);
+
+        /// <summary>What is asked only for some hours; none before and after them.</summary>
+        internal Day? Evening => Current(Hours);
 
         protected override void Open(Day day)
         {
             foreach (var pass in World.Content.Root.battlePassTable.Where(pass => pass.enabled))
-                day.Missions.AddRange(MissionDraw.For(Player, pass, pass.dailyMissions, day.Run));
+                day.Missions.AddRange(
+                    MissionDraw.For(
+                        Player,
+                        pass,
+                        day.Run.Schedule == Hours ? pass.timedMissions : pass.dailyMissions,
+                        day.Run
+                    )
+                );
         }
+
+        /// <summary>Those of the evening are gone before the day is.</summary>
+        protected override void Close(Day day) => Greet();
 
         public override void Greet() => Player.SeasonPasses.Greet();
     }

@@ -142,6 +142,25 @@ public sealed class SeasonPassTest : IDisposable
         Assert.Equal(new(step, has, needs), pass.Standing(energy, spent));
     }
 
+    [Fact]
+    public void An_evening_asks_for_something_of_its_own_until_it_is_over()
+    {
+        using var client = Enter();
+        Assert.Empty(Asked());
+        played.Clock.Advance(6 * 3600);
+        client.Send(new RefreshRequest());
+        var mission = Assert.Single(Asked());
+        int before = Info(client).energyInfos[0].energy;
+        for (int i = 0; i < 2; i++)
+            client.Send(new DebugBattlePassCompleteGoalRequest { battlePassId = Pass, missionId = mission.missionId });
+        Assert.Equal(before + 5, Info(client).energyInfos[0].energy);
+        played.Clock.Advance(6 * 3600);
+        client.Send(new RefreshRequest());
+        Assert.Empty(Asked());
+
+        List<BattlePassMissionInfo> Asked() => Info(client).missionsInfos[0].timedMissions!.missions;
+    }
+
     void FinishMissions(BareClient client)
     {
         var missions = Info(client).missionsInfos[0];

@@ -29,6 +29,7 @@ namespace Tarnhook.Features.Achievements
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            Game.MainScreenWindowManager.AddTip(TipOfMedal);
             Game.MainScreenWindowManager.AddPlank(() =>
             {
                 var waiting = NotificationCounter.GetAmountNotification();
@@ -40,6 +41,17 @@ namespace Tarnhook.Features.Achievements
                 };
             });
         }
+
+        Tip? TipOfMedal() =>
+            achievements.Values.FirstOrDefault(each => each.GetAmountNotification() > 0) is { } ready
+                ? new(
+                    Pull.Ready,
+                    "medal",
+                    Phrasel.GetPhrasel("achievements.tip", Phrasel.GetPhrasel(ready.TitleTranslationId)),
+                    Phrasel.GetPhrasel("achievements.tipWhy"),
+                    OpenAchievementsWindow
+                )
+                : null;
 
         public override void OnGameModelAvailable()
         {

@@ -46,6 +46,17 @@ namespace Tarnhook.Features.Calendar
                         )
             );
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.RetentionCalendar, OpenOnceADay);
+            Game.MainScreenWindowManager.AddTip(() =>
+                NotificationCounter.GetAmountNotification() > 0
+                    ? new(
+                        Pull.Ready,
+                        "gift",
+                        Phrasel.GetPhrasel("calendar.tip"),
+                        Phrasel.GetPhrasel("calendar.tipWhy"),
+                        () => SynchCalendarsAndOpen()
+                    )
+                    : null
+            );
             Game.MainScreenWindowManager.AddPlank(() =>
                 IsBurgerButtonEnabled
                     ? new(Door.Events, "calendar.title", "gift", () => SynchCalendarsAndOpen())

@@ -141,6 +141,8 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
         if (next is var (great, days))
         {
             nextGreatIcon.Setup(great.PackElement!.IconModel);
+            // In a week it is what stands above.
+            nextGreatIcon.Node.Parent!.Active = !shown.UseWeekUI;
             nextGreatText.Text = Phrasel.GetPhrasel("calendar.next", days);
         }
         calendarLayoutStateSwitch.ChangeState(shown.UseWeekUI ? "one_week" : "multiple_weeks");

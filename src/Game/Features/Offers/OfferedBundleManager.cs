@@ -55,12 +55,20 @@ namespace Tarnhook.Features.Offers
             Game.PlayerManager.initialized.Add(OnModelUpdated);
             Game.ChainOfferManager.OffersChanged.Add(RefreshBestOffer);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.OfferPack, ShowBestOffer);
+            Game.MainScreenWindowManager.AddTip(TipOfGift);
             Game.MainScreenWindowManager.AddPlank(() =>
                 BestOfferModel.Value is { } best && !LiveContent.Settings.DisableOfferpackOnMainscreen
                     ? PlankOf(best)
                     : null
             );
         }
+
+        Tip? TipOfGift() =>
+            BestOfferModel.Value is ChainOfferModel chain
+            && chain.IsNextOfferFree()
+            && !LiveContent.Settings.DisableOfferpackOnMainscreen
+                ? new(Pull.Ready, "gift", Phrasel.GetPhrasel("offers.tip"), chain.ShopTitle, () => Open(chain))
+                : null;
 
         Plank PlankOf(IBaseBundleUpdatableOfferedModel offer)
         {

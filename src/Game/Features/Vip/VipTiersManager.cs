@@ -3,6 +3,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Vip;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Progress;
 using Tarnhook.Rules.Vip;
@@ -49,6 +50,17 @@ namespace Tarnhook.Features.Vip
                 Game.MessagesManager.AddMessage(Model.UpdateAndGenerateNotifyMessage(told))
             );
             Game.MainScreenWindowManager.AddAction(() => ShowObtainedVipPoints(null));
+            Game.MainScreenWindowManager.AddTip(() =>
+                NotificationCounter.GetAmountNotification() > 0
+                    ? new(
+                        Pull.Ready,
+                        "crown",
+                        Phrasel.GetPhrasel("vip.tip"),
+                        Phrasel.GetPhrasel("vip.tipWhy"),
+                        () => Game.PlayerManager.OpenMyProfile(ProfileTabs.VipTiers)
+                    )
+                    : null
+            );
             Game.PlayerManager.AddProfilePage(
                 ProfileTabs.VipTiers,
                 profile =>

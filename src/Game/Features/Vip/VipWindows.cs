@@ -141,7 +141,7 @@ public sealed class VipTierRewardsWindow : TkMainView<VipTierRewardsModel>
         ];
         // No larger than what lies in it.
         frame.SetSize(Width, 130 + Math.Clamp((rewards.Count + Columns - 1) / Columns, 1, 3) * RowHeight);
-        rewardsGroup.Setup(new TkUniformListAdapter<IPackElementModel>(RewardElements.Element, rewards));
+        rewardsGroup.Setup(new TkUniformListAdapter<IPackElementModel>(RewardElements.Bare, rewards));
     }
 }
 

@@ -10,7 +10,12 @@ public sealed record MissionGroupHeaderModel(BattlePassMissionGroupModel Group, 
     : IModel;
 
 /// <summary>A mission on its paper, with the title of those that begin with it.</summary>
-public sealed record MissionCardModel(BattlePassMissionModel Mission, MissionGroupHeaderModel? Header) : IModel;
+/// <param name="Until">For one that is gone before the others of its title.</param>
+public sealed record MissionCardModel(
+    BattlePassMissionModel Mission,
+    MissionGroupHeaderModel? Header,
+    TimeModel? Until = null
+) : IModel;
 
 /// <summary>What a pass asks for today and in this season, on papers side by side.</summary>
 public sealed class MissionListView : BaseView<BattlePassModel>
@@ -60,7 +65,11 @@ public sealed class MissionListView : BaseView<BattlePassModel>
     static IEnumerable<MissionCardModel> Cards(BattlePassMissionGroupModel group, string title, string reset) =>
         group.Missions.Select(
             (mission, place) =>
-                new MissionCardModel(mission, place == 0 && title.Length > 0 ? new(group, title, reset) : null)
+                new MissionCardModel(
+                    mission,
+                    place == 0 && title.Length > 0 ? new(group, title, reset) : null,
+                    title.Length == 0 ? group.TimeToNext : null
+                )
         );
 }
 
@@ -137,6 +146,7 @@ public sealed class MissionView : BaseElement<MissionCardModel>
     static readonly PanelLook golden = Skin.Sheet with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
 
     public required MissionGroupHeaderElement header;
+    public required TimerTextCanvas until;
     public required LoadableImage iconImage;
     public required Label descriptionText;
     public required Label energyToGainText;
@@ -171,6 +181,7 @@ public sealed class MissionView : BaseElement<MissionCardModel>
             return new()
             {
                 header = ui.Put(MissionGroupHeaderElement.Row, Spot(0, 1, 720, 50).Inset(4, 0, 0, 0)),
+                until = ui.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(6, 6, 0, 0)),
                 iconImage = sheet.Image(Spot(1, 1, 54, 54).Inset(0, 18, 24, 0)),
                 energyToGainText = sheet.Text(Spot(1, 1, 90, 34).Inset(0, 74, 6, 0), ink.Sized(28)),
                 descriptionText = sheet.Text(
@@ -187,7 +198,7 @@ public sealed class MissionView : BaseElement<MissionCardModel>
                 isDuelStateSwitch = sheet
                     .Switch("on", "off")
                     .Show(sheet.Icon(Spot(0, 0, 40, 40).Inset(180, 0, 0, 48), "duel"), "on"),
-                debugButton = sheet.RoundButton(Spot(0, 1, 40, 40).Up(12).Along(-8), "check"),
+                debugButton = sheet.RoundButton(Spot(0, 1, 40, 40).Up(28).Along(-14), "check"),
                 missionStateSwitch = ui.Switch(
                         "task_locked",
                         "task_done_premium",
@@ -227,6 +238,9 @@ public sealed class MissionView : BaseElement<MissionCardModel>
         header.Node.Active = newModel.Header is not null;
         if (newModel.Header is { } group)
             header.Setup(group);
+        until.Node.Active = newModel.Until is not null;
+        if (newModel.Until is { } end)
+            until.Setup(end);
     }
 
     protected override void SetupObserver()

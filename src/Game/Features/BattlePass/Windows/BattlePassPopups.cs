@@ -73,7 +73,7 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
         infoText.Text = Phrasel.GetPhrasel(pass.GoldPassAdditionalTitlePhrasel);
         rewardsContainer.Setup(
             new TkUniformListAdapter<IPackElementModel>(
-                RewardElements.Element,
+                RewardElements.Bare,
                 pass.CombinedPremiumRewards.PackElementModels.Select(each =>
                     ModelHandlers.PackModelHandlerInstance.Convert(each)
                 )
