@@ -32,7 +32,10 @@ public class Picture : Visual
     float nineScale = 1,
         fill = 1;
     bool flipX,
-        flipY;
+        flipY,
+        hasMiddle = true;
+    Vector2 tileSize = Vector2.One,
+        tileOffset;
     Rect? part;
     FillWay way;
     float lastZoom;
@@ -54,6 +57,27 @@ public class Picture : Visual
     {
         get => nineScale;
         set => Set(ref nineScale, value);
+    }
+
+    /// <summary>False for a frame in <see cref="PictureMode.Nine"/>: one sees through what lies between its borders.</summary>
+    public bool HasMiddle
+    {
+        get => hasMiddle;
+        set => Set(ref hasMiddle, value);
+    }
+
+    /// <summary>Of each picture in <see cref="PictureMode.Tiled"/>, as a part of its own size.</summary>
+    public Vector2 TileSize
+    {
+        get => tileSize;
+        set => Set(ref tileSize, value);
+    }
+
+    /// <summary>Units by which all tiles are moved from the lower left corner.</summary>
+    public Vector2 TileOffset
+    {
+        get => tileOffset;
+        set => Set(ref tileOffset, value);
     }
 
     public bool FlipX
@@ -163,6 +187,16 @@ public class Picture : Visual
                     Math.Max((int)(b.Left * dense) + 1, image.Width - (int)(b.Right * dense)),
                     Math.Max((int)(b.Top * dense) + 1, image.Height - (int)(b.Bottom * dense))
                 );
+                if (!hasMiddle)
+                    c.ClipRect(
+                        new SKRect(
+                            centre.Left * grow,
+                            centre.Top * grow,
+                            size.X - (image.Width - centre.Right) * grow,
+                            size.Y - (image.Height - centre.Bottom) * grow
+                        ),
+                        SKClipOperation.Difference
+                    );
                 c.Scale(grow);
                 c.DrawImageNinePatch(
                     image,
@@ -173,14 +207,19 @@ public class Picture : Visual
                 );
                 break;
             case PictureMode.Tiled:
-                float unit = scale / dense;
+                var unit = tileSize * (scale / dense);
                 using (
                     var tiles = image.ToShader(
                         SKShaderTileMode.Repeat,
                         SKShaderTileMode.Repeat,
                         sampling,
                         // The first tile stands in the lower left corner.
-                        SKMatrix.CreateScaleTranslation(unit, unit, 0, size.Y % (image.Height * unit))
+                        SKMatrix.CreateScaleTranslation(
+                            unit.X,
+                            unit.Y,
+                            tileOffset.X,
+                            size.Y % (image.Height * unit.Y) - tileOffset.Y
+                        )
                     )
                 )
                 {

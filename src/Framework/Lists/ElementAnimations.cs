@@ -76,6 +76,16 @@ public sealed class SwapAnimationOrder : IElementOrder
         b.Position.CompareTo(a.Position);
 }
 
+/// <summary>Any of them, another one each time.</summary>
+public sealed class RandomOrder : IElementOrder
+{
+    readonly int seed = Random.Shared.Next();
+
+    public int Compare(ViewContainerCreatedElement a, ViewContainerCreatedElement b) => Place(a).CompareTo(Place(b));
+
+    int Place(ViewContainerCreatedElement element) => HashCode.Combine(seed, element.Position);
+}
+
 /// <summary>From the top down, or from left to right, wherever the list has them.</summary>
 public sealed class WorldPositionOrder(bool across = false, bool reverse = false) : IElementOrder
 {
@@ -156,6 +166,12 @@ public sealed class RectTransformSizeOffsetSource(
     public Vector2 GetTargetOffset => (sizeSource.Node.Size + additionalOffset) * offsetMultiplier;
 }
 
+/// <summary>On an element of a list: it comes from elsewhere than the others.</summary>
+public sealed class ComesFrom(Vector2 offset) : Component
+{
+    public Vector2 Offset => offset;
+}
+
 /// <summary>It comes to its place from away.</summary>
 public sealed class PerItemMoveAnimation : IElementAnimation
 {
@@ -170,7 +186,10 @@ public sealed class PerItemMoveAnimation : IElementAnimation
 
     public Action<float> Init(Node element)
     {
-        var (home, away) = (element.AnchoredPosition, OffsetSource?.GetTargetOffset ?? TargetOffset);
+        var (home, away) = (
+            element.AnchoredPosition,
+            element.Get<ComesFrom>()?.Offset ?? OffsetSource?.GetTargetOffset ?? TargetOffset
+        );
         return at => element.AnchoredPosition = home + away * (1 - at);
     }
 }

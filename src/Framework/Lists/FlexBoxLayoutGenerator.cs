@@ -21,6 +21,9 @@ public enum AlignItems
     FlexEnd = 1,
     Center = 2,
     Stretch = 3,
+
+    /// <summary>Their pivots lie on one line, as words do whatever their size.</summary>
+    Baseline = 4,
 }
 
 static class FlexBox

@@ -65,6 +65,64 @@ public sealed class LayoutGroupTests : IDisposable
         Assert.Equal("0,40 0,0 0,20 20,20", Places(group));
     }
 
+    [Theory]
+    [InlineData(JustifyLines.SpaceBetween, 0, "0,0 0,40 0,80")]
+    [InlineData(JustifyLines.SpaceAround, 0, "0,6.7 0,40 0,73.3")]
+    [InlineData(JustifyLines.SpaceEvenly, 0, "0,10 0,40 0,70")]
+    [InlineData(JustifyLines.SpaceBetween, 8, "0,0 0,28 0,56")]
+    public void Lines_share_the_room_that_is_left(JustifyLines justify, float most, string expected) =>
+        Assert.Equal(
+            expected,
+            Places(
+                Group(
+                    new FlexBoxLayoutGroup
+                    {
+                        JustifyLines = justify,
+                        DistanceBetweenLines = 3,
+                        LineDistanceLimits = new(0, most),
+                    },
+                    50,
+                    100,
+                    new(40, 20),
+                    new(40, 20),
+                    new(40, 20)
+                )
+            )
+        );
+
+    [Fact]
+    public void Lines_hold_as_many_as_they_may_or_all_the_same()
+    {
+        Vector2[] seven = [.. Enumerable.Repeat(new Vector2(10, 10), 7)];
+        Assert.Equal(
+            "0,0 10,0 20,0 0,10 10,10 20,10 0,20",
+            Places(Group(new FlexBoxLayoutGroup { MaxElementsInLine = 3 }, 100, 100, seven))
+        );
+        // Five and two would fit.
+        Assert.Equal(
+            "0,0 10,0 20,0 30,0 0,10 10,10 20,10",
+            Places(Group(new FlexBoxLayoutGroup { SameItemCountInEachRow = true }, 50, 100, seven))
+        );
+    }
+
+    [Fact]
+    public void Pivots_stand_on_one_line_and_a_title_in_the_middle_of_its_own()
+    {
+        var group = Group(
+            new FlexBoxLayoutGroup { AlignItems = AlignItems.Baseline },
+            100,
+            100,
+            new(60, 10),
+            new(20, 20),
+            new(20, 40)
+        );
+        var children = group.Children.ToArray();
+        children[0].Add(new LayoutCentreMeIfAlone());
+        children[0].Add(new LayoutBreakLineAfterMe());
+        children[2].Pivot = new(.5f, .25f);
+        Assert.Equal("20,0 0,30 20,10", Places(group));
+    }
+
     [Fact]
     public void A_ring_that_is_turned()
     {
