@@ -72,4 +72,71 @@ public class PictureTests
         // Every other row is blue.
         Assert.InRange(colours.Average(colour => colour.Blue), 250 * (height / 2) / (double)height - 1, 126);
     }
+
+    /// <summary>A red picture with one blue pixel in its middle.</summary>
+    static Art Dotted(int side)
+    {
+        byte[] pixels = new byte[side * side * 4];
+        for (int i = 0; i < pixels.Length; i += 4)
+            (pixels[i], pixels[i + 3]) = (255, 255);
+        int middle = (side * side / 2) * 4;
+        (pixels[middle], pixels[middle + 2]) = (0, 255);
+        return Art.FromPixels(side, side, pixels);
+    }
+
+    static SKColor[,] Seen(Picture picture, int side)
+    {
+        using var host = new Headless();
+        var node = SceneTree.Top.Child(Centre(side, side), "Seen");
+        node.Add(picture);
+        using var art = OffScreen.Draw(node, side, side);
+        using var bitmap = SKBitmap.FromImage(art.Pixels);
+        var colours = new SKColor[side, side];
+        for (int x = 0; x < side; x++)
+        for (int y = 0; y < side; y++)
+            colours[x, y] = bitmap.GetPixel(x, side - 1 - y);
+        return colours;
+    }
+
+    [Theory]
+    [InlineData(true, 255)]
+    [InlineData(false, 0)]
+    public void A_frame_can_be_seen_through(bool hasMiddle, byte alpha)
+    {
+        using var art = Dotted(9);
+        art.Borders = new Insets(3, 3, 3, 3);
+        var seen = Seen(
+            new Picture
+            {
+                Art = art,
+                Mode = PictureMode.Nine,
+                HasMiddle = hasMiddle,
+            },
+            40
+        );
+        Assert.Equal(alpha, seen[20, 20].Alpha);
+        Assert.Equal(255, seen[1, 20].Alpha);
+        Assert.Equal(255, seen[20, 38].Alpha);
+    }
+
+    [Fact]
+    public void Tiles_have_a_size_and_a_place()
+    {
+        using var art = Dotted(3);
+        var seen = Seen(
+            new Picture
+            {
+                Art = art,
+                Mode = PictureMode.Tiled,
+                TileSize = new Vector2(4, 4),
+                TileOffset = new Vector2(2, 5),
+            },
+            40
+        );
+        // Twelve units each, the dot in the middle.
+        Assert.True(seen[8, 11].Blue > 150);
+        Assert.True(seen[20, 23].Blue > 150);
+        Assert.True(seen[14, 11].Red > 200);
+        Assert.True(seen[8, 17].Red > 200);
+    }
 }
