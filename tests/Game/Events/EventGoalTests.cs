@@ -21,6 +21,7 @@ public sealed class EventGoalTests : IDisposable
     [InlineData(EventConditionEnumProto.FISH_ID, "knotback", "{ec_fish}", "Knotback")]
     [InlineData(EventConditionEnumProto.BUFF_ID, "sonar.buff", "{ec_buff}", "Sonar")]
     [InlineData(EventConditionEnumProto.BUFF_ID, "from tomorrow", "{ec_buff}", "from tomorrow")]
+    [InlineData(EventConditionEnumProto.BINGO_ID, "heron", "{bingo_id}", "The heron's bingo")]
     [InlineData(EventConditionEnumProto.FISH_WEIGHT, "0.25", "{ec_perk_value}", "25%")]
     [InlineData(EventConditionEnumProto.BEST_PLACE, "3", "{ec_place} {br_place}", "3 3")]
     public void A_title_names_what_its_condition_asks_for(

@@ -165,7 +165,7 @@ public static class EventHelper
                 Show("ec_building_level", value);
                 break;
             case EventConditionEnumProto.BINGO_ID:
-                Name("bingo_id", id => id);
+                Name("bingo_id", id => LiveContent.GetBingo(id)?.PhraselId ?? id);
                 break;
             case EventConditionEnumProto.ARENA_FISH_ID:
                 Name("ec_arena_fish", id => LiveContent.GetArenaFishModel(id).Name);

@@ -41,3 +41,23 @@ public sealed class AlbumMaterialPropContentModel
     public AlbumMaterialProperties MaterialProperties { get; } = DEFAULT_PROPERTIES;
     public AssetBundleEntryModel? BackgroundTexture { get; }
 }
+
+/// <summary>With what a fishery's fish are drawn in the album.</summary>
+public sealed class AlbumMaterialSettingsContentModel(MaterialSettingsProto proto)
+{
+    public string Id => proto.id;
+    public AssetBundleEntryModel AlbumMaterial { get; } = AssetBundleEntryModel.Create(proto.albumMaterial);
+    public IReadOnlyList<MaterialPropertyContentModel> MaterialCopyProperties { get; } =
+        proto.materialProps.ConvertAll(each => new MaterialPropertyContentModel(each));
+}
+
+/// <summary>What the album's material takes over from the fish's own.</summary>
+public sealed class MaterialPropertyContentModel(MaterialPropReferenceProto proto)
+{
+    public string Name => proto.name;
+
+    /// <summary>Its name where the album's material knows no <see cref="Name"/>.</summary>
+    public string? NameVariant => HasVariant ? proto.nameVariant : null;
+    public bool HasVariant => proto.nameVariantSpecified;
+    public MaterialPropEnumProto PropertyType => proto.type;
+}

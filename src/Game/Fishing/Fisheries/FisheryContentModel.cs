@@ -93,6 +93,8 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
     public bool CountFishRankToPowerScore => proto.countFishRankToPowerScore;
     public AlbumMaterialPropContentModel AlbumMaterialProperties { get; }
     public string AlbumMaterialSettingsId => proto.albumMaterialSettingsId;
+    public AlbumMaterialSettingsContentModel? AlbumFishMaterialSettings =>
+        AlbumMaterialSettingsId.Length > 0 ? LiveContent.GetAlbumMaterialSettings(AlbumMaterialSettingsId) : null;
     public string StarMeterId => proto.starMeterId;
     public StarMeterContentModel? StarMeter => LiveContent.GetStarMeter(StarMeterId);
     public string SkillTreeId => proto.skillTreeId;

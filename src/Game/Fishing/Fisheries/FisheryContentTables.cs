@@ -49,6 +49,9 @@ public static partial class LiveContent
         r => new(r)
     );
 
+    static readonly LazyContentTable<string, MaterialSettingsProto, AlbumMaterialSettingsContentModel> albumMaterials =
+        new(133, "albumMaterials", c => c.AlbumMaterialsTable, r => r.id, r => new(r));
+
     static readonly ContentTable<string, FishRarityProto, FishRarityContentModel> fishRarities = new(
         195,
         "fishRarities",
@@ -75,6 +78,8 @@ public static partial class LiveContent
 
     public static FisheryContentModel? GetFisheryByOrder(int order) =>
         fisheries.All.FirstOrDefault(f => f.Order == order);
+
+    public static AlbumMaterialSettingsContentModel GetAlbumMaterialSettings(string? id) => albumMaterials.Get(id);
 
     public static FisheryAssetsContentModel GetFisheryAssets(string id) => fisheryAssets.Get(id);
 

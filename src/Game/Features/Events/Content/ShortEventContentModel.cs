@@ -103,18 +103,46 @@ public sealed class ShortEventAssetsContentModel(EventDynamicModel record)
 }
 
 /// <summary>What so many points bring.</summary>
-public sealed class EventThresholdRewardContentModel(EventThresholdDynamicModel record)
+public sealed class EventThresholdRewardContentModel
 {
-    public string Id => record.id ?? "";
-    public int Goal => record.goal;
+    EventThresholdRewardContentModel(
+        string id,
+        int goal,
+        string setId,
+        string type,
+        List<PackAmountElementContentModel> reward
+    )
+    {
+        (Id, Goal, Reward) = (id, goal, reward);
+        SetContentModel = LiveContent.GetThresholdSet(setId)?.Find(type);
+    }
+
+    public EventThresholdRewardContentModel(EventThresholdDynamicModel record)
+        : this(
+            record.id,
+            record.goal,
+            record.setId,
+            record.type,
+            PackElementsContentModel.CreateElements(record.rewards, priority: 0)
+        ) { }
+
+    public EventThresholdRewardContentModel(EventThresholdProto proto)
+        : this(
+            proto.id,
+            proto.goal,
+            proto.setId,
+            proto.type,
+            PackElementsContentModel.CreateElements(proto.reward, priority: 0)
+        ) { }
+
+    public string Id { get; }
+    public int Goal { get; }
 
     /// <summary>How its kind looks along the bar; none leaves that to the reward.</summary>
-    public ThresholdSetThresholdContentModel? SetContentModel { get; } =
-        LiveContent.GetThresholdSet(record.setId)?.Find(record.type);
+    public ThresholdSetThresholdContentModel? SetContentModel { get; }
 
     /// <summary>All that it brings. A <see cref="RewardContentModel"/> would keep quiet about rods.</summary>
-    public IReadOnlyList<PackAmountElementContentModel> Reward { get; } =
-        PackElementsContentModel.CreateElements(record.rewards, priority: 0);
+    public IReadOnlyList<PackAmountElementContentModel> Reward { get; }
 }
 
 /// <summary>Goals that open together: a day of an event.</summary>

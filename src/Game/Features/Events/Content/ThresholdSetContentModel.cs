@@ -16,6 +16,13 @@ namespace Tarnhook.Features.Events
             Thresholds.FirstOrDefault(each => each.Type == type);
     }
 
+    /// <summary>Rewards along a bar that several events share.</summary>
+    public sealed class ShortEventThresholdSetContentModel(EventThresholdsSetProto proto)
+    {
+        public IReadOnlyList<EventThresholdRewardContentModel> Thresholds { get; } =
+            proto.thresholds.ConvertAll(each => new EventThresholdRewardContentModel(each));
+    }
+
     /// <inheritdoc cref="ThresholdSetContentModel"/>
     public sealed class ThresholdSetThresholdContentModel(ThresholdSetEntryProto proto)
     {
@@ -42,6 +49,15 @@ namespace Tarnhook.Content
             r => new(r)
         );
 
+        static readonly LazyContentTable<
+            string,
+            EventThresholdsSetProto,
+            ShortEventThresholdSetContentModel
+        > eventThresholdsSets = new(63, "eventThresholdsSets", c => c.EventThresholdsSet, r => r.id, r => new(r));
+
         public static ThresholdSetContentModel? GetThresholdSet(string? id) => thresholdSets.Get(id, canBeNull: true);
+
+        public static ShortEventThresholdSetContentModel GetEventThresholdsSet(string? id) =>
+            eventThresholdsSets.Get(id);
     }
 }

@@ -11,6 +11,13 @@ namespace Tarnhook.Features.Guests
         public bool Enabled { get; } = proto?.enabled ?? false;
     }
 
+    /// <summary>What the design calls a bingo.</summary>
+    public sealed class BingoContentModel(BingoProto proto)
+    {
+        public string Id => proto.id;
+        public string PhraselId { get; } = proto.phrasels?.bingoNameId ?? "";
+    }
+
     /// <summary>What the design knows of a card: its lines, and how likely each field is.</summary>
     public sealed class BingoCardContentModel(BingoCardProto proto)
     {
@@ -213,6 +220,14 @@ namespace Tarnhook.Content
             r => new(r)
         );
 
+        static readonly LazyContentTable<string, BingoProto, BingoContentModel> bingos = new(
+            168,
+            "bingoTable",
+            c => c.BingoTable,
+            r => r.id,
+            r => new(r)
+        );
+
         static readonly ContentTable<string, BingoCardProto, BingoCardContentModel> bingoCards = new(
             168,
             "bingoCards",
@@ -222,6 +237,8 @@ namespace Tarnhook.Content
         );
 
         public static BingoSettingsContentModel BingoSettings => bingoSettings.Value;
+
+        public static BingoContentModel? GetBingo(string? id) => bingos.Get(id, canBeNull: true);
 
         public static BingoCardContentModel GetBingoCard(string? id) => bingoCards.Get(id);
     }
