@@ -20,6 +20,7 @@ public sealed class IntroductionTests : IDisposable
         played.Until(() => introductions.GetModel("boats") is { TimesToShow: 1 });
         played.Game.BoatManager.OpenHub(played.Game.FisheryManager.CurrentFisheryModel!.Id);
         played.UntilOpen<TutorWindowState>();
+        played.Engine.Run(60);
         played.Shoot("introduction");
         played.Press(() => played.Find<TutorWindow>().blendeButton, () => played.Window is BoatHubState);
         played.Game.GameStateMachine.BackToMainscreen();

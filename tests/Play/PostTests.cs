@@ -79,6 +79,10 @@ public sealed class PostTests : IDisposable
         Assert.IsType<MainScreenWindowState>(played.Window);
         played.Game.InboxManager.Open(InboxTabs.Messages);
         played.UntilOpen<ProfileWindowState>();
+        played.Until(() => SceneTree.Top.Below<InboxMessagesView>() is { Model.Letters: not null });
+        // It lies below what can be taken.
+        var letters = played.Find<InboxMessagesView>().Model;
+        letters.Open.Value = letters.Letters!.Single(letter => letter.Opens is not null);
         played.Press(
             () => SceneTree.Top.Below<InboxMessagesView>()?.openLetter.linkButton,
             () => played.Window is TolvaneSurveyState

@@ -79,6 +79,7 @@ sealed class GlobalSettings : IContentPart
             nameLength = Range(2, 16),
             popupEnabled = true,
             popupCoolDown = 3600,
+            character = Asset("ui", "captain"),
             rewardId = draft.Pack("name", ContentDraft.Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 1)),
         };
         Required(draft.Root);

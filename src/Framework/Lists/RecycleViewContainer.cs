@@ -189,7 +189,8 @@ public class RecycleViewContainer : ViewContainer
     /// <summary>The first element that can be seen and is still there keeps its place, unless the list stands at its beginning.</summary>
     (int Position, Rect Before) FindHeld(int count, Rect window)
     {
-        if (HoldsAtStart || window.Y > 0.5f || window.X > 0.5f)
+        // One that does not scroll stands where it was put.
+        if (this.Above<ScrollArea>()?.Content == Node && (HoldsAtStart || window.Y > 0.5f || window.X > 0.5f))
             foreach (var each in created)
                 if (each.Position < reversed.Count && reversed[each.Position] < count)
                 {

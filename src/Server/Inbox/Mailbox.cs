@@ -83,10 +83,9 @@ public sealed class Mailbox : PlayerPart
         return gift!;
     }
 
-    /// <summary>A gift that waits counts like a letter that has not been read.</summary>
+    /// <summary>Only gifts count: who has nothing to take misses nothing.</summary>
     public override void Tell(MyProfileReply profile) =>
-        profile.unreadInboxMessagesCount = (uint)
-            Waiting.Count(letter => letter.packIdSpecified || !Read.Contains(letter.id));
+        profile.unreadInboxMessagesCount = (uint)Waiting.Count(letter => letter.packIdSpecified);
 }
 
 /// <summary>Opens the mailbox.</summary>

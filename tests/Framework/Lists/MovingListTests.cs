@@ -75,6 +75,19 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_does_not_scroll_stands_where_it_was_put()
+    {
+        var list = window.PlainList(At.Top(50), Flow.Right());
+        var rows = Show(list, Names(2));
+        var before = list.Node.AnchoredPosition;
+        rows.AddElement(0, "new");
+        engine.Run();
+        rows.RemoveElement(1);
+        engine.Run();
+        Assert.Equal(before, list.Node.AnchoredPosition);
+    }
+
+    [Fact]
     public void A_chat_stays_at_its_end_and_keeps_its_place_while_older_messages_come()
     {
         var list = window.Chat(At.Centre(400, 500), Flow.Down());

@@ -70,6 +70,8 @@ public sealed class HelpWindowTests : IDisposable
         played.Until(() => settings.IsActive);
         played.UntilCalm();
         Assert.Empty(TextFit.Faults((BaseWindow)played.Game.LegacyWindowManager.TopWindow!));
+        played.Engine.Tap(played.View<PlayerSettingsView>().helpButton);
+        played.Engine.Run(60);
         played.Engine.Tap(played.View<PlayerSettingsView>().openHelpCenterButton);
         played.Until(() => played.Game.GameStateMachine.CurrentState is FeatureTutorialWindowState { IsActive: true });
         played.UntilCalm();

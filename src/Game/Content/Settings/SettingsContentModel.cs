@@ -119,6 +119,7 @@ public partial class SettingsContentModel(SettingsProto proto)
     public bool DisableOfferpackOnMainscreen => LiveContent.GetAbOption("disableOfferpackOnMainscreen", "") == "true";
     public bool DisableOfferpackPopupOnMainscreen =>
         LiveContent.GetAbOption("disableOfferpackPopupOnMainscreen", false);
+    public bool CanRestoreTransactions => LiveContent.GetAbOption("settingsRestoreTransactionButtonEnabled", false);
     public bool UseStaticPanel => LiveContent.GetAbOption("minigameUseNewEffectPanel", false);
     public bool EnableShopButtonAnimation => LiveContent.GetAbOption("shopButtonAnimation", false);
     public bool HidePowerScoreInCompetition => LiveContent.GetAbOption("hidePowerScoreInCompetition", false);

@@ -1,6 +1,8 @@
 using Tarnhook.Analytics;
 using Tarnhook.Content;
 using Tarnhook.Features.Account;
+using Tarnhook.Features.Consent;
+using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
@@ -45,13 +47,24 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
 
     /// <summary>On for a button to hold, off for a slider to pull.</summary>
     public required ToggleButton gameModeToggle;
+    public required ToggleButton vipStatusButton;
     public required ToggleButton diaryToggle;
 
     /// <summary>What it is, and where it lies.</summary>
     public required Label diaryText;
     public required TkButton languageButton;
     public required Label currentLanguageText;
+    public required TkButton helpButton;
+
+    /// <summary>What it opens: every way to an answer that there is.</summary>
+    public required TooltipElement help;
     public required TkButton openHelpCenterButton;
+    public required TkButton talkButton;
+    public required TkButton openFBGroupButton;
+    public required TkButton discordButton;
+    public required TkButton privacyPolicyButton;
+    public required TkButton adoButton;
+    public required TkButton restoreTransactionsButton;
     public required TkButton copyUserIdButton;
     public required Label playerIdText;
     public required Label versionText;
@@ -71,6 +84,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         measurementSystemToggle.IsToggled =
             preferences.MeasuremementSystem == PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM;
         gameModeToggle.IsToggled = preferences.MinigameMode != MinigameMode.SLIDER;
+        vipStatusButton.IsToggled = preferences.VipStatusEnabled;
         diaryToggle.IsToggled = Diary.HasAgreed;
         diaryText.Text = Phrasel.GetPhrasel("settings.diary.about", Diary.ShownFolder);
         languageButton.Interactable = LiveContent.AllLanguages.Count > 1;
@@ -79,6 +93,13 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         versionText.Text = "ver. " + Config.VersionName;
         copyUserIdButton.Interactable = true;
         deleteAccountButton.Node.Active = LiveContent.Settings.DeleteAccountButtonVisible;
+        openFBGroupButton.Node.Active = LiveContent.Settings.FacebookGroupLink.Length > 0;
+        discordButton.Node.Active = LiveContent.Settings.DiscordUrl.Length > 0;
+        privacyPolicyButton.Node.Active = PublishedPage.Terms.IsThere;
+        adoButton.Node.Active = PublishedPage.Privacy.IsThere;
+        restoreTransactionsButton.Node.Active = LiveContent.Settings.CanRestoreTransactions;
+        var choices = talkButton.Node.Parent!.Children.Count(each => each.Active);
+        help.Node.SetSize(null, 20 + 72 * choices);
     }
 }
 
@@ -147,14 +168,40 @@ public sealed class PlayerSettingsController
                     View.gameModeToggle.IsToggled ? MinigameMode.BUTTON : MinigameMode.SLIDER
                 )
         );
+        Dispatcher.RegisterEvent(
+            View.vipStatusButton.OnClick,
+            () =>
+                Change(
+                    PlayerPreference.VIP_STATUS_ENABLED,
+                    p => p.VipStatusEnabled,
+                    (p, on) => p.VipStatusEnabled = on,
+                    View.vipStatusButton.IsToggled
+                )
+        );
         Dispatcher.RegisterEvent(View.diaryToggle.OnClick, () => Diary.HasAgreed = View.diaryToggle.IsToggled);
         Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
-        Dispatcher.RegisterEvent(View.openHelpCenterButton.OnClick, OpenHelp);
+        Help(View.openHelpCenterButton, OpenHelp);
+        Help(View.talkButton, () => Context.Game.InboxManager.Open(InboxTabs.LiveChat));
+        Help(View.openFBGroupButton, () => Helper.OpenURL(LiveContent.Settings.FacebookGroupLink));
+        Help(View.discordButton, () => Helper.OpenURL(LiveContent.Settings.DiscordUrl));
+        Help(View.privacyPolicyButton, PublishedPage.Terms.Open);
+        Help(View.adoButton, PublishedPage.Privacy.Open);
+        Help(View.restoreTransactionsButton, Context.Game.PaymentManager.RestoreTransactions);
         Dispatcher.RegisterEvent(View.copyUserIdButton.OnClick, CopyPlayerId);
         Dispatcher.RegisterEvent(View.deleteAccountButton.OnClick, Accounts.AskToDelete);
         Dispatcher.RegisterEvent(View.loginDevice.login, () => Accounts.AuthenticateSocial(silent: false, force: true));
         Dispatcher.RegisterEvent(View.loginDevice.logout, () => Accounts.LogOut());
     }
+
+    void Help(TkButton button, Action open) =>
+        Dispatcher.RegisterEvent(
+            button.OnClick,
+            () =>
+            {
+                View.help.Hide();
+                open();
+            }
+        );
 
     protected override void SetupControllers()
     {

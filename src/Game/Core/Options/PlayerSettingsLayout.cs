@@ -7,7 +7,7 @@ namespace Tarnhook.Options;
 
 static class PlayerSettingsLayout
 {
-    const float Row = 82;
+    const float Row = 78;
 
     [Window(typeof(PlayerSettingsWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<PlayerSettingsView> Window = new("settings/window", Build)
@@ -20,7 +20,7 @@ static class PlayerSettingsLayout
     static PlayerSettingsView Build(Node ui)
     {
         ui.Place(Fill);
-        var popup = ui.PopupWindow(Centre(1440, 730), "settings.title", thing: "settings");
+        var popup = ui.PopupWindow(Centre(1440, 790), "settings.title", thing: "settings");
 
         var (heard, seen) = (
             Column(popup, Left(660).Inset(44, 76, 0, 230)),
@@ -32,12 +32,18 @@ static class PlayerSettingsLayout
             heard.Slider("settings.volume.music"),
             heard.Slider("settings.volume.air")
         );
-        var (screen, reel, units) = (
+        var language = heard.Line("settings.language").Button(Spot(1, .5f, 300, 64), Skin.Blue);
+        var (screen, reel, units, vip) = (
             seen.Toggle("settings.fullScreen"),
             seen.Toggle("settings.holdToReel"),
-            seen.Toggle("settings.kilograms")
+            seen.Toggle("settings.kilograms"),
+            seen.Toggle("settings.vipBadge")
         );
-        var language = seen.Line("settings.language").Button(Spot(1, .5f, 300, 64), Skin.Blue);
+        var question = seen.Line("settings.help").Button(Spot(1, .5f, 300, 64), Skin.Blue, "settings.help.ask");
+        var help = popup.Popover(Spot(1, 0, 420, 100).Inset(0, 0, 72, 436), question, new(1, 0));
+        var choices = help.Body.Child(Fill.Inset(14, 14, 14, 14), "Choices");
+        choices.Add(new VerticalGroup { Spacing = 8 });
+        TkButton Choice(string key) => choices.Button(Spot(0, 1, 392, 64), Skin.Blue, key);
 
         var diary = popup.Panel(Bottom(96).Inset(44, 0, 44, 0).Up(118), Skin.Well).Node;
         diary.Phrase(Top(44).Inset(32, 8, 170, 0), Skin.Text.Value.Sized(33).ToLeft, "settings.diary");
@@ -65,7 +71,16 @@ static class PlayerSettingsLayout
                 Fill.Inset(20, 0, 20, 6),
                 Skin.Text.Button.Sized(34).Edged(Skin.Blue.Deep)
             ),
-            openHelpCenterButton = foot.Button(Spot(.5f, .5f, 300, 64).Along(20), Skin.Blue, "settings.howToPlay"),
+            vipStatusButton = vip,
+            helpButton = question,
+            help = help,
+            openHelpCenterButton = Choice("settings.howToPlay"),
+            talkButton = Choice("settings.help.talk"),
+            openFBGroupButton = Choice("settings.help.group"),
+            discordButton = Choice("settings.help.discord"),
+            privacyPolicyButton = Choice("readTermsofUse"),
+            adoButton = Choice("readAdo"),
+            restoreTransactionsButton = Choice("settings.help.restore"),
             copyUserIdButton = copy,
             playerIdText = copy.Text(Fill.Inset(12, 0, 12, 4), Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep)),
             deleteAccountButton = delete,

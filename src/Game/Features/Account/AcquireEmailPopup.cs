@@ -1,3 +1,4 @@
+using Tarnhook.Features.Consent;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -37,6 +38,8 @@ public sealed class AcquireEmailPopupController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.applyButton.OnClick, () => Apply(View.inputField.Text));
+        Dispatcher.RegisterEvent(View.privacyPolicyButton.OnClick, PublishedPage.Privacy.Open);
+        View.privacyPolicyButton.Node.Active = PublishedPage.Privacy.IsThere;
         View.inputField.Submitted += _ => MainThread.Forget(Apply(View.inputField.Text));
     }
 
@@ -75,6 +78,7 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
     public required PhraselText errorText;
     public required PhraselText applyButtonText;
     public required TkButton applyButton;
+    public required TkButton privacyPolicyButton;
 
     [States("ACQUIRE", "CONFIRM", "COMPLETED")]
     public required TarnhookStateSwitch acquisitionStateStateSwitch;
@@ -94,6 +98,8 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
             typed.Add(new Label { Style = Skin.Text.Value.Sized(42) });
             var error = popup.Phrase(Top(44).Inset(90, 312, 90, 0), Skin.Text.Label.In(Skin.Red.Light));
             var apply = popup.FootButton(Skin.Green).AsMain();
+            var policy = popup.Button(Bottom(48).Inset(90, 0, 90, 0).Up(92), Colour.White with { A = 0 });
+            policy.Phrase(Fill, Skin.Text.Label, "readAdo");
             return new()
             {
                 closeButton = popup.Close,
@@ -101,6 +107,7 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
                 description = popup.Phrase(Top(110).Inset(60, 84, 60, 0), Skin.Text.Body with { Wrap = true }),
                 errorText = error,
                 applyButton = apply,
+                privacyPolicyButton = policy,
                 applyButtonText = apply.Phrase(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Green.Deep)),
                 acquisitionStateStateSwitch = ui.Switch("ACQUIRE", "CONFIRM", "COMPLETED")
                     .Show(well, "ACQUIRE", "CONFIRM"),

@@ -1,6 +1,9 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Badges;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -33,6 +36,17 @@ namespace Tarnhook.Features.Badges
         {
             base.OnGameStarted();
             Game.MainScreenWindowManager.ProfileNotifications.Add(NotificationCounter);
+            Game.MainScreenWindowManager.AddTip(() =>
+                NotificationCounter.GetAmountNotification() > 0
+                    ? new(
+                        Pull.Ready,
+                        "medal",
+                        Phrasel.GetPhrasel("badges.tip"),
+                        Phrasel.GetPhrasel("badges.tipWhy"),
+                        () => Game.PlayerManager.OpenMyProfile(ProfileTabs.Profile)
+                    )
+                    : null
+            );
             Register<ProgressiveBadgesNotification>(OnProgressiveBadgesNotification);
         }
 

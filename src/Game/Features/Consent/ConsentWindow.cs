@@ -50,20 +50,17 @@ public sealed class GDPRController : BaseMainController<GDPRView, GDPRModel, GDP
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.playButton.OnClick, Agree);
-        Dispatcher.RegisterEvent(View.privacyPolicyButton.OnClick, () => Open("ado_url"));
-        Dispatcher.RegisterEvent(View.termsButton.OnClick, () => Open("terms_of_use_url"));
+        Dispatcher.RegisterEvent(View.privacyPolicyButton.OnClick, PublishedPage.Privacy.Open);
+        Dispatcher.RegisterEvent(View.termsButton.OnClick, PublishedPage.Terms.Open);
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
         Context.Game.SplashScreenManager.RemoveSplashScreen();
-        // A server that has published nothing has nothing to read.
-        View.privacyPolicyButton.Node.Active = Texts.GetOr("ado_url", null) is not null;
-        View.termsButton.Node.Active = Texts.GetOr("terms_of_use_url", null) is not null;
+        View.privacyPolicyButton.Node.Active = PublishedPage.Privacy.IsThere;
+        View.termsButton.Node.Active = PublishedPage.Terms.IsThere;
     }
-
-    static void Open(string addressKey) => Helper.OpenURL(Texts.Get(addressKey));
 
     void Agree() => Context.Game.RodoManager.ClaimRodo(() => Context.Game.GameStateMachine.BackToMainscreen());
 }

@@ -1,8 +1,10 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -37,12 +39,16 @@ namespace Tarnhook.Features.Inbox
             base.OnGameStarted();
             var unread = Game.PlayerManager.UnreadInboxMessagesNotification;
             Game.PlayerManager.InboxNotification.Add(unread);
-            Game.MainScreenWindowManager.ProfileNotifications.Add(Game.PlayerManager.InboxNotification);
+            // The rest of the post asks or tells something: that is a tip.
+            Game.MainScreenWindowManager.ProfileNotifications.Add(unread);
+            Game.MainScreenWindowManager.AddTip(TipOfQuestion);
             Game.PlayerManager.InboxNotification.Add(waitingQuestions);
             Game.MessagesManager.NewMessage.Add(CountQuestions);
             // A new level brings new letters.
             Register<LevelUpMessage>(message =>
-                unread.Value += LiveContent.AllInboxMessages.Count(letter => letter.Levels?.Min == message.currentLevel)
+                unread.Value += LiveContent.AllInboxMessages.Count(letter =>
+                    letter.Levels?.Min == message.currentLevel && letter.RewardFor(message.currentLevel) is not null
+                )
             );
             AddPanel(
                 InboxTabs.Messages,
@@ -112,6 +118,17 @@ namespace Tarnhook.Features.Inbox
             wantedTab = null;
             return tab;
         }
+
+        Tip? TipOfQuestion() =>
+            waitingQuestions.Value > 0
+                ? new(
+                    Pull.Someday,
+                    "chat",
+                    Phrasel.GetPhrasel("inbox.question"),
+                    Phrasel.GetPhrasel("inbox.tipOfQuestion"),
+                    () => Open(InboxTabs.Messages)
+                )
+                : null;
 
         void CountQuestions() => waitingQuestions.Value = Game.MessagesManager.Questions.Count();
 

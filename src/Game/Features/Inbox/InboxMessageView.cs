@@ -59,7 +59,13 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
                 MostRewards = 3,
                 avatarView = paper.Put(ActivityPlayerAvatarView.Element, Spot(0, 1, 150, 150).Inset(44, 48, 0, 0)),
                 image = paper.Image(Spot(0, 1, 150, 150).Inset(44, 48, 0, 0)),
-                titleText = paper.Text(Top(64).Inset(216, 68, 370, 0), Skin.Text.Heading.ToLeft.In(Skin.OnPaper)),
+                titleText = paper.Text(
+                    Top(96).Inset(216, 36, 372, 0),
+                    Skin.Text.Heading.Sized(38).ToLeft.In(Skin.OnPaper) with
+                    {
+                        Wrap = true,
+                    }
+                ),
                 timeText = paper.Text(Top(40).Inset(216, 134, 370, 0), ink.Sized(28) with { Wrap = false }),
                 stamp = paper.Stamp(Spot(1, 1, 248, 190).Inset(0, 36, 46, 0)),
                 messageText = paper.Text(

@@ -97,10 +97,11 @@ public sealed class InboxMessagesController
         Context.Game.FriendsManager.MarkLettersRead();
         List<InboxMessageModel> letters =
         [
-            .. inbox.Questions,
             .. messages
                 .Concat(Context.Game.FriendsManager.Letters)
+                .Concat(inbox.Questions)
                 .OrderByDescending(letter => letter.IsNewInfoPopup)
+                .ThenByDescending(letter => letter.RewardFor(Model.Level) is not null)
                 .ThenByDescending(letter => letter.PostTime),
         ];
         var before = ViewModel.Open.Value;

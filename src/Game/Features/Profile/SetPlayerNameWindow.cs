@@ -33,6 +33,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
 {
     public required TkButton confirmButton;
     public required TextField inputField;
+    public required LoadableImage character;
     public required CompositeRewardElement rewardElement;
 
     [States("on", "off")]
@@ -52,6 +53,8 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "name.title" });
         popup.Phrase(Top(60).Inset(60, 76, 60, 0), Skin.Text.Body, "name.text");
         var well = popup.Panel(Top(92).Inset(90, 170, 90, 0), Skin.Well);
+        // Who will have to call it across the water.
+        var character = popup.Image(Spot(0, 0, 330, 430).Inset(-190, 0, 0, -6), "Captain");
         var typed = well.Child(Fill.Inset(30, 0, 30, 0), "Name");
         typed.Add(new HitBox());
         typed.Add(new Label { Style = Skin.Text.Value.Sized(46) });
@@ -65,6 +68,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
             closeButton = popup.Close,
             confirmButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             inputField = field,
+            character = character,
             rewardElement = reward,
             hasRewardStateSwitch = ui.Switch("on", "off").Show(reward, "on"),
         };
@@ -73,6 +77,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
     protected override void OnModelChanged(SetPlayerNameModel? oldModel, SetPlayerNameModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        character.Setup(LiveContent.PlayerNameChangeSettings.Character.ToDefaultEntry());
         var brings = newModel.Reward?.UnsortedPackElementModels.FirstOrDefault();
         hasRewardStateSwitch.Show(brings is not null);
         if (brings is not null)

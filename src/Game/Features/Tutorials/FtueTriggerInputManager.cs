@@ -29,6 +29,9 @@ namespace Tarnhook.Features.Tutorials
         public event Action<IFtueTriggerInput>? OnTrigger;
 
         PlayerProfileModel Profile => Game.PlayerManager.Player.Profile;
+
+        /// <summary>Great ones count apart.</summary>
+        int CaughtFish => Profile.CaughtFishAmount + Game.FisheryManager.GetAllCompletedBossQuestCount();
         BackpackModel Backpack => Game.PlayerManager.Player.Backpack;
 
         public override void OnGameStarted()
@@ -70,7 +73,7 @@ namespace Tarnhook.Features.Tutorials
         public void TellAll()
         {
             playerLevel = Profile.Level;
-            fishCaughtAmount = Profile.CaughtFishAmount;
+            fishCaughtAmount = CaughtFish;
             lureUpgradesAmount = Profile.LureUpgradesAmount;
             Tell(FtueTriggerType.LevelGained, playerLevel);
             Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount);
@@ -104,8 +107,8 @@ namespace Tarnhook.Features.Tutorials
                 Tell(FtueTriggerType.DuelsLost, duelsLost = Profile.DuelLoses);
             if (duelsPlayed != Profile.DuelsPlayed)
                 Tell(FtueTriggerType.DuelsPlayed, duelsPlayed = Profile.DuelsPlayed);
-            if (fishCaughtAmount != Profile.CaughtFishAmount)
-                Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount = Profile.CaughtFishAmount);
+            if (fishCaughtAmount != CaughtFish)
+                Tell(FtueTriggerType.FishCaughtAmount, fishCaughtAmount = CaughtFish);
         }
 
         /// <summary>Only the first buff is news.</summary>

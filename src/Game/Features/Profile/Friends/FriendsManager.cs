@@ -57,6 +57,7 @@ namespace Tarnhook.Features.Profile
             Game.PlayerManager.AddCardButton(
                 new("friends.compare", "duel", player => IsFriend(player.Id), player => Compare(player.Id))
             );
+            Game.MainScreenWindowManager.AddTip(TipOfFriends);
             Game.PlayerManager.InboxNotification.Add(Asking);
             Game.PlayerManager.InboxNotification.Add(UnreadLetters);
             Game.InboxManager.AddPanel(
@@ -87,6 +88,22 @@ namespace Tarnhook.Features.Profile
                         : null
             );
         }
+
+        Tip? TipOfFriends() =>
+            Asking.Letters is [var asker, ..]
+                ? Told(asker, Pull.New, "friends.tipOfAsker", "friends.tipOfAsker.why", InboxTabs.Friends)
+            : UnreadLetters.Value > 0 && Letters is [var letter, ..]
+                ? Told(letter, Pull.Near, "friends.tipOfLetter", "friends.tipOfLetter.why", InboxTabs.Messages)
+            : null;
+
+        Tip Told(InboxMessageModel letter, Pull pull, string what, string why, InboxTabs tab) =>
+            new(
+                pull,
+                "friends",
+                Phrasel.GetPhrasel(what, letter.Sender.Name),
+                letter.IsAboutFish ? letter.Fish!.NameText : Phrasel.GetPhrasel(why),
+                () => Game.InboxManager.Open(tab)
+            );
 
         async Task Begin()
         {

@@ -114,6 +114,7 @@ public sealed class FriendsTabController : BaseController<FriendsTabView, Friend
         var friends = Model.FriendsRanking ?? [];
         View.friends.Node.Active = friends.Count > 0;
         View.nobody.Active = friends.Count == 0;
+        View.friendsCount.Node.Active = friends.Count > 0;
         View.friendsCount.Text = Phrasel.GetPhrasel("friends.count", friends.Count);
         View.invitation.Active = LiveContent.ViralitySettings.Enabled;
         View.shareInvitationButton.Node.Active = FriendsManager.CanInviteFriends(friends.Count);
