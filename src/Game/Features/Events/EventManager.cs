@@ -65,9 +65,13 @@ namespace Tarnhook.Features.Events
             );
         }
 
-        /// <summary>Also when it is over, as long as something waits there.</summary>
+        /// <summary>
+        /// Also when it is over, as long as something waits there. What is still far away stands on the notice board alone.
+        /// </summary>
         static bool IsToBeSeen(EventModel model) =>
-            model.Status.State != EventState.Finished || model.GetAmountNotification() > 0;
+            model.GetAmountNotification() > 0
+            || model.Status is { State: EventState.Active }
+            || model.Status is { State: EventState.Approaching, StartTime.TimeToEnd: < 3 * Timer.HOUR };
 
         Plank PlankOf(EventModel model)
         {
@@ -92,7 +96,7 @@ namespace Tarnhook.Features.Events
 
         /// <summary>What events count beside coins and pearls.</summary>
         Plank PlankOf(ResourceModel currency) =>
-            new(Door.Events, "events.title", "token", () => ExplainCurrency(currency))
+            new(Door.Menu, "events.title", "token", () => ExplainCurrency(currency))
             {
                 Name = Phrasel.GetPhrasel(LiveContent.GetEventCurrency(currency.Id)?.TranslationId),
                 Picture = LiveContent.GetResourcePackElement(currency.Id)?.SmallIcon?.ToDefaultEntry(),

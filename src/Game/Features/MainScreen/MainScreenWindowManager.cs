@@ -205,7 +205,7 @@ namespace Tarnhook.Features.MainScreen
             var waiting = Game.ClaimableRewardManager.TakeWhatWaits();
             if (waiting.Count == 0)
                 return false;
-            Game.ClaimableRewardManager.ShowRewards(waiting, autoClaim: false, groupUp: true);
+            Game.ClaimableRewardManager.WelcomeBack(waiting);
             return true;
         }
 

@@ -37,8 +37,34 @@ namespace Tarnhook.Features.Rewards
         public bool ClaimRewardsAfterLogin(Action? onFinish)
         {
             var waiting = TakeWhatWaits();
-            ShowRewards(waiting, autoClaim: false, groupUp: true, onFinish);
+            WelcomeBack(waiting, onFinish);
             return waiting.Count > 0;
+        }
+
+        /// <summary>What became of all that he had left behind, and how he stands now.</summary>
+        internal void WelcomeBack(List<ClaimableRewardModel> waiting, Action? onFinish = null)
+        {
+            if (LiveContent.SingleRewardWindowSettings.Enabled)
+                ClaimRewardsWithSingleWindow(waiting, group: true, onFinish, Standing());
+            else
+                ClaimRewards(waiting, autoClaim: false, onFinish);
+        }
+
+        string Standing()
+        {
+            var player = Game.PlayerManager.Player.Profile;
+            var lines = new List<string>();
+            if (player.BestFish.Fish is { } best)
+                lines.Add(
+                    Phrasel.GetPhrasel(
+                        "welcomeBack.record",
+                        best.NameText,
+                        Phrasel.Values.SimpleWeightConverter.Convert(player.BestFish.Weight)
+                    )
+                );
+            if (player is { DuelsPlayed: > 0, League: { } league })
+                lines.Add(Phrasel.GetPhrasel("welcomeBack.league", Phrasel.GetPhrasel(league.TranslationId)));
+            return string.Join("   ", lines);
         }
 
         /// <summary>
@@ -82,7 +108,8 @@ namespace Tarnhook.Features.Rewards
         public void ClaimRewardsWithSingleWindow(
             IEnumerable<ClaimableRewardModel?> rewards,
             bool group,
-            Action? onFinish
+            Action? onFinish,
+            string? welcome = null
         )
         {
             var settings = LiveContent.SingleRewardWindowSettings;
@@ -102,7 +129,9 @@ namespace Tarnhook.Features.Rewards
                 return;
             }
             Log.Info($"Opening Window for '{groups.Sum(each => each.Rewards.Count)}' unclaimed rewards...", "SRW");
-            Game.GameStateMachine.ChangeState<SingleRewardWindowState, SingleRewardWindowModel>(new(groups, onFinish));
+            Game.GameStateMachine.ChangeState<SingleRewardWindowState, SingleRewardWindowModel>(
+                new(groups, onFinish) { Welcome = welcome }
+            );
         }
 
         public void ClaimReward(ClaimableRewardModel? reward) => ClaimReward(reward, autoClaim: false);

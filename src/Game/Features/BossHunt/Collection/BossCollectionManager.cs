@@ -43,7 +43,7 @@ namespace Tarnhook.Features.BossHunt
             base.OnGameStarted();
             Game.MainScreenWindowManager.AddPlank(() =>
                 IsBossCollectionEnabled
-                    ? new(Door.Harbour, "bosses.title", "album", () => OpenBossCollectionWindow(null, true))
+                    ? new(Door.Contests, "bosses.title", "album", () => OpenBossCollectionWindow(null, true))
                     {
                         Badge = Notification.Value,
                         Lock = LockFeatureType.BOSS_COLLECTION,

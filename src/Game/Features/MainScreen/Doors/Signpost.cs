@@ -9,9 +9,9 @@ namespace Tarnhook.Features.MainScreen;
 public sealed class Signpost : Component
 {
     /// <summary>What is behind more than that follows at a press on the last one.</summary>
-    public const int MostPlanks = 8;
+    public const int MostPlanks = 9;
 
-    const float Step = 132,
+    const float Step = 118,
         Foot = 654,
         Depth = Foot + 60;
 

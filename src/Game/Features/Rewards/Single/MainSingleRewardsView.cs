@@ -21,6 +21,10 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
 
     /// <summary>Says what that one does.</summary>
     public required HintBubbleElement tooltipButton;
+    public required PhraselText title;
+
+    /// <summary>How whoever comes back stands now.</summary>
+    public required Label standing;
     public required Node Everything { get; init; }
 
     public OrderedDelegate<bool> Claimed { get; } = new();
@@ -47,6 +51,8 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         rewardGroupContainer.Setup(newModel.RewardGroupsAdapter);
+        title.Setup(newModel.Welcome is null ? "yourRewards" : "welcomeBack");
+        standing.Text = newModel.Welcome ?? "";
         claimButtonText.Setup(newModel.HasPacks ? "rewards.open" : "packs.done");
         quickClaimButton.Node.Active = tooltipButton.Node.Active =
             newModel.HasPacks && LiveContent.QuickClaimSettings.Enabled;

@@ -68,7 +68,7 @@ static class SingleRewardLayout
         ui =>
         {
             var all = Winnings.Ground(ui);
-            all.Ribbon(Top(96).Wide(540).Up(-112))
+            var title = all.Ribbon(Top(96).Wide(540).Up(-112))
                 .Node.Add(new Localization.PhraselText { TranslationId = "yourRewards" });
             var list = all.List(Centre(Width + 40, HeightOfList(false)).Up(20), Flow.Down(20, new(0, 10, 0, 10)));
             var quick = all.Button(Bottom(92).Wide(380).Along(430).Up(56), Skin.Blue);
@@ -77,6 +77,8 @@ static class SingleRewardLayout
             return new()
             {
                 Everything = all,
+                title = title,
+                standing = all.Text(Bottom(48).Wide(Width).Up(178), Skin.Text.Value.Sized(32).Edged()),
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),

@@ -55,4 +55,7 @@ public sealed class SingleRewardWindowModel(
     public IReadOnlyList<ClaimableRewardModel> AllRewardsFlat =>
         field ??= [.. AllRewards.SelectMany(entry => entry.Rewards)];
     public Action? InvokeOnStateClosed => onStateClosed;
+
+    /// <summary>For whoever comes back: how he stands after all that.</summary>
+    public string? Welcome { get; init; }
 }

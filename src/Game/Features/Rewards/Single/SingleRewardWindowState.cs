@@ -24,6 +24,9 @@ public sealed class SingleRewardViewModel : IModel
 
     /// <summary>They can be opened all at once.</summary>
     public bool HasPacks { get; init; }
+
+    /// <inheritdoc cref="SingleRewardWindowModel.Welcome"/>
+    public string? Welcome { get; init; }
 }
 
 /// <inheritdoc cref="SingleRewardWindowState"/>
@@ -61,6 +64,7 @@ public sealed class MainSingleRewardsController
         View.rewardGroupContainer.Above<ScrollArea>()!.Node.SetSize(null, SingleRewardLayout.HeightOfList(isAlone));
         return new()
         {
+            Welcome = Model.Welcome,
             HasPacks = Model.AllRewardsFlat.Any(reward => reward.Boosters.Count > 0),
             RewardGroupsAdapter = new TkUniformListAdapter<
                 SingleRewardGroupController,
