@@ -261,7 +261,7 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
     );
 }
 
-/// <summary>A round button with the name of its door, and a badge that counts what waits behind it.</summary>
+/// <summary>A round button with the name of its door, and a red dot while something can be taken behind it.</summary>
 public sealed class DoorButton : Component
 {
     public required TkButton button;
@@ -296,6 +296,8 @@ public sealed class DoorButton : Component
             room.Phrase(Bottom(36).Wide(146).Up(-38), Skin.Text.Value.Sized(30).Edged(), key);
         var chosen = button.ChosenRim(999);
         var badge = button.Notification(Spot(1, 1, 34, 34).Up(6).Along(6));
+        // Something can be taken there: how much, its planks say.
+        badge.hideAmount = true;
         // From the side: above it stands the name of the next one.
         var arrow = room.Child(Left(60).High(60).Along(-66), "Arrow");
         arrow.Euler = new(0, 0, arrow.IsMirrored ? -90 : 90);
