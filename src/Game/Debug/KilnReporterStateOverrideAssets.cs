@@ -39,7 +39,7 @@ public sealed class KilnReporterStateOverrideAssets : KilnReporterState
             {
                 var row = ui.Child(Top(RowHeight - 8).Up(-fields.Count * RowHeight), title);
                 ReportLabel.Create(row, Left(360), title, titleWidth: 360);
-                fields.Add(ReportStringInputButton.Create(row, Left(760).Inset(380, 0, 0, 0), "fish/pike"));
+                fields.Add(ReportStringInputButton.Create(row, Left(760).Inset(380, 0, 0, 0), "bundle/name"));
             }
             var buttons = ui.Child(Top(RowHeight - 8).Up(-fields.Count * RowHeight - 12), "Buttons");
             return new()

@@ -97,6 +97,7 @@ public sealed class ReporterFrame : Component
         where T : KilnReporterState
     {
         var view = views.OfType<T>().First();
+        search.Text = "";
         Show(view);
         return view;
     }

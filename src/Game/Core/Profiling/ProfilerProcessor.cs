@@ -10,6 +10,7 @@ public sealed class ProfilerProcessor : IProfilerProcessor
     const string TAG = "HVN PROFILER";
 
     readonly ConcurrentDictionary<string, long> timers = [];
+    IProfilerTimingsManager? timings;
 
     public string Name { get; private set; } = "";
     public bool IsDone { get; private set; }
@@ -26,7 +27,11 @@ public sealed class ProfilerProcessor : IProfilerProcessor
         (IsValid, IsDone) = (true, false);
     }
 
-    public IProfilerProcessor SetTimingManagerToUse(IProfilerTimingsManager timingsManager) => this;
+    public IProfilerProcessor SetTimingManagerToUse(IProfilerTimingsManager timingsManager)
+    {
+        timings = timingsManager;
+        return this;
+    }
 
     public void Reset() => IsDone = false;
 
@@ -47,6 +52,8 @@ public sealed class ProfilerProcessor : IProfilerProcessor
     {
         var took = timers.TryRemove(action, out var began) ? Stopwatch.GetElapsedTime(began) : TimeSpan.Zero;
         Log.Info($"ACTION {action} took {took.TotalSeconds:0.000} seconds", TAG);
+        if (sendStatsToServer && SupportSendStatsToServer)
+            MainThread.Now(() => timings?.LogTimings(new() { [action] = [(float)took.TotalMilliseconds] }));
         return (float)took.TotalMilliseconds;
     }
 

@@ -12,7 +12,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.MainScreen
 {
     /// <summary>Knows the layouts of the main screen, and which of them it has now.</summary>
-    public sealed class MainScreenWindowManager : AbstractGameManager
+    public sealed partial class MainScreenWindowManager : AbstractGameManager
     {
         readonly SortedList<MainScreenCheck, Func<bool>> checks = [];
         readonly List<Action> actions = [];

@@ -19,6 +19,9 @@ namespace Tarnhook.Rendering.Quality
     {
         const string LOG_TAG = "Quality Manager";
 
+        /// <summary>Frames a second; every display sets its own limit below that.</summary>
+        const int FastestDisplay = 500;
+
         public OrderedDelegate<QualityLevel> qualityLevelChanged { get; } = new();
         public QualityLevel QualityLevel { get; private set; } = QualityLevel.FASTEST;
         public FPSCounter FPSCounter { get; private set; } = null!;
@@ -52,7 +55,7 @@ namespace Tarnhook.Rendering.Quality
             );
             if (Preferences.IsQualityStabilized)
                 Log.Info("Player preference quality is stabilized", LOG_TAG);
-            else if (Screen.HasCard)
+            else if (Screen.HasCard && !LiveContent.GetAbOption("disableQualityAdjuster", defaultValue: false))
                 Game.SplashScreenManager.RegisterOnLoadingComplete(InitQualityAdapter);
         }
 
@@ -77,7 +80,7 @@ namespace Tarnhook.Rendering.Quality
         public void SetQualityLevel(QualityLevel level)
         {
             Log.Info($"Quality level changed! Current level is '{level}'...", LOG_TAG);
-            Screen.Rate = LiveContent.GetQualityLevel(level).TargetFrameRate;
+            Screen.Rate = GetTargetFrameRate(level);
             QualityLevel = level;
             ShowWater();
             qualityLevelChanged.Invoke(level);
@@ -89,6 +92,16 @@ namespace Tarnhook.Rendering.Quality
             Log.Info("Initialise Auto Quality Adapter...", LOG_TAG);
             Game.Node.Add(new AutoQualityAdapter()).Setup(this, LiveContent.Settings.QualityAdapt, OnQualityStabilized);
         }
+
+        /// <summary>What the design says for the level. In a trial the richer ones may be as quick as the display.</summary>
+        static int GetTargetFrameRate(QualityLevel level) =>
+            LiveContent.GetAbOption("unlockFrameRate", defaultValue: false)
+            && level
+                > LiveContent
+                    .GetAbOption("defaultFrameRateQualityLevel", nameof(QualityLevel.GOOD))
+                    .Named<QualityLevel>()
+                ? FastestDisplay
+                : LiveContent.GetQualityLevel(level).TargetFrameRate;
 
         void OnQualityStabilized()
         {
