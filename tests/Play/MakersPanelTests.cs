@@ -3,6 +3,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
 
@@ -96,14 +97,42 @@ public sealed class MakersPanelTests : IDisposable
     [InlineData("4")]
     public void Fights_obey_the_clock_and_the_server_believes_them(string speed)
     {
-        var row = Cheats.Of(played.Game).First(cheat => cheat.Command.Title == "SET TIMESCALE").Command;
-        row.Values[0].Text = speed;
-        played.Engine.Await(row.Run(row));
+        Do("SET TIMESCALE", speed);
         var angler = new Angler(played);
         angler.Cast();
         angler.WaitForBite();
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
         Assert.Equal(MinigameResult.SUCCESS, angler.Fight!.MinigameResult);
+    }
+
+    [Fact]
+    public void A_fight_that_was_kept_comes_again_without_the_server()
+    {
+        var angler = new Angler(played);
+        Do("ANSWERS OF THE SERVER", "Record");
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var kept = angler.Fight!.MainFish.Fish!.Id;
+
+        Do("ANSWERS OF THE SERVER", "Reply");
+        played.Refuse<StartFishingRequest>();
+        for (int time = 0; time < 2; time++)
+        {
+            angler.CastAgain();
+            Assert.Equal(kept, angler.Fight!.MainFish.Fish!.Id);
+            angler.Land();
+            angler.WaitFor<MinigameOutcomeState>();
+        }
+    }
+
+    void Do(string title, params string[] values)
+    {
+        var row = Cheats.Of(played.Game).First(cheat => cheat.Command.Title == title).Command;
+        foreach (var (value, text) in row.Values.Zip(values))
+            value.Text = text;
+        played.Engine.Await(row.Run(row));
     }
 }

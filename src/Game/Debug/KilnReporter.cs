@@ -14,10 +14,11 @@ namespace Tarnhook.Debug
 {
     /// <summary>
     /// The makers' panel, over everything else: F2 opens and closes it in a game with debug controls, such as
-    /// <c>./play --level 30</c>. Features add rows with <see cref="CheatAttribute"/>.
+    /// <c>./play --level 30</c>, and so does a large circle drawn with mouse or finger. Features add rows with <see cref="CheatAttribute"/>.
     /// </summary>
     public sealed partial class KilnReporter : AbstractGameManager
     {
+        readonly KilnReporterGestureDetector gesture = new();
         WindowTester windows = null!;
         Node? layer;
         ReporterFrame? frame;
@@ -52,6 +53,8 @@ namespace Tarnhook.Debug
             base.UpdateManager();
             if (ReporterLogger is null)
                 return;
+            if (!IsShown && gesture.Update())
+                Show(true);
             ReporterStatsCounter.Update();
             ReporterLogger.Drain(Clock.Now, ReporterStatsCounter.Fps, ReporterStatsCounter.GcMemoryMb);
         }

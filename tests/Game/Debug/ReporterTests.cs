@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Debug;
 using Tarnhook.Engine;
 
@@ -87,5 +88,24 @@ public sealed class ReporterTests
         Assert.Contains("100019", Texts());
 
         IEnumerable<string> Texts() => list.Rows.Select(row => row.Text);
+    }
+
+    [Theory]
+    [InlineData(200, 1, true)]
+    [InlineData(40, 1, false)]
+    [InlineData(200, .5f, false)]
+    public void A_large_circle_is_noticed(float radius, float turns, bool isNoticed)
+    {
+        using var host = new Headless(800, 600);
+        var gesture = new KilnReporterGestureDetector();
+        bool isFound = false;
+        host.Press(new Vector2(400 + radius, 300));
+        for (float angle = 0; angle < MathF.Tau * turns && !isFound; angle += .1f)
+        {
+            host.MoveTo(new Vector2(400, 300) + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle)));
+            isFound = gesture.Update();
+        }
+        host.Release();
+        Assert.Equal(isNoticed, isFound || gesture.Update());
     }
 }

@@ -7,6 +7,10 @@ public sealed partial class FishingTripMapManager
 {
     FishingTripWindowState Trip => Game.Top<FishingTripWindowState>();
 
+    [Cheat(CheatTab.FEATURES, 31, "TOGGLE LABELS")]
+    public bool DebugToggleLabels() =>
+        CurrentMap?.Scene?.DebugToggleLabels() ?? throw new CheatException("No trip is open");
+
     [Cheat(CheatTab.FEATURES, 37, "ACTIVATE_TARGET")]
     public void DebugActivateTarget() => Trip.DebugActivateTarget();
 

@@ -9,7 +9,7 @@ namespace Tarnhook.Features.FishingTrips;
 /// The sea that is seen below the window of a trip. One drags it, and comes nearer by the wheel, with two fingers or by
 /// buttons.
 /// </summary>
-public sealed class FishingTripScene : Component, IPointerClick
+public sealed partial class FishingTripScene : Component, IPointerClick
 {
     public const string FISHING_TRIP_SCENE_ROOT = "fishingTripScene";
 

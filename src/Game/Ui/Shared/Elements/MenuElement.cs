@@ -70,7 +70,12 @@ public sealed class DragableElement : MenuElement
     public Action? onDragStart;
     public Action? onDragEnd;
 
-    public bool IsPressed { get; private set; }
+    /// <summary>Meanwhile no stroke opens the makers' panel.</summary>
+    public bool IsPressed
+    {
+        get;
+        private set => Debug.KilnReporterGestureDetector.DisableGesture = field = value;
+    }
 
     protected override bool OnTouchDown(TouchInfo touch)
     {
