@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Tarnhook.Engine.Tests;
+
+public class ReplayTests
+{
+    readonly List<string> happened = [];
+
+    /// <summary>Three frames after the first: a touch and a request, its answer with a signal, and a note.</summary>
+    static Replay Record(Stream file, List<string> happened)
+    {
+        var replay = new Replay();
+        replay.SetSlotDelegate(7, data => happened.Add($"signal {data!.ReadInt32()}"));
+        replay.InitRecording("first", "lake");
+        replay.BeginFrame();
+        replay.RecordTouchEvent(TouchPhase.Began, 0, new(400, 300));
+        var request = replay.InitAsyncCallRecording(() => happened.Add("answer"));
+        replay.EndFrame();
+        request.Call();
+        replay.EmitSignal(7, to => to.Write(42));
+        replay.BeginFrame();
+        replay.EndFrame();
+        replay.BeginFrame();
+        replay.RecordSemanticEvent("the end");
+        replay.EndFrame();
+        replay.FinishRecording();
+        replay.Save(file);
+        file.Position = 0;
+        return replay;
+    }
+
+    [Fact]
+    public void Everything_happens_again_in_its_frame_and_a_frame_waits_for_what_takes_longer()
+    {
+        using var host = new Headless(800, 600);
+        using var file = new MemoryStream();
+        Record(file, happened);
+        Assert.Equal(["answer", "signal 42"], happened);
+
+        happened.Clear();
+        using var larger = new Headless(1600, 1200);
+        var replay = new Replay();
+        replay.Load(file);
+        replay.SetSlotDelegate(7, data => happened.Add($"again {data!.ReadInt32()}"));
+        replay.InitReplaying();
+        Assert.Equal(("first", "lake", 5), (replay.ReplayId, replay.UserData, replay.FrameCount));
+
+        replay.BeginFrame();
+        var touch = Assert.Single(replay.GetTouchEventsForCurrentFrame());
+        Assert.Equal((TouchPhase.Began, new Vector2(800, 600)), (touch.Phase, touch.Position));
+        Assert.Empty(replay.GetTouchEventsForCurrentFrame());
+        var request = replay.InitAsyncCallRecording(() => happened.Add("answer"));
+        // Nothing new is heard.
+        replay.EmitSignal(7, to => to.Write(1));
+        replay.EndFrame();
+
+        for (int waits = 0; waits < 3; waits++)
+        {
+            replay.BeginFrame();
+            Assert.True(replay.IsFrameStalled);
+            replay.EndFrame();
+            Assert.Equal(2, replay.CurrentFrame);
+        }
+        Assert.Empty(happened);
+        request.Call();
+        replay.BeginFrame();
+        replay.EndFrame();
+        Assert.Equal(["answer", "again 42"], happened);
+        replay.BeginFrame();
+        replay.EndFrame();
+        Assert.Equal(4, replay.CurrentFrame);
+    }
+
+    [Fact]
+    public void What_no_program_knows_is_refused() =>
+        Assert.Throws<InvalidDataException>(() => new Replay().Load(new MemoryStream([1, 0, 0, 0, 99, 0, 0, 0])));
+}
