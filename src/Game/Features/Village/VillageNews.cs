@@ -54,7 +54,10 @@ public sealed class VillageNews(Game game)
             if (game.VillageQuestManager.Model.GetAmountNotification() > 0)
                 return Phrasel.GetPhrasel("village.ready");
             return Village.IsParallelHouseUpgradeAvailable && NextToBuild is { } next
-                ? Phrasel.GetPhrasel("village.to-build", Phrasel.GetPhrasel(next.TitleId))
+                ? Phrasel.GetPhrasel(
+                    next.IsBuilt ? "village.can-grow" : "village.to-build",
+                    Phrasel.GetPhrasel(next.TitleId)
+                )
                 : "";
         }
     }

@@ -42,6 +42,15 @@ namespace Tarnhook.Features.Village
             );
         }
 
+        /// <summary>The bench; where there is none yet, the way to it.</summary>
+        public void Show()
+        {
+            if (WorkshopModel is { IsBuilt: true } workshop)
+                Game.VillageManager.Navigator.OpenHouseDetails(workshop);
+            else if (WorkshopModel is { } missing)
+                Game.VillageQuestManager.SetupTutorialForHouseLevel(missing.Id);
+        }
+
         public void SetupModel(WorkshopModel model)
         {
             WorkshopModel = model;

@@ -48,6 +48,7 @@ public sealed class BaitsPanelController : BaseController<BaitsPanelView, FishVa
         Dispatcher.RegisterEvent(View.upgradeButton.OnClick, () => Upgrade(1));
         Dispatcher.RegisterEvent(View.maxUpgradeButton.OnClick, () => Upgrade(Multiplier(selectedBait.Value)));
         Dispatcher.RegisterEvent(View.equipButton.OnClick, EquipBaitAndLure);
+        Dispatcher.RegisterEvent(View.makeButton.OnClick, () => Context.Game.WorkshopManager.Show());
         Dispatcher.RegisterEvent(
             View.slotMachineButton.OnClick,
             () => Context.Game.SlotMachineManager.OpenSlotMachineWindow()
@@ -132,6 +133,9 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
     public required TkButton maxUpgradeButton;
     public required Label maxUpgradeButtonText;
     public required TkButton equipButton;
+
+    /// <summary>To where they are made, in place of the one above while there are none.</summary>
+    public required TkButton makeButton;
     public required TkButton slotMachineButton;
 
     /// <summary>To what makes better baits cheaper; marked for those who have it already.</summary>
@@ -172,6 +176,8 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
         maxUpgradeButton.Node.Active = canGetBetter && multiplier > 1;
         maxUpgradeButtonText.Text = Phrasel.Values.AmountConverter.Convert(multiplier);
         equipButton.Interactable = canBeEquipped;
+        makeButton.Node.Active = selected is { Amount: 0 };
+        equipButton.Node.Active = !makeButton.Node.Active;
         slotMachineButton.Node.Active = hasSlotMachine;
     }
 
@@ -192,9 +198,11 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
         var bar = better.Bar(Bottom(44).Inset(40, 0, 40, 0).Up(116), Skin.Gold);
         var club = better.RoundButton(Spot(.5f, 1, 72, 72).Inset(0, 12, 0, 0), "crown");
         var many = better.Button(Bottom(84).Wide(150).Along(190).Up(18), Skin.Green);
+        var foot = Bottom(96).Inset(28, 0, 130, 0).Up(30);
         return panel.Node.Add(
             new BaitsPanelView
             {
+                makeButton = panel.Button(foot, Skin.Blue, "variants.make", "bait"),
                 container = panel.List(Top(170).Inset(20, 84, 20, 0), Flow.Right(16).InMiddle()),
                 currentBaitStats = BaitStatsElement.In(better.Child(Left(260).Inset(6, 14, 0, 166), "Now")),
                 nextBaitStats = BaitStatsElement.In(better.Child(Right(260).Inset(0, 14, 6, 166), "Better")),
@@ -204,7 +212,7 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
                 upgradeButton = better.Button(Bottom(84).Wide(330).Along(-60).Up(18), Skin.Green, "variants.better"),
                 maxUpgradeButton = many,
                 maxUpgradeButtonText = many.Text(Fill, Skin.Text.Button.Edged(Skin.Green.Deep)),
-                equipButton = panel.Button(Bottom(96).Inset(28, 0, 130, 0).Up(30), Skin.Red, "variants.fish"),
+                equipButton = panel.Button(foot, Skin.Red, "variants.fish"),
                 subscriptionButton = club,
                 subscriptionMark = club.Icon(Spot(1, 0, 32, 32), "check").Node,
                 slotMachineButton = panel.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 28, 36), "slots"),

@@ -1,6 +1,8 @@
 using Tarnhook.Content;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -38,10 +40,48 @@ namespace Tarnhook.Fishing.Fisheries
 
         readonly Dictionary<string, CaughtColoursModel> colours = [];
 
+        /// <summary>Waters whose fish have been asked for.</summary>
+        readonly HashSet<string> asked = [];
+
         public FishVariantManager()
         {
             AssetFiles.Dye("gold", gold);
             AssetFiles.Dye("moonlight", moonlight);
+        }
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            Game.MainScreenWindowManager.AddTip(TipOfGold);
+        }
+
+        /// <summary>An aim for who knows all the fish of a water: the same ones in gold.</summary>
+        Tip? TipOfGold()
+        {
+            if (Game.FisheryManager.CurrentFisheryModel is not { } water)
+                return null;
+            var lures = water.PlayerLures.Where(lure => lure.IsActive && HasVariants(lure)).ToList();
+            if (lures.Count == 0)
+                return null;
+            if (asked.Add(water.Id))
+                lures.ForEach(lure => ColoursOf(lure.Fish!));
+            var missing = lures.FindAll(lure => !IsKnown(lure.Fish!, ColourOf(lure).Id));
+            return missing.Count > 0
+                ? new(
+                    Pull.Someday,
+                    "fish",
+                    Phrasel.GetPhrasel("variants.aim"),
+                    "",
+                    () => MainThread.Forget(ShowVariantsForFish(missing[0]))
+                )
+                {
+                    Picture = ColourOf(missing[0]).Icon?.ToDefaultEntry(),
+                    Goal = new(lures.Count - missing.Count, lures.Count),
+                }
+                : null;
+
+            static FishVariantContentModel ColourOf(LureModel lure) =>
+                lure.Fish!.Variants.Values.First(each => each.Enabled);
         }
 
         /// <summary>There is something to see, for who has come so far.</summary>
