@@ -31,9 +31,9 @@ public sealed class GuestTests : IDisposable
         int before = Tokens;
         Game.Command("Welcome.Call", ("guest", guest));
         played.Until(() => Visit(guest).IsOn);
-        Play(guest);
+        Open(guest);
         // It is paid for as soon as the server has drawn.
-        played.Until(() => Tokens < before);
+        played.Press(() => ButtonOf(guest), () => Tokens < before);
         int paid = Tokens;
         played.Engine.Run(framesLater);
 
@@ -53,28 +53,47 @@ public sealed class GuestTests : IDisposable
             _ => Game.BingoManager.Visit,
         };
 
-    void Play(string guest)
+    void Open(string guest)
     {
         switch (guest)
         {
             case "wheel":
                 Game.WheelOfFortuneManager.OpenWheelOfFortuneWindow();
                 played.UntilOpen<WheelOfFortuneWindowState>();
-                played.Engine.Run(60);
-                played.Engine.Tap(played.Find<WheelOfFortuneMainView>().spinButton.button);
                 break;
             case "slots":
                 Game.SlotMachineManager.OpenSlotMachineWindow();
                 played.UntilOpen<SlotMachineWindowState>();
-                played.Engine.Run(60);
-                played.Engine.Tap(played.Find<SlotMachineWindowView>().drawButton.button);
                 break;
             default:
                 Game.BingoManager.OpenBingoWindow();
                 played.UntilOpen<BingoWindowState>();
-                played.Engine.Run(60);
-                played.Engine.Tap(played.Find<BingoMainView>().singleDrawButton.button);
                 break;
         }
+    }
+
+    Component ButtonOf(string guest) =>
+        guest switch
+        {
+            "wheel" => played.Find<WheelOfFortuneMainView>().spinButton.button,
+            "slots" => played.Find<SlotMachineWindowView>().drawButton.button,
+            _ => played.Find<BingoMainView>().singleDrawButton.button,
+        };
+
+    [Fact]
+    public void Whoever_chooses_the_other_machine_pulls_at_that_one()
+    {
+        Game.Command("Welcome.Call", ("guest", "slots"));
+        played.Until(() => Visit("slots").IsOn);
+        Open("slots");
+        var machines = Game.SlotMachineManager.AvailableMachines.SlotMachines;
+        played.Engine.Run(60);
+        Game.SlotMachineManager.OpenSlotMachineWindow(machines[1].Id.Id);
+        played.Engine.Run(90);
+        played.Shoot("guests/slots-other");
+        played.Press(() => ButtonOf("slots"), () => machines[1].Spins == 1);
+        Assert.Equal(0, machines[0].Spins);
+        for (int i = 0; i < 6; i++, played.Engine.Run(45))
+            played.Shoot($"guests/slots-other-{i}");
     }
 }

@@ -83,12 +83,16 @@ namespace Tarnhook.Server.Guests
             Player.Wallet.Pay(config.spinPrice, priceId, times);
             var outcome = World.Dice.Pick(config.outcomes, each => Odds.Weight(each))!;
             pulled.Spins += times;
-            var reply = new SlotMachineDrawReply
-            {
-                configId = config.id,
-                outcome = config.outcomes.IndexOf(outcome),
-                nonResourceReward = Player.RewardBook.Make(outcome.rewardId, Source, times),
-            };
+            var reply = new SlotMachineDrawReply { configId = config.id, outcome = config.outcomes.IndexOf(outcome) };
+            var reward = Player.RewardBook.Make(outcome.rewardId, Source, times);
+            // Coins and pearls go straight into the purse.
+            if (
+                World.Content.Packs.Find(outcome.rewardId)?.packElements is { } things
+                && things.TrueForAll(thing => thing.packElementType == PackElementTypeEnumProto.RESOURCE_PE)
+            )
+                reply.resourceReward = reward;
+            else
+                reply.nonResourceReward = reward;
             reply.scoreRewards.AddRange(
                 Fill(machine, pulled, outcome.reels.Sum(reel => reel.symbolScore) * times)
                     .Select(pack => Player.RewardBook.Make(pack, Source)!)

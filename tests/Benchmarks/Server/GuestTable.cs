@@ -41,7 +41,8 @@ static class GuestTable
         Console.WriteLine($"{plays:N0} tokens      average   worst 100   best 100   great things in 100");
         Play("wheel of helpers", plays, player => Spin(player, "wheel.helpers"));
         Play("wheel of tackle", plays, player => Spin(player, "wheel.cards"));
-        Play("slot machine", plays, Pull);
+        Play("lucky crab", plays, player => Pull(player, 0));
+        Play("old shell", plays, player => Pull(player, 1));
         Play("bonanza", plays, Round);
         Play("bingo", plays, Draw);
     }
@@ -55,12 +56,15 @@ static class GuestTable
         );
     }
 
-    static (int Tokens, IEnumerable<ClaimableReward> Won) Pull(Visitor player)
+    static (int Tokens, IEnumerable<ClaimableReward> Won) Pull(Visitor player, int machine)
     {
         var info = new PlayerInfo();
         player.Slots.Tell(info);
-        var reply = player.Slots.Pull(info.slotMachineList[0].instanceId, "tokens", 1);
-        return (1, reply.scoreRewards.Append(reply.nonResourceReward).OfType<ClaimableReward>());
+        var reply = player.Slots.Pull(info.slotMachineList[machine].instanceId, "tokens", 1);
+        return (
+            1,
+            reply.scoreRewards.Append(reply.nonResourceReward).Append(reply.resourceReward).OfType<ClaimableReward>()
+        );
     }
 
     static (int Tokens, IEnumerable<ClaimableReward> Won) Spin(Visitor player, string chain)

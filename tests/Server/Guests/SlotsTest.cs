@@ -4,8 +4,8 @@ namespace Tarnhook.Server.Tests.Guests;
 
 public sealed class SlotsTest : Visitor
 {
-    static SlotMachine Machine(BareClient client) =>
-        client.Ask<GetSlotMachinesReply>(new GetSlotMachinesRequest()).slotMachineList.Single();
+    static SlotMachine Machine(BareClient client, int which = 0) =>
+        client.Ask<GetSlotMachinesReply>(new GetSlotMachinesRequest()).slotMachineList[which];
 
     static SlotMachineDrawReply Pull(BareClient client, int bet = 1) =>
         client.Ask<SlotMachineDrawReply>(
@@ -33,7 +33,29 @@ public sealed class SlotsTest : Visitor
         Assert.NotEmpty(reply.scoreRewards);
         Assert.Equal(4, Machine(client).spins);
         Assert.Equal(9, before);
-        Assert.Equal(Outcome(reply).rewardId is { Length: > 0 }, reply.nonResourceReward != null);
+        Assert.Equal(
+            Outcome(reply).rewardId is { Length: > 0 },
+            (reply.nonResourceReward ?? reply.resourceReward) != null
+        );
+    }
+
+    [Fact]
+    public void Each_machine_has_its_own_meter_and_one_takes_pearls()
+    {
+        using var client = Enter("slots");
+        int tokens = (int)Tokens(client);
+        var request = new SlotMachineDrawRequest
+        {
+            instanceId = Machine(client, 1).instanceId,
+            priceId = "pearls",
+            multiplier = 1,
+        };
+        client.Ask<SlotMachineDrawReply>(request);
+        Assert.Equal((0, 1), (Machine(client).spins, Machine(client, 1).spins));
+        Assert.Equal(tokens, (int)Tokens(client));
+        request.instanceId = Machine(client).instanceId;
+        client.Send(request);
+        Assert.Equal(0, Machine(client).spins);
     }
 
     [Fact]
@@ -45,7 +67,7 @@ public sealed class SlotsTest : Visitor
             {
                 var reply = Pull(client);
                 won.AddRange(reply.scoreRewards);
-                if (reply.nonResourceReward is { } each)
+                if ((reply.nonResourceReward ?? reply.resourceReward) is { } each)
                     won.Add(each);
             }
         played.Restart();

@@ -32,7 +32,9 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
     {
         shown = Model.Progress;
         var token = GetCancellationTokenOnRelease();
-        if (await Context.Game.ShortEventManager.GetShortEventRanking(Model, token) is not { } ranking)
+        var ranking = await Context.Game.ShortEventManager.GetShortEventRanking(Model, token);
+        // The page may have gone meanwhile, and its event with it.
+        if (ranking is null || Status == Status.Destroyed || Model is null)
             return;
         View.page.Show(
             this,

@@ -83,8 +83,8 @@ public sealed class BingoCardFieldView : BaseElement<BingoCardFieldModel>
         var light = plate.Panel(Fill, look with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body });
         var thing = plate.Child(Fill.Inset(15, 10, 15, 20), "Reward");
         thing.Add(new HitBox());
-        var mark = plate.Child(Centre(84, 84), "Mark");
-        mark.Add(new FloatFace(Skin.Red));
+        var mark = plate.Child(Centre(72, 102), "Mark");
+        mark.Add(new FloatFace(Skin.Red) { HasStem = true });
         return new()
         {
             reward = thing.Add(

@@ -148,6 +148,8 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         if (reward is null)
             return;
         View.character.Feel(Mood.Cheers, 1.4f);
+        // Who has left finds it among what waits for him.
+        token.ThrowIfCancellationRequested();
         rewardPanelController.Add(reward);
         var flight = View.rewardMover.Run([.. from], token);
         rewardPanelController.NotifyRewardsAdded();
@@ -258,6 +260,11 @@ public sealed class BingoMainView : BaseView<BingoModel>
             var room = frame.Room;
             var keeper = room.Guest(Spot(0, 0, 554, 802).Along(30).Up(8));
             var board = room.Panel(Centre(780, 912).Along(96).Up(8), Skin.Sheet);
+            board.Phrase(
+                Bottom(36).Inset(40, 0, 40, 0).Up(10),
+                Skin.Text.Label.ToLeft.In(Skin.OnPaper with { A = .8f }),
+                "bingo.lines"
+            );
             var left = room.Group(Left(Side));
             var right = room.Child(Right(Side), "Right");
             var sure = right.Child(Top(290), "Main").SurePanel("bingo.main");

@@ -79,28 +79,9 @@ public sealed class BonanzaCardElement : BaseElement<BonanzaRoundFishModel>
             (card.Copies.Node.Active, card.Level.Node.Parent!.Active) = (false, false);
             card.Title.Node.Place(Bottom(44).Inset(14, 0, 14, 0).Up(64));
             card.Image.Node.Euler = Vector3.Zero;
-            var back = ui.Panel(
-                Fill,
-                Skin.Panel with
-                {
-                    Top = Colour.Hex("#8A5CF0"),
-                    Bottom = Colour.Hex("#3A1C88"),
-                    Radius = 26,
-                    Edge = 4,
-                    EdgeColour = Skin.Ink,
-                    Rim = Colour.White with { A = .6f },
-                }
-            );
-            back.Panel(
-                Fill.Inset(20, 20, 20, 20),
-                Skin.Well with
-                {
-                    Top = Colour.Hex("#2A106488"),
-                    Bottom = Colour.Hex("#5A34B888"),
-                    Radius = 16,
-                }
-            );
-            back.Icon(Centre(150, 150), "fish").Tint = Skin.Gold.Light;
+            // The same as of a perk's card.
+            var back = ui.Picture(Fill, "gear/card-back");
+            (back.Mode, back.CatchesPointer, back.Effect) = (PictureMode.Contain, false, PaintEffect.Raised);
             var lost = ui.Box(Fill, Skin.Locked);
             lost.Radius = 26;
             lost.Icon(Centre(110, 110).Up(30), "close");
@@ -109,7 +90,7 @@ public sealed class BonanzaCardElement : BaseElement<BonanzaRoundFishModel>
             {
                 front = card,
                 fishIcon = card.Image.Node.Add(new LoadableImage()),
-                back = back,
+                back = back.Node,
                 used = lost,
                 gotAway = again.Node.Parent!,
                 points = ui.Text(Bottom(44).Inset(10, 0, 10, 0).Up(18), Skin.Text.Value.In(Skin.Sun).Edged()),

@@ -4,7 +4,7 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Guests;
 
-/// <summary>A rope ladder with a reward on each rung; the player's float climbs it with his points.</summary>
+/// <summary>A rope ladder with a reward on each rung; the player climbs it with his points.</summary>
 public sealed class BonanzaLadder : Component
 {
     public const float Width = 320;
@@ -13,6 +13,7 @@ public sealed class BonanzaLadder : Component
         Between = 170;
 
     public required Node climber;
+    public required IconElementCanvas face;
 
     readonly List<BonanzaThresholdElement> steps = [];
 
@@ -27,6 +28,12 @@ public sealed class BonanzaLadder : Component
             steps.Add(step);
         }
         climber.SiblingIndex = int.MaxValue;
+        var player = Game.Instance.PlayerManager.Player.Profile;
+        face.Setup(
+            player.VanityItemAvatar is { } own
+                ? new IconModelHandler().Convert(own)
+                : new IconModelHandler().Convert(player.Avatar)
+        );
     }
 
     public void Show(float sum)
@@ -49,9 +56,10 @@ public sealed class BonanzaLadder : Component
         {
             ui.Place(Centre(Width, 928));
             ui.Picture(Fill.Inset(18, -30, 18, -40), "guests/ladder-ropes").CatchesPointer = false;
-            var climber = ui.Child(Spot(0, 0, 54, 54).Along(-6), "Climber");
-            climber.Add(new FloatFace(Skin.Red));
-            return new() { climber = climber };
+            var ring = Skin.Tile with { Radius = 999, Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+            var climber = ui.Panel(Spot(0, 0, 86, 86).Along(-30).Up(-16), ring);
+            climber.CatchesPointer = false;
+            return new() { climber = climber.Node, face = climber.IconElement(Fill.Inset(6, 6, 6, 6)) };
         }
     );
 }

@@ -24,6 +24,20 @@ namespace Tarnhook.Features.Guests
         public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(proto.slotMachineAssets?.icon);
         public AssetBundleEntryModel CharacterIcon { get; } =
             AssetBundleEntryModel.Create(proto.slotMachineAssets?.characterIcon);
+
+        /// <summary>The machine itself, with holes for its reels; the lines on its glass; its lever.</summary>
+        public AssetBundleEntryModel FrameIcon { get; } =
+            AssetBundleEntryModel.Create(proto.slotMachineAssets?.frameIcon);
+        public AssetBundleEntryModel SlotBackgroundIcon { get; } =
+            AssetBundleEntryModel.Create(proto.slotMachineAssets?.slotBackgroundIcon);
+        public AssetBundleEntryModel RollerIcon { get; } =
+            AssetBundleEntryModel.Create(proto.slotMachineAssets?.rollerIcon);
+
+        /// <summary>The water behind it; none for that of the player.</summary>
+        public AssetBundleEntryModel? MainBackgroundIcon { get; } =
+            proto.slotMachineAssets?.mainBackgroundIcon is { } water ? AssetBundleEntryModel.Create(water) : null;
+        public string LegendTitle => proto.phrasels?.legendTitle ?? "";
+        public string LegendDescription => proto.phrasels?.legendDescription ?? "";
         public List<string> TopBarResources => proto.topBarResources;
         public SlotMachineType Type => proto.typeSpecified ? (SlotMachineType)proto.type : SlotMachineType.Normal;
         public bool DisableNewIndicator => proto.disableNewIndicator;
@@ -55,6 +69,13 @@ namespace Tarnhook.Features.Guests
         /// <summary>Everything that is on the reels.</summary>
         public List<SlotMachineSymbolContentModel> Symbols =>
             field ??= [.. proto.symbols.Select(id => LiveContent.GetSlotMachineSymbol(id)!)];
+
+        /// <summary>What a symbol adds to the meter.</summary>
+        public IReadOnlyDictionary<string, int> Scores { get; } =
+            proto
+                .outcomes.SelectMany(outcome => outcome.reels)
+                .DistinctBy(reel => reel.symbolId)
+                .ToDictionary(reel => reel.symbolId!, reel => reel.symbolScore);
         public PriceContentModel SpinPrice { get; } = new(proto.spinPrice, sortPricesViaType: false);
         public List<SlotMachineMultiplierContentModel> Multipliers { get; } =
         [

@@ -70,7 +70,12 @@ namespace Tarnhook.Features.Guests
         }
 
         /// <exception cref="UnansweredException">It was refused, and nothing was paid.</exception>
-        public async Task<SlotMachineDrawModel> Draw(SlotMachineModel machine, int multiplier, bool autoDraw)
+        public async Task<SlotMachineDrawModel> Draw(
+            SlotMachineModel machine,
+            int multiplier,
+            bool autoDraw,
+            Content.SinglePriceContentModel price
+        )
         {
             // The new state comes before the answer.
             var before = machine.Meter;
@@ -79,7 +84,7 @@ namespace Tarnhook.Features.Guests
                 {
                     instanceId = machine.Id.InstanceId,
                     multiplier = multiplier,
-                    priceId = machine.Price.Id,
+                    priceId = price.Id,
                     autoDraw = autoDraw,
                 },
                 blockInput: false
@@ -105,7 +110,13 @@ namespace Tarnhook.Features.Guests
         {
             if ((wanted ?? AvailableMachines.SlotMachines.MinBy(machine => machine.Priority)) is not { } machine)
                 return false;
-            Game.GameStateMachine.ChangeState<SlotMachineWindowState, SlotMachineWindowModel>(new(machine));
+            // Whoever stands before one of them turns to the other.
+            if (Game.GameStateMachine.CurrentState is SlotMachineWindowState open)
+                open.ForceSelectSlotMachine(machine);
+            else
+                Game.GameStateMachine.ChangeState<SlotMachineWindowState, SlotMachineWindowModel>(
+                    new(machine, [.. AvailableMachines.SlotMachines.OrderBy(each => each.Priority)])
+                );
             return true;
         }
 

@@ -94,7 +94,11 @@ public sealed class SlotMachineModel : UpdatableModel, IAmountNotification
     public List<SlotMachineScoreRewardGroupContentModel> RewardGroups => content.RewardGroups;
     public bool RepeatLastScoreRewardGroup => content.RepeatLastScoreRewardGroup;
     public SlotMachineConfigContentModel Config => config ??= content.GetConfig(Spins);
+    public SlotMachineContentModel Content => content;
     public SinglePriceContentModel Price => Config.SpinPrice.DefaultPrice!;
+
+    /// <summary>Another way to pay a pull; none where there is only one.</summary>
+    public SinglePriceContentModel? AlternativePrice => Config.SpinPrice.AlternativePrice;
 
     public void Update(SlotMachine record)
     {
@@ -116,13 +120,14 @@ public sealed class SlotMachineModel : UpdatableModel, IAmountNotification
 
     public int GetAmountNotification() => WasSeen || content.DisableNewIndicator ? 0 : 1;
 
+    /// <summary>What costs nothing can be had as often as one likes.</summary>
     public static int GetPossibleDraws(ResourcesModel resources, SinglePriceContentModel price) =>
-        price.Price > 0 ? (resources.GetResource(price.ResourceType)?.Amount ?? 0) / price.Price : 0;
+        price.Price > 0 ? (resources.GetResource(price.ResourceType)?.Amount ?? 0) / price.Price : int.MaxValue;
 
     /// <summary>The bets that this wallet can pay; 1 in any case.</summary>
-    public List<int> GetAvailableMultipliers(ResourcesModel resources)
+    public List<int> GetAvailableMultipliers(ResourcesModel resources, SinglePriceContentModel price)
     {
-        int possible = GetPossibleDraws(resources, Price);
+        int possible = GetPossibleDraws(resources, price);
         var bets = Config.Multipliers.FindLast(tier => tier.MaxPossibleDraws <= possible)?.Multipliers ?? [];
         return bets.FindAll(bet => bet <= possible) is { Count: > 0 } some ? some : [1];
     }

@@ -1,5 +1,6 @@
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -30,11 +31,17 @@ public sealed class SlotMachinePayTableController
 /// <inheritdoc cref="SlotMachinePayTableState"/>
 public sealed class SlotMachinePayTableView : TkMainView<SlotMachineModel>
 {
+    public required Label title;
+    public required Label points;
     public required ViewContainer rows;
 
     protected override void OnModelChanged(SlotMachineModel? oldModel, SlotMachineModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        (title.Text, points.Text) = (
+            Phrasel.GetPhrasel(newModel.Content.LegendTitle),
+            Phrasel.GetPhrasel(newModel.Content.LegendDescription)
+        );
         rows.Setup(
             new TkUniformListAdapter<SlotMachinePayTableElementModel>(SlotMachinePayTableRow.Row, Rows(newModel.Config))
         );
@@ -60,10 +67,11 @@ public sealed class SlotMachinePayTableView : TkMainView<SlotMachineModel>
         "guests/slots-pay-table",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1180, 880), "guests.odds", head: Ground.Deck, thing: "slots");
-            popup.Phrase(Bottom(44).Up(20), Skin.Text.Label, "slots.points");
+            var popup = ui.PopupWindow(Centre(1180, 880), head: Ground.Deck, thing: "slots");
             return new()
             {
+                title = popup.Title,
+                points = popup.Text(Bottom(44).Up(20), Skin.Text.Label),
                 closeButton = popup.Close,
                 rows = popup.List(Fill.Inset(36, 70, 36, 70), Flow.Grid(552, 92)),
             };

@@ -36,21 +36,75 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required SimpleRewardElement drawn;
     public required CanvasGroup[] blockable;
     public required SlotLights lights;
+    public required PickerView picker;
+
+    /// <summary>The machine with all that is on it.</summary>
+    public required Node machine;
+    public required LoadableImage frame;
+    public required LoadableImage glass;
+    public required LoadableImage arm;
+    public required GroundFace water;
+
+    /// <summary>Pays pulls in the other way that there is.</summary>
+    public required TkButton otherPriceButton;
+
+    /// <summary>Over everything else.</summary>
+    public required Node above;
+
+    const float Beside = 1500,
+        SlideTime = .32f;
 
     IReadOnlyList<SlotMachineSymbolContentModel>? symbols;
 
     protected override void OnModelChanged(SlotMachineWindowModel? oldModel, SlotMachineWindowModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        var machine = newModel.Machine;
-        title.Setup(machine.NameId);
-        timer.Timestamp = machine.EndTime.Timestamp;
-        character.Setup(machine.CharacterIcon);
-        SetSymbols();
-        meter.Show(machine.Meter);
-        HideDrawn();
+        ShowMachine();
         ShowAutoSpin(false);
     }
+
+    /// <summary>The one that is chosen, in its own look.</summary>
+    public void ShowMachine()
+    {
+        var chosen = Model.Machine;
+        title.Setup(chosen.NameId);
+        timer.Timestamp = chosen.EndTime.Timestamp;
+        character.Setup(chosen.CharacterIcon);
+        frame.Setup(chosen.Content.FrameIcon.ToDefaultEntry());
+        glass.Setup(chosen.Content.SlotBackgroundIcon.ToDefaultEntry());
+        arm.Setup(chosen.Content.RollerIcon.ToDefaultEntry());
+        if (chosen.Content.MainBackgroundIcon is { } own)
+            water.Show(own);
+        bool hasOther = chosen.AlternativePrice is not null;
+        otherPriceButton.Node.Active = hasOther;
+        multiplierButton.Node.Place(Bottom(88).Inset(0, 0, hasOther ? 100 : 0, 0).Up(186));
+        SetSymbols();
+        meter.Show(chosen.Meter);
+        HideDrawn();
+        ShowBet();
+    }
+
+    public Task Leave(CancellationToken token) => Slide(0, Beside, Curve.EaseIn, token);
+
+    public Task Come(CancellationToken token) => Slide(Beside, 0, Curve.EaseOut, token);
+
+    Task Slide(float from, float to, Curve curve, CancellationToken token)
+    {
+        var home = machine.AnchoredPosition.X - offset;
+        return Sequence.RunAsync(
+            this,
+            token,
+            Step.Value(
+                from,
+                to,
+                SlideTime,
+                at => machine.AnchoredPosition = machine.AnchoredPosition with { X = home + (offset = at) },
+                curve
+            )
+        );
+    }
+
+    float offset;
 
     /// <summary>After some pulls a machine can have others.</summary>
     void SetSymbols()
@@ -59,23 +113,24 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             return;
         symbols = Model.Machine.Config.Symbols;
         foreach (var (index, reel) in reels.Index())
-            reel.Setup(symbols, index * 2);
+            reel.Setup(symbols, Model.Machine.Config.Scores, index * 2);
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.Multiplier, ShowBet);
+        ModelObserver.Observe(Model.Multiplier, _ => ShowBet());
+        ModelObserver.Observe(Model.PaysOtherwise, _ => ShowBet());
     }
 
-    void ShowBet(int multiplier)
+    void ShowBet()
     {
+        int multiplier = Model.Multiplier.Value;
+        foreach (var reel in reels)
+            reel.ShowScores(multiplier);
         multiplierText.Text = $"×{multiplier}";
         drawButton.Setup(
-            PriceButtonModel.GetPriceButton(
-                new PriceElementUpdatableModel(Model.Machine.Price.Multiple(multiplier)),
-                null
-            )
+            PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(Model.Price.Multiple(multiplier)), null)
         );
     }
 
@@ -135,7 +190,8 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         return draw.IsCompletedSuccessfully ? draw.Result.Outcome.Reels[reel] : null;
     }
 
-    public void Cheer(SlotMachineDrawModel result)
+    /// <summary>Equal symbols jump, and those at the sides fly into the middle.</summary>
+    public async Task Cheer(SlotMachineDrawModel result, CancellationToken token)
     {
         lights.Flash(result.Outcome.Jackpot ? 16 : 5);
         character.Feel(Mood.Cheers, result.Outcome.Jackpot ? 4 : 1.4f);
@@ -143,11 +199,71 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             Sound.PlaySmall("jackpot");
         else
             Sound.PlaySoundEffect(SoundName.BINGO_HIGHLIGHT_WITH_CONFIRMATION);
-        foreach (
-            var same in reels.Zip(result.Outcome.Reels).GroupBy(each => each.Second).Where(each => each.Count() > 1)
-        )
+        var same = reels
+            .Zip(result.Outcome.Reels)
+            .GroupBy(each => each.Second)
+            .Where(each => each.Count() > 1)
+            .SelectMany(each => each)
+            .ToList();
         foreach (var (reel, _) in same)
             reel.Cheer();
+        await Frames.Seconds(.3f, ct: token);
+        var middle = drawn.Node.WorldPosition;
+        await Task.WhenAll(same.Select(each => Fly(each.First, middle, token)));
+    }
+
+    async Task Fly(SlotReel reel, System.Numerics.Vector3 to, CancellationToken token)
+    {
+        var (icon, from) = reel.Middle;
+        var copy = above.Image(Centre(150, 150), "Symbol");
+        copy.Setup(icon);
+        copy.Node.WorldPosition = from;
+        try
+        {
+            await Sequence.RunAsync(
+                copy,
+                token,
+                Step.Value(
+                    0,
+                    1,
+                    .3f,
+                    at => copy.Node.WorldPosition = System.Numerics.Vector3.Lerp(from, to, at),
+                    Curve.EaseIn
+                )
+            );
+        }
+        finally
+        {
+            if (!copy.IsDestroyed)
+                copy.Node.Destroy();
+        }
+    }
+
+    /// <summary>From the reels to the meter, which takes them.</summary>
+    public async Task FlyPoints(int points, CancellationToken token)
+    {
+        var text = above.Text(Centre(200, 90), Skin.Text.Title.In(Skin.Sun).Edged(), $"+{points}");
+        var (from, to) = (drawn.Node.WorldPosition, meter.panel.bar.Node.WorldPosition);
+        try
+        {
+            await Sequence.RunAsync(
+                text,
+                token,
+                Step.Value(
+                    0,
+                    1,
+                    .5f,
+                    at => text.Node.WorldPosition = System.Numerics.Vector3.Lerp(from, to, at),
+                    Curve.EaseInOut
+                ),
+                Step.Join(Step.Scale(text, .5f, .5f, Curve.EaseIn))
+            );
+        }
+        finally
+        {
+            if (!text.IsDestroyed)
+                text.Node.Destroy();
+        }
     }
 
     /// <summary>In front of the reels.</summary>
@@ -171,8 +287,8 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             // Drawn in units of its picture.
             var machine = room.Child(Spot(0, 0, 640, 760).Turn(0, 0).Along(586).Up(22), "Machine");
             (machine.KeepsSides, machine.Scale) = (true, new(1.19f));
-            var (reels, lights, drawn) = Cabinet(machine);
-            var (lever, pull) = Lever(machine);
+            var (reels, lights, drawn, frameImage, glass) = Cabinet(machine);
+            var (lever, pull, arm) = Lever(machine);
             var left = room.Group(Left(Side));
             var right = room.Child(Right(Side), "Right");
             var meter = right.Put(SlotMachinePowerMeterView.Panel, Top(290));
@@ -182,10 +298,21 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(44), Skin.Green, "slots.pull", 52);
             draw.button.enableLongPress = true;
             var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop");
-            var bet = buttons.Button(Bottom(88).Inset(0, 0, 0, 0).Up(186), Skin.Blue);
-            bet.Phrase(Fill.Inset(30, 0, 150, 6), Skin.Text.Button.Sized(36).ToLeft, "slots.bet");
+            var bet = buttons.Button(Bottom(88).Inset(0, 0, 100, 0).Up(186), Skin.Blue);
+            bet.Phrase(Fill.Inset(30, 0, 130, 6), Skin.Text.Button.Sized(36).ToLeft, "slots.bet");
+            var picker = left.Put(PickerView.Element, Top(84));
+            // What folds out lies over it.
+            picker.Node.SiblingIndex = int.MaxValue;
             return new()
             {
+                picker = picker,
+                machine = machine,
+                frame = frameImage,
+                glass = glass,
+                arm = arm,
+                water = frame.Ground,
+                above = frame.Above,
+                otherPriceButton = buttons.RoundButton(Spot(1, 0, 84, 84).Up(188), "refresh"),
                 currencyPanel = frame.Money,
                 shortcut = frame.Room.Put(ShortcutButtonView.Element, Bottom(84).Wide(620).Up(-18)),
                 rewardPanel = won,
@@ -199,7 +326,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 drawButton = draw,
                 disableAutoSpinButton = stop,
                 multiplierButton = bet,
-                multiplierText = bet.Text(Right(140).Along(-20).Up(3), Skin.Text.Button.Sized(44).ToRight),
+                multiplierText = bet.Text(Right(110).Along(-20).Up(3), Skin.Text.Button.Sized(44).ToRight),
                 infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
                 timer = left.Put(Countdowns.Edged, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
@@ -222,10 +349,10 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     };
 
     /// <summary>The reels stand between the machine and the lines on its glass.</summary>
-    static (SlotReel[], SlotLights, SimpleRewardElement) Cabinet(Node machine)
+    static (SlotReel[], SlotLights, SimpleRewardElement, LoadableImage, LoadableImage) Cabinet(Node machine)
     {
         const float Small = 382f / (3 * SlotReel.Cell);
-        machine.Picture(Spot(0, 1, 540, 742).Inset(68, 8, 0, 0), "guests/slots-machine").CatchesPointer = false;
+        var frame = machine.Image(Spot(0, 1, 540, 742).Inset(68, 8, 0, 0), "Frame");
         var lights = machine.Child(Fill, "Lights").Add(new SlotLights());
         var reels = new SlotReel[3];
         for (int i = 0; i < reels.Length; i++)
@@ -246,7 +373,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                     }
                 )
                 .CatchesPointer = false;
-        machine.Picture(Spot(0, 1, 516, 146).Inset(80, 340, 0, 0), "guests/slots-glass").CatchesPointer = false;
+        var glass = machine.Image(Spot(0, 1, 516, 146).Inset(80, 340, 0, 0), "Glass");
         var shown = machine.Panel(Centre(180, 180).Along(16).Up(-33), Skin.Tile);
         return (
             reels,
@@ -257,22 +384,26 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                     icon = shown.IconElement(Fill.Inset(16, 12, 16, 28)),
                     amountText = shown.Text(Bottom(48).Up(4), Skin.Text.Heading.Edged()),
                 }
-            )
+            ),
+            frame,
+            glass
         );
     }
 
     /// <summary>It comes towards the player, so it grows shorter on its way down.</summary>
-    static (TkButton, Sequence) Lever(Node machine)
+    static (TkButton, Sequence, LoadableImage) Lever(Node machine)
     {
         var place = machine.Child(Spot(0, 1, 80, 340).Inset(0, 200, 0, 0), "Lever");
         place.Add(new HitBox());
-        var arm = place.Picture(Fill.Turn(.5f, .1f), "guests/slots-lever").Node;
+        var picture = place.Image(Fill.Turn(.5f, .1f), "Arm");
+        var arm = picture.Node;
         return (
             place.Add(new TkButton()),
             place.Sequence(
                 Step.Value(1, -.35f, .22f, to => arm.Scale = new(1, to, 1), Curve.EaseIn),
                 Step.Value(-.35f, 1, .5f, to => arm.Scale = new(1, to, 1), Curve.OutBack)
-            )
+            ),
+            picture
         );
     }
 }

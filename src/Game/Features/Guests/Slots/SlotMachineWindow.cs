@@ -7,9 +7,18 @@ using Tarnhook.Ui.Shared;
 namespace Tarnhook.Features.Guests;
 
 /// <summary>What the window is opened with, and what the player chooses in it.</summary>
-public sealed class SlotMachineWindowModel(SlotMachineModel machine) : UpdatableModel
+public sealed class SlotMachineWindowModel(SlotMachineModel machine, IReadOnlyList<SlotMachineModel> machines)
+    : UpdatableModel
 {
-    public SlotMachineModel Machine => machine;
+    /// <summary>All that are there, to choose among them.</summary>
+    public IReadOnlyList<SlotMachineModel> Machines => machines;
+    public UpdatableModel<SlotMachineModel> Selected { get; } = new(machine);
+    public SlotMachineModel Machine => Selected.Value;
+
+    /// <summary>Pulls are paid in the second way that the machine has.</summary>
+    public UpdatableModel<bool> PaysOtherwise { get; } = new(false);
+    public Content.SinglePriceContentModel Price =>
+        PaysOtherwise.Value && Machine.AlternativePrice is { } other ? other : Machine.Price;
 
     /// <summary>How many tokens are bet at once.</summary>
     public UpdatableModel<int> Multiplier { get; } = new(1);
@@ -26,6 +35,26 @@ public sealed class SlotMachineWindowState
     >
 {
     public override void OnNativeBackButtonClicked() => Controller.ClaimAndCloseIfInputUnblocked();
+
+    public void ForceSelectSlotMachine(SlotMachineModel machine) => Controller.Select(machine);
+}
+
+/// <summary>Chooses among the machines.</summary>
+public sealed class SlotMachinePickerController : BasePickerController<SlotMachineModel>
+{
+    protected override PickerElementModel Describe(
+        SlotMachineModel machine,
+        UpdatableModel<SlotMachineModel> selected
+    ) =>
+        new(
+            new TabButtonModel<SlotMachineModel>(
+                machine,
+                selected,
+                Localization.Phrasel.GetPhrasel(machine.NameId)
+            ).WithNotification(new AmountNotificationCounter(machine)),
+            machine.Icon.ToDefaultEntry(),
+            new(machine.EndTime.TimeToEnd)
+        );
 }
 
 /// <inheritdoc cref="SlotMachineWindowState"/>
@@ -36,9 +65,12 @@ public sealed class SlotMachineWindowController
 
     readonly CurrencyPanelController currencyPanelController = new();
     readonly WonRewardsController rewardPanelController = new();
+    readonly SlotMachinePickerController pickerController = new();
+    readonly ShortcutButtonController shortcutController = new();
     bool isSpinning;
     bool isClosing;
     bool autoSpinEnabled;
+    SlotMachineModel? shown;
 
     SlotMachineModel Machine => Model.Machine;
     Player.ResourcesModel Wallet => Context.Game.PlayerManager.Player.Resources;
@@ -46,6 +78,26 @@ public sealed class SlotMachineWindowController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        View.picker.Node.Active = Model.Machines.Count > 1;
+        View.timer.Node.Active = !View.picker.Node.Active;
+        if (Model.Machines.Count > 1)
+            SetupChild(
+                pickerController,
+                View.picker,
+                new PickerModel<SlotMachineModel>(Model.Machines, Model.Selected)
+            );
+        SetupMachine();
+        SetupChild(
+            rewardPanelController,
+            View.rewardPanel,
+            new WonRewardsModel(() => MainThread.Forget(rewardPanelController.Claim()))
+        );
+    }
+
+    /// <summary>What belongs to the machine that is shown.</summary>
+    void SetupMachine()
+    {
+        shown = Machine;
         SetupChild(
             currencyPanelController,
             View.currencyPanel,
@@ -55,17 +107,61 @@ public sealed class SlotMachineWindowController
             )
         );
         // Where more spins come from, if the machine knows.
-        SetupChild(new ShortcutButtonController(), View.shortcut, new(Machine.ShortcutButton));
-        SetupChild(
-            rewardPanelController,
-            View.rewardPanel,
-            new WonRewardsModel(() => MainThread.Forget(rewardPanelController.Claim()))
+        SetupChild(shortcutController, View.shortcut, new(Machine.ShortcutButton));
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model.Selected,
+            machine =>
+            {
+                if (machine != shown)
+                    MainThread.Forget(ChangeMachine());
+            }
         );
+    }
+
+    public void Select(SlotMachineModel machine)
+    {
+        if (!isSpinning && !isClosing)
+            Model.Selected.Value = machine;
+    }
+
+    /// <summary>The old one is rolled away, and the new one comes.</summary>
+    async Task ChangeMachine()
+    {
+        isSpinning = true;
+        View.BlockInput(true);
+        try
+        {
+            await View.Leave(GetCancellationTokenOnRelease());
+            (Model.Multiplier.Value, Model.PaysOtherwise.Value) = (1, false);
+            SetupMachine();
+            View.ShowMachine();
+            Context.Game.SlotMachineManager.NotifySlotMachineSeen(Machine);
+            await View.Come(GetCancellationTokenOnRelease());
+        }
+        catch (OperationCanceledException)
+        {
+            // The window has closed.
+        }
+        finally
+        {
+            isSpinning = false;
+            if (Status != Status.Destroyed)
+                View.BlockInput(false);
+        }
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.otherPriceButton.OnClick,
+            () => Model.PaysOtherwise.Value = !Model.PaysOtherwise.Value
+        );
         Dispatcher.RegisterEvent(View.drawButton.button.OnClick, Play);
         Dispatcher.RegisterEvent(View.lever.OnClick, Play);
         Dispatcher.RegisterEvent(View.drawButton.button.OnLongpressOn, StartAutoSpin);
@@ -95,7 +191,7 @@ public sealed class SlotMachineWindowController
     /// <summary>The next larger bet that the player can pay, and then the smallest again.</summary>
     void ChangeMultiplier()
     {
-        var bets = Machine.GetAvailableMultipliers(Wallet);
+        var bets = Machine.GetAvailableMultipliers(Wallet, Model.Price);
         Model.Multiplier.Value = bets.Find(bet => bet > Model.Multiplier.Value) is > 0 and var larger
             ? larger
             : bets[0];
@@ -127,7 +223,7 @@ public sealed class SlotMachineWindowController
         {
             do
             {
-                if (SlotMachineModel.GetPossibleDraws(Wallet, Machine.Price) < Model.Multiplier.Value)
+                if (SlotMachineModel.GetPossibleDraws(Wallet, Model.Price) < Model.Multiplier.Value)
                 {
                     TellMissing();
                     break;
@@ -158,28 +254,31 @@ public sealed class SlotMachineWindowController
     /// <summary>A bet that has become too dear gets smaller first.</summary>
     void TellMissing()
     {
-        if (SlotMachineModel.GetPossibleDraws(Wallet, Machine.Price) > 0)
-            Model.Multiplier.Value = Machine.GetAvailableMultipliers(Wallet)[^1];
+        if (SlotMachineModel.GetPossibleDraws(Wallet, Model.Price) > 0)
+            Model.Multiplier.Value = Machine.GetAvailableMultipliers(Wallet, Model.Price)[^1];
         else
-            Context.Game.ShopManager.CheckResources(new(Machine.Price), null, null);
+            Context.Game.ShopManager.CheckResources(new(Model.Price), null, null);
     }
 
     async Task Spin()
     {
         var token = GetCancellationTokenOnRelease();
-        var draw = Context.Game.SlotMachineManager.Draw(Machine, Model.Multiplier.Value, autoSpinEnabled);
+        var draw = Context.Game.SlotMachineManager.Draw(Machine, Model.Multiplier.Value, autoSpinEnabled, Model.Price);
         await View.Turn(draw, token);
         var result = await draw;
-        if (result.ResourceReward is { } money)
-            Context.Game.RewardManager.SilentAutoClaim(money);
-        if (result.NonResourceReward is { } won)
-        {
-            View.Cheer(result);
-            await Collect(won, View.ShowDrawn(won), token);
-        }
-        else
+        if (result.ResourceReward is null && result.NonResourceReward is null)
             View.character.Feel(Mood.Sorry, 2);
-        await FillMeter(result, token);
+        else
+            await View.Cheer(result, token);
+        if (result.ResourceReward is { } money)
+        {
+            await View.rewardMover.Run([View.ShowDrawn(money)], token);
+            View.HideDrawn();
+            Context.Game.RewardManager.SilentAutoClaim(money);
+        }
+        if (result.NonResourceReward is { } won)
+            await Collect(won, View.ShowDrawn(won), token);
+        await Task.WhenAll(View.FlyPoints(result.Points, token), FillMeter(result, token));
     }
 
     async Task FillMeter(SlotMachineDrawModel result, CancellationToken token)
@@ -203,6 +302,8 @@ public sealed class SlotMachineWindowController
     /// <summary>One after the other, so that each is seen.</summary>
     async Task Collect(ClaimableRewardModel reward, BaseRewardElement from, CancellationToken token)
     {
+        // Who has left finds it among what waits for him.
+        token.ThrowIfCancellationRequested();
         rewardPanelController.Add(reward);
         var flight = View.rewardMover.Run([from], token);
         rewardPanelController.NotifyRewardsAdded();

@@ -19,23 +19,46 @@ public sealed class SlotReel : Component
     public required Node strip;
 
     readonly WheelMotion motion = new();
-    readonly List<(string Id, Node Node)> cells = [];
+    readonly List<(SlotMachineSymbolContentModel Symbol, Node Node, Label Score, int Worth)> cells = [];
 
     float Part => 360f / cells.Count;
 
-    public void Setup(IReadOnlyList<SlotMachineSymbolContentModel> symbols, int first)
+    /// <param name="scores">What each symbol adds to the meter.</param>
+    public void Setup(
+        IReadOnlyList<SlotMachineSymbolContentModel> symbols,
+        IReadOnlyDictionary<string, int> scores,
+        int first
+    )
     {
-        foreach (var (_, old) in cells)
+        foreach (var (_, old, _, _) in cells)
             old.Destroy();
         cells.Clear();
         foreach (var symbol in symbols)
         {
             var image = strip.Image(Centre(Cell * .8f, Cell * .8f), symbol.Id);
             image.Setup(symbol.Icon.ToDefaultEntry());
-            cells.Add((symbol.Id, image));
+            var score = image.Node.Text(Spot(1, 0, 70, 40).Along(18).Up(-14), Skin.Text.Value.Sized(32).Edged());
+            cells.Add((symbol, image, score, scores.GetValueOrDefault(symbol.Id)));
         }
         motion.Place(first * Part);
         Show();
+    }
+
+    /// <summary>At the present bet.</summary>
+    public void ShowScores(int bet)
+    {
+        foreach (var (_, _, score, worth) in cells)
+            score.Text = worth > 0 ? $"+{worth * bet}" : "";
+    }
+
+    /// <summary>What stands in the middle, and where that is.</summary>
+    public (ILoadEntry? Icon, Vector3 Place) Middle
+    {
+        get
+        {
+            var (symbol, node, _, _) = cells[(int)MathF.Round(motion.Angle / Part % cells.Count) % cells.Count];
+            return (symbol.Icon.ToDefaultEntry(), node.WorldPosition);
+        }
     }
 
     /// <summary>Turns until it is known where it stops, and then at least so long as it is told.</summary>
@@ -50,7 +73,7 @@ public sealed class SlotReel : Component
             Show();
             await Frames.Next();
         }
-        int target = cells.FindIndex(cell => cell.Id == symbol.Result);
+        int target = cells.FindIndex(cell => cell.Symbol.Id == symbol.Result);
         motion.Brake((target < 0 ? MathF.Round(motion.Angle / Part) : target) * Part, slow());
         bool isTurning;
         do

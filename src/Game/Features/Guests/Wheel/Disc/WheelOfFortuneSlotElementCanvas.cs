@@ -52,6 +52,10 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
         packElement.RewardClicked.Remove(OnRewardClicked.Invoke);
     }
 
+    /// <summary>The field turns, what lies on it does not.</summary>
+    /// <param name="disc">How far the whole disc has turned.</param>
+    public void StayUpright(float disc) => packElement.Node.Euler = new(0, 0, Model.PartAngle * Model.Index - disc);
+
     public void SetupClickEnabled(bool isEnabled) => packElement.SetClickable(isEnabled);
 
     public void UpdateClaimedState() => isClaimedStateSwitch.Show(Model.IsClaimed);

@@ -124,6 +124,7 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
     void Turn(float delta)
     {
         spinningElement.Euler = new(0, 0, motion.Angle);
+        activeElements.ForEach(element => element.StayUpright(motion.Angle));
         float part = Model.AnglePerPart;
         int passed = part > 0 ? (int)MathF.Floor((motion.Angle + part / 2) / part) : 0;
         if (passed != peg && delta > 0 && !Model.EnableFastAnimations)

@@ -4,13 +4,17 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Guests;
 
-/// <summary>The ring around a wheel, which stands still.</summary>
+/// <summary>The ring around a wheel, which stands still: that of a ship, with its handles.</summary>
 sealed class WheelRim : Visual
 {
+    const int Handles = 10;
+
+    static readonly Tone wood = new(Colour.Hex("#D29A66"), Colour.Hex("#A5693F"), Colour.Hex("#6B3F22"));
+
     public WheelRim()
     {
         Keep = true;
-        Spill = 40;
+        Spill = 70;
         CatchesPointer = false;
     }
 
@@ -18,10 +22,19 @@ sealed class WheelRim : Visual
     {
         var box = SKRect.Create(0, 0, size.X, size.X);
         float r = size.X / 2;
+        for (int i = 0; i < Handles; i++)
+        {
+            c.Save();
+            c.RotateDegrees(360f * (i + .5f) / Handles, r, r);
+            var handle = SKRect.Create(r - 20, -46, 40, 90);
+            c.Fill(handle.Grown(5), 20, paint, Skin.Ink);
+            c.Fill(handle, 17, paint, wood.Light, wood.Body, wood.Deep);
+            c.Restore();
+        }
         c.Shadow(box, r, 12, 14, .6f, paint);
         c.Fill(box.Grown(5), r + 5, paint, Skin.Ink);
-        c.Fill(box, r, paint, Skin.Red.Light, Skin.Red.Body, Skin.Red.Deep);
-        c.Rim(box, r, 5, paint, Colour.White with { A = .75f }, Skin.Red.Light with { A = .1f });
+        c.Fill(box, r, paint, wood.Light, wood.Body, wood.Deep);
+        c.Rim(box, r, 5, paint, Colour.White with { A = .55f }, wood.Light with { A = .1f });
         var well = box.Grown(-size.X * WheelLights.Width);
         c.Fill(well.Grown(7), r, paint, Skin.Gold.Light, Skin.Gold.Body, Skin.Gold.Deep);
         c.Fill(well, r, paint, Skin.Ink);
