@@ -15,8 +15,12 @@ sealed class BingoTables : IContentPart
 {
     const int Size = 5;
 
-    /// <summary>h, s and a are helpers, p and b packs.</summary>
-    static readonly string[] cards =
+    /// <param name="Water">Behind the heron; none for wherever the player is.</param>
+    /// <param name="Cards">Field by field: h, s and a are helpers, p and b packs.</param>
+    /// <param name="Main">For the whole of each card.</param>
+    sealed record Game(string Id, string Name, string? Water, string[] Cards, PackElementProto[] Main);
+
+    static readonly string[] dayCards =
     [
         "hsahs" + "aphsa" + "hsbhs" + "ahspa" + "sahsh",
         "ashas" + "hapsh" + "sabah" + "hspha" + "ahsah",
@@ -24,12 +28,30 @@ sealed class BingoTables : IContentPart
         "hashs" + "spahp" + "ahbsa" + "phsap" + "shahs",
     ];
 
-    static readonly PackElementProto[] mainRewards =
+    static readonly string[] nightCards =
+    [
+        "sahas" + "hpsph" + "asbsa" + "hpsph" + "sahas",
+        "phshp" + "sasas" + "habah" + "sasas" + "hphsh",
+    ];
+
+    static readonly PackElementProto[] dayPrizes =
     [
         Reward(BAIT_PE, "worm.3", 3),
         Reward(BOOSTER_PE, "pack.chest", 1),
         Looks.Reward("frame-buoys"),
         Reward(BAIT_PE, "squid.3", 3),
+    ];
+
+    static readonly PackElementProto[] nightPrizes =
+    [
+        Reward(BAIT_PE, "shrimp.3", 3),
+        Reward(RESOURCE_PE, "HARD_CURRENCY", 15),
+    ];
+
+    static readonly Game[] games =
+    [
+        new("heron", "The heron's bingo", null, dayCards, dayPrizes),
+        new("heron-night", "Bingo by night", "fjord", nightCards, nightPrizes),
     ];
 
     static PackElementProto Thing(char sign, int amount = 1) =>
@@ -50,21 +72,28 @@ sealed class BingoTables : IContentPart
             mainscreenIcon = Asset("icons", "bingo"),
             showCurrencyState = true,
         };
-        var bingo = new BingoProto
+        foreach (var game in games)
         {
-            id = "heron",
-            enabled = true,
-            bingoAssets = new() { icon = Asset("players", "heron") },
-            phrasels = new() { bingoNameId = draft.Text("bingo.heron", "The heron's bingo") },
-        };
-        foreach (var (index, fields) in cards.Index())
-        {
-            var card = Card(draft, $"heron.{index + 1}", fields);
-            card.mainReward = draft.Pack($"bingo.{card.id}.main", mainRewards[index]);
-            draft.Root.bingoCardTable.Add(card);
-            bingo.cards.Add(card.id);
+            var bingo = new BingoProto
+            {
+                id = game.Id,
+                enabled = true,
+                bingoAssets = new()
+                {
+                    icon = Asset("players", "heron"),
+                    background = game.Water is { } water ? Asset("fishery-" + water, "card") : null,
+                },
+                phrasels = new() { bingoNameId = draft.Text("bingo." + game.Id, game.Name) },
+            };
+            foreach (var (index, fields) in game.Cards.Index())
+            {
+                var card = Card(draft, $"{game.Id}.{index + 1}", fields);
+                card.mainReward = draft.Pack($"bingo.{card.id}.main", game.Main[index]);
+                draft.Root.bingoCardTable.Add(card);
+                bingo.cards.Add(card.id);
+            }
+            draft.Root.bingoTable.Add(bingo);
         }
-        draft.Root.bingoTable.Add(bingo);
     }
 
     static BingoCardProto Card(ContentDraft draft, string id, string fields)

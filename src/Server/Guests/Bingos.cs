@@ -72,7 +72,11 @@ namespace Tarnhook.Server.Guests
                 maxCardNumber = bingo.cards.Count,
                 currentCard = Describe(CardOf(bingo), Of(bingo)),
                 phrasels = new() { bingoNameId = bingo.phrasels?.bingoNameId, tooltipId = bingo.phrasels?.tooltipId },
-                assets = new() { icon = Describe(bingo.bingoAssets!.icon!) },
+                assets = new()
+                {
+                    icon = Describe(bingo.bingoAssets!.icon!),
+                    background = bingo.bingoAssets.background is { } place ? Describe(place) : null,
+                },
             };
 
         static AssetBundle Describe(AssetBundleEntryProto asset) =>

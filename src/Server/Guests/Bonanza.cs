@@ -103,7 +103,25 @@ namespace Tarnhook.Server.Guests
                     timeToEnd = Run.Seconds(visit.Run.End - World.Now),
                     status = BonanzaEventAvailability.Status.AVAILABLE,
                 }
-                : new() { status = BonanzaEventAvailability.Status.UNAVAILABLE };
+            : NextVisit is { } start
+                ? new()
+                {
+                    eventId = Design.id,
+                    timeToEnd = Run.Seconds(start - World.Now),
+                    status = BonanzaEventAvailability.Status.APPROACHING,
+                }
+            : new() { status = BonanzaEventAvailability.Status.UNAVAILABLE };
+
+        /// <summary>None when he doesn't come within a day.</summary>
+        DateTimeOffset? NextVisit =>
+            Schedules
+                .Select(each => World.Days.Next(each, World.Now).Start)
+                .Where(start => start - World.Now < ahead)
+                .Order()
+                .Cast<DateTimeOffset?>()
+                .FirstOrDefault();
+
+        static readonly TimeSpan ahead = TimeSpan.FromDays(1);
 
         static BonanzaRound Describe(BonanzaRoundKept round)
         {

@@ -1,7 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Features.Events;
 using Tarnhook.Localization;
-using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Guests;
 
@@ -15,8 +14,12 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
 
     public override string Title => Phrasel.GetPhrasel(titleKey);
     public override string Description => Phrasel.GetPhrasel(aboutKey);
-    public override AssetBundleEntryModel? Icon { get; } =
-        AssetBundleEntryModel.Create(new AssetBundle { bundleName = "icons", assetName = icon });
+    public override AssetBundleEntryModel? Icon => OwnIcon?.Invoke() ?? usual;
+
+    readonly AssetBundleEntryModel usual = AssetBundleEntryModel.Create("icons", icon);
+
+    /// <summary>That of the design, where it has one for the main screen.</summary>
+    public Func<AssetBundleEntryModel?>? OwnIcon { get; init; }
 
     /// <summary>Behind what has goals.</summary>
     public override int ShowPriority => -1;
@@ -32,6 +35,9 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
     public TimeModel End => Status.EndTime;
     public bool IsOn => isThere && Status.State == EventState.Active;
 
+    /// <summary>He has said when he comes.</summary>
+    public bool IsExpected => isThere && Status.State == EventState.Approaching;
+
     OrderedDelegate Changed { get; } = new();
 
     /// <summary>The guest himself.</summary>
@@ -40,26 +46,33 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
     /// <summary>For the list of all that is on.</summary>
     public EventSource AsSource(Func<Task> refresh) =>
         new(
-            () => IsOn ? [this] : [],
+            () => IsOn || IsExpected ? [this] : [],
             Changed,
             refresh,
             asked =>
             {
                 if (asked != this)
                     return false;
-                open();
+                if (IsOn)
+                    open();
+                else
+                    Game.Instance.ToastManager.ShowTextToast("events.goalApproaching");
                 return true;
             }
         );
 
     /// <param name="seconds">0 when he is not there.</param>
-    public void Stays(long seconds)
+    public void Stays(long seconds) => Update(seconds > 0 ? EventState.Active : EventState.Finished, 0, seconds);
+
+    public void ComesIn(long seconds) => Update(EventState.Approaching, seconds, seconds);
+
+    void Update(EventState state, long toStart, long toEnd)
     {
-        bool wasOn = IsOn;
-        isThere = seconds > 0;
-        Status.Update(isThere ? EventState.Active : EventState.Finished, 0, seconds);
+        var before = (IsOn, IsExpected);
+        isThere = state != EventState.Finished;
+        Status.Update(state, toStart, toEnd);
         NotifyChanged();
-        if (wasOn != IsOn)
+        if (before != (IsOn, IsExpected))
             Changed.Invoke();
     }
 

@@ -24,7 +24,11 @@ namespace Tarnhook.Features.Guests
         public BingoModelList Model { get; } = new();
         public GuestVisit Visit { get; }
 
-        public BingoManager() => Visit = new("bingo", "bingo.title", "bingo.about", "bingo", () => OpenBingoWindow());
+        public BingoManager() =>
+            Visit = new("bingo", "bingo.title", "bingo.about", "bingo", () => OpenBingoWindow())
+            {
+                OwnIcon = () => LiveContent.IsInitialized ? LiveContent.BingoSettings.MainscreenIcon : null,
+            };
 
         public override void OnGameStarted()
         {
@@ -98,13 +102,13 @@ namespace Tarnhook.Features.Guests
         }
 
         /// <param name="id">The bingo that is shown; none for any.</param>
-        public bool OpenBingoWindow(string? id = null)
+        public bool OpenBingoWindow(string? id = null, ChangeStateFlag flag = ChangeStateFlag.Add)
         {
             if (
                 (Model.AvailableModels.Find(b => b.Id == id) ?? Model.AvailableModels.FirstOrDefault()) is not { } bingo
             )
                 return false;
-            Game.GameStateMachine.ChangeState<BingoWindowState, BingoModel>(bingo);
+            Game.GameStateMachine.ChangeState<BingoWindowState, BingoModel>(bingo, flag);
             return true;
         }
     }

@@ -9,6 +9,13 @@ namespace Tarnhook.Features.Guests
     public sealed class BingoSettingsContentModel(BingoSettingsProto? proto)
     {
         public bool Enabled { get; } = proto?.enabled ?? false;
+
+        /// <summary>On its plank.</summary>
+        public AssetBundleEntryModel? MainscreenIcon { get; } =
+            proto?.mainscreenIcon is { } icon ? AssetBundleEntryModel.Create(icon) : null;
+
+        /// <summary>What a draw takes stands above.</summary>
+        public bool ShowCurrencyState { get; } = proto?.showCurrencyState ?? true;
     }
 
     /// <summary>What the design calls a bingo.</summary>
@@ -161,6 +168,9 @@ namespace Tarnhook.Features.Guests
         public int MaxCardNumber => record.maxCardNumber;
         public string NamePhraselId => record.phrasels?.bingoNameId ?? "";
         public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(record.assets!.icon)!;
+
+        /// <summary>The water behind it; none for that of the player.</summary>
+        public AssetBundleEntryModel? Background { get; } = AssetBundleEntryModel.Create(record.assets!.background);
         public TimeModel End { get; } = TimeModel.FromSecondsFromNow(record.timeToRefresh);
         public BingoCardModel CurrentCardModel { get; private set; } = new(record.currentCard!);
 

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -15,11 +16,24 @@ public sealed class BingoWindowState
     public override void OnNativeBackButtonClicked() => Controller.ClaimAndClose();
 }
 
+/// <summary>Chooses among the bingos.</summary>
+public sealed class BingoSelectionController : BasePickerController<BingoModel>
+{
+    protected override PickerElementModel Describe(BingoModel bingo, UpdatableModel<BingoModel> selected) =>
+        new(
+            new TabButtonModel<BingoModel>(bingo, selected, Phrasel.GetPhrasel(bingo.NamePhraselId)),
+            bingo.Icon.ToDefaultEntry(),
+            new(bingo.End.TimeToEnd)
+        );
+}
+
 /// <inheritdoc cref="BingoWindowState"/>
 public sealed class BingoMainViewController : BaseController<BingoMainView, BingoModel, TarnhookContext>
 {
     readonly CurrencyPanelController currencyPanelController = new();
     readonly WonRewardsController rewardPanelController = new();
+    readonly BingoSelectionController selectionController = new();
+    UpdatableModel<BingoModel>? selected;
     bool isDrawing;
     bool isClosing;
 
@@ -29,6 +43,15 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        var all = Manager.Model.AvailableModels;
+        View.selection.Node.Active = all.Count > 1;
+        View.timer.Node.Active = all.Count <= 1;
+        if (all.Count > 1)
+            SetupChild(
+                selectionController,
+                View.selection,
+                new PickerModel<BingoModel>(all, selected = new UpdatableModel<BingoModel>(Model))
+            );
         SetupChild(
             currencyPanelController,
             View.currencyPanel,
@@ -47,6 +70,38 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             View.rewardPanel,
             new WonRewardsModel(() => MainThread.Forget(rewardPanelController.Claim()))
         );
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        if (selected is not null)
+            ModelObserver.Observe(
+                selected,
+                bingo =>
+                {
+                    if (bingo != Model)
+                        GoTo(bingo);
+                }
+            );
+        ModelObserver.Observe(Manager.Model, LeaveWhatIsOver);
+    }
+
+    /// <summary>His time is over: there may be another one, else nobody is kept here.</summary>
+    void LeaveWhatIsOver()
+    {
+        var left = Manager.Model.AvailableModels;
+        if (!isDrawing && !left.Contains(Model))
+            GoTo(left.FirstOrDefault());
+    }
+
+    /// <summary>With what has been won.</summary>
+    void GoTo(BingoModel? next)
+    {
+        if (isDrawing || isClosing)
+            return;
+        isClosing = true;
+        MainThread.Forget(Close(next));
     }
 
     protected override void CreateDispatcher()
@@ -84,7 +139,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             );
     }
 
-    void Draw(Content.SinglePriceContentModel price, BingoDrawType type = BingoDrawType.Single, bool isJoker = false)
+    void Draw(SinglePriceContentModel price, BingoDrawType type = BingoDrawType.Single, bool isJoker = false)
     {
         if (!isDrawing && !isClosing)
             Context.Game.ShopManager.CheckResources(
@@ -161,10 +216,11 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         if (isDrawing || isClosing)
             return;
         isClosing = true;
-        MainThread.Forget(Close());
+        MainThread.Forget(Close(null));
     }
 
-    async Task Close()
+    /// <param name="next">Another bingo to go to; none for back.</param>
+    async Task Close(BingoModel? next)
     {
         try
         {
@@ -173,8 +229,10 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         finally
         {
             isClosing = false;
-            if (Status != Status.Destroyed)
+            if (Status != Status.Destroyed && next is null)
                 Context.GoBackToPreviousState();
+            else if (Status != Status.Destroyed)
+                Manager.OpenBingoWindow(next!.Id, ChangeStateFlag.Replace);
         }
     }
 }
@@ -199,10 +257,15 @@ public sealed class BingoMainView : BaseView<BingoModel>
     public required TimerTextCanvas timer;
     public required GuestFigure character;
     public required CanvasGroup[] blockable;
+    public required PickerView selection;
+    public required GroundFace water;
 
     protected override void OnModelChanged(BingoModel? oldModel, BingoModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        if (newModel.Background is { } own)
+            water.Show(own);
+        currencyPanel.Node.Active = LiveContent.BingoSettings.ShowCurrencyState;
         title.Setup(newModel.NamePhraselId);
         character.Setup(newModel.Icon);
     }
@@ -235,8 +298,8 @@ public sealed class BingoMainView : BaseView<BingoModel>
             Price(jokerButton, joker);
     }
 
-    static void Price(PriceButtonElement button, Content.SinglePriceContentModel price) =>
-        button.Setup(PriceButtonModel.GetPriceButton(new Content.PriceElementUpdatableModel(price), null));
+    static void Price(PriceButtonElement button, SinglePriceContentModel price) =>
+        button.Setup(PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(price), null));
 
     public void ShowProgress()
     {
@@ -274,8 +337,13 @@ public sealed class BingoMainView : BaseView<BingoModel>
             var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120), Skin.Green, "bingo.draw", 52);
             var many = WheelOfFortuneLayout.Play(buttons, Bottom(86).Up(134), Skin.Green, "", 36);
             var joker = WheelOfFortuneLayout.Play(buttons, Bottom(86).Up(232), Skin.Green, "bingo.joker", 36);
+            var selection = left.Put(PickerView.Element, Top(84));
+            // What folds out lies over it.
+            selection.Node.SiblingIndex = int.MaxValue;
             return new()
             {
+                selection = selection,
+                water = frame.Ground,
                 currencyPanel = frame.Money,
                 rewardPanel = won,
                 rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),

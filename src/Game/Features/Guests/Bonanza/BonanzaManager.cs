@@ -51,7 +51,12 @@ namespace Tarnhook.Features.Guests
         {
             var availability = message.availability!;
             EventAvailabilityModel.Update(availability);
-            Visit.Stays(availability.status == BonanzaEventAvailability.Status.AVAILABLE ? availability.timeToEnd : 0);
+            if (availability.status == BonanzaEventAvailability.Status.APPROACHING)
+                Visit.ComesIn(availability.timeToEnd);
+            else
+                Visit.Stays(
+                    availability.status == BonanzaEventAvailability.Status.AVAILABLE ? availability.timeToEnd : 0
+                );
             // What was open has ended with the visit; its reward comes by itself.
             if (!Visit.IsOn)
                 CurrentRound = null;
