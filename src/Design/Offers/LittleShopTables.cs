@@ -21,7 +21,7 @@ sealed class LittleShopTables : IContentPart
         draft.Root.settings!.standaloneShopEnabled = true;
         StoreTables.Product(draft, Pearls, "1.99", null);
         foreach (var tier in tiers)
-            draft.Root.standaloneShopTiersTable.Add(new() { id = tier, icon = Asset("rewards", "card-" + tier) });
+            draft.Root.standaloneShopTiersTable.Add(new() { id = tier, icon = Asset("cards", tier) });
         Shop(
             draft,
             "barge",

@@ -11,8 +11,6 @@ public sealed class StandaloneShopOfferViewModel : UpdatableModel
 {
     public IPackElementModel? PackElementModel { get; set; }
 
-    /// <summary>Of its kind.</summary>
-    public Tone? Tone { get; set; }
     public string PointsText { get; set; } = "";
     public bool HasPointsForPurchase { get; set; }
 
@@ -36,7 +34,8 @@ public sealed class StandaloneShopOfferViewModel : UpdatableModel
 /// <summary>A thing in a small shop, with its price.</summary>
 public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOfferViewModel>
 {
-    public required PanelFace ground;
+    const float Width = 344;
+
     public required LoadableImage background;
     public required CompositeRewardElement rewardElement;
     public required LoadableImage overridingIcon;
@@ -58,32 +57,31 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
         "little-shop/card",
         ui =>
         {
-            ui.Place(Centre(432, 352));
-            var tile = ui.Panel(Fill, Skin.Tile);
-            var back = tile.Image(Spot(0, 1, 196, 226).Inset(20, 20, 0, 0));
-            back.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-            var reward = tile.Put(RewardElements.Element, Spot(0, 1, 180, 200).Inset(28, 30, 0, 0));
+            ui.Place(Centre(Width, 372));
+            // Everything stands on a crate of its own.
+            var crate = ui.Panel(Bottom(150), Skin.Timber);
+            var back = ui.Image(Spot(0, 1, 54, 72).Inset(6, 22, 0, 0));
+            var reward = ui.Put(RewardElements.Bare, Spot(.5f, 1, 180, 200).Up(-18));
+            reward.Node.Scale = new(1.08f);
             reward.actionButton.Node.Scale = default;
-            var text = tile.Child(Fill.Inset(234, 24, 20, 112), "Text");
-            var chip = text.Panel(Spot(0, 0, 118, 46), Skin.Small);
+            var chip = ui.Panel(Spot(1, 1, 118, 46).Inset(0, 30, 0, 0), Skin.Small);
             chip.Icon(Left(40).High(40).Along(4), "star");
-            var buy = tile.Button(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Green);
-
-            var sold = tile.Phrase(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Text.Value, "shop.sold");
-            var locked = tile.Phrase(Bottom(78).Inset(20, 0, 20, 0).Up(18), Skin.Text.Label, "littleShop.later");
+            var below = Bottom(72).Inset(20, 0, 20, 0).Up(18);
+            var buy = crate.Button(below, Skin.Green);
+            var sold = crate.Phrase(below, Skin.Text.Value.Edged(), "shop.sold");
+            var locked = crate.Phrase(below, Skin.Text.Label.In(Skin.Cream).Edged(), "littleShop.later");
+            var until = Spot(.5f, 1, 220, 36).Along(20);
             return new()
             {
-                ground = tile,
                 background = back,
                 rewardElement = reward,
-                overridingIcon = tile.Image(Spot(0, 1, 180, 180).Inset(28, 40, 0, 0)),
-                title = text.Phrase(Top(118), Skin.Text.Value.Sized(32).ToLeft with { Wrap = true }),
+                overridingIcon = ui.Image(Spot(.5f, 1, 190, 190).Up(-22)),
+                title = crate.Phrase(Top(46).Inset(16, 8, 16, 0), Skin.Text.Value.Sized(32).Edged()),
                 points = chip.Node,
                 pointsText = chip.Text(Fill.Inset(46, 0, 12, 0), Skin.Text.Small),
-                amountLeftText = text.Text(Bottom(40).Inset(124, 0, 0, 0), Skin.Text.Label.ToRight),
-                // Over the picture, which has room for it.
-                timer = tile.Put(Countdowns.Edged, Spot(0, 1, 196, 36).Inset(30, 6, 0, 0)),
-                rewardTimer = text.Put(Countdowns.Text, Bottom(40).Up(52)),
+                amountLeftText = ui.Text(Spot(1, 1, 160, 36).Inset(0, 82, 4, 0), Skin.Text.Small.ToRight.Edged()),
+                timer = ui.Put(Countdowns.Edged, until.Up(8)),
+                rewardTimer = ui.Put(Countdowns.Edged, until.Up(-176)),
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
                 stateSwitch = ui.Switch("active", "locked", "sold")
@@ -107,7 +105,6 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
         overridingIcon.Node.Active = Model.OverridingIcon is not null;
         if (Model.OverridingIcon is { } own)
             overridingIcon.Setup(own);
-        ground.Look = Skin.Tile.Lit(Model.Tone);
         if (Model.PackElementModel is { } thing)
         {
             rewardElement.Setup(thing);
@@ -157,7 +154,6 @@ public sealed class StandaloneShopOfferController
     void OnModelUpdated()
     {
         ViewModel.PackElementModel = ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward?.FirstPackElement);
-        ViewModel.Tone = ShopPictures.ToneOf(Model.Reward?.FirstPackElement);
         ViewModel.OverridingIcon = Model.OverridingIcon.IsValid ? Model.OverridingIcon.ToDefaultEntry() : null;
         ViewModel.PointsText = $"+{Model.PointsForPurchase}";
         ViewModel.HasPointsForPurchase = Model.PointsForPurchase > 0;

@@ -37,7 +37,8 @@ public sealed class StandaloneShopState
 /// <inheritdoc cref="StandaloneShopState"/>
 public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopMainViewModel>
 {
-    public required LoadableImage background;
+    /// <summary>Behind the deck lies the water of the shop.</summary>
+    public required GroundFace ground;
     public required Label title;
     public required CurrencyPanelView currencyPanel;
     public required PickerView pickerView;
@@ -56,19 +57,20 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
         "little-shop/window",
         ui =>
         {
-            var frame = ui.GuestWindow(ground: Ground.Wood);
-            var list = frame.Room.List(Fill.Inset(0, 150, 0, 0), Flow.Wrap(18, 18, JustifyContent.Center));
+            // On the deck of the barge, whose trader shows what he has.
+            var frame = ui.GuestWindow();
+            frame.Ground.Line = .42f;
+            frame.Room.Picture(Spot(0, 0, 590, 561).Inset(-96, 0, 0, -34), "ui/captain").CatchesPointer = false;
+            var list = frame.Room.List(Fill.Inset(410, 150, 0, 0), Flow.Wrap(12, 14, JustifyContent.Center));
             var bar = frame.Room.Put(StandaloneShopProgressBarView.Element, Spot(1, 1, 1060, 118).Inset(0, 10, 0, 0));
             var stays = frame.Room.Child(Spot(0, 1, 440, 84).Inset(0, 26, 0, 0), "Stays");
             stays.Phrase(Left(210), Skin.Text.Label.ToRight.In(Skin.Cream).Edged(), "littleShop.stays");
-            var background = frame.Ground.Image(Fill);
-            background.Component!.Mode = PictureMode.Cover;
             frame.Ground.Awning(Skin.Blue with { Light = Skin.Blue.Body });
             var picker = frame.Room.Put(PickerView.Element, Spot(0, 1, 440, 84).Inset(0, 26, 0, 0));
             return new()
             {
                 closeButton = frame.Close,
-                background = background,
+                ground = frame.Ground,
                 title = frame.Title,
                 currencyPanel = frame.Money,
                 pickerView = picker,
@@ -92,7 +94,7 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
         if (Model.Shop is not { } shop)
             return;
         title.Text = Phrasel.GetPhrasel(shop.Style.TranslationId);
-        background.Setup(shop.Style.Background.ToDefaultEntry());
+        ground.Show(shop.Style.Background);
         timer.Setup(shop.Status.TimeToRefresh!);
         progressBarVisibleStateSwitch.Show(shop.ProgressBarModel is not null);
         hasOthersStateSwitch.Show(Model.HasOthers);

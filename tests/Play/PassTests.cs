@@ -1,0 +1,65 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.BattlePass;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>The passes in their window: steps that are taken, and a pass that ends while one looks at it.</summary>
+public sealed class PassTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(Level: 30));
+
+    public PassTests()
+    {
+        played.ReachMainScreen();
+        foreach (var pass in Passes.BattlePassModels)
+            Passes.NotifyInfoWindowShown(pass);
+    }
+
+    public void Dispose() => played.Dispose();
+
+    BattlePassManager Passes => played.Game.BattlePassManager;
+
+    BattlePassWindowView Open(string pass)
+    {
+        Passes.Open(pass);
+        played.UntilOpen<BattlePassWindowState>();
+        played.Engine.Run(60);
+        return played.Find<BattlePassWindowView>();
+    }
+
+    [Fact]
+    public void A_press_on_a_present_takes_it_and_the_next_one_waits()
+    {
+        played.Game.Command("SeasonPasses.AddEnergy", ("energy", 80));
+        played.Until(() => Passes.CurrentBattlePass is { UnclaimedThresholdsCount: 2 });
+        var bar = Open("season").progressbarView;
+        var pearls = played.Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+        foreach (var left in new[] { 1, 0 })
+        {
+            var presents = new List<BattlePassRewardControl>();
+            bar.All(presents, inactive: false);
+            played.Press(
+                () => presents.Find(each => each.claimButton.Node.ActiveInTree)?.claimButton,
+                () => Passes.CurrentBattlePass!.UnclaimedThresholdsCount == left
+            );
+            played.UntilOpen<BattlePassWindowState>();
+        }
+        // The second step is ten of them.
+        played.Until(() => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount == pearls + 10);
+    }
+
+    [Fact]
+    public void Who_looks_at_a_pass_that_ends_sees_the_other()
+    {
+        var view = Open("stars");
+        Assert.True(view.fishingPassView.Node.Active);
+        Passes
+            .BattlePassModels.Find(pass => pass.Id == "stars")!
+            .Update(new BattlePassBasicInfo { id = "stars", timeToEnd = 1 });
+        played.Until(() => view.missionListView.Node.Active && !view.fishingPassView.Node.Active);
+        Assert.False(view.pickerView.Node.Active);
+        Assert.IsType<BattlePassWindowState>(played.Window);
+    }
+}
