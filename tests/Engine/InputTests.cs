@@ -33,6 +33,17 @@ public class InputTests
         public void Submit(PointerEvent e) => Hear("submit");
     }
 
+    sealed class Guard(List<string> heard, string name) : Ear(heard, name), IPointerCapture
+    {
+        public bool IsEnough { get; set; }
+
+        public bool PointerCapture(PointerEvent e)
+        {
+            Hear("ahead");
+            return IsEnough;
+        }
+    }
+
     readonly List<string> heard = [];
 
     static Node Screen()
@@ -70,6 +81,28 @@ public class InputTests
         b.Node.Add(new CanvasGroup { Interactable = false });
         host.Tap(b);
         Assert.Equal(["b down", "b up"], heard);
+    }
+
+    [Fact]
+    public void Who_stands_around_a_button_hears_of_its_press_first()
+    {
+        using var host = new Headless(800, 600);
+        var screen = Screen();
+        var outer = screen.Add(new Guard(heard, "screen"));
+        var panel = screen.Child(Centre(200, 200));
+        panel.Add(new Guard(heard, "panel"));
+        Add(panel, "button", Fill);
+        host.Run();
+        host.MoveTo(new Vector2(400, 300));
+        heard.Clear();
+        host.Press(new Vector2(400, 300));
+        Assert.Equal(["screen ahead", "panel ahead", "button down"], heard);
+
+        host.Release();
+        heard.Clear();
+        outer.IsEnough = true;
+        host.Press(new Vector2(400, 300));
+        Assert.Equal(["screen ahead", "button down"], heard);
     }
 
     [Fact]

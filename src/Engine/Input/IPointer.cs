@@ -6,6 +6,13 @@ public interface IPointerDown
     void PointerDown(PointerEvent e);
 }
 
+/// <summary>Hears of each press on this node or below it, before these do and from the outside inwards.</summary>
+public interface IPointerCapture
+{
+    /// <returns>True when those further inside need not hear of it in this way.</returns>
+    bool PointerCapture(PointerEvent e);
+}
+
 /// <summary>Released, wherever the pointer is by then.</summary>
 public interface IPointerUp
 {

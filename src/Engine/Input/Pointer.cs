@@ -202,6 +202,7 @@ public static class Pointer
             Dragged = input.Button == Primary ? PointerHandlers.Find<IDrag>(target) : null,
         };
         Grips.Add(grip);
+        PointerHandlers.Capture(target, e);
         PointerHandlers.Tell<IPointerDown>(grip.Pressed, e);
         PointerHandlers.Tell<IDragPossible>(grip.Dragged, e);
     }

@@ -13,6 +13,27 @@ static class PointerHandlers
         return null;
     }
 
+    /// <summary>Tells all that want to hear of it before the node does.</summary>
+    /// <returns>True when one of them has asked for an end.</returns>
+    public static bool Capture(Node? node, PointerEvent e)
+    {
+        if (node is null)
+            return false;
+        if (Capture(node.Parent, e))
+            return true;
+        foreach (var c in node.Components.ToArray())
+            try
+            {
+                if (c is IPointerCapture listener && c.Enabled && listener.PointerCapture(e))
+                    return true;
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure, c);
+            }
+        return false;
+    }
+
     /// <summary>Tells all components of a node that take the event. False when there is none.</summary>
     public static bool Tell<T>(Node? node, PointerEvent e)
     {

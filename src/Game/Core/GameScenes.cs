@@ -71,7 +71,10 @@ sealed class LoadGameController : Component
     async Task Load()
     {
         await Frames.Next(FramePoint.End);
-        await SceneTree.LoadAsync(GameScenes.Game, additive: true);
+        if (PerformanceControlManager.UseSyncLoadingForStartScene)
+            SceneTree.Load(GameScenes.Game, additive: true);
+        else
+            await SceneTree.LoadAsync(GameScenes.Game, additive: true);
         Node.Destroy();
     }
 }

@@ -8,6 +8,10 @@ public partial class GameStateMachine : StateMachine<Game>
 {
     readonly WindowKeys windowKeys = new();
 
+    protected override bool UseTransactionsForLoadingWindows =>
+        PerformanceControlManager.UseTransactionsForLoadingWindows;
+    protected override bool UseSyncLoadingForWindows => PerformanceControlManager.UseSyncLoadingWindows;
+
     public override void OnCreated()
     {
         var transitions = new StateAnimationProcessor();

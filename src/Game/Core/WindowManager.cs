@@ -5,9 +5,6 @@ namespace Tarnhook;
 /// <summary>The game's windows.</summary>
 public partial class WindowManager : BaseWindowManger<Game>
 {
-    /// <summary>They are made while the game starts, one in a frame; else once the main screen has come.</summary>
-    static bool UsesBackground => Prefs.Int("useBackgroundPreloadingForInitWindows") == 1;
-
     const float Rest = 1;
 
     readonly Queue<WindowLoadEntry> inBackground = [];
@@ -34,7 +31,7 @@ public partial class WindowManager : BaseWindowManger<Game>
     public override void OnGameStarted()
     {
         base.OnGameStarted();
-        makesAhead = UsesBackground;
+        makesAhead = PerformanceControlManager.UseBackgroundPreloadingForInitWindows;
         foreach (var entry in StatesContainer.GetPreloadEntries())
             if (entry.CanBeLoadedInBackgroundDuringGameInit)
                 inBackground.Enqueue(entry);

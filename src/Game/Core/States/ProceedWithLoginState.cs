@@ -6,6 +6,8 @@ namespace Tarnhook.States;
 /// <summary>Loads the design data while texts and player come in, and goes on when texts and data are there.</summary>
 public sealed class ProceedWithLoginState : GameState
 {
+    bool isApplied;
+
     /// <summary>Comes before the state has started.</summary>
     public void OnLoginReply(LoginReply reply)
     {
@@ -13,7 +15,9 @@ public sealed class ProceedWithLoginState : GameState
         both.counterCompletedEvent += OnLoaded;
         Game.AnalyticsManager.LogStartingEvent(StartingEvent.LoginFinished);
         Game.PlayerManager.OnLoginReply(reply);
-        Game.PlayerManager.ApplyLoginReply();
+        isApplied = PerformanceControlManager.UseOptimizedPlayerFirstRequest;
+        if (isApplied)
+            Game.PlayerManager.ApplyLoginReply();
         TkProfiler.OnActionStarted("ON_LOGIN_REPLY", IProfilerProcessor.ProfileFlag.NewGroup);
         TkProfiler.OnActionStarted("WAIT_FOR_PHRASELS", IProfilerProcessor.ProfileFlag.Independent, "ON_LOGIN_REPLY");
         Game.PhraselManager.OnPhraselsFullyLoaded.Add(() =>
@@ -43,6 +47,8 @@ public sealed class ProceedWithLoginState : GameState
     void OnLoaded()
     {
         TkProfiler.OnActionFinished("ON_LOGIN_REPLY");
+        if (!isApplied)
+            Game.PlayerManager.ApplyLoginReply();
         Game.PlayerManager.SignalLogin();
         ChangeStateAndRemoveMeFromHistory<WaitForAssetsState>();
     }
