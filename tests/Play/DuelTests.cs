@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Server.Developers;
 
@@ -31,6 +32,18 @@ public sealed class DuelTests : IDisposable
         game.Engine.Run(50);
         game.Shoot("duel-both");
         game.UntilOpen<DuelMainscreenState>();
+    }
+
+    [Fact]
+    public void The_first_duel_begins_below_its_explanation()
+    {
+        game.ReachMainScreen();
+        game.Choose("duel.button");
+        game.UntilOpen<FeatureTutorialWindowState>();
+        game.Engine.Run(45);
+        game.Shoot("duel-help");
+        game.Engine.Tap(KeyCode.Space);
+        game.UntilOpen<DuelMatchingWindowState>();
     }
 
     /// <summary>The clock runs.</summary>

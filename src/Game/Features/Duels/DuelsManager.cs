@@ -129,7 +129,7 @@ namespace Tarnhook.Features.Duels
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.DuelReconnect, ReturnToDuel);
             Game.ShortcutManager.AddOpener(ShortcutType.DUEL, OpenFromShortcut);
             Game.MainScreenWindowManager.AddPlank(() =>
-                new(Door.Contests, "duel.button", "duel", () => MainThread.Forget(Begin()))
+                new(Door.Contests, "duel.button", "duel", Begin)
                 {
                     Line = Phrasel.GetPhrasel("duel.about"),
                     Lock = LockFeatureType.PVP,
@@ -157,15 +157,15 @@ namespace Tarnhook.Features.Duels
                 )
                 : null;
 
-            Tip Of(Pull pull, string what, string why) =>
-                new(pull, "duel", what, why, () => MainThread.Forget(Begin()));
+            Tip Of(Pull pull, string what, string why) => new(pull, "duel", what, why, Begin);
         }
 
-        async Task Begin()
+        void Begin()
         {
             if (Game.PlayerManager.Player.Profile.DuelsPlayed == 0)
-                await Game.ExplainOnce(MatchHelp.Duels);
-            StartMatching(ExplainLock);
+                Game.ExplainFirst(MatchHelp.Duels, "duel.find", () => StartMatching(ExplainLock));
+            else
+                StartMatching(ExplainLock);
         }
 
         void ExplainLock(DuelLockReason reason) =>

@@ -18,7 +18,23 @@ static class MatchHelp
                 ? game.GameStateMachine.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help)
                 : null;
 
-        /// <summary>Before somebody's first match of a kind; ends when he has read it.</summary>
+        /// <summary>Before somebody's first match of a kind: he reads what it is, and begins with a button below.</summary>
+        /// <param name="key">What the button says.</param>
+        public void ExplainFirst(string matches, string key, Action begin)
+        {
+            if (Prefs.Has(matches) || LiveContent.GetFeatureTutorialWindowContentModel(matches) is not { } help)
+            {
+                begin();
+                return;
+            }
+            Prefs.Set(matches, 1);
+            game.GameStateMachine.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(
+                help,
+                onCreate: page => page.Offer(key, begin)
+            );
+        }
+
+        /// <summary>Before somebody's first look at something; ends when he has read it.</summary>
         public async Task ExplainOnce(string matches)
         {
             if (Prefs.Has(matches))

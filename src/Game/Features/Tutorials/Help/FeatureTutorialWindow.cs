@@ -22,6 +22,13 @@ public sealed class FeatureTutorialWindowState
         if (!string.IsNullOrEmpty(tabName))
             Controller.SetInitialTab(StateModel.Tabs.FindIndex(tab => tab.NameTranslationId == tabName));
     }
+
+    /// <summary>
+    /// Puts a button below the text that begins what it explains. Who closes the window does not begin. To be called as the
+    /// state is created.
+    /// </summary>
+    /// <param name="key">What the button says.</param>
+    public void Offer(string key, Action begin) => Controller.Offer(key, begin);
 }
 
 public sealed class FeatureTutorialViewModel : IModel
@@ -31,6 +38,9 @@ public sealed class FeatureTutorialViewModel : IModel
     public UpdatableModel<string> DescriptionPhrasel { get; } = new("");
     public UpdatableModel<ILoadEntry?> BannerLoadableImageEntry { get; } = new(null);
     public string TitlePhrasel { get; set; } = "";
+
+    /// <summary>On the button below; none without one.</summary>
+    public string? OfferPhrasel { get; set; }
 }
 
 /// <inheritdoc cref="FeatureTutorialWindowState"/>
@@ -43,9 +53,12 @@ public sealed class FeatureTutorialMainController
     >
 {
     int initialTab;
+    (string Key, Action Begin)? offer;
 
     /// <param name="tab">Below zero no tab is selected, and the first one is shown.</param>
     public void SetInitialTab(int tab) => initialTab = tab;
+
+    public void Offer(string key, Action begin) => offer = (key, begin);
 
     protected override FeatureTutorialViewModel CreateViewModel()
     {
@@ -58,9 +71,23 @@ public sealed class FeatureTutorialMainController
             SelectedTab = selected,
             TabsAdapter = new TkUniformListAdapter<TabButtonModel>(TabButtons.Tab, tabs),
             TitlePhrasel = Phrasel.GetPhrasel(Model.TitleTranslationId),
+            OfferPhrasel = offer?.Key,
         };
         Show(viewModel);
         return viewModel;
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(
+            View.offerButton.OnClick,
+            () =>
+            {
+                Context.GoBackToPreviousState();
+                offer?.Begin();
+            }
+        );
     }
 
     protected override void SetupObserver()
@@ -91,6 +118,8 @@ public sealed class FeatureTutorialMainView : TkMainView<FeatureTutorialViewMode
     public required LoadableImage bannerLoadableImage;
     public required PhraselText descriptionPhraselText;
     public required ScrollArea scrollArea;
+    public required TkButton offerButton;
+    public required PhraselText offerText;
 
     public void ResetScroll() => scrollArea.Normalized = new(0, 1);
 
@@ -99,6 +128,11 @@ public sealed class FeatureTutorialMainView : TkMainView<FeatureTutorialViewMode
         base.OnModelChanged(oldModel, newModel);
         tabContainer.Setup(newModel.TabsAdapter);
         titlePhraselText.Text = newModel.TitlePhrasel;
+        offerButton.Node.Active = newModel.OfferPhrasel is not null;
+        closeButton.IsMain = newModel.OfferPhrasel is null;
+        if (newModel.OfferPhrasel is { } offer)
+            offerText.Setup(offer);
+        scrollArea.Node.Place(Fill.Inset(56, 172, 56, newModel.OfferPhrasel is null ? 40 : 150));
     }
 
     protected override void SetupObserver()
@@ -138,14 +172,17 @@ static class FeatureTutorialLayout
             scroll.Content.Add(new FitContent { Height = true });
             var frame = scroll.Content.Panel(Fill, Skin.Well);
             frame.Node.Add(new LayoutItem { Min = new(-1, 300), Preferred = new(-1, 300) });
+            var offer = popup.FootButton(Skin.Red).AsMain();
             return new()
             {
-                closeButton = popup.Close.AsMain(),
+                closeButton = popup.Close,
                 titlePhraselText = popup.Title,
                 tabContainer = tabs,
                 bannerLoadableImage = frame.Image(Fill.Inset(20, 20, 20, 20)),
                 descriptionPhraselText = scroll.Content.Phrase(Fill, Skin.Text.Body.Sized(34).ToLeft),
                 scrollArea = scroll,
+                offerButton = offer,
+                offerText = offer.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Red.Deep)),
             };
         }
     )
