@@ -35,7 +35,14 @@ public sealed partial class Angler
     /// <summary>Neighbours are no namesakes: it has no divisor in common with the number of names.</summary>
     const int Stride = 1_000_003;
 
-    public string Country => Pick(FirstNames.Countries(Name, looks.possibleNationalities), "country");
+    public string Country => AtHome ?? Pick(FirstNames.Countries(Name, looks.possibleNationalities), "country");
+
+    /// <summary>A clan that is at home somewhere has most of its people from there, whatever they are called.</summary>
+    string? AtHome =>
+        Clan.Of(Number) is { Country: not Clan.International } clan && Dice("home").Chance(0.7f)
+            ? looks.possibleNationalities.Find(each => each == clan.Country)
+            : null;
+
     public string AvatarId => Pick(FirstNames.Faces(Name, looks.possibleAvatars), "face");
     public string AvatarFrameId => Pick(looks.possibleAvatarFrames, "frame");
 

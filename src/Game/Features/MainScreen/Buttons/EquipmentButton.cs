@@ -92,6 +92,8 @@ public sealed class EquipmentButtonController
         gearLock = LockFeature.GetLockModel(LockFeatureType.GEAR);
         if (gearLock.Locked)
             ModelObserver.Observe(gearLock, Refresh);
+        // After a match the player's own lure comes back, and its rod with it.
+        ModelObserver.Observe(Context.Game.PlayerManager.Player.Equipment, Refresh);
     }
 
     protected override void CreateDispatcher()

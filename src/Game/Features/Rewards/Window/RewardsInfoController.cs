@@ -65,6 +65,8 @@ public sealed class RewardsInfoController
         {
             BattleRoyaleAdditionalInfo match => model with
             {
+                Title =
+                    match.Place == 1 ? Phrasel.GetPhrasel("duel.won") : Phrasel.GetPhrasel("events.place", match.Place),
                 Subtitle = model.HasRewards ? Phrasel.GetPhrasel("yourRewards-br") : "",
                 Source = new() { Place = match.Place },
                 ShowDetails = match.ShowResults,
