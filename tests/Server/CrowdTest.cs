@@ -3,6 +3,7 @@ using Tarnhook.Rules;
 using Tarnhook.Rules.Catches;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.People;
 
 namespace Tarnhook.Server.Tests;
 
@@ -78,8 +79,20 @@ public sealed class CrowdTest : IDisposable
         var people = world.Crowd.Near(30, 2000, "all").ConvertAll(number => world.Crowd.Find(number)!);
         Assert.DoesNotContain(people, who => who.Name.StartsWith("Nils") && women.Contains(who.AvatarId));
         Assert.DoesNotContain(people, who => who.Name.StartsWith("Priya") && men.Contains(who.AvatarId));
-        Assert.All(people.Where(who => who.Name.StartsWith("Kenji")), who => Assert.Equal("JP", who.Country));
+        // Whoever has gone abroad is in a clan there.
+        Assert.All(
+            people.Where(who => who.Name.StartsWith("Kenji")),
+            who => Assert.Contains(who.Country, new[] { "JP", Clan.Of(who.Number)?.Country })
+        );
         Assert.Contains(people, who => who.Name.StartsWith("Nils") && !men.Contains(who.AvatarId));
+    }
+
+    [Fact]
+    public void A_clan_that_is_at_home_somewhere_has_most_of_its_people_from_there()
+    {
+        var clan = Clan.All.First(each => each.Country == "NL");
+        var people = world.Crowd.MembersOf(clan, world.Days.Day(world.Now)).ToList();
+        Assert.True(people.Count(who => who.Country == "NL") > people.Count / 2);
     }
 
     [Theory]
