@@ -120,6 +120,22 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wants_to_try_what_a_level_opens_is_led_there_when_he_has_his_reward()
+    {
+        played.Game.MessagesManager.AddMessage(
+            new LevelUpAsynchronousMessage(new(new LevelUpMessage { currentLevel = 2 }, null))
+        );
+        played.UntilOpen<LevelUpWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<LevelUpWindowView>()?.tryButton,
+            () => played.Window is not LevelUpWindowState
+        );
+        played.UntilOpen<GearWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
     public void What_fails_to_open_does_not_keep_the_next_thing_away()
     {
         var (mainScreen, opened, calm) = (played.Game.MainScreenWindowManager, 0, 0);

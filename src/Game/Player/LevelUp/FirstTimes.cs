@@ -17,6 +17,8 @@ namespace Tarnhook.Player;
 /// <param name="Way">Leads there; none while there is nothing to see.</param>
 public sealed record FirstTime(int Level, string Name, string Word, string From, string Icon, Func<Game, Action?> Way)
 {
+    /// <summary>The feature itself asks him in, for as long as he has not come.</summary>
+    public bool HasOwnTip { get; init; }
     public LoadEntry Picture => LoadEntry.CreateFromResource($"icons/{Icon}");
     public LoadEntry Portrait => LoadEntry.CreateFromResource($"players/{From}");
 }
@@ -32,7 +34,7 @@ public sealed class FirstTimes(Game game)
     static readonly IReadOnlyList<FirstTime> all =
     [
         new(2, "unlocked.gear", "first.rods", "bruno", "rod", Gear(GearPanelType.RODS)),
-        new(3, "unlocked.pvp", "first.duel", "bruno", "duel", Plank("duel.button")),
+        new(3, "unlocked.pvp", "first.duel", "bruno", "duel", Plank("duel.button")) { HasOwnTip = true },
         new(5, "unlocked.shop", "first.shop", "greta", "shop", Plank("shop.title")),
         new(5, "unlocked.buff_sonar", "first.sonar", "otter", "sonar", Bucket),
         new(5, "unlocked.buff_weight", "first.scent", "cat", "helper-scent", Bucket),
@@ -40,10 +42,10 @@ public sealed class FirstTimes(Game game)
         new(8, "unlocked.fishing_pass", "first.pass", "emil", "ticket", Plank("pass.title")),
         new(8, "unlocked.buff_speed", "first.arm", "bear", "helper-arm", Bucket),
         new(9, "targetGroup_wof", "first.wheel", "seal", "wheel", game => Go(game, game.WheelOfFortuneManager.Visit)),
-        new(10, "unlocked.clan", "first.clan", "ada", "clan", Plank("clan.find")),
+        new(10, "unlocked.clan", "first.clan", "ada", "clan", Plank("clan.find")) { HasOwnTip = true },
         new(12, "unlocked.championship", "first.championship", "mira", "trophy", Event<ChampionshipModel>()),
         new(12, "unlocked.buff_fishing_line", "first.line", "heron", "helper-line", Bucket),
-        new(13, "unlocked.village_lock", "first.village", "karl", "home", Plank("village.title")),
+        new(13, "unlocked.village_lock", "first.village", "karl", "home", Plank("village.title")) { HasOwnTip = true },
         new(14, "first.hunt.name", "first.hunt", "old-tom", "fish", Event<BossHuntEventModel>()),
         new(15, "unlocked.licence_lock", "first.perks", "ines", "medal", Gear(GearPanelType.PERKS)),
         new(15, "unlocked.buff_probability", "first.bait", "duck", "helper-bait", Bucket),

@@ -37,6 +37,12 @@ static class FisheryUnlockedLayout
             );
             var row = frame.Child(Spot(1, 0, 620, 112).Inset(0, 0, 44, 46), "Rewards");
             row.Add(new PackLayout { Align = new(1, .5f), elementSeparation = 14 });
+            // Nobody takes it for the fare.
+            var gift = frame.Phrase(
+                Spot(0, 0, 440, 50).Inset(58, 0, 0, 76),
+                Skin.Text.Value.Sized(34).ToLeft.Edged(),
+                "fisheryUnlocked.gift"
+            );
             var pack = row.Panel(Centre(340, 104), Skin.Small);
             all.Ribbon(Top(96).Wide(760).Up(-92))
                 .Node.Add(new Localization.PhraselText { TranslationId = "fisheryUnlocked.title" });
@@ -44,6 +50,7 @@ static class FisheryUnlockedLayout
             return new()
             {
                 Everything = all,
+                Gift = gift.Node,
                 Booster = pack.Node,
                 Rewards = row.Add(new RewardRow(RewardRow.OnTile)),
                 fisheryThumbnail = picture,

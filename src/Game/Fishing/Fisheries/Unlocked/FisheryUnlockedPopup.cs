@@ -141,6 +141,9 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
     public required Node Booster { get; init; }
     public required RewardRow Rewards { get; init; }
 
+    /// <summary>Says that they are one.</summary>
+    public required Node Gift { get; init; }
+
     public OrderedDelegate GoToFishery { get; } = new();
     public OrderedDelegate CloseAndClaim { get; } = new();
 
@@ -161,6 +164,7 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
         fisheryThumbnail.Setup(newModel.FisheryThumbnail);
         Booster.Active = newModel.BoosterIcon is not null;
         Rewards.Setup(newModel.Rewards);
+        Gift.Active = newModel.Rewards.Count > 0;
         boosterTitle.Text = newModel.BoosterName ?? "";
         boosterIcon.Setup(newModel.BoosterIcon);
     }
