@@ -68,11 +68,12 @@ sealed class ShownGame : IDisposable
     static bool IsBusy => Game.GameStateMachine.IsChanging || Game.WindowManager.IsBlocking;
 
     /// <summary>Opens a window and waits until it stands still.</summary>
+    /// <param name="afterFrame">Called until the window stands.</param>
     /// <exception cref="TimeoutException">It does not come.</exception>
-    public void Open(ITemplate window)
+    public void Open(ITemplate window, Action? afterFrame = null)
     {
         window.Open!();
-        Until(() => Shows(window) && Top is { IsActive: true } && !IsBusy);
+        Until(() => Shows(window) && Top is { IsActive: true } && !IsBusy, afterFrame);
         Run(Movement - Asking);
         int calm = 0;
         Until(() => (calm = AssetFiles.IsReading || Game.ToastManager.IsShowing ? 0 : calm + 1) > Asking);
@@ -127,13 +128,14 @@ sealed class ShownGame : IDisposable
         }
     }
 
-    void Until(Func<bool> test)
+    void Until(Func<bool> test, Action? afterFrame = null)
     {
         for (int frame = 0; !test(); frame++)
         {
             if (frame > LongestWay)
                 throw new TimeoutException($"the game stands still at {Top?.Name}");
             engine.Run();
+            afterFrame?.Invoke();
             Rest(frame);
         }
     }

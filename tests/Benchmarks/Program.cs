@@ -56,6 +56,8 @@ if (args is ["contests", .. var week])
     ContestWeek.Print(week is [var players] ? int.Parse(players) : 6);
     return 0;
 }
+if (args is ["windows", .. var which])
+    return WindowTable.Print(1280, 720, which is [var name, ..] ? name : null);
 if (args is ["player", var played, var data])
 {
     LongPlayer.Play(int.Parse(played), data);

@@ -43,6 +43,17 @@ public sealed class Art : IDisposable
     } = 1;
 
     internal bool IsGone { get; private set; }
+
+    /// <summary>Bytes of all its pixels.</summary>
+    internal long Weight
+    {
+        get
+        {
+            lock (gate)
+                return sizes.Sum(i => (long)i.Info.BytesSize) + (image?.Info.BytesSize ?? 0);
+        }
+    }
+
     internal int Width => pixels.Width;
     internal int Height => pixels.Height;
 

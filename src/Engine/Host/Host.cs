@@ -26,6 +26,7 @@ public sealed class Host
     /// <summary>Opens the window, calls <paramref name="start"/> and runs until the player closes it; 1 when it cannot begin.</summary>
     public int Run(Action start)
     {
+        PictureMemory.GiveBack();
         FrameLoop.Start();
         // What is made ready while the window opens is made for this size.
         Screen.Become(width, height, 1);

@@ -162,6 +162,18 @@ public static class AssetFiles
         return paths;
     }
 
+    /// <summary>Everything of a type that somebody holds now, with the number of those who do.</summary>
+    internal static List<(string Path, int Users, T Asset)> HeldNow<T>()
+        where T : class
+    {
+        List<(string, int, T)> held = [];
+        lock (Gate)
+            foreach (var entry in Loaded.Values)
+                if (entry.Asset is { IsValueCreated: true, Value: T asset })
+                    held.Add((entry.Path, entry.Users, asset));
+        return held;
+    }
+
     static T? Sample<T>(string path)
         where T : class
     {

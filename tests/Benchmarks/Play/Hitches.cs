@@ -67,7 +67,7 @@ sealed class Hitches
             .Select(f => $"{f.Work, 6:0.0} ms ({f.Moving:0.0} before painting) at {f.At:0.00} s, {f.Status}, {f.New}");
 
     /// <summary>Of this thread, in milliseconds.</summary>
-    static double WorkTime()
+    public static double WorkTime()
     {
         const int OwnTime = 3;
         if (!OperatingSystem.IsLinux())

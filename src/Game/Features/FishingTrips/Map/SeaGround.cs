@@ -24,6 +24,15 @@ static class SeaGround
         return picture;
     }
 
+    /// <summary>One field, from pixels of the very size: hundreds of them would else be made smaller one by one.</summary>
+    public static void Draw(SKCanvas c, Art art, Vector2 corner, SKPaint paint) =>
+        c.DrawImage(
+            art.Fitted(FieldPicture.X * Density / art.Pixels.Width),
+            SKRect.Create(corner.X, corner.Y, FieldPicture.X, FieldPicture.Y),
+            new SKSamplingOptions(SKFilterMode.Linear),
+            paint
+        );
+
     static void Paint(SKCanvas c, SKPaint paint, MapModel map, MapAssetController assets)
     {
         var deep = assets.VariantsOf(MapAssetController.PathOf(map.Content.Background));
@@ -71,12 +80,7 @@ static class SeaGround
             if (assets.Get(look) is not { } art)
                 return;
             var place = map.PlaceOf(field.Id) - FieldPicture / 2;
-            c.DrawImage(
-                art.Pixels,
-                SKRect.Create(place.X, map.Size.Y - place.Y - FieldPicture.Y, FieldPicture.X, FieldPicture.Y),
-                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear),
-                paint
-            );
+            Draw(c, art, new(place.X, map.Size.Y - place.Y - FieldPicture.Y), paint);
         }
     }
 }
@@ -111,17 +115,7 @@ sealed class SeaMarks : Visual
             if (Assets.Get(reach.Contains(field.Id) ? Reach : Closed) is { } art)
             {
                 var place = Map.PlaceOf(field.Id) - SeaGround.FieldPicture / 2;
-                c.DrawImage(
-                    art.Pixels,
-                    SKRect.Create(
-                        place.X,
-                        size.Y - place.Y - SeaGround.FieldPicture.Y,
-                        SeaGround.FieldPicture.X,
-                        SeaGround.FieldPicture.Y
-                    ),
-                    new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear),
-                    paint
-                );
+                SeaGround.Draw(c, art, new(place.X, size.Y - place.Y - SeaGround.FieldPicture.Y), paint);
             }
     }
 }

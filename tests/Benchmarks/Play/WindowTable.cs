@@ -1,0 +1,90 @@
+using System.Diagnostics;
+using SkiaSharp;
+using Tarnhook.App;
+using Tarnhook.Engine;
+using Tarnhook.Framework.Mvc;
+using Tarnhook.Framework.Root;
+
+namespace Tarnhook.Benchmarks.Play;
+
+/// <summary>
+/// Opens all windows of one game, one after the other: what each asks of the main thread, and how much memory is in use
+/// after it. Nobody opens more in an evening.
+/// </summary>
+static class WindowTable
+{
+    const int Dearest = 25;
+
+    public static int Print(int width, int height, string? only)
+    {
+        PictureMemory.GiveBack();
+        Templates.Collect(typeof(Game).Assembly);
+        var windows = Templates
+            .All.Where(each => each.Open is not null && (only is null || each.Address.Contains(only)))
+            .ToArray();
+        using var game = new ShownGame(width, height);
+        var file = Path.GetTempFileName();
+        var rows = new List<(double Work, double Longest, long Memory, string Name)>();
+        long before = Memory();
+        Console.WriteLine($"{before} MB on the main screen");
+        foreach (var window in windows)
+        {
+            try
+            {
+                game.Engine.Png(file);
+                var (began, longest) = (Hitches.WorkTime(), 0.0);
+                double last = began;
+                game.Open(
+                    window,
+                    () =>
+                    {
+                        double now = Hitches.WorkTime();
+                        longest = Math.Max(longest, now - last);
+                        last = now;
+                    }
+                );
+                double work = last - began;
+                game.Engine.Png(file);
+                game.Settle();
+                long used = Memory();
+                rows.Add((work, longest, used - before, window.Address));
+                before = used;
+            }
+            catch (TimeoutException e)
+            {
+                Console.WriteLine($"{window.Address}: {e.Message}");
+            }
+            if (rows.Count % 20 == 0)
+                Console.WriteLine($"{before, 6} MB after {rows.Count} windows");
+        }
+        File.Delete(file);
+        Console.WriteLine($"{before, 6} MB after all {rows.Count} windows; {Parts()}");
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Console.WriteLine($"{Memory(), 6} MB after all objects that nobody holds are gone; {Parts()}");
+        var pictures = AssetFiles.HeldNow<Art>();
+        Console.WriteLine($"\n{pictures.Sum(held => held.Asset.Weight) >> 20} MB in {pictures.Count} pictures that somebody holds");
+        foreach (var (path, users, art) in pictures.OrderByDescending(held => held.Asset.Weight).Take(Dearest))
+            Console.WriteLine($"{art.Weight / 1e6, 7:0.0} MB, {users, 3} times   {path}");
+        Console.WriteLine("\nmost work until it stands");
+        foreach (var row in rows.OrderByDescending(row => row.Work).Take(Dearest))
+            Console.WriteLine($"{row.Work, 7:0} ms, longest frame {row.Longest, 5:0}   {row.Name}");
+        Console.WriteLine("\nmost memory");
+        foreach (var row in rows.OrderByDescending(row => row.Memory).Take(Dearest))
+            Console.WriteLine($"{row.Memory, 7} MB   {row.Name}");
+        return 0;
+    }
+
+    static long Memory()
+    {
+        using var own = Process.GetCurrentProcess();
+        return own.WorkingSet64 >> 20;
+    }
+
+    static string Parts()
+    {
+        var heap = GC.GetGCMemoryInfo();
+        return $"{heap.HeapSizeBytes >> 20} for objects, of {heap.TotalCommittedBytes >> 20} set aside, {SKGraphics.GetResourceCacheTotalBytesUsed() >> 20} for pictures in other sizes";
+    }
+}
