@@ -64,7 +64,9 @@ static class WindowTable
         GC.Collect();
         Console.WriteLine($"{Memory(), 6} MB after all objects that nobody holds are gone; {Parts()}");
         var pictures = AssetFiles.HeldNow<Art>();
-        Console.WriteLine($"\n{pictures.Sum(held => held.Asset.Weight) >> 20} MB in {pictures.Count} pictures that somebody holds");
+        Console.WriteLine(
+            $"\n{pictures.Sum(held => held.Asset.Weight) >> 20} MB in {pictures.Count} pictures that somebody holds"
+        );
         foreach (var (path, users, art) in pictures.OrderByDescending(held => held.Asset.Weight).Take(Dearest))
             Console.WriteLine($"{art.Weight / 1e6, 7:0.0} MB, {users, 3} times   {path}");
         Console.WriteLine("\nmost work until it stands");
