@@ -168,6 +168,7 @@ sealed class SlotTables : IContentPart
             type = index == 0 ? SlotMachineEnum.NORMAL : SlotMachineEnum.BAIT,
             repeatLastScoreRewardGroup = true,
             showLegendAtEntrance = false,
+            disableNewIndicator = true,
             phrasels = new()
             {
                 slotMachineNameId = draft.Text($"slots.{design.Id}", design.Name),

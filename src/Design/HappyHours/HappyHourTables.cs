@@ -38,6 +38,37 @@ sealed class HappyHourTables : IContentPart
             Asset("icons", "star"),
             new() { unlimitedBuffEffect = new() { buffId = "chance.buff" } }
         );
+        Add(
+            draft,
+            "happyHour.colours",
+            "Colourful evening",
+            "Nobody knows why, but today they wear their best.",
+            "One fish in twenty comes in other colours, also without a bait",
+            Asset("icons", "fish"),
+            new() { variantEffect = new() { fallbackChanceIncrease = .05f } }
+        );
+        Add(
+            draft,
+            "happyHour.perks",
+            "A lucky hand",
+            "The inspector is in a good mood.",
+            "Epic perks are drawn half as often again",
+            Asset("icons", "medal"),
+            new()
+            {
+                licencePerkEffect = new()
+                {
+                    effects =
+                    {
+                        new LicencePerkChanceIncreaseProto
+                        {
+                            targetRarities = { $"{RarityEnumProto.EPIC}" },
+                            chanceIncrease = .5f,
+                        },
+                    },
+                },
+            }
+        );
     }
 
     static void Add(

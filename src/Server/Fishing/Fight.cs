@@ -81,7 +81,7 @@ public sealed class Fight : PlayerPart
     internal int HooksFor(int wanted) =>
         wanted > 1
         && Player.Has(LockedFeatureType.MULTIFISHING)
-        && Player.Honours.Hooks.Contains(wanted)
+        && (Player.Honours.Hooks.Contains(wanted) || Player.HappyHours.MoreHooks.Contains(wanted))
         && Player.Helpers.LeastAlong >= wanted
             ? wanted
             : 1;

@@ -155,19 +155,19 @@ public sealed class Helpers : PlayerPart
             NextVariant = null;
             return next;
         }
-        if (
-            BaitFor(lure) is not { } bait
-            || !World.Dice.Chance(bait.fishVariantChance * (1 + Player.Bonus(Balance.Bonus.Bait, lure)))
-        )
+        var bait = BaitFor(lure);
+        var (more, colours) = Player.HappyHours.MoreColours(bait, lure);
+        float usual = bait == null ? 0 : bait.fishVariantChance * (1 + Player.Bonus(Balance.Bonus.Bait, lure));
+        if (usual + more <= 0 || !World.Dice.Chance(usual + more))
             return null;
+        colours ??= bait?.fishVariantDrawingConfigurationId;
+        var configurations = World.Content.Root.fishVariantsDrawingConfigurationsTable;
         var drawn = World.Dice.Pick(
-            World
-                .Content.Root.fishVariantsDrawingConfigurationsTable.Find(each =>
-                    each.id == bait.fishVariantDrawingConfigurationId
-                )
-                ?.drawingWeights.FindAll(each =>
-                    fish.fishVariants.Exists(variant => variant.enabled && variant.id == each.variantId)
-                )
+            (
+                colours == null ? configurations.FirstOrDefault() : configurations.Find(each => each.id == colours)
+            )?.drawingWeights.FindAll(each =>
+                fish.fishVariants.Exists(variant => variant.enabled && variant.id == each.variantId)
+            )
                 ?? [],
             each => each.weight
         );

@@ -55,6 +55,49 @@ namespace Tarnhook.Server.Hours
                 hours.effect!.unlimitedBuffEffect?.buffId == buff && Covers(hours, Player.Travels.Lure)
             );
 
+        /// <summary>What ends first counts alone here, too.</summary>
+        HappyHourEffectProto? FirstWith(Func<HappyHourEffectProto, bool> has, LureProto? lure = null) =>
+            Running.Where(hours => has(hours.effect!) && (lure == null || Covers(hours, lure))).MinBy(EndOf)?.effect;
+
+        /// <summary>How much more often fish come in other colours, and in which; also without a bait.</summary>
+        public (float Chance, string? Colours) MoreColours(BaitProto? bait, LureProto lure)
+        {
+            if (FirstWith(effect => effect.variantEffect != null, lure)?.variantEffect is not { } more)
+                return default;
+            var own = more
+                .baitDependentEffects.Where(each =>
+                    bait != null
+                    && (each.ids.Count == 0 || each.ids.Contains(bait.id!))
+                    && (each.levels.Count == 0 || each.levels.Contains((uint)bait.level))
+                )
+                .MaxBy(each => each.priority);
+            return own != null ? (own.chanceIncrease, own.drawingConfigurationId) : (more.fallbackChanceIncrease, null);
+        }
+
+        /// <summary>How many fish can be hooked at once beside what his tier allows.</summary>
+        public IEnumerable<int> MoreHooks =>
+            FirstWith(effect => effect.multiFishingEffect != null)
+                ?.multiFishingEffect!.vipTierModifiers.Where(each =>
+                    each.vipTiers.Count == 0 || Player.Honours.Tier is { } tier && each.vipTiers.Contains(tier)
+                )
+                .MaxBy(each => each.priority)
+                ?.newMultifishings.Select(hooks => (int)hooks)
+            ?? [];
+
+        /// <summary>By how much a perk is drawn more often, as a part of 1.</summary>
+        public float MoreOften(ExtendedGearPerkProto perk, int slot) =>
+            FirstWith(effect => effect.licencePerkEffect != null)
+                ?.licencePerkEffect!.effects.Where(each =>
+                    (each.slotIds.Count == 0 || each.slotIds.Contains((uint)slot))
+                    && (each.targetRarities.Count == 0 || each.targetRarities.Contains($"{perk.rarity}"))
+                    && (
+                        each.fishIds.Count == 0
+                        || perk.conditions.Exists(about => each.fishIds.Contains(about.value ?? ""))
+                    )
+                )
+                .Sum(each => each.chanceIncrease)
+            ?? 0;
+
         [Command("Begins some hours with a bonus, as a reward does")]
         public void Begin(string id)
         {

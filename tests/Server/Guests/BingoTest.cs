@@ -5,7 +5,7 @@ namespace Tarnhook.Server.Tests.Guests;
 public sealed class BingoTest : Visitor
 {
     static Bingo Card(BareClient client) =>
-        client.Send(new RefreshBingoListNotification()).OfType<BingoListNotification>().Last().bingoList.Single();
+        client.Send(new RefreshBingoListNotification()).OfType<BingoListNotification>().Last().bingoList[0];
 
     static BingoDrawReply? Draw(
         BareClient client,

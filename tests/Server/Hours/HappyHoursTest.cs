@@ -39,6 +39,23 @@ public sealed class HappyHoursTest : Visitor
     }
 
     [Fact]
+    public void In_colourful_hours_some_fish_come_in_other_colours_without_a_bait()
+    {
+        using var client = LogIn();
+        client.Command("Maker.Become", ("level", "20"));
+        Assert.Equal(0, Coloured(300));
+        client.Command("HappyHours.Begin", ("id", "happyHour.colours"));
+        Assert.InRange(Coloured(300), 3, 40);
+
+        int Coloured(int casts) =>
+            Enumerable
+                .Range(0, casts)
+                .Count(_ =>
+                    client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish?.fishVariantId is { Length: > 0 }
+                );
+    }
+
+    [Fact]
     public void On_their_days_all_run_until_the_morning_and_are_new_until_the_first_cast()
     {
         using var client = LogIn();
@@ -48,7 +65,7 @@ public sealed class HappyHoursTest : Visitor
         using (var again = LogIn())
         {
             var all = Now(again, Begin("happyHour.coins")).models;
-            Assert.Equal(3, all.Count);
+            Assert.Equal(PlayedServer.Content.Root.happyHourTable.Count, all.Count);
             Assert.All(all, hours => Assert.True(hours.isNew));
             again.Ask<StartFishingReply>(new StartFishingRequest());
             Assert.All(Now(again, Begin("happyHour.coins")).models, hours => Assert.False(hours.isNew));

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
 using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -49,7 +50,26 @@ namespace Tarnhook.Features.BossHunt
             Game.BossCollectionManager.OnCollectionProfileUpdated.Add(OnCollectionProfileUpdated);
             Game.EventManager.AddSource(new(() => AllEvents, EventListChanged, RefreshAll, OpenEvent));
             Game.ShortcutManager.AddOpener(ShortcutType.BOSS_HUNT, _ => OpenFirst());
+            Game.MainScreenWindowManager.AddTip(TipOfHunt);
         }
+
+        /// <summary>While he has tickets for it.</summary>
+        Tip? TipOfHunt() =>
+            AllEvents.FirstOrDefault(each => each.Status.State == EventState.Active && each.BossHuntModel.IsValid)
+                is { BossHuntModel: var hunt }
+            && hunt is { IsComplete: false, CurrentSectionModel.FeaturedBoss: { } boss }
+            && hunt.TicketResourceModel.Amount is > 0 and var tickets
+                ? new(
+                    Pull.Ending,
+                    "ticket",
+                    Phrasel.GetPhrasel("hunt.tip", Phrasel.GetPhrasel(boss.NameId)),
+                    Phrasel.GetPhrasel("hunt.tip.tickets", tickets),
+                    () => OpenMainWindow(hunt, ChangeStateFlag.Add)
+                )
+                {
+                    Picture = boss.Assets.Icon?.ToDefaultEntry(),
+                }
+                : null;
 
         public Task RefreshAll() => Refresh(AllEvents.Where(hunt => hunt.Status.State != EventState.Finished));
 

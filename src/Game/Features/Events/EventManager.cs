@@ -58,6 +58,8 @@ namespace Tarnhook.Features.Events
             Game.MainScreenWindowManager.AddPlanks(() =>
                 Game.PlayerManager.Player.Resources.TopBarEventCurrencies.Select(PlankOf)
             );
+            Game.MainScreenWindowManager.AddTip(TipOfPrizes);
+            Game.MainScreenWindowManager.AddTip(TipOfFlash);
             Game.ShortcutManager.AddOpener(ShortcutType.EVENT, OpenShortcut);
             Game.ShortcutManager.AddOpener(
                 ShortcutType.EVENT_HUB,
@@ -65,12 +67,38 @@ namespace Tarnhook.Features.Events
             );
         }
 
+        /// <summary>What goals have brought, and nobody has taken.</summary>
+        Tip? TipOfPrizes() =>
+            AllEvents.OfType<ShortEventModel>().FirstOrDefault(each => each.GoalRewardsToClaim > 0) is { } paying
+                ? new(
+                    Pull.Ready,
+                    "gift",
+                    Phrasel.GetPhrasel("events.tip.prizes", paying.GoalRewardsToClaim),
+                    paying.Title,
+                    () => OpenEventWindow(paying)
+                )
+                : null;
+
+        /// <summary>An hour that only he can begin, today.</summary>
+        Tip? TipOfFlash() =>
+            AllEvents.OfType<FlashEventModel>().FirstOrDefault(each => each.Status.State == EventState.Locked)
+                is { } waiting
+            && waiting.GetEntranceRequirementGoal() is { } entrance
+                ? new(
+                    Pull.Ending,
+                    "energy",
+                    waiting.Title,
+                    Phrasel.GetPhrasel("events.tip.flash", entrance.Content.ContributionLimit - entrance.Contributions),
+                    () => OpenEventWindow(waiting)
+                )
+                : null;
+
         /// <summary>
         /// Also when it is over, as long as something waits there. What is still far away stands on the notice board alone.
         /// </summary>
         static bool IsToBeSeen(EventModel model) =>
             model.GetAmountNotification() > 0
-            || model.Status is { State: EventState.Active }
+            || model.Status is { State: EventState.Active or EventState.Locked }
             || model.Status is { State: EventState.Approaching, StartTime.TimeToEnd: < 3 * Timer.HOUR };
 
         Plank PlankOf(EventModel model)

@@ -1,5 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Localization;
 
 namespace Tarnhook.Features.Guests;
@@ -9,6 +10,7 @@ namespace Tarnhook.Features.Guests;
 public sealed class GuestVisit(string id, string titleKey, string aboutKey, string icon, Action open) : EventModel
 {
     readonly Action open = open;
+    readonly string icon = icon;
 
     bool isThere;
 
@@ -42,6 +44,21 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
 
     /// <summary>The guest himself.</summary>
     public override AssetBundleEntryModel? Figure => AssetBundleEntryModel.Create("guests", id);
+
+    /// <summary>While the player has something that he takes.</summary>
+    public Tip? TipFor(Game game) =>
+        IsOn && game.PlayerManager.Player.Resources.GetOrCreateResource("default").Amount is > 0 and var tokens
+            ? new(
+                Pull.Ending,
+                icon,
+                Phrasel.GetPhrasel("guests.tip", Title),
+                Phrasel.GetPhrasel("guests.tip.tokens", tokens),
+                open
+            )
+            {
+                Picture = Icon?.ToDefaultEntry(),
+            }
+            : null;
 
     /// <summary>For the list of all that is on.</summary>
     public EventSource AsSource(Func<Task> refresh) =>

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -29,6 +30,22 @@ namespace Tarnhook.Features.HappyHours
         {
             base.OnGameStarted();
             HappyHoursNotificationReceived.Add(Game.MessagesManager.AddMessage);
+            // That they have begun is news, but nothing to take.
+            Game.MainScreenWindowManager.AddTip(() =>
+                Model.HasNewHappyHourNotification.GetAmountNotification() > 0
+                && Model.GetModelWithHighestPriority() is { } begun
+                    ? new(
+                        Pull.Ending,
+                        "timer",
+                        begun.Name,
+                        Phrasel.GetPhrasel("happyHours.tip"),
+                        () => OpenHappyHoursHub()
+                    )
+                    {
+                        Picture = begun.Popup.MainscreenButtonImage?.ToDefaultEntry(),
+                    }
+                    : null
+            );
             Game.MainScreenWindowManager.AddPlank(() =>
                 Model.GetModelWithHighestPriority() is { } first
                     ? new(Door.Events, "happyHours.title", "timer", () => OpenHappyHoursHub())
@@ -38,7 +55,6 @@ namespace Tarnhook.Features.HappyHours
                         Line = Model.HappyHoursCount > 1 ? $"+{Model.HappyHoursCount - 1}" : "",
                         Picture = first.Popup.MainscreenButtonImage?.ToDefaultEntry(),
                         Until = first.EndTime,
-                        Badge = Model.HasNewHappyHourNotification.GetAmountNotification(),
                     }
                     : null
             );

@@ -238,7 +238,10 @@ namespace Tarnhook.Server.Gear.Licences
             var drawn = new List<OwnedPerk>();
             for (int i = 0; i < Math.Max(1, way?.amount ?? 1) && perks.Count > 0; i++)
             {
-                var perk = World.Dice.Pick(perks, each => each.drawProbability)!;
+                var perk = World.Dice.Pick(
+                    perks,
+                    each => each.drawProbability * (1 + Player.HappyHours.MoreOften(each, slot))
+                )!;
                 // Several of one draw are about several fish.
                 perks.Remove(perk);
                 drawn.Add(

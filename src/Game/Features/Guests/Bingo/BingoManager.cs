@@ -34,6 +34,7 @@ namespace Tarnhook.Features.Guests
         {
             base.OnGameStarted();
             Register<BingoListNotification>(OnBingoListNotificationReceived);
+            Game.MainScreenWindowManager.AddTip(() => Visit.TipFor(Game));
             Game.EventManager.AddSource(Visit.AsSource(Refresh));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.BINGO,

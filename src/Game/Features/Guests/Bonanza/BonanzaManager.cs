@@ -43,6 +43,7 @@ namespace Tarnhook.Features.Guests
             );
             Register<BonanzaEventAvailabilityNotification>(OnAvailability);
             Register<BonanzaRoundNotification>(message => Take(message.round!));
+            Game.MainScreenWindowManager.AddTip(() => Visit.TipFor(Game));
             Game.EventManager.AddSource(Visit.AsSource(() => Task.CompletedTask));
             Game.ShortcutManager.AddOpener(ShortcutType.BONANZA, _ => Open());
         }

@@ -33,6 +33,7 @@ namespace Tarnhook.Features.Guests
         {
             base.OnGameStarted();
             AvailableMachines.RefreshNeeded.Add(() => MainThread.Forget(Refresh()));
+            Game.MainScreenWindowManager.AddTip(() => Visit.TipFor(Game));
             Game.EventManager.AddSource(Visit.AsSource(() => Task.CompletedTask));
             Game.ShortcutManager.AddOpener(ShortcutType.SLOT_MACHINE, OpenShortcut);
         }

@@ -71,6 +71,7 @@ namespace Tarnhook.Features.Guests
                 TimerTaskType.OnlyFuture
             );
             base.OnGameStarted();
+            Game.MainScreenWindowManager.AddTip(() => Visit.TipFor(Game));
             Game.EventManager.AddSource(Visit.AsSource(Refresh));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.WHEEL_OF_FORTUNE,
