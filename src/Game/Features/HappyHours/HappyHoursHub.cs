@@ -115,6 +115,8 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
         (water.Tint, var falls) =
             hours.Content.HasBonus(HappyHourBonusType.SOFT_CURRENCY) ? (Colour.Hex("#FFD48A"), "coin")
             : hours.Content.UnlimitedBuffId == HappyHoursManager.SONAR_BUFF_SHOP_ID ? (Colour.Hex("#8CF0E4"), "sonar")
+            : hours.Content.HasBonus(HappyHourBonusType.VARIANT) ? (Colour.Hex("#E9B4FF"), "fish")
+            : hours.Content.HasBonus(HappyHourBonusType.PERK) ? (Colour.Hex("#CDEB9A"), "medal")
             : (Colour.Hex("#FFA58C"), "star");
         rain.Show(falls);
     }
