@@ -151,7 +151,8 @@ namespace Tarnhook.Debug
             layer = SceneTree.Top.Child("Reporter");
             layer.Active = false;
             layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
-            layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.DEBUG) });
+            // Above the graphs.
+            layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.DEBUG), Order = 1 });
             frame = ReporterFrame.Template.Make(layer, made => made.Setup(Game));
         }
     }

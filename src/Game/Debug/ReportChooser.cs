@@ -69,7 +69,12 @@ public sealed class ReportChooser : Component
 
     void Find(string typed)
     {
-        found = [.. all.Where(each => each.Contains(typed.Trim(), StringComparison.OrdinalIgnoreCase))];
+        typed = typed.Trim();
+        found =
+        [
+            .. all.Where(each => each.Contains(typed, StringComparison.OrdinalIgnoreCase))
+                .OrderByDescending(each => each.StartsWith(typed, StringComparison.OrdinalIgnoreCase)),
+        ];
         list.SetCount(found.Count);
         list.GoToStart();
     }

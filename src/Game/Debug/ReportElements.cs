@@ -135,7 +135,9 @@ public sealed class ReportCommandRow : Component
 {
     const float Height = 54,
         AboutHeight = 34,
+        BetweenLines = 8,
         Share = .44f;
+    const int MostBeside = 3;
 
     readonly List<TextField> fields = [];
     ReporterCommand command = null!;
@@ -144,7 +146,9 @@ public sealed class ReportCommandRow : Component
     public required ReportButton title;
 
     public static float HeightOf(ReporterCommand command) =>
-        Height + (command.About.Length > 0 && command.Values.Count > 0 ? AboutHeight : 0);
+        Height
+        + Math.Max(0, command.Values.Count - 1) / MostBeside * (Height + BetweenLines)
+        + (command.About.Length > 0 && command.Values.Count > 0 ? AboutHeight : 0);
 
     internal static ReportCommandRow Create(Node place, At at, ReporterCommand command, Game? game)
     {
@@ -161,8 +165,12 @@ public sealed class ReportCommandRow : Component
             }
         );
         title.button.OnClick.AddListener(row.Do);
-        foreach (var (i, value) in command.Values.Index())
-            row.AddValue(line, value, i);
+        foreach (var (i, values) in command.Values.Chunk(MostBeside).Index())
+        {
+            var beside = i == 0 ? line : node.Child(Top(Height).Up(-i * (Height + BetweenLines)), "Line");
+            foreach (var (j, value) in values.Index())
+                row.AddValue(Beside(beside, j, values.Length), value);
+        }
         if (command.About.Length > 0)
             if (command.Values.Count > 0)
                 node.Text(Bottom(AboutHeight).Inset(16, 0, 0, 0), ReportLook.Quiet.ToLeft, Label.Escape(command.About));
@@ -191,9 +199,8 @@ public sealed class ReportCommandRow : Component
         return node;
     }
 
-    void AddValue(Node line, ReporterValue value, int at)
+    void AddValue(Node place, ReporterValue value)
     {
-        var place = Beside(line, at, command.Values.Count);
         if (value.Choices is not null)
         {
             var chosen = ReportButton.Create(place, Fill, Shown(value), isToLeft: true);
@@ -219,7 +226,10 @@ public sealed class ReportCommandRow : Component
         fields.Add(field);
     }
 
-    static string Shown(ReporterValue value) => value.Text.Length > 0 ? value.Text : $"no {value.Name}";
+    static string Shown(ReporterValue value) =>
+        value.Text.Length == 0 ? $"no {value.Name}"
+        : value.IsYesOrNo ? $"{value.Name}: {value.Text}"
+        : value.Text;
 
     void Do() => MainThread.Forget(Run());
 

@@ -52,6 +52,9 @@ public sealed record ReporterValue(string Name, string Text, Func<Task<IReadOnly
 {
     string text = Text;
 
+    /// <summary>The text alone says nothing.</summary>
+    public bool IsYesOrNo { get; init; }
+
     /// <summary>As long as nothing is chosen the first choice counts, and is shown.</summary>
     public bool TakesFirst { get; init; }
 
@@ -112,6 +115,15 @@ public static class Cheats
                 TakesFirst = !parameter.HasDefaultValue && !member.ReturnType.IsAssignableTo(typeof(Task)),
             };
         }
+        if (parameter.ParameterType == typeof(bool))
+            return new(
+                name,
+                parameter.DefaultValue is true ? "True" : "False",
+                () => Task.FromResult<IReadOnlyList<string>>(["True", "False"])
+            )
+            {
+                IsYesOrNo = true,
+            };
         if (parameter.ParameterType.IsEnum)
             return new(
                 name,
