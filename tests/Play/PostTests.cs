@@ -41,6 +41,10 @@ public sealed class PostTests : IDisposable
         Assert.Equal("Hello Ada, this is {what}", view.messageText.Text);
         Assert.Equal("A gift for you", view.titleText.Text);
         view.Node.Destroy();
+        var popup = MainscreenMessagePopup.Window.Make(SceneTree.Top);
+        popup.Setup(new MainscreenPopupModel(new() { packId = "a pack of next year" }));
+        Assert.False(popup.messageRewards.Node.Active);
+        popup.Node.Destroy();
     }
 
     [Fact]

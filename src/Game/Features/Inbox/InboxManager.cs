@@ -42,7 +42,6 @@ namespace Tarnhook.Features.Inbox
             // The rest of the post asks or tells something: that is a tip.
             Game.MainScreenWindowManager.ProfileNotifications.Add(unread);
             Game.MainScreenWindowManager.AddTip(TipOfQuestion);
-            Game.PlayerManager.InboxNotification.Add(waitingQuestions);
             Game.MessagesManager.NewMessage.Add(CountQuestions);
             // A new level brings new letters.
             Register<LevelUpMessage>(message =>

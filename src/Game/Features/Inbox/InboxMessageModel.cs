@@ -1,6 +1,8 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -149,6 +151,18 @@ namespace Tarnhook.Features.Inbox
                     ? PackId
                     : RewardsPerLevel.FirstOrDefault(each => each.LevelRange.ContainsLevel(level))?.PackId;
             return string.IsNullOrEmpty(pack) ? null : pack;
+        }
+
+        /// <summary>
+        /// What is known of it: a newer server may give what this game does not know. The letter can be read all the same,
+        /// and taken.
+        /// </summary>
+        internal static List<IPackElementModel> ThingsIn(string? pack)
+        {
+            List<IPackElementModel> things = [];
+            foreach (var element in LiveContent.GetReward(pack)?.UnsortedPackElementModels ?? [])
+                Faults.Run(() => things.Add(ModelHandlers.PackModelHandlerInstance.Convert(element)));
+            return things;
         }
 
         public sealed class RewardPerLevelModel(InboxRewardProto proto)

@@ -60,7 +60,7 @@ public sealed class InboxMessageView : BaseView<InboxMessageModel>
                 avatarView = paper.Put(ActivityPlayerAvatarView.Element, Spot(0, 1, 150, 150).Inset(44, 48, 0, 0)),
                 image = paper.Image(Spot(0, 1, 150, 150).Inset(44, 48, 0, 0)),
                 titleText = paper.Text(
-                    Top(96).Inset(216, 36, 372, 0),
+                    Top(96).Inset(216, 36, 404, 0),
                     Skin.Text.Heading.Sized(38).ToLeft.In(Skin.OnPaper) with
                     {
                         Wrap = true,

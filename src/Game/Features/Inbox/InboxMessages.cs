@@ -165,17 +165,12 @@ public sealed class InboxMessageController : BaseController<InboxMessageView, In
     void ShowContent()
     {
         var pack = Model.RewardFor(Context.Game.PlayerManager.Player.Profile.Level);
-        // A newer server may give what this game does not know. The letter can be read all the same, and taken.
-        var reward = pack is null ? null : LiveContent.GetReward(pack);
         View.contentStateSwitch.ChangeState(
             pack is not null ? "reward"
             : Model.Opens is not null || Model.InfoPopupId.Length > 0 || Model.Link.Length > 0 ? "link"
             : "none"
         );
-        List<IPackElementModel> shown = [];
-        foreach (var element in reward?.UnsortedPackElementModels ?? [])
-            Faults.Run(() => shown.Add(ModelHandlers.PackModelHandlerInstance.Convert(element)));
-        View.Show(shown);
+        View.Show(InboxMessageModel.ThingsIn(pack));
     }
 
     void OnInfo()

@@ -62,9 +62,6 @@ namespace Tarnhook.Features.Inbox
         public string Link => proto.link;
         public string PackId => proto.packId;
         public bool HasPack => PackId.Length > 0;
-
-        /// <summary>Ask <see cref="HasPack"/> first.</summary>
-        public RewardContentModel Pack => LiveContent.GetReward(PackId)!;
         public string ButtonTranslation { get; } = OrDefault(proto.buttonTranslation, DEFAULT_BUTTON_TRANSLATION);
 
         /// <summary>The link ends with the player's id, between these two.</summary>
@@ -204,10 +201,10 @@ namespace Tarnhook.Features.Inbox
             description.Text = Phrasel.GetParameterizedHashedPhrasel(newModel.Description, newModel.DescriptionParams);
             okayButtonText.Text = Phrasel.GetHashedPhrasel(newModel.ButtonTranslation);
             banner.Setup(newModel.Banner?.ToDefaultEntry());
-            var element = newModel.HasPack ? newModel.Pack.UnsortedPackElementModels.FirstOrDefault() : null;
-            messageRewards.Node.Active = element is not null;
-            if (element is not null)
-                messageRewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(element));
+            var gift = InboxMessageModel.ThingsIn(newModel.PackId).FirstOrDefault();
+            messageRewards.Node.Active = gift is not null;
+            if (gift is not null)
+                messageRewards.Setup(gift);
         }
     }
 }

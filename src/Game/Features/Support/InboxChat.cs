@@ -41,7 +41,7 @@ public sealed class InboxChatView : BaseUpdatableView<LiveChatModel>
             keeper.Node.Scale = new(-1, 1, 1);
 
             var sheet = ui.Panel(Fill.Inset(0, 0, 620, 0), Skin.Sheet);
-            var list = sheet.Chat(Fill.Inset(16, 12, 16, 122), Flow.Down(10));
+            var list = sheet.Chat(Fill.Inset(16, 12, 16, 122), Flow.Down(10, new(0, 8, 0, 8)));
             var ruler = sheet.Text(Top(30), ChatMessageView.Style);
             ruler.Node.Active = false;
 

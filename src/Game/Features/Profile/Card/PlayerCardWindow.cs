@@ -121,18 +121,16 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
     }
 
     public TkButton AddButton(CardButton offer) =>
-        buttonsOfFeatures.Button(
-            Top(ButtonHeight).Up(-buttonsOfFeatures.Children.Count * (ButtonHeight + ButtonGap)),
-            Skin.Green,
-            offer.TextKey,
-            offer.Icon
-        );
+        buttonsOfFeatures.Button(Top(ButtonHeight), Skin.Green, offer.TextKey, offer.Icon);
 
     /// <summary>They stand in the middle together with the way to the profile.</summary>
     public void ShowButton(TkButton button, bool isOffered)
     {
         button.Node.Active = isOffered;
-        var half = buttonsOfFeatures.Children.Any(each => each.Active) ? (ButtonWidth + ButtonGap) / 2 : 0;
+        var offered = buttonsOfFeatures.Children.Where(each => each.Active).ToList();
+        foreach (var (row, each) in offered.Index())
+            each.Place(Top(ButtonHeight).Up(-row * (ButtonHeight + ButtonGap)));
+        var half = offered.Count > 0 ? (ButtonWidth + ButtonGap) / 2 : 0;
         openPlayerProfileButton.Node.Place(Buttons.Along(-half));
         buttonsOfFeatures.Place(Buttons.Along(half));
     }

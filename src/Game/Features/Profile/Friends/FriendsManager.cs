@@ -59,7 +59,6 @@ namespace Tarnhook.Features.Profile
             );
             Game.MainScreenWindowManager.AddTip(TipOfFriends);
             Game.PlayerManager.InboxNotification.Add(Asking);
-            Game.PlayerManager.InboxNotification.Add(UnreadLetters);
             Game.InboxManager.AddPanel(
                 InboxTabs.Friends,
                 _ =>
