@@ -38,6 +38,12 @@ sealed class GlobalSettings : IContentPart
         draft.Root.abOptions.Add(new() { id = "disableOfferpackPopupOnMainscreen", value = "true" });
         // Hundreds of hours bring hundreds of packs.
         draft.Root.abOptions.Add(new() { id = "boosterSkipEnabled", value = "true" });
+        // Who keeps a diary reads there which windows were slow.
+        draft.Root.optimizationSettings = new()
+        {
+            useTransactionsForWindowsLoading = true,
+            windowsLoadingTransactionSampleRate = 1,
+        };
         draft.Root.starMeterSettings = new()
         {
             enabled = true,

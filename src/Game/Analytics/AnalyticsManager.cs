@@ -154,10 +154,16 @@ namespace Tarnhook.Analytics
         public void LogSimpleEvent(string eventName) => ForEach(each => each.LogSimpleEvent(eventName));
 
         /// <summary>The server has taken so many seconds. What nobody notices is not told.</summary>
-        public void LogResponseReceive(string responseTypeName, float time)
+        public void LogResponseReceive(string responseTypeName, float time) =>
+            LogTiming("response", responseTypeName, time);
+
+        /// <summary>The player has waited so many seconds for a window.</summary>
+        public void LogLoading(string action, float time) => LogTiming("loading", action, time);
+
+        void LogTiming(string category, string name, float time)
         {
             if (time >= Noticed)
-                ForEach(each => each.LogTiming("response", (long)(time * 1000), responseTypeName, ""));
+                ForEach(each => each.LogTiming(category, (long)(time * 1000), name, ""));
         }
 
         /// <summary>Links through which the player came to the game. It answers once; who is slow is not waited for.</summary>

@@ -9,7 +9,7 @@ public sealed class ProfilerProcessor : IProfilerProcessor
 {
     const string TAG = "HVN PROFILER";
 
-    readonly ConcurrentDictionary<string, long> timers = [];
+    readonly ConcurrentDictionary<string, (long Began, bool IsNoted)> timers = [];
     IProfilerTimingsManager? timings;
 
     public string Name { get; private set; } = "";
@@ -43,17 +43,19 @@ public sealed class ProfilerProcessor : IProfilerProcessor
     }
 
     public void OnActionStarted(string action, ProfileFlag flags, bool addTransaction, string? independentGroupName) =>
-        timers[action] = Stopwatch.GetTimestamp();
+        timers[action] = (Stopwatch.GetTimestamp(), addTransaction);
 
     public void OnActionStarted(string action, bool addTransaction) =>
         OnActionStarted(action, ProfileFlag.None, addTransaction, null);
 
     public float OnActionFinished(string action, bool sendStatsToServer)
     {
-        var took = timers.TryRemove(action, out var began) ? Stopwatch.GetElapsedTime(began) : TimeSpan.Zero;
+        var took = timers.TryRemove(action, out var timer) ? Stopwatch.GetElapsedTime(timer.Began) : TimeSpan.Zero;
         Log.Info($"ACTION {action} took {took.TotalSeconds:0.000} seconds", TAG);
         if (sendStatsToServer && SupportSendStatsToServer)
             MainThread.Now(() => timings?.LogTimings(new() { [action] = [(float)took.TotalMilliseconds] }));
+        if (timer.IsNoted)
+            MainThread.Now(() => Game.Instance?.AnalyticsManager.LogLoading(action, (float)took.TotalSeconds));
         return (float)took.TotalMilliseconds;
     }
 
