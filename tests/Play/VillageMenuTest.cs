@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Village;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -26,5 +27,20 @@ public sealed class VillageMenuTest : IDisposable
         played.Choose("village.farms");
         played.Until(() => game.PlayerManager.Player.Resources.GetOrCreateResource("timber").Amount > timber);
         Assert.DoesNotContain(game.FarmManager.FarmModels, farm => farm.HasAnythingToClaim);
+    }
+
+    [Fact]
+    public void A_press_on_the_picture_of_a_field_turns_to_its_page()
+    {
+        var game = played.Game;
+        var library = game.LibraryManager.Model!;
+        played.Until(() => library.IsBuilt);
+        game.VillageManager.Navigator.OpenHouseDetails(library);
+        played.UntilOpen<LibraryState>();
+        library.TryGetField("strong_hemp", out var hemp);
+        var page = played.Find<ResearchFieldDetailsView>();
+        var fields = new List<ResearchFieldView>();
+        played.Find<LibraryView>().tree.Content.All(fields);
+        played.Press(() => fields.Find(field => field.Model == hemp)!.icon, () => page.Model == hemp);
     }
 }

@@ -65,6 +65,7 @@ public sealed class Tray : Component
     public required Node baits;
     public required Label nothingFits;
     public required TkButton lureButton;
+    public required Label lureText;
     public required TkButton coloursButton;
     public required TkButton crabButton;
     public required BuffMeterPreviewPanel hands;
@@ -83,6 +84,7 @@ public sealed class Tray : Component
             ? Phrasel.GetPhrasel("variants.advice", lure.NameText, GoldenPromise.Chance(bait))
             : Phrasel.GetPhrasel("variants.nothing");
         lureButton.Node.Active = model.LeadsOn && fitsNothing;
+        lureText.Text = Phrasel.GetPhrasel(model.Advice is null ? "variants.choose-lure" : "variants.put-on");
         coloursButton.Node.Active = model.LeadsOn && !fitsNothing;
         crabButton.Node.Active = model.LeadsOn;
     }
@@ -118,6 +120,7 @@ public sealed class Tray : Component
         Title(body, Spot(0, 1, 160, 44).Inset(Edge + 6, 258, 0, 0), "tray.hooks");
         var baits = body.Child(Fill, "Baits");
         Title(baits, Spot(0, 1, 560, 44).Inset(BaitsBegin + 6, 258, 0, 0), "variants.baits.for");
+        var lure = baits.Button(Spot(1, 1, 250, 84).Inset(0, LowerRow, Edge, 0), Skin.Green);
         return body.Add(
             new Tray
             {
@@ -129,11 +132,8 @@ public sealed class Tray : Component
                     Spot(0, 1, 600, 178).Inset(BaitsBegin, LowerRow, 0, 0),
                     Skin.Text.Body.Edged(CompartmentView.Burnt)
                 ),
-                lureButton = baits.Button(
-                    Spot(1, 1, 250, 84).Inset(0, LowerRow, Edge, 0),
-                    Skin.Green,
-                    "variants.choose-lure"
-                ),
+                lureButton = lure,
+                lureText = lure.Text(Fill.Inset(20, 0, 20, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
                 coloursButton = baits.Button(
                     Spot(1, 1, 250, 76).Inset(0, LowerRow, Edge, 0),
                     Skin.Blue,

@@ -331,9 +331,8 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
                         CatchesPointer = false,
                     }
                 );
-            var hit = ui.Child(Fill, "Hit");
-            hit.Add(new HitBox());
-            var button = hit.Add(new TkButton());
+            ui.Add(new HitBox());
+            var button = ui.Add(new TkButton());
             var face = ui.Child(Top(Ring).Wide(Ring).Up(-6), "Face");
             var pale = face.Panel(Fill, circle with { EdgeColour = BookFace.Pale with { A = .6f }, Edge = 3 });
             var strong = face.Panel(Fill, circle);
@@ -341,6 +340,7 @@ public sealed class ResearchFieldView : BaseElement<ResearchFieldModel>
             var frame = face.Child(Fill.Inset(-20, -16, -20, -16), "Chosen");
             frame.Add(new PencilRing());
             var done = face.Panel(Spot(1, 1, 50, 50).Inset(0, -8, -8, 0), Skin.Upgrade);
+            pale.CatchesPointer = strong.CatchesPointer = progress.CatchesPointer = done.CatchesPointer = false;
             done.Icon(Fill.Inset(9, 9, 9, 9), "check");
             return new()
             {

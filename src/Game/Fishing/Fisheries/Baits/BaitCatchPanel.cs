@@ -52,7 +52,12 @@ sealed class BaitCatchPanel
             return null;
         if (fight.FinishedModel is null)
         {
-            Game.BaitManager.OnHook = Game.BaitManager.Model.ActiveBait;
+            // A lure that is lent for a fight takes no bait.
+            Game.BaitManager.OnHook =
+                Game.BaitManager.Model.ActiveBait is { } active
+                && BaitsModel.DoesBaitMatchToLure(active, fight.EquippedLure)
+                    ? active
+                    : null;
             return Game.BaitManager.OnHook is { } bait ? new(bait, GoldenPromise.Chance(bait)) : null;
         }
         // A golden one speaks for itself.
