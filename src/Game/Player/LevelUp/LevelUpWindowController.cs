@@ -12,14 +12,20 @@ public sealed class LevelUpWindowController
     RewardListController rewardListController = null!;
     RewardHandOver? handOver;
     bool isTrying;
+    bool hasChosen;
 
     /// <summary>Once; the window closes when everything is the player's.</summary>
-    public void Claim() => handOver?.Begin(View.rewardListView.PlayClaimAnimation, View.FadeOut);
+    public void Claim()
+    {
+        hasChosen = true;
+        handOver?.Begin(View.rewardListView.PlayClaimAnimation, View.FadeOut);
+    }
 
     /// <summary>The same, and then to what the level has opened.</summary>
     public void Try()
     {
-        isTrying = true;
+        // The last press on a pack that he has opened meanwhile is no second choice.
+        isTrying |= !hasChosen;
         Claim();
     }
 

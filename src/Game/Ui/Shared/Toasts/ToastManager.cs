@@ -18,7 +18,7 @@ namespace Tarnhook.Ui.Shared
 
         /// <summary>
         /// What has been gained by the way: it waits until the player is back at the water, and covers no other window.
-        /// There is one after each fish.
+        /// There is one after each fish; who does not fish hears the next after a while.
         /// </summary>
         bool IsNews => false;
     }
@@ -68,8 +68,11 @@ namespace Tarnhook.Ui.Shared
         bool isKeptBack;
         bool isAtWater = true;
 
-        /// <summary>How many fish the player had when he heard the last news.</summary>
-        int fishAtLastNews = -1;
+        /// <summary>Seconds between news for somebody who only stands there.</summary>
+        const float Calm = 15;
+
+        /// <summary>How many fish the player had when he heard the last news, and when that was.</summary>
+        (int Fish, float At) lastNews = (-1, 0);
 
         public bool IsShowing => isActive;
 
@@ -107,7 +110,7 @@ namespace Tarnhook.Ui.Shared
             if (isActive || IsReleased)
                 return;
             var fish = Game.PlayerManager.Player.Profile.CaughtFishAmount;
-            var hasTimeForNews = isAtWater && fish != fishAtLastNews;
+            var hasTimeForNews = isAtWater && (fish != lastNews.Fish || Clock.Now - lastNews.At >= Calm);
             var next =
                 queue.FirstOrDefault(w => w.Model.ForceShow)
                 ?? (isBlocked ? null : queue.FirstOrDefault(w => hasTimeForNews || !w.Model.IsNews));
@@ -116,11 +119,18 @@ namespace Tarnhook.Ui.Shared
             queue.Remove(next);
             if (next.Model.IsNews)
             {
-                fishAtLastNews = fish;
+                lastNews = (fish, Clock.Now);
                 ForgetOldNews();
+                MainThread.Forget(LookAgain());
             }
             isActive = true;
             MainThread.Forget(Show(next));
+        }
+
+        async Task LookAgain()
+        {
+            await Frames.Seconds(Calm);
+            ProcessQueue();
         }
 
         /// <summary>What nobody had time for is not told an hour later.</summary>
