@@ -3,6 +3,7 @@ using Tarnhook.Features.Clans;
 using Tarnhook.Features.Cups;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -36,8 +37,20 @@ namespace Tarnhook.Features.Cups
             cup = null;
             Register<CupNotification>(message => OnCup(message.cup));
             Game.EventManager.AddSource(new(() => CurrentCup is { } current ? [current] : [], Changed, Refresh, Open));
+            Game.MainScreenWindowManager.AddTip(GetTip);
             Game.ShortcutManager.AddOpener(ShortcutType.OPEN_CUP, _ => CurrentCup is { } current && Open(current));
         }
+
+        /// <summary>While the player can still turn the day's match.</summary>
+        Tip? GetTip() =>
+            CurrentCup is { CurrentRound.Mine: { } match, NextAim: { } aim } cup
+            && Math.Abs(match.First.Score - match.Second.Score) <= Close
+            && CurrentMatch?.TargetGroups.Any(group => group.Goals.Any(goal => goal.CanBeDone)) == true
+                ? new(Pull.Near, "trophy", aim, Phrasel.GetPhrasel("cups.tipWhy"), () => Open(cup))
+                : null;
+
+        /// <summary>So many points somebody brings in an hour.</summary>
+        const int Close = 40;
 
         void OnCup(CupInfo? info)
         {
