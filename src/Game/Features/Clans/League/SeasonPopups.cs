@@ -417,9 +417,9 @@ public sealed class ClanGamesRegularSeasonEndedPopupView : TkMainView<ClanGamesM
         "clans/rounds-ended",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1400, 1000), "league.regularEnded", thing: "trophy");
-            var ranking = popup.Put(ClanGamesClanRankingView.Page, Top(830).Wide(1350).Up(-58));
-            ranking.Node.Scale = new(.9f, .9f, 1);
+            var popup = ui.PopupWindow(Centre(1300, 915).Up(-40), "league.regularEnded", thing: "trophy");
+            var ranking = popup.Put(ClanGamesClanRankingView.Page, Top(830).Wide(1350).Up(-14));
+            ranking.Node.Scale = new(.82f, .82f, 1);
             return new()
             {
                 closeButton = popup.Close,
