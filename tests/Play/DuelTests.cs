@@ -60,6 +60,20 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void The_price_of_an_upgrade_stands_above_the_lure_in_use()
+    {
+        Begin();
+        var view = game.Find<MatchScreenWindow>();
+        float Apart(int card) => view.fuseButton.Node.AnchoredPosition.X - view.lureCards[card].Node.AnchoredPosition.X;
+        var before = Apart(0);
+        game.Engine.Tap(view.lureCards[1]);
+        game.Until(() => Apart(0) != before);
+        game.Engine.Run(30);
+        game.Shoot("duel-other-lure");
+        Assert.Equal(before, Apart(1), tolerance: 1);
+    }
+
+    [Fact]
     public void A_duel_goes_on_after_a_restart_and_ends_on_the_main_screen()
     {
         Begin();

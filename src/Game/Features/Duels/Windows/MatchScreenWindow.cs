@@ -302,9 +302,19 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
         );
     }
 
-    /// <summary>The one that is on the line stands out.</summary>
+    /// <summary>Of the offer to upgrade, above the first card.</summary>
+    float? offerAt;
+
+    /// <summary>The one that is on the line stands out, and what it would cost to make it better stands above it.</summary>
     public void Select(int selected)
     {
+        var offer = fuseButton.Node;
+        offerAt ??= offer.AnchoredPosition.X;
+        if (lureCards.ElementAtOrDefault(selected) is { } chosen)
+            offer.AnchoredPosition = offer.AnchoredPosition with
+            {
+                X = offerAt.Value + chosen.Node.AnchoredPosition.X - lureCards[0].Node.AnchoredPosition.X,
+            };
         foreach (var (index, card) in lureCards.Index())
             Sequence.Run(card, Step.Scale(card, index == selected ? .86f : .7f, .18f, Curve.EaseOut));
     }
