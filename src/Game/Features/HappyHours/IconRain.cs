@@ -46,9 +46,9 @@ public sealed class IconRain : Visual
             float near = (i + 1f) / Drops,
                 width = 30 + 110 * near * near,
                 // Most fall at the sides, where nothing is to be read.
-                across = Share(i * .618f),
+                across = Share(i * .7549f),
                 x = across < .5f ? across * .62f : 1 - (1 - across) * .62f,
-                y = Share(i * .377f + age * (.03f + .09f * near)),
+                y = Share(i * .5698f + age * (.03f + .09f * near)),
                 turn = MathF.Abs(MathF.Cos(i + age * (.8f + Share(i * .29f)))) * .8f + .2f;
             var middle = new Vector2(x * size.X, y * (size.Y + 2 * width) - width);
             var half = new Vector2(width * turn, width) / 2;

@@ -236,7 +236,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var claim = sheet.Button(foot, Skin.Gold, "events.claim");
         var done = sheet.Icon(isPinned ? Bottom(76).Wide(76).Up(10) : Spot(1, 0, 76, 76).Inset(0, 0, 20, 62), "check");
         var padlock = sheet.Icon(
-            isPinned ? Spot(0, 1, 54, 54).Inset(14, 14, 0, 0) : Spot(1, 0, 54, 54).Inset(0, 0, 20, 66),
+            isPinned ? Spot(0, 1, 54, 54).Inset(14, 14, 0, 0) : Spot(1, 0, 50, 50).Inset(0, 0, 14, 18),
             "lock"
         );
         var opening = sheet.Icon(Centre(90, 90), "lock");
@@ -250,7 +250,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         skip.Icon(Left(34).High(34).Along(16), "pearl");
         var joint = ui.Tile(
             isPinned ? Spot(0, .5f, 150, 40).Along(-70) : Spot(0, 1, 150, 40).Inset(20, -4, 0, 0),
-            Skin.Label
+            Skin.Small
         );
         return new()
         {

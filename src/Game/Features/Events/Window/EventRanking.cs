@@ -56,8 +56,10 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
 
     RankingRowModel Row(ShortEventRankingEntryModel entry)
     {
-        var won = Model.RankingRewards.FirstOrDefault(each => each.IsInRange(entry.Place));
-        return new(entry.Place, entry.Profile, $"{entry.Points:N0}")
+        // Nobody has a place, nor a prize, before his first point.
+        int place = entry.Points > 0 ? entry.Place : 0;
+        var won = Model.RankingRewards.FirstOrDefault(each => each.IsInRange(place));
+        return new(place, entry.Profile, $"{entry.Points:N0}")
         {
             Prizes = won?.Reward,
             Metal = won?.Color is { Length: > 0 } colour ? Colour.Hex(colour) : null,

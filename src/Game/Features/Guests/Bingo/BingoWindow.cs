@@ -335,6 +335,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
             var won = right.Put(WonRewardsView.Panel, Top(290).Up(-300));
             var buttons = right.Group(Bottom(320));
             var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120), Skin.Green, "bingo.draw", 52);
+            draw.button.AsMain();
             var many = WheelOfFortuneLayout.Play(buttons, Bottom(86).Up(134), Skin.Green, "", 36);
             var joker = WheelOfFortuneLayout.Play(buttons, Bottom(86).Up(232), Skin.Green, "bingo.joker", 36);
             var selection = left.Put(PickerView.Element, Top(84));

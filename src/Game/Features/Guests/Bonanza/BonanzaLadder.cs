@@ -10,7 +10,8 @@ public sealed class BonanzaLadder : Component
     public const float Width = 320;
 
     const float Lowest = 36,
-        Between = 170;
+        Between = 170,
+        Foot = -24;
 
     public required Node climber;
     public required IconElementCanvas face;
@@ -25,6 +26,7 @@ public sealed class BonanzaLadder : Component
         {
             var step = Node.Put(BonanzaThresholdElement.Step, Bottom(Between).Up(Lowest + index * Between));
             step.Setup(threshold);
+            step.glory.Active = index == thresholds.Count - 1;
             steps.Add(step);
         }
         climber.SiblingIndex = int.MaxValue;
@@ -47,7 +49,11 @@ public sealed class BonanzaLadder : Component
             below = needed;
             step.Reach((int)sum);
         }
-        climber.AnchoredPosition = climber.AnchoredPosition with { Y = Lowest + 16 + (height - 1) * Between };
+        climber.AnchoredPosition = climber.AnchoredPosition with
+        {
+            // Before the first rung he stands at its foot.
+            Y = Math.Max(Foot, Lowest + 16 + (height - 1) * Between),
+        };
     }
 
     public static readonly Template<BonanzaLadder> Ladder = new(
@@ -71,6 +77,9 @@ public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdM
     public required Label points;
     public required Node tick;
     public required Sequence reached;
+
+    /// <summary>Light behind what stands at the top.</summary>
+    public required Node glory;
 
     protected override void OnModelChanged(BonanzaRoundThresholdModel? oldModel, BonanzaRoundThresholdModel newModel)
     {
@@ -107,6 +116,7 @@ public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdM
         {
             ui.Place(Centre(BonanzaLadder.Width, 170));
             ui.Picture(Bottom(32), "guests/ladder-rung").CatchesPointer = false;
+            var glory = ui.Rays(Spot(1, 0, 230, 230).Along(29).Up(-27), Skin.Gold.Light);
             var tile = ui.Child(Spot(1, 0, 124, 124).Along(-24).Up(26), "Reward")
                 .Add(new TkButton { ClickSound = null });
             tile.Node.Add(new HitBox());
@@ -123,6 +133,7 @@ public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdM
                 ),
                 points = ui.Text(Spot(0, 0, 160, 56).Along(40).Up(30), Skin.Text.Heading.Sized(40).ToLeft.Edged()),
                 tick = tick,
+                glory = glory.Node,
                 reached = ui.Sequence(
                     Engine.Step.Scale(tile, 1.25f, .14f, Curve.EaseOut),
                     Engine.Step.Scale(tile, 1, .3f, Curve.OutBack)

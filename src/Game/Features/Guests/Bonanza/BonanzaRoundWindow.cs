@@ -147,6 +147,9 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
 
     public required CurrencyPanelView money;
     public required IReadOnlyList<BonanzaCardElement> cards;
+
+    /// <summary>Over each card: it says what it is.</summary>
+    public required IReadOnlyList<TkButton> cardButtons;
     public required BonanzaLadder ladder;
     public required GuestFigure keeper;
     public required Label points;
@@ -168,6 +171,24 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
         ShowPoints(newModel.FishingScoreSum.Previous);
         keeper.Setup(AssetBundleEntryModel.Create("players", "seal"));
         lost = Lost(newModel);
+    }
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        foreach (var (card, button) in cards.Zip(cardButtons))
+            Listen(
+                button.OnClick,
+                () =>
+                    ControlAccess?.Overlay?.ShowTooltip(
+                        TooltipModel.CreateWithText(
+                            button,
+                            card.Model.IsLureUnused ? "bonanza_tap_unused_lure" : "bonanza_tap_used_lure",
+                            isPhraselText: true
+                        ),
+                        true
+                    )
+            );
     }
 
     static int Lost(BonanzaRoundModel round) =>
@@ -261,10 +282,12 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
             var reveal = room.Button(below, Skin.Red, "bonanza.turn");
             var claim = room.Button(below, Skin.Gold, "guests.take");
             var nothing = room.Button(below, Skin.Blue, "bonanza.nothing");
+            var cardButtons = Array.ConvertAll(cards, card => card.Node.Button(Fill, Colour.White with { A = 0 }));
             return new()
             {
                 money = frame.Money,
                 cards = cards,
+                cardButtons = cardButtons,
                 ladder = room.Put(BonanzaLadder.Ladder, Right(BonanzaLadder.Width).Along(16)),
                 keeper = keeper,
                 points = room.Text(Spot(1, 0, 270, 50).Along(22).Up(-18), Skin.Text.Value.In(Skin.Sun).Edged()),

@@ -296,8 +296,8 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             var buttons = right.Group(Bottom(330));
             buttons.Phrase(Bottom(36), Skin.Text.Label.In(Skin.Cream).Edged(), "wof_hold_to_autospin");
             var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(44), Skin.Green, "slots.pull", 52);
-            draw.button.enableLongPress = true;
-            var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop");
+            draw.button.AsMain().enableLongPress = true;
+            var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop").AsMain();
             var bet = buttons.Button(Bottom(88).Inset(0, 0, 100, 0).Up(186), Skin.Blue);
             bet.Phrase(Fill.Inset(30, 0, 130, 6), Skin.Text.Button.Sized(36).ToLeft, "slots.bet");
             var picker = left.Put(PickerView.Element, Top(84));

@@ -46,10 +46,7 @@ namespace Tarnhook.Features.Guests
                 "wheel.about",
                 "wheel",
                 () => OpenWheelOfFortuneWindow()
-            )
-            {
-                News = () => AvailableWheels.Sum(wheel => wheel.GetAmountNotification()),
-            };
+            );
 
         /// <summary>For pictures of windows about a wheel.</summary>
         internal static Action Example(Action<Game, SingleWheelOfFortuneModel> show) =>

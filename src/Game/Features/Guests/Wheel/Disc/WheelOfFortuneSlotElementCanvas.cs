@@ -96,7 +96,7 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
             var thing = ui.Child(Centre(100, 100), "Reward");
             thing.Add(new HitBox());
             var icon = thing.IconElement(Fill);
-            var amount = thing.Text(Bottom(44).Wide(110).Up(-22), Skin.Text.Value.Sized(34).Edged());
+            var amount = thing.Text(Bottom(44).Wide(110).Up(-8).Along(26), Skin.Text.Value.Sized(34).Edged());
             var claimed = ui.Child(Fill, "Claimed").Add(new Sector { Plain = Skin.Ink with { A = .62f } });
             return new()
             {
