@@ -148,6 +148,7 @@ namespace Tarnhook.Debug
 
         void Create()
         {
+            WindowTester.Prepare();
             layer = SceneTree.Top.Child("Reporter");
             layer.Active = false;
             layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });

@@ -112,15 +112,20 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
     }
 
     ReporterCommand Make(DebugCommand command) =>
-        new(
-            (command.id ?? "").Split('.')[0],
-            command.id ?? "",
-            [.. command.parameters.Select(value => new ReporterValue(value.id ?? "", ""))],
-            SendCommand
-        )
+        new((command.id ?? "").Split('.')[0], command.id ?? "", [.. command.parameters.Select(ValueOf)], SendCommand)
         {
             About = command.description ?? "",
         };
+
+    /// <summary>The server says in words what can stand there; several single ones are names to choose from.</summary>
+    static ReporterValue ValueOf(DebugCommandParameter parameter)
+    {
+        var (id, about) = (parameter.id ?? "", parameter.description ?? "");
+        string[] names = [.. about.Split(", ").Where(word => !word.StartsWith("else ", StringComparison.Ordinal))];
+        return names.Length > 1 && !Array.Exists(names, name => name.Contains(' '))
+            ? new(id, "", () => Task.FromResult<IReadOnlyList<string>>(names))
+            : new(id, "") { Hint = $"{id}: {about}" };
+    }
 
     Task<string?> SendCommand(ReporterCommand command)
     {

@@ -219,7 +219,9 @@ public sealed class ReportCommandRow : Component
             );
             return;
         }
-        var field = ReportStringInputButton.Create(place, Fill, value.Name, isNamed: value.Text.Length > 0).inputField;
+        var field = ReportStringInputButton
+            .Create(place, Fill, value.Text.Length > 0 ? value.Name : value.Hint, isNamed: value.Text.Length > 0)
+            .inputField;
         field.Text = value.Text;
         field.Changed += text => value.Text = text;
         field.Submitted += _ => title.button.Press();

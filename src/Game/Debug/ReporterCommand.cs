@@ -52,6 +52,9 @@ public sealed record ReporterValue(string Name, string Text, Func<Task<IReadOnly
 {
     string text = Text;
 
+    /// <summary>What can be typed there.</summary>
+    public string Hint { get; init; } = Name;
+
     /// <summary>The text alone says nothing.</summary>
     public bool IsYesOrNo { get; init; }
 

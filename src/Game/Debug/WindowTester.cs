@@ -1,3 +1,4 @@
+using System.Reflection;
 using Tarnhook.Features.MainScreen;
 
 namespace Tarnhook.Debug;
@@ -8,7 +9,15 @@ sealed class WindowTester(Game game)
     IReadOnlyList<ReporterCommand>? all;
     int current = -1;
 
-    /// <summary>Read when it is asked for: to find the windows takes a moment.</summary>
+    /// <summary>To find the windows takes a moment, most of which another thread can spend while somebody reads.</summary>
+    public static void Prepare() =>
+        Task.Run(() =>
+        {
+            foreach (var type in typeof(Game).Assembly.GetTypes())
+                type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic);
+        });
+
+    /// <summary>Read when it is asked for.</summary>
     public IReadOnlyList<ReporterCommand> All => all ??= [.. Windows(), .. Shortcuts()];
 
     public void OpenNext()
