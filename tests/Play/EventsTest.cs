@@ -67,6 +67,36 @@ public sealed class EventsTest
         played.Shoot("derby-end");
     }
 
+    [Fact]
+    public void A_token_that_a_goal_has_brought_flies_into_the_purse()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
+        played.ReachMainScreen();
+        var events = played.Game.EventManager;
+        played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
+        var derby = (ShortEventModel)events.EventsOnMainscreen[0];
+        while (derby.GoalRewardsToClaim == 0)
+        {
+            played.Game.Command("Derby.FillGoal");
+            played.Engine.Run(20);
+        }
+        new Newcomer(played).TakeAll();
+        var purse = played.Game.PlayerManager.Player.Resources.GetOrCreateResource("default");
+        int tokens = purse.Amount;
+        events.OpenEventWindow(derby);
+        played.UntilOpen<EventsWindowState>();
+        played.Press(
+            () =>
+            {
+                List<EventGoalElement> tickets = [];
+                SceneTree.Top.All(tickets);
+                return tickets.Find(ticket => ticket.Model is { CanClaim: true })?.claimButton;
+            },
+            () => purse.Amount == tokens + 1
+        );
+        Assert.IsType<EventsWindowState>(played.Window);
+    }
+
     [Theory]
     [InlineData(typeof(GetEventsRequest))]
     [InlineData(typeof(EventDynamicModelRequest))]

@@ -170,7 +170,8 @@ namespace Tarnhook.Features.Events
             }
         }
 
-        public async Task ClaimGoalReward(ShortEventGoalModel goal)
+        /// <summary>What it has brought, for whoever shows it and has it claimed.</summary>
+        public async Task<ClaimableRewardModel?> TakeGoalReward(ShortEventGoalModel goal)
         {
             if (goal is { NeedClaimReward: false, ClaimGoalGroupRewardStatus: GoalGroupRewardsStatus.READY_TO_CLAIM })
             {
@@ -182,9 +183,7 @@ namespace Tarnhook.Features.Events
                         rewardId = goal.Content.GoalGroupRewardsId,
                     }
                 );
-                if (together.reward is { } joined)
-                    Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(joined));
-                return;
+                return together.reward is { } joined ? Game.RewardManager.Create(joined) : null;
             }
             var reply = await SendRequest<ClaimEventGoalRewardReply>(
                 new ClaimEventGoalRewardRequest
@@ -194,7 +193,7 @@ namespace Tarnhook.Features.Events
                     goalId = goal.Id,
                 }
             );
-            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!));
+            return Game.RewardManager.Create(reply.reward!);
         }
 
         public async Task ClaimAllGoalRewards(string eventId)

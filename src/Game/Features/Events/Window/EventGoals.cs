@@ -36,7 +36,17 @@ static class EventGoalRows
         row.sheet.Interactable = row.claimButton.Interactable = false;
         try
         {
-            await game.ShortEventManager.ClaimGoalReward(row.Model);
+            var window = row.Above<BaseWindow>()?.Node;
+            var purse = EventGoalRewardMoveAnimator.TargetOf(row.reward);
+            var won = await game.ShortEventManager.TakeGoalReward(row.Model);
+            // Money needs no window of its own.
+            if (window.Live is { } above && purse is not null && won is { Summary.Items.Count: 1 })
+            {
+                await EventGoalRewardMoveAnimator.CopyAndMoveRewardToTargetPosition(row.reward, purse, above);
+                game.RewardManager.SilentAutoClaim(won);
+            }
+            else
+                game.ClaimableRewardManager.ClaimReward(won);
         }
         finally
         {
