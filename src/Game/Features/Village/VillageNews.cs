@@ -99,7 +99,7 @@ public sealed class VillageNews(Game game)
                 ? Say(
                     Pull.Someday,
                     Phrasel.GetPhrasel("village.to-build", Phrasel.GetPhrasel(next.TitleId)),
-                    next.DescriptionId,
+                    "village.tip.build",
                     Go
                 ) with
                 {
