@@ -66,23 +66,34 @@ public sealed class FirstTimes(Game game)
 
     int Level => game.PlayerManager.Player.Profile.Level;
 
-    /// <summary>For the window of this level.</summary>
-    public FirstTime? Of(int level) => all.FirstOrDefault(each => each.Level == level && each.Way(game) is not null);
+    /// <summary>For the window of this level. An event may begin only a moment later.</summary>
+    public static FirstTime? Of(int level) => all.FirstOrDefault(each => each.Level == level);
+
+    public bool IsOpen(FirstTime first) => first.Way(game) is not null;
 
     /// <summary>From now on nobody tells him of it.</summary>
     public void Try(FirstTime first)
     {
         tried.Add(first.Word);
-        Prefs.Set(Tried, string.Join(',', tried));
+        Keep();
         first.Way(game)?.Invoke();
     }
+
+    /// <summary>Whoever has come far without this list knows his way.</summary>
+    void Begin()
+    {
+        if (Level > 2)
+            tried.UnionWith(all.Where(each => each.Level <= Level).Select(each => each.Word));
+        Keep();
+    }
+
+    void Keep() => Prefs.Set(Tried, string.Join(',', tried));
 
     /// <summary>What has been open for longest without being tried.</summary>
     public Tip? GetTip()
     {
-        // Whoever has come far without this list knows his way.
-        if (tried.Count == 0 && Level > 2)
-            tried.UnionWith(all.Where(each => each.Level <= Level).Select(each => each.Word));
+        if (!Prefs.Has(Tried))
+            Begin();
         return
             all.FirstOrDefault(each => each.Level <= Level && !tried.Contains(each.Word) && each.Way(game) is not null)
                 is { } first

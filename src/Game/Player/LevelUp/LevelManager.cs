@@ -41,13 +41,23 @@ namespace Tarnhook.Player
             Game.GameStateMachine.BackToMainscreen();
         }
 
-        bool TryNext()
+        Task? TryNext()
         {
             if (next is not { } first)
-                return false;
+                return null;
             next = null;
-            FirstTimes.Try(first);
-            return true;
+            return Open();
+
+            async Task Open()
+            {
+                const float Moment = .2f,
+                    Longest = 5;
+                for (var waited = 0f; waited < Longest && !FirstTimes.IsOpen(first); waited += Moment)
+                    await Frames.Seconds(Moment);
+                // He may have cast meanwhile.
+                if (Game?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
+                    FirstTimes.Try(first);
+            }
         }
 
         public void OnLevelUp(LevelUpMessage message)

@@ -48,7 +48,7 @@ public sealed class LevelUpWindowController
         // The water that has just opened, or the one that the player is heading for.
         var water = Context.Game.FisheryManager.FisheryModels.Find(each => each.MinimalLevel >= Model.Level);
         var isOpen = water?.MinimalLevel == Model.Level;
-        var first = isOpen ? null : Context.Game.LevelManager.FirstTimes.Of(Model.Level);
+        var first = isOpen ? null : FirstTimes.Of(Model.Level);
         return new()
         {
             LevelText = Model.Level.ToString(CultureInfo.CurrentCulture),

@@ -14,6 +14,9 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
     const string stringFormat = "{0}/{1}";
     const int ImportantDigits = 3;
 
+    /// <summary>Up to here everybody reads what he pays to the last coin.</summary>
+    const int MostInFull = 99_999;
+
     ResourcesModel? resourcesModel;
     bool roundAmount;
     bool showResourceAmount;
@@ -107,7 +110,7 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
     }
 
     string Number(int n) =>
-        roundAmount || View is { RoundAmount: true }
+        n > MostInFull && (roundAmount || View is { RoundAmount: true })
             ? TextFormatUtils.GetRoundedFormat(n, ImportantDigits)
             : n.ToString("N0", CultureInfo.CurrentCulture);
 }
