@@ -105,8 +105,12 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Run(30);
         Shoot("perk-drawn");
         played.Engine.Tap(Drawn().button);
-        played.UntilOpen<GearWindowState>();
+        bool IsStruck() => PlaceOf(slot).perkSlotElement.seal!.Below<InkDrops>() is not null;
+        played.Until(IsStruck);
+        played.Engine.Run(14);
+        Shoot("licence-struck");
         Assert.True(slot.PerkModel.HasPerk);
+        played.Until(() => !IsStruck());
         // The first one of an empty place is a present.
         Assert.Equal(old is null, coins == Game.PlayerManager.Player.Resources.SoftCurrency.Amount);
 
@@ -213,9 +217,14 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<GearWindowState>();
         played.Engine.Run(40);
 
+        // Its tag swings, and comes to rest.
+        var details = played.Find<RodDetailsView>();
+        played.Engine.Tap(All<RodThumbnailElement>().MinBy(each => each.Model.Level)!.thumbnailButton!);
+        played.Until(() => details.tag.Euler.Z != 0);
+        played.Until(() => details.tag.Euler.Z == 0);
+
         // Only a good one can be charged.
         ChooseBestRod();
-        var details = played.Find<RodDetailsView>();
         played.Engine.Tap(details.redrawButton);
         played.UntilOpen<RodPropertiesRedrawWindowState>();
         played.Engine.Run(40);

@@ -20,6 +20,31 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
     /// <summary>In the colour of its fish.</summary>
     public Box? frame;
 
+    /// <summary>What comes down on the paper when it is new: all but its numbers.</summary>
+    public Node? seal;
+
+    /// <summary>It comes down with a thud and a little ink.</summary>
+    public void Strike()
+    {
+        if (seal.Live is not { } stamp)
+            return;
+        var ink = stamp.Child(Fill.Inset(-24, -24, -24, -24), "Ink").Add(new InkDrops { Tint = icon.ground.Tint });
+        Sequence.Run(
+            stamp,
+            Step.Fade(ink, 0, 0),
+            Step.Scale(stamp, 1.8f, 0),
+            Step.Fade(stamp, 0, 0),
+            Step.Fade(stamp, 1, .16f),
+            Step.Join(Step.Scale(stamp, 1, .18f, Curve.EaseIn)),
+            Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
+            Step.Fade(ink, 1, 0),
+            Step.Scale(stamp, 1.04f, .06f),
+            Step.Scale(stamp, 1, .12f, Curve.EaseOut),
+            Step.Fade(ink, 0, .6f),
+            Step.Call(ink.Node.Destroy)
+        );
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -93,6 +118,7 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
             return new()
             {
                 icon = face.Put(PerkIconElement.Stamp, Fill),
+                seal = face,
                 perkDescription = name,
                 rim = face.Child(Centre(0, 0), "Rim")
                     .Add(
@@ -109,9 +135,11 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
         ui =>
         {
             ui.Place(Centre(540, 130));
+            var stamp = ui.Put(PerkIconElement.Stamp, Left(130).High(130));
             return new()
             {
-                icon = ui.Put(PerkIconElement.Stamp, Left(130).High(130)),
+                icon = stamp,
+                seal = stamp.Node,
                 perkDescription = ui.Phrase(
                     Top(50).Inset(150, 14, 6, 0),
                     Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper)

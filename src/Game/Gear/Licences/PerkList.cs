@@ -41,12 +41,40 @@ public sealed class GearWindowPerkSlotSubscriptionModel(ExtendedGearPerkSlotMode
 /// <summary>All places of a licence: its own stamped on it, those that are lent on slips beside it.</summary>
 public sealed class PerkListController : BaseController<PerkListView, ExtendedGearModel, GearContext>
 {
+    /// <summary>The perks that the player has seen in their places. None before the licence is looked at.</summary>
+    Dictionary<ExtendedGearPerkSlotModel, string>? seen;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, Show);
         ModelObserver.Observe(Context.Game.HappyHoursManager.Model, Show);
+        seen = null;
+        foreach (var slot in Model.PerkSlots)
+            ModelObserver.Observe(slot, StrikeNew);
     }
+
+    /// <summary>It was drawn in a window above.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        StrikeNew();
+    }
+
+    void StrikeNew()
+    {
+        if (Status != Status.Active)
+            return;
+        var now = Model.PerkSlots.ToDictionary(slot => slot, slot => Describe(slot.PerkModel));
+        if (seen is not null)
+            foreach (var (slot, perk) in now)
+                if (slot.PerkModel.HasPerk && seen.GetValueOrDefault(slot) != perk)
+                    View.Strike(slot);
+        seen = now;
+    }
+
+    static string Describe(BasePerkModel perk) =>
+        $"{perk.PerkModel?.Id} {string.Join(' ', perk.Effects.Select(effect => effect.Value))}";
 
     protected override void CreateDispatcher()
     {
@@ -138,6 +166,14 @@ public sealed class PerkListView : BaseView<ExtendedGearModel>
         };
         lentContainer.Setup(lent);
     }
+
+    /// <summary>The perk in this place is new.</summary>
+    public void Strike(ExtendedGearPerkSlotModel slot) =>
+        perksContainer
+            .CreatedElements.Concat(lentContainer.CreatedElements)
+            .Select(each => each.Element.Get<GearWindowPerkSlotView>())
+            .FirstOrDefault(place => place?.Model.SlotModel == slot)
+            ?.perkSlotElement.Strike();
 
     public static PerkListView Build(PanelFace sheet, Node lent)
     {

@@ -36,3 +36,30 @@ public sealed class StampFace : Visual
         (paint.Style, paint.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
     }
 }
+
+/// <summary>What splashes around a stamp as it meets the paper.</summary>
+public sealed class InkDrops : Visual
+{
+    const int Drops = 13;
+
+    /// <summary>Each stands as far from the last one as leaves stand on a stem, so no pattern shows.</summary>
+    const float Apart = 2.4f;
+
+    public InkDrops() => (Keep, CatchesPointer) = (true, false);
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        paint.Color = SKColors.White;
+        for (var i = 0; i < Drops; i++)
+        {
+            var (y, x) = MathF.SinCos(i * Apart);
+            var away = size.X * (.44f + .04f * MathF.Sin(i * 5));
+            c.DrawCircle(
+                size.X / 2 + x * away,
+                size.Y / 2 + y * away,
+                size.X * (.008f + .011f * MathF.Abs(MathF.Sin(i * 3.7f))),
+                paint
+            );
+        }
+    }
+}

@@ -66,11 +66,21 @@ public sealed class MagicItemClaimedSummaryWindow : TkMainView<MagicItemModel>
     public required Picture shine;
     public required Particles sparks;
 
+    /// <summary>It tips over the card.</summary>
+    public required LoadableImage bottle;
+
     protected override void OnModelChanged(MagicItemModel? oldModel, MagicItemModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         titleText.Text = Phrasel.GetPhrasel(newModel.Item.ClaimWindowTitlePhraselId);
         claimButtonText.Text = Phrasel.GetPhrasel(newModel.Item.ClaimButtonPhraselId);
+        bottle.Setup(newModel.Item.ItemIcon.ToDefaultEntry());
+        Sequence.Run(
+            bottle,
+            Step.Turn(bottle, default, 0),
+            Step.Wait(.15f),
+            Step.Turn(bottle, new(0, 0, -52), .45f, Curve.OutBack)
+        );
         shine.Tint = Skin.Rarity(newModel.Lure.Rarity.ToString()).Tone.Light with { A = .8f };
     }
 
@@ -86,12 +96,15 @@ public sealed class MagicItemClaimedSummaryWindow : TkMainView<MagicItemModel>
             var sparks = stage.Child(Centre(10, 10).Up(20), "Sparks").Add(CardUpgradeLayout.Sparks());
             var card = stage.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height).Up(20));
             card.Node.Scale = new(1.5f, 1.5f, 1);
+            var bottle = stage.Image(Centre(240, 240).Along(-340).Up(250));
+            bottle.Get<Picture>()!.Effect = PaintEffect.Raised;
             var button = stage.Button(Spot(.5f, 0, 420, 100).Up(60), Skin.Green).AsMain();
             return new()
             {
                 titleText = stage.Text(Top(90).Inset(60, 60, 60, 0), Skin.Text.Title.Sized(60).Edged()),
                 shine = shine,
                 sparks = sparks,
+                bottle = bottle,
                 lureCardElement = card,
                 closeButton = button,
                 claimButtonText = button.Text(Fill.Inset(20, 0, 20, 8), Skin.Text.Button.Edged(Skin.Green.Deep)),

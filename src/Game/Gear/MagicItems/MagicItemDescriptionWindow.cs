@@ -40,8 +40,8 @@ public sealed class MagicItemDescriptionWindow : TkMainView<MagicItemDescription
     public required Label boostedLureAmountText;
     public required LoadableImage icon;
 
-    /// <summary>In the colours of the only rarity that it is good for, if there is one.</summary>
-    public required Box ground;
+    /// <summary>Behind the bottle, in the colour of the only rarity that it is good for, if there is one.</summary>
+    public required Picture light;
 
     public void Show(MagicItemDescriptionModel model, string? fishery)
     {
@@ -52,7 +52,7 @@ public sealed class MagicItemDescriptionWindow : TkMainView<MagicItemDescription
         boostedLureAmountText.Node.Parent!.Active = item.ItemType == Content.MagicItemType.MAGIC_LURE;
         boostedLureAmountText.Text = Phrasel.Values.MultiplyConverter.Convert(model.Copies);
         icon.Setup(item.ItemIcon.ToDefaultEntry());
-        ground.Ramp = LurePreviewElement.Ground(Skin.Rarity(item.MagicItemRestrictionsRarity ?? "SPECIAL").Tone);
+        light.Tint = Skin.Rarity(item.MagicItemRestrictionsRarity ?? "SPECIAL").Tone.Light with { A = .85f };
 
         string Read(string key) =>
             key.Length == 0 ? "" : item.ReplaceRarityFisheryRegexInText(Phrasel.GetPhrasel(key), fishery, null, null);
@@ -63,28 +63,31 @@ public sealed class MagicItemDescriptionWindow : TkMainView<MagicItemDescription
         "gear/magic-about",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1080, 560));
-            var ground = popup.Box(Left(380).Inset(40, 92, 0, 40), Colour.White);
-            (ground.Radius, ground.RampAngle) = (26, 90);
-            ground.Rays(Fill.Inset(-30, -30, -30, -30), Colour.White with { A = .4f });
-            var copies = ground.Panel(Spot(1, 0, 130, 62).Inset(0, 0, 14, 14), Skin.Small);
+            var popup = ui.PopupWindow(Centre(1080, 600), face: Ground.Bench);
+            popup.Face!.Line = .62f;
+            var light = popup.Rays(Spot(0, 1, 520, 520).Inset(-20, 70, 0, 0));
+            var bottle = popup.Image(Spot(0, 1, 330, 330).Inset(76, 150, 0, 0));
+            bottle.Get<Picture>()!.Effect = PaintEffect.Raised;
+            var copies = popup.Panel(Spot(0, 1, 130, 62).Inset(300, 428, 0, 0), Skin.Small);
+            var paper = popup.Panel(Fill.Inset(480, 140, 56, 60), Skin.Sheet);
+            paper.Held(By.Pin, 1);
             return new()
             {
                 closeButton = popup.Close,
                 titleText = popup.Title,
-                ground = ground,
-                icon = ground.Image(Fill.Inset(50, 60, 50, 60)),
+                light = light,
+                icon = bottle,
                 boostedLureAmountText = copies.Text(Fill.Inset(10, 0, 10, 0), Skin.Text.Value.Sized(40)),
-                subtitleText = popup.Text(
-                    Top(100).Inset(460, 110, 50, 0),
-                    Skin.Text.Value.Sized(36).ToLeft.In(Skin.Sun) with
+                subtitleText = paper.Text(
+                    Top(104).Inset(36, 40, 36, 0),
+                    Skin.Text.Value.Sized(37).ToLeft.In(Skin.OnPaper) with
                     {
                         Wrap = true,
                     }
                 ),
-                descriptionText = popup.Text(
-                    Fill.Inset(460, 220, 50, 50),
-                    Skin.Text.Body.Sized(34) with
+                descriptionText = paper.Text(
+                    Fill.Inset(36, 162, 36, 30),
+                    Skin.Text.OnPaper.Sized(34) with
                     {
                         Align = new(0, 1),
                     }

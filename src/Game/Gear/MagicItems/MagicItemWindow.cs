@@ -220,21 +220,24 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
         "gear/magic-item",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1500, 920), "rewardKind.magicItem");
-            var icon = popup.Image(Spot(0, 1, 260, 260).Inset(110, 110, 0, 0));
-            var right = popup.Child(Fill.Inset(480, 70, 40, 40), "Choice");
+            var popup = ui.PopupWindow(Centre(1560, 960), face: Ground.Bench);
+            popup.Face!.Line = .4f;
+            popup.Rays(Spot(0, 1, 560, 560).Inset(-34, -16, 0, 0));
+            var icon = popup.Image(Spot(0, 1, 340, 340).Inset(76, 90, 0, 0));
+            icon.Get<Picture>()!.Effect = PaintEffect.Raised;
+            var right = popup.Child(Fill.Inset(500, 40, 40, 40), "Choice");
             var well = right.Panel(Fill.Inset(0, 92, 0, 0), Skin.Well);
             var lures = well.List(Fill.Inset(24, 12, 10, 12), Flow.Grid(228, 250));
-            var instead = popup.Child(Fill.Inset(480, 70, 40, 40), "Instead");
+            var instead = popup.Child(Fill.Inset(500, 40, 40, 40), "Instead");
             return new()
             {
                 closeButton = popup.Close,
                 itemIcon = icon,
                 sparks = icon.Node.Child(Centre(10, 10), "Sparks").Add(CardUpgradeLayout.Sparks()),
-                itemName = popup.Text(Spot(0, 1, 400, 60).Inset(40, 390, 0, 0), Skin.Text.Title.Sized(44)),
-                description = popup.Text(Spot(0, 1, 400, 190).Inset(40, 456, 0, 0), Skin.Text.Body.Sized(30)),
+                itemName = popup.Text(Spot(0, 1, 420, 64).Inset(36, 452, 0, 0), Skin.Text.Title.Sized(50).Edged()),
+                description = popup.Text(Spot(0, 1, 420, 240).Inset(36, 522, 0, 0), Skin.Text.Body.Sized(32)),
                 exchangeButton = popup
-                    .Button(Spot(0, 0, 380, 96).Inset(50, 0, 0, 44), Skin.Green, "magic.use", "check")
+                    .Button(Spot(0, 0, 380, 96).Inset(56, 0, 0, 44), Skin.Green, "magic.use", "check")
                     .AsMain(),
                 fisheriesContainer = right.List(Top(80), Flow.Right(4, new(4, 4, 4, 4))),
                 luresContainer = lures,

@@ -179,35 +179,60 @@ public sealed class LureRarityElement : BaseElement<RarityAmountModel>
 {
     public required PhraselText rarityText;
     public required Label amountText;
-    public required Box rarityIcon;
+
+    /// <summary>A small pile, in the colour of the rarity.</summary>
+    public required Box[] cards;
 
     protected override void OnModelChanged(RarityAmountModel? oldModel, RarityAmountModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         rarityText.Setup(newModel.Rarity == RarityEnum.NONE ? "gear.rarity.basic" : $"rarity.{newModel.Rarity}");
         amountText.Text = Phrasel.Values.AmountConverter.Convert(newModel.Amount);
-        rarityIcon.Tint = newModel.GetRarityColor();
+        foreach (var card in cards)
+            card.Ramp = LurePreviewElement.Ground(Skin.Rarity(newModel.Rarity.ToString()).Tone);
     }
 
     public static readonly Template<LureRarityElement> Row = new(
         "gear/sell-rarity",
         ui =>
         {
-            ui.Place(Centre(680, 70));
-            var row = ui.Panel(Fill, Skin.Well);
-            var mark = row.Box(Left(14).Inset(16, 14, 0, 14), Colour.White);
-            mark.Radius = 7;
+            ui.Place(Centre(OnShelf.Width, OnShelf.Height));
+            Box[] cards = [Card(ui, -26, 9), Card(ui, 22, -8), Card(ui, 0, 0)];
+            cards[^1].Icon(Centre(74, 74).Up(8), "lure");
+            var (name, amount) = OnShelf.Words(ui);
             return new()
             {
-                rarityIcon = mark,
-                rarityText = row.Phrase(Fill.Inset(52, 0, 180, 0), Skin.Text.Value.ToLeft),
-                amountText = row.Text(Right(160).Along(-20), Skin.Text.Value.ToRight),
+                cards = cards,
+                rarityText = name,
+                amountText = amount,
             };
         }
     )
     {
         Example = view => view.Setup(new(RarityEnum.EPIC, 12)),
     };
+
+    static Box Card(Node ui, float along, float tilt)
+    {
+        var card = ui.Box(Bottom(142).Wide(102).Along(along).Up(6), Colour.White);
+        (card.Radius, card.RampAngle, card.CatchesPointer) = (12, 90, false);
+        (card.Border, card.BorderColour) = (4, Skin.Cream);
+        card.Node.Euler = new(0, 0, tilt);
+        return card;
+    }
+}
+
+/// <summary>What is for sale stands on boards: its name above it, and how many there are at its foot.</summary>
+static class OnShelf
+{
+    public const float Width = 236,
+        Height = 206;
+
+    public static (PhraselText Name, Label Amount) Words(Node ui) =>
+        (
+            ui.Phrase(Top(42).Inset(4, 0, 4, 0), Skin.Text.Value.Sized(29).Edged()),
+            ui.Text(Bottom(54).Inset(100, 0, 2, 6), Skin.Text.Value.Sized(42).ToRight.Edged())
+        );
 }
 
 /// <param name="FisheryId">Also that of the tokens.</param>
@@ -232,19 +257,21 @@ public sealed class SkillTokenElement : BaseElement<SkillTokenElementModel>
         "gear/sell-tokens",
         ui =>
         {
-            ui.Place(Centre(680, 70));
-            var row = ui.Panel(Fill, Skin.Well);
+            ui.Place(Centre(OnShelf.Width, OnShelf.Height));
+            var icon = ui.Image(Bottom(136).Wide(136).Up(8));
+            icon.Get<Picture>()!.Effect = PaintEffect.Raised;
+            var (name, amount) = OnShelf.Words(ui);
             return new()
             {
-                icon = row.Image(Left(56).High(56).Along(16)),
-                fisheryText = row.Phrase(Fill.Inset(88, 0, 180, 0), Skin.Text.Value.ToLeft),
-                amountText = row.Text(Right(160).Along(-20), Skin.Text.Value.ToRight),
+                icon = icon,
+                fisheryText = name,
+                amountText = amount,
             };
         }
     );
 }
 
-/// <summary>Rows of what is to go, and a button with the sum.</summary>
+/// <summary>A stall with all that is to go, and a button with the sum.</summary>
 public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel>
 {
     public required CurrencyPanelView currencyPanelView;
@@ -327,16 +354,13 @@ public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel
 
     static SellAllPopupView Build(Node ui)
     {
-        var popup = ui.PopupWindow(Centre(820, 760), "gear.sellAll");
+        var popup = ui.PopupWindow(Centre(880, 760), "gear.sellAll", face: Ground.Wood);
         var sell = popup.FootButton(Skin.Gold);
         var (lures, tokens) = (List(), List());
         return new()
         {
             closeButton = popup.Close,
-            currencyPanelView = popup.Put(
-                Currencies.Panel,
-                Spot(1, 1, 500, 56).Inset(0, -104 - PopupPanel.Above, 0, 0)
-            ),
+            currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -104, 0, 0)),
             lures = lures,
             skillTokens = tokens,
             sellButton = sell,
@@ -347,6 +371,11 @@ public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel
                 .Show(tokens.Above<ScrollArea>()!, SellAllPopupViewModel.SKILL_TOKENS_STATE),
         };
 
-        RecycleViewContainer List() => popup.List(Fill.Inset(60, 80, 50, 160), Flow.Down(12));
+        RecycleViewContainer List()
+        {
+            var goods = popup.List(Fill.Inset(44, 128, 44, 104), Flow.Grid(OnShelf.Width + 24, OnShelf.Height + 30));
+            goods.Boards(_ => true);
+            return goods;
+        }
     }
 }

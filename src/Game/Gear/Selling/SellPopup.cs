@@ -201,8 +201,12 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
         "gear/sell",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 800), "gear.sell");
-            var row = popup.Child(Top(92).Wide(560).Up(-386), "Amount");
+            var popup = ui.PopupWindow(Centre(860, 820), "gear.sell", face: Ground.Bench);
+            popup.Face!.Line = .4f;
+            // It stands on the counter.
+            var thing = popup.Put(RewardElements.Bare, Top(200).Wide(180).Up(-152));
+            thing.Node.Scale = new(1.4f);
+            var row = popup.Child(Top(92).Wide(560).Up(-420), "Amount");
             var well = row.Panel(Centre(180, 84).Along(-60), Skin.Well);
             var typed = well.Child(Fill.Inset(16, 0, 16, 0), "Number");
             typed.Add(new HitBox());
@@ -211,11 +215,8 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
             return new()
             {
                 closeButton = popup.Close,
-                currencyPanelView = popup.Put(
-                    Currencies.Panel,
-                    Spot(1, 1, 500, 56).Inset(0, -104 - PopupPanel.Above, 0, 0)
-                ),
-                rewardElement = popup.Put(RewardElements.Element, Top(250).Wide(230).Up(-84)),
+                currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -104, 0, 0)),
+                rewardElement = thing,
                 amountInputField = typed.Add(new TextField { Limit = 6 }),
                 lessButton = row.RoundButton(Left(84).High(84), "minus"),
                 moreButton = row.RoundButton(Spot(.5f, .5f, 84, 84).Along(90), "plus"),

@@ -179,7 +179,7 @@ static class GearLayout
     /// <summary>A paper tag with all that is known of the rod, and below it what can be done.</summary>
     static RodDetailsView Details(Node ui)
     {
-        var tag = ui.Panel(Fill.Inset(0, 10, 0, 0), Skin.Sheet);
+        var tag = ui.Panel(Fill.Inset(0, 10, 0, 0).Turn(.5f, 1), Skin.Sheet);
         tag.Held(By.Hole);
         var dark = Skin.OnPaper;
         var head = tag.Child(Top(62).Inset(32, 34, 32, 0), "Head");

@@ -120,9 +120,20 @@ public sealed class SkillElement : BaseElement<SkillModel>
             fish.Effect = isDeep ? deep : null;
         if (Model.CurrentLevel == currentLevel)
             return;
+        var isFirst = currentLevel == 0;
         currentLevel = Model.CurrentLevel;
         Sound.PlaySmall("lure-upgrade");
-        Sequence.Run(look, Step.Scale(look, 1.22f, .12f, Curve.EaseOut), Step.Scale(look, 1, .3f, Curve.OutBack));
+        if (isFirst && learntStone is not null)
+            // It rises out of the water, and dries.
+            Sequence.Run(
+                look,
+                Step.Anchored(look, new(0, -26), 0),
+                Step.Fade(look, .45f, 0),
+                Step.Anchored(look, default, .42f, Curve.OutBack),
+                Step.Join(Step.Fade(look, 1, .6f))
+            );
+        else
+            Sequence.Run(look, Step.Scale(look, 1.22f, .12f, Curve.EaseOut), Step.Scale(look, 1, .3f, Curve.OutBack));
     }
 
     public static readonly Template<SkillElement> Stone = new("skills/stone", ui => Build(ui, isFish: false));

@@ -49,6 +49,8 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (Rod is not { } rod || View is null)
             return;
         View.Show(rod);
+        if (shownRod.Rod is { } before && before != rod)
+            View.Swing();
         // Lists stay as they are while nothing in them changes: the player may be pressing one of their buttons.
         var canUpgrade = CanUpgrade(rod);
         var used = RodComparison.InUse(Model.Rods, LuresOf(rod));

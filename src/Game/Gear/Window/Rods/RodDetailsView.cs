@@ -62,6 +62,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
 
     bool isPerksTabActive = true;
     bool hasLegend;
+    Sequence? swinging;
 
     public OrderedDelegate FavouriteButtonClicked { get; } = new();
     public OrderedDelegate UseClicked { get; } = new();
@@ -100,6 +101,19 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         legend.Active = used is not null && isPerksTabActive;
         hasLegend = used is not null;
         legendText.Text = Phrasel.GetPhrasel("gear.notch", name);
+    }
+
+    /// <summary>The tag of another rod hangs there now, and comes to rest.</summary>
+    public void Swing()
+    {
+        swinging.Live?.Kill();
+        swinging = Sequence.Run(
+            tag,
+            Step.Turn(tag, new(0, 0, 2), 0),
+            Step.Turn(tag, new(0, 0, -1.2f), .2f, Curve.EaseInOut),
+            Step.Turn(tag, new(0, 0, .5f), .2f, Curve.EaseInOut),
+            Step.Turn(tag, default, .16f, Curve.EaseInOut)
+        );
     }
 
     public void Show(RodModel rod)
