@@ -6,6 +6,7 @@ using Tarnhook.Features.Village;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -45,6 +46,22 @@ public sealed class PeopleTests : IDisposable
             played.Shoot($"other-{tab}");
         }
         Assert.Equal(before, State());
+    }
+
+    [Fact]
+    public void Every_page_can_be_reached_past_the_leaping_fish()
+    {
+        played.Game.PlayerManager.OpenMyProfile();
+        played.UntilOpen<ProfileWindowState>();
+        var pages = played.Find<ProfileMainView>().pages;
+        foreach (var (_, tab) in pages.Tabs.CreatedElements.Skip(1).ToList())
+        {
+            pages.Selected.Value = nameof(ProfileTabs.Profile);
+            played.Engine.Run(60);
+            played.Engine.Tap(tab.Below<TkButton>()!);
+            played.Engine.Run(10);
+            Assert.NotEqual(nameof(ProfileTabs.Profile), pages.Selected.Value);
+        }
     }
 
     [Fact]

@@ -100,7 +100,8 @@ public static class Desktop
         }
         catch (Exception e)
         {
-            EngineLog.Write(LogKind.Warning, $"Nothing opened a {address.Scheme} address: {e.Message}");
+            // Its message repeats the address, and with that a whole letter.
+            EngineLog.Write(LogKind.Warning, $"Nothing opened a {address.Scheme} address: {e.GetType().Name}");
             return false;
         }
     }

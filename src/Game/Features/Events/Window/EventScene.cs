@@ -90,6 +90,8 @@ public sealed class SwimmingFish : Component
         var place = ui.Child(at, "Fish");
         var model = place.Model(Fill);
         model.CanTurn = false;
+        // Around a fish there is much water: what lies there can be pressed.
+        place.Add(new CanvasGroup { BlocksPointer = false });
         return place.Add(new SwimmingFish { model = model });
     }
 

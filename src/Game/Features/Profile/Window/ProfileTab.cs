@@ -250,21 +250,17 @@ public sealed class BestFishView : BaseElement<PlayerProfileModel>
 
             var words = ui.Child(Spot(0, 0, 760, 226).Inset(10, 0, 0, 10), "Words");
             var chip = words.Chip(Spot(0, 1, 220, 52), Skin.Blue);
-            words.Phrase(
-                Spot(0, 1, 400, 52).Inset(240, 0, 0, 0),
-                Skin.Text.Value.Sized(32).ToLeft.Edged(),
-                "profile.bestFish"
-            );
-            var line = words.Child(Top(96).Inset(0, 54, 0, 0), "Name");
-            line.Add(
+            var about = words.Child(Spot(0, 1, 520, 52).Inset(240, 0, 0, 0), "About");
+            about.Add(
                 new HorizontalGroup
                 {
-                    Spacing = 30,
+                    Spacing = 24,
                     Align = new(0, .5f),
                     ControlWidth = true,
                     ControlHeight = true,
                 }
             );
+            about.Phrase(Fill, Skin.Text.Value.Sized(32).ToLeft.Edged(), "profile.bestFish");
             var stars = words.Put(StarElements.Row, Spot(0, 0, 760, 60).Turn(0, .5f));
             stars.Node.Scale = new(.82f, .82f, 1);
             return new()
@@ -272,9 +268,9 @@ public sealed class BestFishView : BaseElement<PlayerProfileModel>
                 fishButton = button,
                 fish = fish,
                 splash = splash,
-                fishName = line.Phrase(Fill, Skin.Text.FishName.Sized(76).Edged()),
+                fishName = words.Phrase(Top(96).Inset(0, 54, 0, 0), Skin.Text.FishName.Sized(76).ToLeft.Edged()),
                 rarityText = chip,
-                fishPoints = line.Text(Fill, Skin.Text.Title.Sized(46).In(Skin.Sun).Edged()),
+                fishPoints = about.Text(Fill, Skin.Text.Title.Sized(40).In(Skin.Sun).Edged()),
                 starsView = stars,
             };
         }

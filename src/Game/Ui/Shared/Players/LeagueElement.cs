@@ -22,7 +22,7 @@ public sealed class LeagueElement : BaseElement<LeagueContentModel?>
             {
                 infoButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 leagueIcon = ui.Image(Left(84)),
-                leagueName = ui.Text(Fill.Inset(96, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft),
+                leagueName = ui.Text(Fill.Inset(96, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft.Edged()),
             };
         }
     );
