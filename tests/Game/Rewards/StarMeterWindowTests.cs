@@ -37,8 +37,10 @@ public sealed class StarMeterWindowTests : IDisposable
         window.All(steps);
         var coins = played.Coins;
         PressTwice(steps.Find(step => step.Model.Threshold == first)!.claimButton);
+        // The coins come first; on a busy machine the pack takes its time.
+        played.Until(() => played.Coins != coins && !first.NeedClaim);
         OpenPacks();
-        Assert.Equal((coins + CoinsOf(first), false), (played.Coins, first.NeedClaim));
+        Assert.Equal(coins + CoinsOf(first), played.Coins);
 
         var fish = new List<StarMeterFishElement>();
         window.All(fish);
@@ -46,6 +48,7 @@ public sealed class StarMeterWindowTests : IDisposable
         var cards = perch.Lure!.Amount;
         PressTwice(fish.First(each => each.Model == perch).claimButton);
         played.Until(() => perch.Lure.Amount > cards);
+        OpenPacks();
 
         coins += CoinsOf(first) + meter.Thresholds.Where(step => step.NeedClaim).Sum(CoinsOf);
         PressTwice(window.claimAllButton);

@@ -37,6 +37,7 @@ namespace Tarnhook.Features.LittleShops
                             .Select(each => new StandaloneShopItemSlotModel(each))
                         : []
             );
+            Game.MainScreenWindowManager.AddTip(TipOfVisit);
             Game.MainScreenWindowManager.AddPlanks(() =>
                 AvailableStandaloneShops
                     .ActiveShops.Where(each => each.ShowOnMainscreen && LiveContent.Settings.StandaloneShopEnabled)
@@ -44,7 +45,6 @@ namespace Tarnhook.Features.LittleShops
                     {
                         Name = Localization.Phrasel.GetPhrasel(each.Style.TranslationId),
                         Until = each.Status.TimeToRefresh,
-                        Badge = each.GetAmountNotification(),
                     })
             );
             AvailableStandaloneShops.Register(() => Game.ShopCategoriesManager.Refresh(ShopItemType.STANDALONE_SHOP));
@@ -58,6 +58,27 @@ namespace Tarnhook.Features.LittleShops
                     ) && OpenStandaloneShop(TryGetShop(id))
             );
         }
+
+        /// <summary>Once for each visit, and only to who can pay for something.</summary>
+        Tip? TipOfVisit() =>
+            AvailableStandaloneShops.ActiveShops.FirstOrDefault(each =>
+                each.ShowOnMainscreen && each.GetAmountNotification() > 0 && each.Offers.Any(IsInReach)
+            )
+                is { } shop
+                ? new(
+                    Pull.Ending,
+                    "token",
+                    Localization.Phrasel.GetPhrasel(
+                        "littleShop.tip",
+                        Localization.Phrasel.GetPhrasel(shop.Style.TranslationId)
+                    ),
+                    Localization.Phrasel.GetPhrasel("littleShop.tipWhy"),
+                    () => OpenStandaloneShop(shop)
+                )
+                : null;
+
+        bool IsInReach(StandaloneShopOfferModel offer) =>
+            offer.CanBeBought && offer.PriceContent?.DefaultPrice is { } price && Game.ShopManager.HasResources(price);
 
         public StandaloneShopModel? TryGetShop(string? id) => AvailableStandaloneShops.TryGetShop(id);
 

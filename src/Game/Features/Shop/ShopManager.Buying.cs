@@ -41,7 +41,7 @@ public partial class ShopManager
                     : NewItemsModel.NewItemsCount > 0
                         ? Phrasel.GetPhrasel("shop.newThings", NewItemsModel.NewItemsCount)
                     : "",
-                Badge = Math.Max(NewItemsModel.GetAmountNotification(), isFree ? 1 : 0),
+                Badge = isFree ? 1 : 0,
                 Lock = LockFeatureType.SHOP,
             };
         });
