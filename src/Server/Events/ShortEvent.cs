@@ -344,8 +344,11 @@ namespace Tarnhook.Server.Events
             return Math.Min(all, rival.PointsIn(Contest(state), all, Step));
         }
 
-        /// <summary>0 for whoever has no points.</summary>
-        int PlaceOf(State state) => state.Points == 0 ? 0 : Rank(state).First(each => each.IsPlayer).Place;
+        /// <summary>0 for whoever has no points, and where nobody fishes for places.</summary>
+        int PlaceOf(State state) =>
+            state.Points == 0 || !BasketOf(state).basketRanking!.showRanking
+                ? 0
+                : Rank(state).First(each => each.IsPlayer).Place;
 
         /// <summary>For developers: does a goal once more, or to its end.</summary>
         internal void Advance(SetEventGoalProgressNotification notification)

@@ -70,7 +70,7 @@ public sealed class FlashEventTest : IDisposable
     public void A_fast_hour_leads_near_the_top_but_seldom_to_it(int minutes, int best, int worst)
     {
         var places = new List<int>();
-        for (int seed = 0; seed < 12; seed++)
+        for (int seed = 0; places.Count < 12; seed++)
         {
             var folder = Directory.CreateTempSubdirectory("tarnhook-flash-").FullName;
             // Wednesdays, each with other rivals.
@@ -102,7 +102,9 @@ public sealed class FlashEventTest : IDisposable
                         }
                     );
                 }
-                places.Add(flash.Ranking(state.Run.Id).myPlace);
+                // In a quiet hour nobody fishes for places.
+                if (flash.Ranking(state.Run.Id).myPlace is > 0 and var place)
+                    places.Add(place);
             }
             Directory.Delete(folder, recursive: true);
         }

@@ -16,7 +16,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Guests
 {
     /// <summary>Knows the bingos, and lets the server draw. While a draw is shown the card stays as it was.</summary>
-    public sealed class BingoManager : AbstractRequestGameManager
+    public sealed partial class BingoManager : AbstractRequestGameManager
     {
         readonly List<BingoListNotification> awaitingNotifications = [];
         bool isUpdateLocked;
