@@ -272,7 +272,6 @@ public sealed class DoorButton : Component
     public required Sequence hop;
 
     readonly SimpleAmountNotification waiting = new();
-    int before;
 
     public void Show(IReadOnlyList<Plank> planks, bool isOpen)
     {
@@ -281,11 +280,10 @@ public sealed class DoorButton : Component
         padlock.Active = isLocked;
         chosen.Node.Active = isOpen;
         arrow.Placement = isOpen ? "" : planks.FirstOrDefault(plank => plank.Hint.Length > 0)?.Hint ?? "";
-        var now = planks.Where(plank => !plank.IsLocked).Sum(plank => plank.Badge);
-        waiting.Value = Math.Min(1, now);
-        if (now > before)
+        var before = waiting.Value;
+        waiting.Value = planks.Where(plank => !plank.IsLocked).Sum(plank => plank.Badge);
+        if (waiting.Value > before)
             hop.Play();
-        before = now;
     }
 
     protected override void WhenCreated() => badge.Setup(waiting);
@@ -299,10 +297,7 @@ public sealed class DoorButton : Component
         var chosen = button.ChosenRim(999);
         var badge = button.Notification(Spot(1, 1, 34, 34).Up(6).Along(6));
         // How much can be taken there, its planks say.
-        badge.notificationText.Style = badge.notificationText.Style with
-        {
-            Colour = default,
-        };
+        badge.hideAmount = true;
         badge.graphicRoot.Scale = new(.8f);
         // From the side: above it stands the name of the next one.
         var arrow = room.Child(Left(60).High(60).Along(-66), "Arrow");

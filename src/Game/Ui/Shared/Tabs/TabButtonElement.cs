@@ -13,6 +13,8 @@ public sealed class NotificationElement : BaseUpdatableView<IAmountNotification>
 
     /// <summary>More than that are shown as "+99".</summary>
     public int maxValue = int.MaxValue;
+
+    /// <summary>Only a dot: something is there.</summary>
     public bool hideAmount;
 
     /// <summary>Hears when the badge comes and goes.</summary>
@@ -22,11 +24,10 @@ public sealed class NotificationElement : BaseUpdatableView<IAmountNotification>
     {
         var amount = Model?.GetAmountNotification() ?? 0;
         graphicRoot.Active = amount > 0;
-        notificationText.Node.Active = !hideAmount;
         notificationText.Text =
-            amount > maxValue
-                ? Phrasel.Values.BiggerAmountConverter.Convert(maxValue)
-                : amount.ToString(CultureInfo.CurrentCulture);
+            hideAmount ? ""
+            : amount > maxValue ? Phrasel.Values.BiggerAmountConverter.Convert(maxValue)
+            : amount.ToString(CultureInfo.CurrentCulture);
         Shown?.Invoke();
     }
 }
