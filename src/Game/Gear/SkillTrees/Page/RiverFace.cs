@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Tarnhook.Assets;
+using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
@@ -55,6 +56,7 @@ public sealed class RiverFace : Visual
     {
         base.WhenBuilt();
         (tree, reed) = (AssetFiles.Load<Art>("gear/tree"), AssetFiles.Load<Art>("gear/reed"));
+        Node.Child(Fill, "Light").Add(new RiverLight { River = this });
     }
 
     protected override void WhenDestroyed()
@@ -75,19 +77,6 @@ public sealed class RiverFace : Visual
         Flow(Water + 2, "#C4F3EA", "#7FD3D6", "#3E93AC");
         Flow(Water - 26, "#7FD6D6", "#2C9DB8", "#0E5274");
         Flow(Water - 64, "#66C8CF", "#208DAD", "#0A4566");
-        paint.StrokeWidth = 3;
-        paint.Color = Colour.White with { A = .3f };
-        using (var dashes = SKPathEffect.CreateDash([150, 210, 60, 340], 40))
-        {
-            paint.PathEffect = dashes;
-            c.Save();
-            c.Translate(0, -38);
-            c.DrawPath(course, paint);
-            c.Translate(0, 76);
-            c.DrawPath(course, paint);
-            c.Restore();
-            paint.PathEffect = null;
-        }
         (paint.Style, paint.StrokeJoin, paint.StrokeCap) = (SKPaintStyle.Fill, SKStrokeJoin.Miter, SKStrokeCap.Butt);
         paint.Color = SKColors.White;
         for (int ridge = 0; ridge < Reaches - 1; ridge++)
@@ -127,7 +116,7 @@ public sealed class RiverFace : Visual
     }
 
     /// <summary>It comes in from the left edge and leaves at the lower one.</summary>
-    SKPath Course(float width)
+    internal SKPath Course(float width)
     {
         using var line = new SKPathBuilder();
         float left = Bend + 20,
@@ -150,5 +139,41 @@ public sealed class RiverFace : Visual
         bool isLeaving = Reaches % 2 == 1;
         line.LineTo(isLeaving ? width + 120 : -120, Source + (Reaches - 1) * Pitch + 30);
         return line.Detach();
+    }
+}
+
+/// <summary>Lines of light on a river. They drift down it while the player begins to look, and come to rest.</summary>
+public sealed class RiverLight : Visual
+{
+    const float Way = 300,
+        Seconds = 1.8f;
+
+    /// <summary>From the middle of the river to either side.</summary>
+    const float Aside = 38;
+
+    float left;
+
+    public RiverLight() => (Keep, CatchesPointer, Spill) = (true, false, 140);
+
+    public required RiverFace River { get; init; }
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        Sequence.Run(this, Step.Value(Way, 0, Seconds, way => Set(ref left, way), Curve.EaseOut));
+    }
+
+    protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        using var course = River.Course(size.X);
+        using var dashes = SKPathEffect.CreateDash([150, 210, 60, 340], 40 + left);
+        (paint.Style, paint.StrokeCap, paint.StrokeWidth) = (SKPaintStyle.Stroke, SKStrokeCap.Round, 3);
+        (paint.PathEffect, paint.Color) = (dashes, Colour.White with { A = .3f });
+        c.Translate(0, -Aside);
+        c.DrawPath(course, paint);
+        c.Translate(0, 2 * Aside);
+        c.DrawPath(course, paint);
+        paint.PathEffect = null;
+        (paint.Style, paint.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
     }
 }
