@@ -11,9 +11,12 @@ sealed class GearTips(Game game)
     PlayerModel Player => game.PlayerManager.Player;
     FisheryModel? Water => game.FisheryManager.CurrentFisheryModel;
 
+    /// <summary>All rods are compared only after the server has told something new of the player.</summary>
+    (int News, FisheryModel? Water, Tip? Tip) rod = (-1, null, null);
+
     public void Register()
     {
-        foreach (var tip in (Func<Tip?>[])[TipOfRod, TipOfPerk, TipOfSkill, TipOfLure])
+        foreach (var tip in (Func<Tip?>[])[TipOfBestRod, TipOfPerk, TipOfSkill, TipOfLure])
             game.MainScreenWindowManager.AddTip(tip);
     }
 
@@ -69,6 +72,14 @@ sealed class GearTips(Game game)
         game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
             new(lure, CheckFreeUpgrade: true)
         );
+
+    Tip? TipOfBestRod()
+    {
+        var news = Player.UpdateCount;
+        if (rod.News != news || rod.Water != Water)
+            rod = (news, Water, TipOfRod());
+        return rod.Tip;
+    }
 
     Tip? TipOfRod()
     {
