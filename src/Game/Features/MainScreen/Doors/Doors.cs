@@ -15,6 +15,9 @@ sealed class DoorsFacade : DefaultElementFacadeBehaviour<DoorsView, DoorsViewMod
 
 public sealed class DoorsViewModel : BaseDynamicWindowElementViewModel
 {
+    /// <summary>Before the first fish nothing lures away from the water.</summary>
+    public bool IsCalling { get; set; } = true;
+
     public IReadOnlyList<Plank> Planks { get; set; } = [];
 
     /// <summary>None while the signpost is gone.</summary>
@@ -102,6 +105,7 @@ public sealed class DoorsController
     void Refresh()
     {
         ViewModel.Planks = Context.Planks.Value;
+        ViewModel.IsCalling = Context.Game.PlayerManager.Player.Profile.CaughtFishAmount > 0;
         if (ViewModel.Open is { } door)
             ViewModel.Shown = Behind(door);
         ViewModel.NotifyChanged();
@@ -162,7 +166,11 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
     public override void OnModelUpdated()
     {
         foreach (var (number, door) in doors.Index())
-            door.Show([.. Model.Planks.Where(plank => plank.Door == (Door)number)], Model.Open == (Door)number);
+            door.Show(
+                [.. Model.Planks.Where(plank => plank.Door == (Door)number)],
+                Model.Open == (Door)number,
+                Model.IsCalling
+            );
         if (Model.Open is not null)
             signpost.Show(Model.Shown);
         if (Model.Open == open)
@@ -273,7 +281,7 @@ public sealed class DoorButton : Component
 
     readonly SimpleAmountNotification waiting = new();
 
-    public void Show(IReadOnlyList<Plank> planks, bool isOpen)
+    public void Show(IReadOnlyList<Plank> planks, bool isOpen, bool isCalling)
     {
         Node.Active = planks.Count > 0;
         var isLocked = planks.All(plank => plank.IsLocked);
@@ -281,7 +289,7 @@ public sealed class DoorButton : Component
         chosen.Node.Active = isOpen;
         arrow.Placement = isOpen ? "" : planks.FirstOrDefault(plank => plank.Hint.Length > 0)?.Hint ?? "";
         var before = waiting.Value;
-        waiting.Value = planks.Where(plank => !plank.IsLocked).Sum(plank => plank.Badge);
+        waiting.Value = isCalling ? planks.Where(plank => !plank.IsLocked).Sum(plank => plank.Badge) : 0;
         if (waiting.Value > before)
             hop.Play();
     }
