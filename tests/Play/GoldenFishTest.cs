@@ -48,6 +48,7 @@ public sealed class GoldenFishTest
         played.UntilOpen<MainScreenWindowState>();
         var lure = game.FishVariantManager.FishFor(worm)!;
         game.LureManager.EquipLure(lure.Id, waitForResponse: true);
+        played.Until(() => game.PlayerManager.Player.Equipment.LureModel == lure);
         game.BaitManager.EquipBait(worm);
         played.Until(() => game.BaitManager.Model.ActiveBait == worm);
         game.Command("Helpers.Dye", ("colour", 1));
