@@ -73,7 +73,15 @@ public sealed class BonanzaLadder : Component
 /// <summary>A step of the ladder: what it brings, and from how many points on.</summary>
 public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdModel>
 {
-    public required SimpleRewardElement reward;
+    const float Alone = 124,
+        Largest = 84,
+        Room = 250;
+
+    static Engine.At PointsPlace => Spot(0, 0, 160, 56).Along(40);
+    static Engine.At TickPlace => Spot(1, 0, 46, 46).Up(108);
+
+    /// <summary>What the step brings stands here side by side.</summary>
+    public required Node things;
     public required Label points;
     public required Node tick;
     public required Sequence reached;
@@ -85,8 +93,22 @@ public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdM
     {
         base.OnModelChanged(oldModel, newModel);
         points.Text = $"{newModel.MinFishingScore:N0}";
-        if (newModel.PackElement is { } element)
-            reward.Setup(element);
+        foreach (var old in things.Children.ToList())
+            old.Destroy();
+        var rewards = newModel.PackElements;
+        // One thing stands beside the points, several below them.
+        bool isAlone = rewards.Count < 2;
+        float size = isAlone ? Alone : Math.Min(Largest, Room / rewards.Count);
+        points.Node.Place(PointsPlace.Up(isAlone ? 30 : 104));
+        tick.Place(TickPlace.Along(isAlone ? -114 : -24));
+        foreach (var (index, reward) in rewards.Index())
+        {
+            var tile = things.Put(Thing, Spot(1, 0, size, size).Along((index + 1 - rewards.Count) * size));
+            if (!isAlone)
+                tile.amountText!.Node.Place(Bottom(34));
+            tile.Setup(reward);
+            tile.RewardClicked.Add(tapped => Game.Instance.RewardManager.OnRewardClick(tapped, ControlAccess));
+        }
     }
 
     /// <summary>Jumps once, when the points get there before the player's eyes.</summary>
@@ -101,14 +123,20 @@ public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdM
         reached.Play();
     }
 
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(
-            reward.button!.OnClick,
-            () => Game.Instance.RewardManager.OnRewardClick(new(reward, reward.Model), ControlAccess)
-        );
-    }
+    static readonly Template<WheelRewardElement> Thing = new(
+        "guests/bonanza-thing",
+        ui =>
+        {
+            ui.Place(Centre(Alone, Alone));
+            ui.Add(new HitBox());
+            return new()
+            {
+                icon = ui.IconElement(Fill),
+                amountText = ui.Text(Bottom(40).Along(34), Skin.Text.Value.Sized(32).Edged()),
+                button = ui.Add(new TkButton { ClickSound = null }),
+            };
+        }
+    );
 
     public static readonly Template<BonanzaThresholdElement> Step = new(
         "guests/bonanza-step",
@@ -117,26 +145,17 @@ public sealed class BonanzaThresholdElement : BaseElement<BonanzaRoundThresholdM
             ui.Place(Centre(BonanzaLadder.Width, 170));
             ui.Picture(Bottom(32), "guests/ladder-rung").CatchesPointer = false;
             var glory = ui.Rays(Spot(1, 0, 230, 230).Along(29).Up(-27), Skin.Gold.Light);
-            var tile = ui.Child(Spot(1, 0, 124, 124).Along(-24).Up(26), "Reward")
-                .Add(new TkButton { ClickSound = null });
-            tile.Node.Add(new HitBox());
-            var tick = tile.Icon(Spot(0, 1, 46, 46).Up(4).Along(-12), "check");
+            var things = ui.Child(Spot(1, 0, Alone, Alone).Along(-24).Up(26), "Rewards");
+            var tick = ui.Icon(TickPlace, "check");
             return new()
             {
-                reward = tile.Node.Add(
-                    new WheelRewardElement
-                    {
-                        icon = tile.IconElement(Fill),
-                        amountText = tile.Text(Bottom(40).Along(34), Skin.Text.Value.Sized(32).Edged()),
-                        button = tile,
-                    }
-                ),
-                points = ui.Text(Spot(0, 0, 160, 56).Along(40).Up(30), Skin.Text.Heading.Sized(40).ToLeft.Edged()),
+                things = things,
+                points = ui.Text(PointsPlace, Skin.Text.Heading.Sized(40).ToLeft.Edged()),
                 tick = tick,
                 glory = glory.Node,
                 reached = ui.Sequence(
-                    Engine.Step.Scale(tile, 1.25f, .14f, Curve.EaseOut),
-                    Engine.Step.Scale(tile, 1, .3f, Curve.OutBack)
+                    Engine.Step.Scale(things, 1.25f, .14f, Curve.EaseOut),
+                    Engine.Step.Scale(things, 1, .3f, Curve.OutBack)
                 ),
             };
         }

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Player;
@@ -23,13 +24,44 @@ public sealed class BonanzaMainscreenController
     : BaseController<BonanzaMainscreenWindow, BonanzaRoundModel, TarnhookContext>
 {
     readonly BucketController bucket = new();
+    readonly LureCardController lureCard = new();
+    readonly PriceController upgradePrice = new();
     BonanzaRoundFishModel? card;
+
+    /// <summary>What the fish is fished for with.</summary>
+    LureModel? lure;
     bool hasFished;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
         SetupChild(bucket, View.bucket, new TrayModel(GameModeType.FREE_FISHING) { HasTackle = false });
+        if (Model.GetCurrentBonanzaRoundFish() is { FishId: { Length: > 0 } fish })
+            lure = Context.Game.BonanzaManager.LureFor(fish);
+        View.lurePlace.Active = lure is not null;
+        if (lure is null)
+            return;
+        lureCard.ChangeLureWindowContext(LureWindowContext.BONANZA);
+        SetupChild(lureCard, View.lureCard, lure);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        if (lure is not null)
+            ModelObserver.Observe(lure, SetupFuseButton);
+    }
+
+    /// <summary>It is there while the lure has the copies for its next level.</summary>
+    void SetupFuseButton()
+    {
+        var next =
+            lure!.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
+                ? lure.NextUpgrade?.UpgradePrice.DefaultPrice
+                : null;
+        View.fuseButton.Node.Active = next is not null;
+        if (next is not null)
+            SetupChild(upgradePrice, View.fusePrice, new PriceModel(next));
     }
 
     protected override void CreateDispatcher()
@@ -39,6 +71,8 @@ public sealed class BonanzaMainscreenController
         Dispatcher.RegisterEvent(View.castButton.OnClick, StartFishing);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), StartFishing);
         Dispatcher.RegisterEvent(View.letGoButton.OnClick, LetGo);
+        Dispatcher.RegisterEvent(View.fuseButton.OnClick, lureCard.ShowDetailWindow);
+        Dispatcher.RegisterEvent(lureCard.LureCardClicked, _ => lureCard.ShowDetailWindow());
     }
 
     /// <summary>After a fight the round goes on, unless the fish is still there.</summary>
@@ -92,11 +126,21 @@ public sealed class BonanzaMainscreenController
 public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
 {
     public required BonanzaCardElement fish;
+    public required Node lurePlace;
+    public required LureCardMainView lureCard;
+    public required TkButton fuseButton;
+    public required PriceView fusePrice;
     public required BonanzaPointsWidget pointsWidget;
     public required BucketView bucket;
     public required TkButton castButton;
     public required TkButton backButton;
     public required TkButton letGoButton;
+
+    /// <summary>The lure's card is smaller: the fish is what it is about.</summary>
+    const float LureScale = .8f,
+        FuseHeight = 108,
+        LureWidth = CardParts.Width * LureScale,
+        LureHeight = CardParts.Height * LureScale;
 
     public static Engine.At CardPlace => Spot(0, 0, CardParts.Width, CardParts.Height).Inset(50, 0, 0, 46);
 
@@ -118,9 +162,25 @@ public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
             ui.Place(Fill);
             var stage = ui.Stage();
             var card = stage.Child(CardPlace, "Fish");
+            var lure = stage.Child(
+                Spot(0, 0, LureWidth, LureHeight + FuseHeight + 26).Inset(70 + CardParts.Width, 0, 0, 46),
+                "Lure"
+            );
+            var small = lure.Child(Bottom(LureHeight)).Child(Centre(CardParts.Width, CardParts.Height), "Card");
+            small.Scale = new(LureScale);
+            var fuse = lure.Button(Top(FuseHeight), Skin.Green);
+            fuse.Phrase(
+                Top(48).Inset(12, 6, 12, 0),
+                Skin.Text.Button.Sized(32).Edged(Skin.Green.Deep),
+                "upgrade.button"
+            );
             return new()
             {
                 fish = card.Put(BonanzaCardElement.Card, Fill),
+                lurePlace = lure,
+                lureCard = small.Put(LureCards.Card, Fill),
+                fuseButton = fuse,
+                fusePrice = fuse.Put(Prices.OnButton, Bottom(50).Inset(10, 0, 10, 8)),
                 pointsWidget = stage.Put(BonanzaPointsWidget.Element, Spot(.5f, 1, 900, 120).Up(-24)),
                 bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 400, 40)),
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
@@ -166,7 +226,10 @@ static class BonanzaExamples
     {
         await Begin(game);
         await game.BonanzaManager.OnRoundDrawFishStart();
-        await game.BonanzaManager.OnRoundRedrawFishChosen(game.BonanzaManager.CurrentRound!.RedrawModel!.OldFishId);
+        string fish = game.BonanzaManager.CurrentRound!.RedrawModel!.OldFishId;
+        await game.BonanzaManager.OnRoundRedrawFishChosen(fish);
+        // So that the way to the next level is seen.
+        game.Command("LureBox.Give", ("lure", game.BonanzaManager.LureFor(fish)!.Id), ("cards", 500));
         game.GameStateMachine.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(
             game.BonanzaManager.CurrentRound!
         );

@@ -142,10 +142,7 @@ namespace Tarnhook.Features.Guests
         public async Task<bool> OnRoundRedrawFishChosen(string fishId)
         {
             var round = CurrentRound!;
-            if (
-                Game.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId)?.Lure?.Id) is { } lure
-                && !await GoTo(lure)
-            )
+            if (LureFor(fishId) is { } lure && !await GoTo(lure))
             {
                 Game.ToastManager.ShowTextToast("refused");
                 return false;
@@ -158,6 +155,12 @@ namespace Tarnhook.Features.Guests
             round.DisposeRedrawState();
             return true;
         }
+
+        /// <summary>Its own; while that one cannot be used, another of the same water.</summary>
+        public LureModel? LureFor(string fishId) =>
+            Game.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId)?.Lure?.Id) is not { } own ? null
+            : own.IsAvailable ? own
+            : Game.FisheryManager.GetFishery(own.Fishery?.Id)?.AvailableLures.FirstOrDefault() ?? own;
 
         /// <summary>Fishing must not begin while the water still changes.</summary>
         Task<bool> GoTo(LureModel lure)

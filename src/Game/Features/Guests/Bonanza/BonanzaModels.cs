@@ -160,8 +160,9 @@ public sealed class BonanzaRoundThresholdModel(BonanzaRoundThreshold record, Rew
 
     /// <summary>The player has seen that it was reached.</summary>
     public bool TresholdAchieved { get; set; }
-    public IPackElementModel? PackElement =>
-        reward.FirstPackElement is { } first ? ModelHandlers.PackModelHandlerInstance.Convert(first) : null;
+
+    /// <summary>All that it brings.</summary>
+    public List<IPackElementModel> PackElements => ModelHandlers.PackModelHandlerInstance.Convert(reward);
 
     public void Update(BonanzaRoundThreshold record)
     {

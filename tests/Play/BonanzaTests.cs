@@ -1,0 +1,92 @@
+using Tarnhook.Content;
+using Tarnhook.Engine;
+using Tarnhook.Features.Guests;
+using Tarnhook.Gear;
+using Tarnhook.Protocol;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>The seal's cards: what their ladder shows, and with what the fish behind them are caught.</summary>
+public sealed class BonanzaTests : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(30, DayOfWeek.Tuesday));
+
+    public BonanzaTests()
+    {
+        played.ReachMainScreen();
+        played.Game.Command("Welcome.Call", ("guest", "bonanza"));
+        played.Until(() => Bonanza.Visit.IsOn);
+        Bonanza.OnBonanzaClicked();
+        played.UntilOpen<ConfirmBuyPopupState>();
+        played.Press(() => played.Find<ConfirmBuyPopup>().priceButton, () => Bonanza.CurrentRound is not null);
+        played.UntilOpen<BonanzaRoundWindowState>();
+    }
+
+    public void Dispose() => played.Dispose();
+
+    BonanzaManager Bonanza => played.Game.BonanzaManager;
+
+    [Fact]
+    public void At_the_water_the_lure_can_be_made_better_before_the_cast()
+    {
+        Wait(Bonanza.OnRoundDrawFishStart());
+        string fish = Bonanza.CurrentRound!.RedrawModel!.OldFishId;
+        Wait(Bonanza.OnRoundRedrawFishChosen(fish));
+        var lure = Bonanza.LureFor(fish)!;
+        Assert.Equal(fish, lure.Fish!.Id);
+        played.Game.GameStateMachine.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Bonanza.CurrentRound);
+        played.UntilOpen<BonanzaMainscreenWindowState>();
+        var water = played.Find<BonanzaMainscreenWindow>();
+        Assert.Equal(lure, water.lureCard.Model.LureModel);
+
+        played.Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 500));
+        played.Until(() => water.fuseButton.Node.Active);
+        int level = lure.Level;
+        played.Press(() => water.fuseButton, () => played.Game.GameStateMachine.CurrentState is CardUpgradeWindowState);
+        played.UntilOpen<CardUpgradeWindowState>();
+        played.Press(() => played.Find<CardUpgradeWindowMainView>().upgradeButton, () => lure.Level > level);
+        played.Press(
+            () => played.Find<CardUpgradeWindowMainView>().closeButton,
+            () => played.Game.GameStateMachine.CurrentState is BonanzaMainscreenWindowState
+        );
+        played.UntilOpen<BonanzaMainscreenWindowState>();
+        Assert.Equal(fish, Bonanza.CurrentRound!.GetCurrentBonanzaRoundFish()!.FishId);
+
+        // Whose own lure cannot be used is fished for with another one of its water.
+        lure.Update(0);
+        var other = Bonanza.LureFor(fish)!;
+        Assert.True(other.IsAvailable);
+        Assert.Equal(lure.Fishery, other.Fishery);
+    }
+
+    [Fact]
+    public void A_step_of_the_ladder_shows_all_that_it_brings_side_by_side()
+    {
+        var reward = RewardContentModel.Combine(Bonanza.CurrentRound!.Thresholds.Select(step => step.Reward));
+        var ladder = played.Find<BonanzaLadder>();
+        ladder.Setup([new(new BonanzaRoundThreshold { minFishingScore = 12_000 }, reward, 1)]);
+        played.Engine.Run(2);
+        var things = new List<SimpleRewardElement>();
+        ladder.Node.All(things);
+        Assert.Equal(reward.PackElementModels.Select(each => each.PackId), things.Select(thing => thing.Model.ItemId));
+        var places = things.ConvertAll(thing => thing.Node.RectIn(ladder.Node));
+        Assert.All(
+            places.Zip(places.Skip(1)),
+            pair => Assert.True(pair.First.X + pair.First.Width <= pair.Second.X + 1)
+        );
+
+        // Each tells about itself.
+        played.Press(
+            () => things.Find(thing => thing.Model.ItemId == "pack.small"),
+            () => played.Game.GameStateMachine.CurrentState is not BonanzaRoundWindowState
+        );
+    }
+
+    void Wait(Task task)
+    {
+        played.Until(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+}
