@@ -191,7 +191,6 @@ static class MinigameWindowLayout
     {
         var part = ui.Child("Tension");
         var tension = Tension(part);
-        tension.tensionBar.Guide("fight", "tutorial.fight", Spot(.5f, 1, 560, 110).Up(170).Along(-50));
 
         var combo = part.Child(Spot(0, 0, 250, 210).Inset(36, 0, 0, 34), "Combo");
         var ring = combo.Ring(Top(156).Wide(156), Skin.Gold, thickness: 17);
@@ -225,6 +224,8 @@ static class MinigameWindowLayout
         var part = ui.Child("Reel");
         part.Add(new PauseMinigameFtueElement { StepId = "strike" });
         part.Guide("strike", "tutorial.strike", Spot(1, 0, 470, 130).Up(400).Along(-50));
+        // Beside the bar it would cover how strong the fish still is.
+        part.Guide("fight", "tutorial.fight", Spot(1, 0, 600, 150).Up(400).Along(-50));
         return part.Add(
             new MinigameTensionElement
             {
