@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -95,5 +96,24 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(0, machines[0].Spins);
         for (int i = 0; i < 6; i++, played.Engine.Run(45))
             played.Shoot($"guests/slots-other-{i}");
+    }
+
+    [Fact]
+    public void The_joker_says_how_many_there_are_and_what_he_does()
+    {
+        Game.Command("Welcome.Call", ("guest", "bingo"));
+        played.Until(() => Visit("bingo").IsOn);
+        Open("bingo");
+        var joker = played.Find<BingoMainView>().jokerBallView;
+        int before = Tokens;
+        Assert.Equal($"×{before / 2}", joker.jokerAmountText.Text);
+        played.Press(
+            () => joker.tooltipButton,
+            () => joker.ControlAccess!.Overlay is OverlayView { TooltipControl.IsTooltipVisible: true }
+        );
+        played.Engine.Run(30);
+        played.Shoot("guests/joker");
+        played.Press(() => ButtonOf("bingo"), () => Tokens < before);
+        played.Until(() => joker.jokerAmountText.Text == $"×{Tokens / 2}");
     }
 }

@@ -46,6 +46,7 @@ sealed class WheelTables : IContentPart
             "helpers",
             draft.Text("wheel.helpers", "Wheel of helpers"),
             "energy",
+            "fjord",
             helpers,
             "frame-compass",
             [(3, BUFF_PE, "lure.buff", 2), (4, BUFF_PE, "damage.buff", 3), (5, BOOSTER_PE, "pack.big", 1)]
@@ -55,6 +56,7 @@ sealed class WheelTables : IContentPart
             "cards",
             draft.Text("wheel.cards", "Wheel of tackle"),
             "lure",
+            "reef",
             cards,
             "frame-lantern",
             [(3, BOOSTER_PE, "pack.small", 1), (4, BOOSTER_PE, "pack.small", 2), (5, BOOSTER_PE, "pack.big", 1)]
@@ -66,6 +68,7 @@ sealed class WheelTables : IContentPart
         string id,
         string name,
         string icon,
+        string water,
         Field[] fields,
         string look,
         (int Spins, PackElementTypeEnumProto Kind, string Id, int Amount)[] sure
@@ -74,7 +77,7 @@ sealed class WheelTables : IContentPart
         var chain = new FortuneWheelProto { id = "wheel." + id };
         PackElementProto[] jackpots = [Looks.Reward(look), Reward(BOOSTER_PE, "pack.chest", 2)];
         foreach (var (round, jackpot) in jackpots.Index())
-            chain.wheels.Add(Wheel(draft, $"wheel.{id}.{round + 1}", name, icon, fields, jackpot, round == 0));
+            chain.wheels.Add(Wheel(draft, $"wheel.{id}.{round + 1}", name, icon, water, fields, jackpot, round == 0));
         int before = 0;
         foreach (var (index, stage) in sure.Index())
         {
@@ -97,6 +100,7 @@ sealed class WheelTables : IContentPart
         string id,
         string name,
         string icon,
+        string water,
         Field[] fields,
         PackElementProto jackpot,
         bool isOnce
@@ -108,6 +112,7 @@ sealed class WheelTables : IContentPart
             returnRewards = true,
             translationId = name,
             icon = Asset("icons", icon),
+            background = Asset("fishery-" + water, "card"),
             character = Asset("players", "octopus"),
             enableAutospins = true,
             skipAnimationsMultispinThreshold = 5,

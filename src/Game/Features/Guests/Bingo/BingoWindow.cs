@@ -112,7 +112,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             View.multiDrawButton.button.OnClick,
             () => Draw(Card.MultiDrawPrice, BingoDrawType.Multi)
         );
-        Dispatcher.RegisterEvent(View.jokerButton.button.OnClick, AskForJoker);
+        Dispatcher.RegisterEvent(View.jokerBallView.jokerButtonView.button.OnClick, AskForJoker);
         Dispatcher.RegisterEvent(
             View.infoButton.OnClick,
             () => Context.ChangeState<OddsWindowState, OddsModel>(Card.Odds)
@@ -251,7 +251,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
     public required PriceButtonElement singleDrawButton;
     public required PriceButtonElement multiDrawButton;
     public required Label multiDrawText;
-    public required PriceButtonElement jokerButton;
+    public required BingoJokerBallView jokerBallView;
     public required TkButton infoButton;
     public required PhraselText title;
     public required TimerTextCanvas timer;
@@ -293,9 +293,8 @@ public sealed class BingoMainView : BaseView<BingoModel>
         Price(multiDrawButton, shown.MultiDrawPrice);
         multiDrawText.Text = Phrasel.GetPhrasel("bingo.drawMany", shown.MultiDrawPrice.Redraws);
         multiDrawButton.Node.Active = shown.IsMultiDrawUnlocked;
-        jokerButton.Node.Active = shown.JokerSingleDrawPrice is not null;
-        if (shown.JokerSingleDrawPrice is { } joker)
-            Price(jokerButton, joker);
+        jokerBallView.Node.Active = shown.JokerSingleDrawPrice is not null;
+        jokerBallView.Setup(shown);
     }
 
     static void Price(PriceButtonElement button, SinglePriceContentModel price) =>
@@ -337,10 +336,12 @@ public sealed class BingoMainView : BaseView<BingoModel>
             var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120), Skin.Green, "bingo.draw", 52);
             draw.button.AsMain();
             var many = WheelOfFortuneLayout.Play(buttons, Bottom(86).Up(134), Skin.Green, "", 36);
-            var joker = WheelOfFortuneLayout.Play(buttons, Bottom(86).Up(232), Skin.Green, "bingo.joker", 36);
+            var joker = buttons.Put(BingoJokerBallView.Element, Bottom(86).Up(232));
             var selection = left.Put(PickerView.Element, Top(84));
             // What folds out lies over it.
             selection.Node.SiblingIndex = int.MaxValue;
+            // A long name ends before the arrow.
+            selection.selected.tabButton.text!.Node.Place(Fill.Inset(88, 4, 62, 34));
             return new()
             {
                 selection = selection,
@@ -357,7 +358,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
                 singleDrawButton = draw,
                 multiDrawButton = many,
                 multiDrawText = many.Node.Find("Caption")!.Get<Label>()!,
-                jokerButton = joker,
+                jokerBallView = joker,
                 infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
                 timer = left.Put(Countdowns.Edged, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),

@@ -119,7 +119,7 @@ sealed record GuestBody(
                     _ => new(Head: Wave(t, .9f, 2), Left: Wave(t, 1.2f, 6), Right: Wave(t + 1, 1.4f, 5)),
                 },
             [
-                new("body", new(34, 296)),
+                new("body", new(20, 296)),
                 new("left", new(26, 166), new(168, 320)),
                 new("right", new(310, 152), new(342, 310)),
                 new("head", new(106, 16), new(256, 350)),

@@ -74,7 +74,8 @@ static class WheelOfFortuneLayout
             multiSpinEnabledSwitch = Switch(ui, "Bets", bet),
             showMultiselectDropdownSwitch = Switch(ui, "Several", picker).Show(alone, "OFF"),
             spinsLeftSwitch = Switch(ui, "Spins left", spinsLeft),
-            waterEffectsSwitch = Switch(ui, "Water", frame.Ground),
+            backgroundImage = frame.Ground,
+            waterEffectsSwitch = Switch(ui, "Water", WaterGlint.Several(frame.Ground)),
         };
     }
 
@@ -108,9 +109,10 @@ static class WheelOfFortuneLayout
         ui.Child(Fill, "Rim").Add(new WheelRim());
         var lights = ui.Child(Fill, "Lights").Add(new WheelLights());
         float rim = Wheel * (WheelLights.Width + .012f);
-        var disc = ui.Child(Centre(Wheel - 2 * rim, Wheel - 2 * rim), "Disc");
-        var shadow = ui.Child(Centre(Wheel - 2 * rim, Wheel - 2 * rim), "Shadow")
-            .Add(new Sector { Plain = Skin.Ink with { A = .6f } });
+        var inside = Centre(Wheel - 2 * rim, Wheel - 2 * rim);
+        var disc = ui.Child(inside, "Disc").Add(new WheelFace());
+        var contents = ui.Child(inside, "Contents");
+        var shadow = ui.Child(inside, "Shadow").Add(new Sector { Colour = Skin.Ink with { A = .6f } });
         ui.Child(Centre(150, 150), "Hub").Add(new WheelHub());
         var pointer = ui.Child(Spot(.5f, 1, 74, 108).Turn(.5f, .75f).Up(36), "Pointer").Add(new WheelPointer());
         var skip = ui.Button(Bottom(84).Wide(260).Up(-20), Skin.Blue, "wheel.skip");
@@ -118,6 +120,7 @@ static class WheelOfFortuneLayout
             new WheelOfFortuneSpinMechanismView
             {
                 spinningElement = disc,
+                contents = contents,
                 wheelOfFortuneShadower = shadow.Node.Add(
                     new WheelOfFortuneShadowerCanvas { circlePartImageFill = shadow }
                 ),

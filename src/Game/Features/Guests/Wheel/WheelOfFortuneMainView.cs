@@ -57,6 +57,7 @@ public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainView
     public required TkButton spinButtonStop;
     public required PriceButtonElement multispinButton;
     public required TkButton changeBetButton;
+    public required GroundFace backgroundImage;
     public required GuestFigure characterImage;
     public required PhraselText wheelTitle;
     public required PhraselText autospinTooltipText;
@@ -136,6 +137,10 @@ public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainView
         if (Wheel is not { } wheel)
             return;
         wheelTitle.Setup(wheel.TitleId);
+        // One without a water of its own stands where the player is.
+        backgroundImage.Show(
+            wheel.Background.IsValid ? wheel.Background : Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon
+        );
         characterImage.Node.Active = wheel.Character.IsValid;
         if (wheel.Character.IsValid)
             characterImage.Setup(wheel.Character);

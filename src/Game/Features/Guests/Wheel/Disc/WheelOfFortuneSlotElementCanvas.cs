@@ -5,11 +5,12 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Guests;
 
-/// <summary>One field of the disc: its piece, and what it brings.</summary>
+/// <summary>What lies on one field of the disc.</summary>
 public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortuneSlotModel>
 {
     const float LargestIcon = .4f,
-        IconWidth = 1.72f;
+        IconWidth = 1.72f,
+        IconPlace = .69f;
 
     static readonly Tone[] tones =
     [
@@ -21,8 +22,10 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
         Skin.Red,
     ];
 
-    public required Sector circleImagePart;
     public required Sector claimShadow;
+
+    /// <summary>The reward, and what shines behind it.</summary>
+    public required Node content;
     public required SimpleRewardElement packElement;
 
     [States("on", "off")]
@@ -33,6 +36,16 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
 
     public OrderedDelegate<RewardData> OnRewardClicked { get; } = new();
     public SimpleRewardElement RewardElement => packElement;
+
+    /// <summary>Neighbours of one kind are told apart by their shade.</summary>
+    public Tone Tone
+    {
+        get
+        {
+            var tone = tones[(int)Model.Rarity];
+            return Model.Index % 2 == 0 ? tone : new(tone.Body, Colour.Mix(tone.Body, tone.Deep, .4f), tone.Deep);
+        }
+    }
 
     protected override void SetupObserver()
     {
@@ -52,9 +65,15 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
         packElement.RewardClicked.Remove(OnRewardClicked.Invoke);
     }
 
-    /// <summary>The field turns, what lies on it does not.</summary>
+    /// <summary>What lies on the field goes around with it and stays upright: quite upright, or it would be painted anew.</summary>
     /// <param name="disc">How far the whole disc has turned.</param>
-    public void StayUpright(float disc) => packElement.Node.Euler = new(0, 0, Model.PartAngle * Model.Index - disc);
+    public void GoAround(float disc)
+    {
+        float angle = disc - Model.PartAngle * Model.Index;
+        claimShadow.Node.Euler = new(0, 0, angle);
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        content.AnchoredPosition = new Vector2(-sin, cos) * Model.PartRadius * IconPlace;
+    }
 
     public void SetupClickEnabled(bool isEnabled) => packElement.SetClickable(isEnabled);
 
@@ -72,17 +91,11 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
 
     void SetupPart()
     {
-        circleImagePart.Angle = claimShadow.Angle = Model.PartAngle;
-        // Neighbours of one kind are told apart by their shade.
-        var tone = tones[(int)Model.Rarity];
-        circleImagePart.Tone =
-            Model.Index % 2 == 0 ? tone : new(tone.Body, Colour.Mix(tone.Body, tone.Deep, .4f), tone.Deep);
+        claimShadow.Angle = Model.PartAngle;
         if (Model.RewardPackElement is { } reward)
             packElement.Setup(reward);
         float size = CalcImageSize();
         packElement.Node.SetSize(size, size);
-        packElement.Node.AnchoredPosition = new Vector2(0, Model.PartRadius * .69f);
-        Node.Euler = new(0, 0, -Model.PartAngle * Model.Index);
         jackpotStateSwitch.Show(Model.IsJackpot);
         UpdateClaimedState();
     }
@@ -91,17 +104,17 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
         "guests/wheel-field",
         ui =>
         {
-            var part = ui.Child(Fill, "Part").Add(new Sector());
-            var rays = ui.Rays(Centre(230, 230).Up(250), Skin.Gold.Light with { A = .8f });
-            var thing = ui.Child(Centre(100, 100), "Reward");
+            var content = ui.Child(Centre(230, 230), "Content");
+            var rays = content.Rays(Fill, Skin.Gold.Light with { A = .8f });
+            var thing = content.Child(Centre(100, 100), "Reward");
             thing.Add(new HitBox());
             var icon = thing.IconElement(Fill);
             var amount = thing.Text(Bottom(44).Wide(110).Up(-8).Along(26), Skin.Text.Value.Sized(34).Edged());
-            var claimed = ui.Child(Fill, "Claimed").Add(new Sector { Plain = Skin.Ink with { A = .62f } });
+            var claimed = ui.Child(Fill, "Claimed").Add(new Sector { Colour = Skin.Ink with { A = .62f } });
             return new()
             {
-                circleImagePart = part,
                 claimShadow = claimed,
+                content = content,
                 packElement = thing.Add(
                     new WheelRewardElement
                     {

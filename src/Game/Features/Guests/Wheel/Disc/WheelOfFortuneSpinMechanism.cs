@@ -41,8 +41,10 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
         fastSpinAnimationParameters = new(.4f, 900, 1.3f, .1f),
         superFastAnimationParameter = new(.2f, 1800, .5f, .05f);
 
-    /// <summary>The disc; its width is that of the wheel.</summary>
-    public required Node spinningElement;
+    public required WheelFace spinningElement;
+
+    /// <summary>Over it, as wide as it is: what lies on the fields.</summary>
+    public required Node contents;
     public required WheelOfFortuneShadowerCanvas wheelOfFortuneShadower;
     public required TkButton skipAnimationsButton;
 
@@ -99,7 +101,7 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
         motion.Place(Model.cachedWheelRotations.GetValueOrDefault(Model.CurrentWheelId ?? ""));
         while (activeElements.Count < Model.Fields.Count)
         {
-            var added = WheelOfFortuneSlotElementCanvas.Field.Make(spinningElement);
+            var added = WheelOfFortuneSlotElementCanvas.Field.Make(contents);
             added.OnRewardClicked.Add(OnRewardClicked.Invoke);
             activeElements.Add(added);
         }
@@ -107,8 +109,9 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
         {
             element.Node.Active = index < Model.Fields.Count;
             if (element.Node.Active)
-                element.Setup(new(Model.Fields[index], Model.AnglePerPart, spinningElement.Size.X));
+                element.Setup(new(Model.Fields[index], Model.AnglePerPart, contents.Size.X));
         }
+        spinningElement.Show([.. activeElements.Take(Model.Fields.Count).Select(element => element.Tone)]);
         wheelOfFortuneShadower.Setup(Model.Fields.Count);
         SetupTooltipsEnabled(true);
         Turn(0);
@@ -123,8 +126,9 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
 
     void Turn(float delta)
     {
-        spinningElement.Euler = new(0, 0, motion.Angle);
-        activeElements.ForEach(element => element.StayUpright(motion.Angle));
+        spinningElement.Node.Euler = new(0, 0, motion.Angle);
+        foreach (var element in activeElements.Take(Model.Fields.Count))
+            element.GoAround(motion.Angle);
         float part = Model.AnglePerPart;
         int passed = part > 0 ? (int)MathF.Floor((motion.Angle + part / 2) / part) : 0;
         if (passed != peg && delta > 0 && !Model.EnableFastAnimations)
