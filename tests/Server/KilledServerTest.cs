@@ -205,7 +205,7 @@ public sealed class KilledServerTest : IDisposable
             int bought = 0;
             try
             {
-                for (; ; bought++)
+                while (true)
                 {
                     var reward = client
                         .Ask<BuyReply>(
@@ -217,7 +217,7 @@ public sealed class KilledServerTest : IDisposable
                             }
                         )
                         .reward!;
-                    if (bought == 0)
+                    if (bought++ == 0)
                         killer.Change(time, Timeout.Infinite);
                     if (dice.Next(2) == 0)
                         client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = 1 });
