@@ -66,6 +66,7 @@ public sealed class RefusedPlayerTest : IDisposable
         };
         List<string> silent = [],
             celebrated = [];
+        int sinceGiven = 0;
         while (refusals > 0)
         {
             asked.Clear();
@@ -82,8 +83,11 @@ public sealed class RefusedPlayerTest : IDisposable
             unheard.Clear();
             var requests = asked.ToArray();
             refusals -= requests.Count(each => each.IsRefused);
+            // What came a moment ago may be shown only now: frames go by faster than the server answers.
+            sinceGiven = requests.Any(each => Brings(each.Request) && !each.IsRefused) ? 0 : sinceGiven + 1;
             if (
-                played.Window is RewardsWindowState or SingleRewardWindowState or BoosterCardsState
+                sinceGiven > 2
+                && played.Window is RewardsWindowState or SingleRewardWindowState or BoosterCardsState
                 && !open.Contains(played.Window)
                 && requests.Any(each => Brings(each.Request))
                 && requests.All(each => each.IsRefused)
