@@ -322,7 +322,11 @@ public sealed class GearDepthTest : IDisposable
         Game.Command("LureBox.Give", ("lure", koi), ("cards", "3"));
         played.Until(() => Lure().Amount > 0);
         Look("mystery-given");
-        played.Engine.Tap(played.Find<LuresAlbumControlPanelView>().mysteriousFishUncoverButton);
+        // Until the album has heard of the cards there is another button in its place.
+        played.Press(
+            () => played.Find<LuresAlbumControlPanelView>().mysteriousFishUncoverButton,
+            () => played.Window is not LuresAlbumWindowState
+        );
         played.UntilOpen<MysteriousFishUncoverWindowState>();
         Look("mystery-dark");
         var press = played.Find<MysteriousFishUncoverWindowMainView>().tapToContinueButton;
