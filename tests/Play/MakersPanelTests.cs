@@ -116,6 +116,10 @@ public sealed class MakersPanelTests : IDisposable
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
         var kept = angler.Fight!.MainFish.Fish!.Id;
+        // The catch is shown before the server has paid it.
+        var last = System.IO.Path.Combine(Files.Notes, "FinishFishingReply.bytes");
+        played.Until(() => System.IO.File.Exists(last));
+        played.Engine.Run(30);
 
         Do("ANSWERS OF THE SERVER", "Reply");
         played.Refuse<StartFishingRequest>();
