@@ -290,6 +290,8 @@ public sealed class MysteriousLureTests
             );
         });
         var lure = played.Lure("perch.lure");
+        int enough = lure.Amount;
+        lure.Update(1);
         played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
             new(lure, startFromTop: false)
         );
@@ -297,6 +299,11 @@ public sealed class MysteriousLureTests
         played.UntilCalm();
         var album = played.View<LuresAlbumMainView>();
         Assert.Equal("Still in the dark", album.fishInfoView.fishName.Get<Label>()!.Text);
+        Assert.False(album.controlPanelView.mysteriousFishUncoverButton.Node.Active);
+        // The cards that lack come while one looks at it.
+        lure.Update(enough);
+        played.Engine.Run(2);
+        Assert.True(album.controlPanelView.mysteriousFishUncoverButton.Node.Active);
         played.Engine.Tap(album.controlPanelView.mysteriousFishUncoverButton);
         played.Until(() =>
             played.Game.GameStateMachine.CurrentState is MysteriousFishUncoverWindowState { IsActive: true }

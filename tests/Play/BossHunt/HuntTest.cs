@@ -49,7 +49,10 @@ public sealed class HuntTest : IDisposable
 
         for (int fight = 1; fight < 4; fight++)
         {
-            played.Engine.Tap(played.Find<BossHuntWindow>().fightElement.fightButton);
+            played.Press(
+                () => played.Find<BossHuntWindow>().fightElement.fightButton,
+                () => played.Window is not BossHuntWindowState
+            );
             Fight($"{fight}");
             played.Engine.Tap(played.Find<BossHuntOutcomeWindow>().closeButton!);
             played.Engine.Run(60);

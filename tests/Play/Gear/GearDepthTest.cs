@@ -314,19 +314,18 @@ public sealed class GearDepthTest : IDisposable
             played.Engine.Run(90);
             Shoot(name);
         }
+        // Before the first card it is not in the album.
+        Game.Command("LureBox.Give", ("lure", koi), ("cards", "1"));
+        played.Until(() => Lure().IsVisibleInCardAlbum);
         Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
             new(Lure(), startFromTop: false)
         );
         played.UntilOpen<LuresAlbumWindowState>();
         Look("mystery-unknown");
         Game.Command("LureBox.Give", ("lure", koi), ("cards", "3"));
-        played.Until(() => Lure().Amount > 0);
+        played.Until(() => Lure().IsReadyToUncover);
         Look("mystery-given");
-        // Until the album has heard of the cards there is another button in its place.
-        played.Press(
-            () => played.Find<LuresAlbumControlPanelView>().mysteriousFishUncoverButton,
-            () => played.Window is not LuresAlbumWindowState
-        );
+        played.Engine.Tap(played.Find<LuresAlbumControlPanelView>().mysteriousFishUncoverButton);
         played.UntilOpen<MysteriousFishUncoverWindowState>();
         Look("mystery-dark");
         var press = played.Find<MysteriousFishUncoverWindowMainView>().tapToContinueButton;

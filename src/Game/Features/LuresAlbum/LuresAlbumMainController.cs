@@ -21,6 +21,7 @@ public sealed class LuresAlbumMainController
     LuresAlbumFishInfoController fishInfoController = null!;
     LuresAlbumDebugPanelController debugPanelController = null!;
     LureModel? currentInitLure;
+    LureModel? watched;
     FisheryModel? resumeFisheryChange;
     bool isPaused;
 
@@ -214,6 +215,10 @@ public sealed class LuresAlbumMainController
 
     void SelectLure(LureModel? lure)
     {
+        ModelObserver.DetachFrom(watched);
+        watched = lure;
+        // Cards of it may come while the player looks at it.
+        ModelObserver.Observe(lure, currentSelectionModel.NotifyChanged);
         currentSelectionModel.SelectedLure = lure;
         currentSelectionModel.CurrentRod = GetRodForLure(lure);
         if (lure is { IsNew: true })

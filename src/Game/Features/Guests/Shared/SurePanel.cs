@@ -40,7 +40,7 @@ public static class SurePanels
                     new WheelRewardElement
                     {
                         icon = thing.IconElement(Fill),
-                        amountText = thing.Text(Bottom(50).Wide(200).Up(-8).Along(34), Skin.Text.Heading.Edged()),
+                        amountText = thing.Text(Bottom(50).Wide(200).Up(10).Along(40), Skin.Text.Heading.Edged()),
                         button = thing.Add(new TkButton { ClickSound = null }),
                     }
                 ),
