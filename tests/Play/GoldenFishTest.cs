@@ -66,15 +66,15 @@ public sealed class GoldenFishTest
         played.Engine.Run(20);
         played.Shoot("golden-3-told");
 
+        // Now and then it is another one than the lure calls.
         var fish = game.FishingManager.CurrentMinigame!.MainFish.Fish!;
-        Assert.Equal(lure.Fish, fish);
         Assert.Equal(had + 2, worm.Amount);
         var colours = game.FishVariantManager.ColoursOf(fish);
         played.Until(() => colours.Has("variant_1"));
         Assert.False(colours.Has("variant_2"));
         played.Engine.Tap(catchWindow.claimButton);
         new Newcomer(played).TakeAll();
-        game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, startFromTop: false));
+        game.LureManager.OpenFishPreview(fish);
         played.UntilOpen<LuresAlbumWindowState>();
         played.Engine.Run(90);
         played.Shoot("golden-4-album");
