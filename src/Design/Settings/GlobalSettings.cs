@@ -114,6 +114,7 @@ sealed class GlobalSettings : IContentPart
             minigameEditor = "orginal.button",
             mainscreenCastArrowEnabled = true,
             starsOnThumbnailEnabled = true,
+            showEventsButton = true,
             recordInSonarEnabled = true,
             multiplePurchaseMaxAmount = 10,
 

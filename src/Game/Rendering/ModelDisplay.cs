@@ -29,6 +29,9 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
     /// <summary>It was pressed, not dragged.</summary>
     public event Action? Tapped;
 
+    /// <summary>How fast it swims while nothing happens.</summary>
+    public float Calm { get; set; } = .5f;
+
     /// <summary>The player may turn it.</summary>
     public bool CanTurn { get; set; } = true;
 
@@ -143,7 +146,7 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
         switch (name)
         {
             case "idle":
-                (fish.Swing, fish.Pace) = (.25f, .5f);
+                (fish.Swing, fish.Pace) = (.25f, Calm);
                 break;
             case "swim":
                 (fish.Swing, fish.Pace) = (.4f, 1.6f);

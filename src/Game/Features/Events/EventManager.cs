@@ -49,11 +49,13 @@ namespace Tarnhook.Features.Events
             AddSource(SeasonEvents.Source(Game));
             Game.MainScreenWindowManager.AddPlanks(() => AllEvents.Where(IsToBeSeen).Select(PlankOf));
             Game.MainScreenWindowManager.AddPlank(() =>
-                new(Door.Events, "events.board", "calendar", () => OpenHub())
-                {
-                    Line = Phrasel.GetPhrasel("events.all"),
-                    Lock = LockFeatureType.SHORT_EVENTS,
-                }
+                LiveContent.Settings.ShowEventsButton
+                    ? new(Door.Events, "events.board", "calendar", () => OpenHub())
+                    {
+                        Line = Phrasel.GetPhrasel("events.all"),
+                        Lock = LockFeatureType.SHORT_EVENTS,
+                    }
+                    : null
             );
             Game.MainScreenWindowManager.AddPlanks(() =>
                 Game.PlayerManager.Player.Resources.TopBarEventCurrencies.Select(PlankOf)

@@ -42,6 +42,7 @@ public partial class ShopManager
                         ? Phrasel.GetPhrasel("shop.newThings", NewItemsModel.NewItemsCount)
                     : "",
                 Badge = isFree ? 1 : 0,
+                Hops = LiveContent.Settings.EnableShopButtonAnimation,
                 Lock = LockFeatureType.SHOP,
             };
         });

@@ -124,6 +124,7 @@ namespace Tarnhook.Features.Support
             base.OnGameStarted();
             Register<GetTolvaneChatReply>(GetLiveChatMessages);
             Game.PlayerManager.InboxNotification.Add(VipMessagesNotification);
+            Game.MainScreenWindowManager.VipChatNotifications.Add(VipMessagesNotification);
             Game.InboxManager.AddPanel(
                 InboxTabs.LiveChat,
                 _ =>

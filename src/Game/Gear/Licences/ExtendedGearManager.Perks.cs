@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Net;
 using Tarnhook.Player;
@@ -51,15 +52,64 @@ public partial class ExtendedGearManager
         ExtendedGearPerkSlotModel slot,
         ExtendedGearShuffleContentModel shuffle,
         Action onPaid
+    ) =>
+        Draw(
+            IsFree(slot, shuffle) ? null : shuffle.ShufflePrice,
+            onPaid,
+            async priceId =>
+                (
+                    await SendRequest<ShuffleExtendedGearPerkReply>(
+                        new ShuffleExtendedGearPerkRequest
+                        {
+                            gearId = slot.ExtendedGear.Id,
+                            slotIndex = slot.ContentItem.SlotIndex,
+                            shuffleId = shuffle.Id,
+                            priceId = priceId,
+                        }
+                    )
+                ).perkInfo
+        );
+
+    /// <summary>The voucher is used up; some cost something beside it.</summary>
+    /// <inheritdoc cref="ShufflePerk(ExtendedGearPerkSlotModel, ExtendedGearShuffleContentModel, Action)"/>
+    public Task<List<ShuffledPerkModel>> ShufflePerk(
+        ExtendedGearPerkSlotModel slot,
+        LicenceVoucherModel voucher,
+        Action onPaid
+    ) =>
+        Draw(
+            voucher.ContentModel.FirstShuffle?.ShufflePrice is { DefaultPrice: not null } price ? price : null,
+            onPaid,
+            async priceId =>
+                (
+                    await SendRequest<LicenceVoucherShuffleReply>(
+                        new LicenceVoucherShuffleRequest
+                        {
+                            voucherId = voucher.Id,
+                            gearId = slot.ExtendedGear.Id,
+                            slotIndex = slot.ContentItem.SlotIndex,
+                            shuffleId = voucher.ContentModel.FirstShuffle?.Id,
+                            priceId = priceId,
+                        }
+                    )
+                ).perks
+        );
+
+    /// <param name="price">None for what costs nothing.</param>
+    /// <param name="ask">Gets the id of the price that the player has chosen.</param>
+    Task<List<ShuffledPerkModel>> Draw(
+        PriceContentModel? price,
+        Action onPaid,
+        Func<string?, Task<List<ShuffledPerk>>> ask
     )
     {
         var end = new TaskCompletionSource<List<ShuffledPerkModel>>();
-        if (IsFree(slot, shuffle))
+        if (price is null)
             MainThread.Forget(Send(null));
         else
             Game.ShopManager.CheckResources(
-                shuffle.ShufflePrice,
-                price => MainThread.Forget(Send(price.Id)),
+                price,
+                chosen => MainThread.Forget(Send(chosen.Id)),
                 () => end.TrySetResult([]),
                 ShopEnterModel.FromResourceDeficiency.ToShufflePerk()
             );
@@ -70,49 +120,13 @@ public partial class ExtendedGearManager
             onPaid();
             try
             {
-                var reply = await SendRequest<ShuffleExtendedGearPerkReply>(
-                    new ShuffleExtendedGearPerkRequest
-                    {
-                        gearId = slot.ExtendedGear.Id,
-                        slotIndex = slot.ContentItem.SlotIndex,
-                        shuffleId = shuffle.Id,
-                        priceId = priceId,
-                    }
-                );
-                end.TrySetResult(Read(reply.perkInfo));
+                end.TrySetResult(Read(await ask(priceId)));
             }
             catch (UnansweredException e)
             {
                 e.Tell(isPressed: true);
                 end.TrySetResult([]);
             }
-        }
-    }
-
-    /// <summary>The voucher is used up.</summary>
-    public async Task<List<ShuffledPerkModel>> ShufflePerk(ExtendedGearPerkSlotModel slot, LicenceVoucherModel voucher)
-    {
-        try
-        {
-            return Read(
-                (
-                    await SendRequest<LicenceVoucherShuffleReply>(
-                        new LicenceVoucherShuffleRequest
-                        {
-                            voucherId = voucher.Id,
-                            gearId = slot.ExtendedGear.Id,
-                            slotIndex = slot.ContentItem.SlotIndex,
-                            shuffleId = voucher.ContentModel.FirstShuffle?.Id,
-                            priceId = voucher.ContentModel.FirstShuffle?.ShufflePrice.DefaultPrice?.Id,
-                        }
-                    )
-                ).perks
-            );
-        }
-        catch (UnansweredException e)
-        {
-            e.Tell(isPressed: true);
-            return [];
         }
     }
 

@@ -118,33 +118,23 @@ public sealed class ExtendedGearWindowConfirmPopupController
         );
     }
 
-    async Task Draw(ExtendedGearShuffleContentModel way)
+    Task Draw(ExtendedGearShuffleContentModel way) => Draw(onPaid => Gears.ShufflePerk(Model, way, onPaid));
+
+    Task Draw(LicenceVoucherModel voucher) => Draw(onPaid => Gears.ShufflePerk(Model, voucher, onPaid));
+
+    async Task Draw(Func<Action, Task<List<ShuffledPerkModel>>> draw)
     {
         if (IsRolling)
             return;
         Lock(true);
         Show(
-            await Gears.ShufflePerk(
-                Model,
-                way,
-                () =>
-                {
-                    // Who can't pay keeps what is on the table.
-                    Begin();
-                    View.StartRolling();
-                }
-            )
+            await draw(() =>
+            {
+                // Who can't pay keeps what is on the table.
+                Begin();
+                View.StartRolling();
+            })
         );
-    }
-
-    async Task Draw(LicenceVoucherModel voucher)
-    {
-        if (IsRolling)
-            return;
-        Lock(true);
-        Begin();
-        View.StartRolling();
-        Show(await Gears.ShufflePerk(Model, voucher));
     }
 
     async Task DrawBest()

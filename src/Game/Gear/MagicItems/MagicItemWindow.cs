@@ -57,13 +57,35 @@ public sealed record MagicItemWindowModel(
                 _ => (Item.DescriptionPhraselId, ""),
             };
             return Item.ReplaceRarityFisheryRegexInText(
-                Phrasel.GetPhrasel(string.IsNullOrEmpty(own) ? usual : own),
+                Phrasel.GetPhrasel(Or(own, usual)),
                 WaterName(LiveContent.GetFishery(Item.MagicItemRestrictionsFishery, canBeNull: true)),
                 WaterName(Choice.Fisheries.FirstOrDefault()),
                 Phrasel.GetPhrasel("rarity." + Choice.HighestRarity)
             );
         }
     }
+
+    /// <summary>Its name, unless the item has other words for that there is no lure it is meant for.</summary>
+    public string Title =>
+        Phrasel.GetPhrasel(
+            Or(
+                Choice.Lures.Count == 0 ? Item.RecompensationWindowTitlePhraselId
+                    : IsForLowerRarity || IsForLowerFishery ? Item.NoViableCardsWindowTitlePhraselId
+                    : "",
+                Item.NamePhraselId
+            )
+        );
+
+    /// <summary>What the press does: the key of a text.</summary>
+    public string ButtonPhraselId =>
+        Or(
+            Choice.Lures.Count == 0 ? Item.ClaimButtonPhraselId
+                : Item.ItemType == MagicItemType.MAGIC_LURE ? Item.ExchangeButtonPhraselId
+                : Item.ExchangeAndUpgradeButtonPhraselId,
+            "magic.use"
+        );
+
+    static string Or(string own, string usual) => string.IsNullOrEmpty(own) ? usual : own;
 
     static string? WaterName(FisheryContentModel? water) =>
         water is null ? null : Phrasel.GetPhrasel(water.NoNumberTranslationId);
@@ -178,7 +200,8 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
     {
         base.OnModelChanged(oldModel, newModel);
         itemIcon.Setup(newModel.Item.ItemIcon.ToDefaultEntry());
-        itemName.Text = Phrasel.GetPhrasel(newModel.Item.NamePhraselId);
+        itemName.Text = newModel.Title;
+        exchangeButton.Below<PhraselText>()!.Setup(newModel.ButtonPhraselId);
         var hasLures = newModel.Choice.Lures.Count > 0;
         description.Text = newModel.Description;
         hasLuresStateSwitch.ChangeState(hasLures ? "lures" : "instead");

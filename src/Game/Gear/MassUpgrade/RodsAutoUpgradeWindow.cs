@@ -94,7 +94,7 @@ public sealed class RodsAutoUpgradeWindowController
 public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoUpgradeModel>
 {
     public required Label availableRodsText;
-    public required Localization.PhraselText fisheryText;
+    public required Label fisheryText;
     public required ViewContainer levelsContainer;
     public required TkButton confirmButton;
     public required Localization.PhraselText about;
@@ -124,7 +124,10 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
     {
         base.OnModelUpdated();
         var chosen = Model.AllLevels.Where(level => level is { IsSelected: true, EnoughRodsToUpgrade: true }).ToList();
-        fisheryText.Setup(Model.Fishery.TranslationId);
+        fisheryText.Text =
+            Phrasel.GetPhrasel(Model.Fishery.ContentItem.NoNumberTranslationId)
+            + ": "
+            + Phrasel.GetPhrasel("rods_auto_upgrade_rods_available", Model.UpgradableRodCount, Model.TotalRodCount);
         availableRodsText.Text = RodsAutoUpgradeLevelButton.Sum(chosen);
         confirmButton.Interactable = Model.AnyRodsSelectedForUpgrading;
         var now = Model.AllLevels.Where(level => level.EnoughRodsToUpgrade).ToList();
@@ -174,7 +177,7 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
             {
                 closeButton = popup.Close,
                 availableRodsText = popup.Title,
-                fisheryText = popup.Phrase(Top(38).Inset(60, 104, 60, 0), Skin.Text.Value.Sized(30).Edged(), ""),
+                fisheryText = popup.Text(Top(38).Inset(60, 104, 60, 0), Skin.Text.Value.Sized(30).Edged()),
                 levelsContainer = popup.List(Fill.Inset(36, 152, 36, 152), Flow.Down(12, new(0, 4, 0, 4))),
                 confirmButton = popup
                     .Button(Spot(1, 0, 480, 104).Inset(0, 0, 40, 30), Skin.Green, "rods_auto_upgrade_merge", "up")

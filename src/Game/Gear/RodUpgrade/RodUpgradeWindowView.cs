@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -74,6 +75,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         RodAtLength.Show(rodMarks, rod);
         grownName.Text = rodName.Text;
         nextLevelText.Text = $"{rod.Level + 1}";
+        autoSelectButton.Node.Active = LiveContent.NewRodsWindowSettings.UpgradeAutoSelectEnabled;
         debugFreeUpgradeButton.Node.Active = Config.DebugButtonsShown;
     }
 

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Player;
 using Tarnhook.Rendering;
 
@@ -27,7 +28,10 @@ public sealed class LuresAlbumFishView : Component
     /// <summary>It leaves, and comes back with the next choice.</summary>
     public void Hide() => swimming.TryHide();
 
-    protected override void WhenBuilt() =>
+    protected override void WhenBuilt()
+    {
+        if (LiveContent.AlbumSettings.FishSpeedInAlbum is > 0 and var speed)
+            Fish.Calm = speed;
         swimming = Node.Add(
             new FishModelRenderer
             {
@@ -36,4 +40,5 @@ public sealed class LuresAlbumFishView : Component
                 Distance = 420,
             }
         );
+    }
 }

@@ -40,6 +40,9 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>How much can be taken or done now. The door counts it, too, and the plank stands before those without.</summary>
     public int Badge { get; init; }
 
+    /// <summary>Its thing hops now and then, to be noticed.</summary>
+    public bool Hops { get; init; }
+
     /// <summary>Until this feature opens the plank wears its padlock, or is not there yet.</summary>
     public LockFeatureType Lock { get; init; }
 

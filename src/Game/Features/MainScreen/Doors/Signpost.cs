@@ -147,6 +147,7 @@ public sealed class PlankView : Component
     internal PlankFace face = null!;
 
     readonly SimpleAmountNotification waiting = new();
+    Sequence? hop;
 
     public Plank? Shown { get; private set; }
 
@@ -179,6 +180,8 @@ public sealed class PlankView : Component
         waiting.Value = isLocked ? 0 : plank.Badge;
         padlock.Active = face.IsGrey = isLocked;
         arrow.Placement = plank.Hint;
+        if (plank.Hops && !isLocked && hop.Live is null)
+            hop = Sequence.Run(thing, Engine.Step.Punch(thing, .12f, .5f), Engine.Step.Wait(1.5f));
     }
 
     protected override void WhenCreated() => badge.Setup(waiting);

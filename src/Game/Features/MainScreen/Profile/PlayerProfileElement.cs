@@ -49,7 +49,7 @@ public sealed class PlayerProfileMsView : BaseDynamicWindowElementView<PlayerPro
     public override void OnModelUpdated()
     {
         nameText.Text = Label.Escape(Model.Name);
-        notificationElement.hideAmount = true;
+        notificationElement.hideAmount = vipChatNotificationElement.hideAmount = true;
         notificationElement.Setup(Model.NotificationsAmount);
         vipChatNotificationElement.Setup(Model.VipNotificationsAmount);
     }

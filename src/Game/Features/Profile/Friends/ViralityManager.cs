@@ -67,6 +67,14 @@ namespace Tarnhook.Features.Profile
             );
             Game.DeeplinkManager.ReferralCodeRead.Add(OnReferralCodeRead);
             Game.ShortcutManager.AddOpener(ShortcutType.VIRALITY, _ => OpenViralityPopup());
+            Game.MainScreenWindowManager.AddPlank(() =>
+                LiveContent.ViralitySettings is { Enabled: true, ShowHamburgerButton: true }
+                    ? new(Door.Menu, "friends.bring", "friends", () => OpenViralityPopup())
+                    {
+                        Lock = LockFeatureType.OFFER_PACK,
+                    }
+                    : null
+            );
         }
 
         protected override void OnPlayerInfo(PlayerInfo playerInfo)

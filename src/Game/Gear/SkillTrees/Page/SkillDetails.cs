@@ -115,7 +115,7 @@ public sealed class SkillDetailsController
             Context.Game.PopupsManager.OpenOkCancelPopup(
                 "ST_goToShopTitle",
                 "ST_goToShopDescription",
-                () => Context.Game.ShopManager.OpenShop(ShopEnterModel.FromSC())
+                () => Context.Game.ShopManager.OpenShop(ShopEnterModel.FromSC(), ShopItemType.SKILL_TOKEN)
             );
         else if (skill.Fishery is { } fishery)
             MainThread.Forget(Skills.ShowSkillTokenOffers(fishery.Id));
