@@ -55,6 +55,8 @@ public sealed class LuresAlbumMainController
             new LuresAlbumDebugPanelModel(currentSelectionModel, () => LuresOfSelectedFishery)
         );
         View.collectionButton.Node.Active = Model.CollectionsEnabled;
+        if (LiveContent.AlbumSettings.FishSpeedInAlbum is > 0 and var speed)
+            View.fishView.Fish.Calm = speed;
         ShowPage();
         SelectLure(currentSelectionModel.SelectedLure);
     }

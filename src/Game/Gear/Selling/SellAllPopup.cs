@@ -81,9 +81,11 @@ public abstract class SellAllPopupController
 
     async Task OnSellClicked()
     {
-        if (!ViewModel.SellButtonEnabled.Value)
+        // The window may go while the question is open.
+        var canSell = ViewModel.SellButtonEnabled;
+        if (!canSell.Value)
             return;
-        ViewModel.SellButtonEnabled.Value = false;
+        canSell.Value = false;
         var coins = View.GetResourceAnimationData();
         try
         {
@@ -98,9 +100,11 @@ public abstract class SellAllPopupController
         }
         finally
         {
-            ViewModel.SellButtonEnabled.Value = true;
+            canSell.Value = true;
         }
-        ViewModel.SellButtonEnabled.Value = false;
+        canSell.Value = false;
+        if (Status == Status.Destroyed)
+            return;
         Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
         await View.PlayResourceParticles(coins);
         if (Status != Status.Destroyed)

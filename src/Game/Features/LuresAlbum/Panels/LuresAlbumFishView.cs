@@ -1,4 +1,3 @@
-using Tarnhook.Content;
 using Tarnhook.Player;
 using Tarnhook.Rendering;
 
@@ -28,10 +27,7 @@ public sealed class LuresAlbumFishView : Component
     /// <summary>It leaves, and comes back with the next choice.</summary>
     public void Hide() => swimming.TryHide();
 
-    protected override void WhenBuilt()
-    {
-        if (LiveContent.AlbumSettings.FishSpeedInAlbum is > 0 and var speed)
-            Fish.Calm = speed;
+    protected override void WhenBuilt() =>
         swimming = Node.Add(
             new FishModelRenderer
             {
@@ -40,5 +36,4 @@ public sealed class LuresAlbumFishView : Component
                 Distance = 420,
             }
         );
-    }
 }
