@@ -107,6 +107,13 @@ public sealed partial class Node
         }
     }
 
+    /// <summary>How far it stands from its anchor in the direction in which one reads.</summary>
+    public float Onward
+    {
+        get => IsMirrored ? -AnchoredPosition.X : AnchoredPosition.X;
+        set => AnchoredPosition = AnchoredPosition with { X = IsMirrored ? -value : value };
+    }
+
     public void Place(At at) => Place(at, IsMirrored);
 
     /// <param name="isMirrored">Asked of the parent by whoever has none yet.</param>

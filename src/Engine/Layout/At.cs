@@ -59,6 +59,14 @@ public readonly record struct At
 
     public At Along(float d) => Move(new Vector2(d, 0));
 
+    /// <summary>From one fraction of the parent's width to another.</summary>
+    public At Between(float from, float to) =>
+        this with
+        {
+            AnchorMin = AnchorMin with { X = from },
+            AnchorMax = AnchorMax with { X = to },
+        };
+
     /// <summary>Turns and grows around this point of the box, given as fractions; without it, around the centre.</summary>
     public At Turn(float fx, float fy) => this with { Turning = new Vector2(fx, fy) };
 

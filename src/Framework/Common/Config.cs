@@ -57,7 +57,13 @@ public static class Config
     public static string ApplicationId => "tarnhook";
     public static string VersionName => Desktop.Version;
     public static int MaxLogFileCount => 5;
-    public static bool FpsCounterEnabled => fpsCounterEnabled.Value;
+
+    /// <summary>Frame rate and memory stand in a corner, in development only and once a maker asks for them.</summary>
+    public static bool FpsCounterEnabled
+    {
+        get => fpsCounterEnabled.Value && field;
+        set;
+    }
 
     static ConfigFile Read()
     {

@@ -41,49 +41,52 @@ public interface IProfilerTimingsManager
     void LogTimings(Dictionary<string, List<float>> timings);
 }
 
-/// <summary>Measures nothing.</summary>
-public sealed class NoProfiler : IProfilerProcessor
+/// <summary>What all of them keep of themselves. By itself it measures nothing.</summary>
+public abstract class BaseProfilerProcessor : IProfilerProcessor
 {
     public string Name { get; private set; } = "";
     public bool IsDone { get; private set; }
-    public bool IsValid => false;
+    public bool IsValid { get; protected set; }
     public IProfilerProcessor.CollectMode Mode { get; private set; }
     public bool SupportSendStatsToServer { get; set; }
 
-    public IProfilerProcessor SetTimingManagerToUse(IProfilerTimingsManager timingsManager) => this;
-
-    public void Reset() => IsDone = false;
-
-    public void SetAsDone(bool clear) => IsDone = true;
-
-    public void Init(
+    public virtual void Init(
         string name,
         bool supportSendStatsToServer,
         bool useTransactions,
         IProfilerProcessor.CollectMode collectMode
     )
     {
-        Name = name;
-        Mode = collectMode;
-        SupportSendStatsToServer = supportSendStatsToServer;
+        (Name, SupportSendStatsToServer, Mode) = (name, supportSendStatsToServer, collectMode);
+        IsDone = false;
     }
 
-    public void DeepOnActionStarted(string action, string subAction) { }
+    public virtual IProfilerProcessor SetTimingManagerToUse(IProfilerTimingsManager timingsManager) => this;
 
-    public void OnActionStarted(
+    public virtual void Reset() => IsDone = false;
+
+    public virtual void SetAsDone(bool clear) => IsDone = true;
+
+    public void OnActionStarted(string action, bool addTransaction = false) =>
+        OnActionStarted(action, IProfilerProcessor.ProfileFlag.None, addTransaction);
+
+    public virtual void OnActionStarted(
         string action,
         IProfilerProcessor.ProfileFlag flags,
         bool addTransaction,
-        string? independentGroupName
+        string? independentGroupName = null
     ) { }
 
-    public void OnActionStarted(string action, bool addTransaction) { }
+    public virtual float OnActionFinished(string action, bool sendStatsToServer = false) => 0;
+
+    public virtual void ProfileSize(string label, long size) { }
+
+    public void DeepOnActionStarted(string action, string subAction) { }
 
     public void DeepOnActionFinished(string action, string subLabel) { }
 
-    public float OnActionFinished(string action, bool sendStatsToServer) => 0;
-
     public void DeepProfileSize(string label, string subLabel, long size) { }
-
-    public void ProfileSize(string label, long size) { }
 }
+
+/// <summary>Measures nothing.</summary>
+public sealed class NoProfiler : BaseProfilerProcessor;

@@ -9,7 +9,7 @@ namespace Tarnhook;
 /// Measures the start as a tree: what begins while a group is open stands below it, and what goes on beside it below the
 /// group that it names. Any thread may begin and end actions.
 /// </summary>
-public sealed class HierarchicalProfilerProcessor : IProfilerProcessor
+public sealed class HierarchicalProfilerProcessor : BaseProfilerProcessor
 {
     const string TAG = "HVN PROFILER";
 
@@ -50,29 +50,21 @@ public sealed class HierarchicalProfilerProcessor : IProfilerProcessor
     readonly List<ActionData> top = [];
     ActionData? group;
 
-    public string Name { get; private set; } = "";
-    public bool IsDone { get; private set; }
-    public bool IsValid { get; private set; }
-    public CollectMode Mode { get; private set; }
-    public bool SupportSendStatsToServer { get; set; }
-
-    public void Init(string name, bool supportSendStatsToServer, bool useTransactions, CollectMode collectMode)
+    public override void Init(string name, bool supportSendStatsToServer, bool useTransactions, CollectMode collectMode)
     {
-        (Name, SupportSendStatsToServer, Mode) = (name, supportSendStatsToServer, collectMode);
-        (IsValid, IsDone) = (true, false);
+        base.Init(name, supportSendStatsToServer, useTransactions, collectMode);
+        IsValid = true;
     }
 
-    public IProfilerProcessor SetTimingManagerToUse(IProfilerTimingsManager timingsManager) => this;
-
-    public void Reset()
+    public override void Reset()
     {
-        IsDone = false;
+        base.Reset();
         Clear();
     }
 
-    public void SetAsDone(bool clear)
+    public override void SetAsDone(bool clear)
     {
-        IsDone = true;
+        base.SetAsDone(clear);
         if (clear)
             Clear();
     }
@@ -87,11 +79,13 @@ public sealed class HierarchicalProfilerProcessor : IProfilerProcessor
         }
     }
 
-    public void OnActionStarted(string action, bool addTransaction) =>
-        OnActionStarted(action, ProfileFlag.None, addTransaction, null);
-
     /// <param name="independentGroupName">With <see cref="ProfileFlag.Independent"/>: where it belongs; top where that is unknown.</param>
-    public void OnActionStarted(string action, ProfileFlag flags, bool addTransaction, string? independentGroupName)
+    public override void OnActionStarted(
+        string action,
+        ProfileFlag flags,
+        bool addTransaction,
+        string? independentGroupName
+    )
     {
         lock (gate)
         {
@@ -112,7 +106,7 @@ public sealed class HierarchicalProfilerProcessor : IProfilerProcessor
         }
     }
 
-    public float OnActionFinished(string action, bool sendStatsToServer)
+    public override float OnActionFinished(string action, bool sendStatsToServer)
     {
         TimeSpan took;
         lock (gate)
@@ -157,11 +151,5 @@ public sealed class HierarchicalProfilerProcessor : IProfilerProcessor
             Describe(child, depth + 1, text);
     }
 
-    public void ProfileSize(string label, long size) => Log.Info($"SIZE of {label}: {size}", TAG);
-
-    public void DeepOnActionStarted(string action, string subAction) { }
-
-    public void DeepOnActionFinished(string action, string subLabel) { }
-
-    public void DeepProfileSize(string label, string subLabel, long size) { }
+    public override void ProfileSize(string label, long size) => Log.Info($"SIZE of {label}: {size}", TAG);
 }

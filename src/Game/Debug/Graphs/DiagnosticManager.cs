@@ -18,12 +18,35 @@ namespace Tarnhook.Debug
         const float Width = 400,
             Height = 180;
 
-        Node? layer;
+        Node? layer,
+            overlays;
+
+        public override void OnGameStarted()
+        {
+            base.OnGameStarted();
+            ShowOverlays(Config.FpsCounterEnabled);
+        }
 
         public override void OnGameStopped()
         {
             base.OnGameStopped();
             layer.Live?.Destroy();
+            overlays.Live?.Destroy();
+        }
+
+        /// <returns>they are shown now, and after each new start of the game</returns>
+        [Cheat(CheatTab.MISC, 17, "FRAME RATE")]
+        public bool ToggleOverlays()
+        {
+            Config.FpsCounterEnabled = !Config.FpsCounterEnabled;
+            ShowOverlays(Config.FpsCounterEnabled);
+            return Config.FpsCounterEnabled;
+        }
+
+        void ShowOverlays(bool areShown)
+        {
+            overlays.Live?.Destroy();
+            overlays = areShown ? DebugOverlays.Create() : null;
         }
 
         /// <returns>they are shown now</returns>
@@ -35,9 +58,7 @@ namespace Tarnhook.Debug
                 layer.Live?.Destroy();
                 return false;
             }
-            layer = SceneTree.Top.Child("Graphs");
-            layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
-            layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.DEBUG), TakesPointer = false });
+            layer = Layer("Graphs");
             var memory = KilnReporterStateViewInfo.SystemMemoryMb;
             DataGraphParams[] graphs =
             [
@@ -59,6 +80,15 @@ namespace Tarnhook.Debug
                     graph
                 );
             return true;
+        }
+
+        /// <summary>Over everything, and in nobody's way.</summary>
+        internal static Node Layer(string name)
+        {
+            var layer = SceneTree.Top.Child(name);
+            layer.Add(new CanvasScaler { Reference = CanvasControl.Reference, Match = 0 });
+            layer.Add(new Canvas { SortingLayer = nameof(WindowLayer.DEBUG), TakesPointer = false });
+            return layer;
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class GuideView : Component
     public void Say(string textId, ArrowSide side)
     {
         text.TranslationId = textId;
-        paper.Side = side;
+        paper.Point(side);
     }
 }
 

@@ -132,7 +132,7 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
             var stage = ui.Stage();
             var figure = stage.Child(Spot(0, 0, FigureWidth, FigureHeight).Inset(20, 0, 0, 0), "Figure");
             var bubble = stage.Tooltip(Spot(0, 0, 760, 330).Inset(430, 0, 0, 560));
-            bubble.ArrowAt = .16f;
+            bubble.Point(ArrowSide.Bottom, .16f);
             var go = bubble.Panel(Spot(1, 0, 250, 84).Inset(0, 0, -26, -40), GoOn);
             go.Says(Fill.Inset(14, 0, 14, 4), Skin.Text.Button.Edged(Skin.Blue.Deep), "tutor.goOn");
             // Whatever is pressed, the whole screen is the button.

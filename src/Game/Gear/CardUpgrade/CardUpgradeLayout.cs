@@ -50,13 +50,14 @@ static class CardUpgradeLayout
             new CardUpgradeSingleDetail
             {
                 title = details.Text(Top(40).Up(-130), Skin.Text.Value.Sized(34).Edged()),
-                totalText = weight.Text(Fill.Inset(0, 0, 0, 0), hero.In(Skin.Cream).ToRight),
+                totalText = weight.Text(Fill.Between(0, .5f).Inset(0, 0, 80, 0), hero.In(Skin.Cream).ToRight),
                 arrow = weight.Text(Centre(130, 110), hero.In(Skin.Cream).Sized(84), "→").Node,
-                valueText = weight.Text(Fill, hero.In(Skin.Green.Light).Edged(Skin.Green.Deep).ToLeft),
+                valueText = weight.Text(
+                    Fill.Between(.5f, 1).Inset(80, 0, 0, 0),
+                    hero.In(Skin.Green.Light).Edged(Skin.Green.Deep).ToLeft
+                ),
             }
         );
-        (weightInfo.totalText.Node.AnchorMax, weightInfo.valueText.Node.AnchorMin) = (new(.5f, 1), new(.5f, 0));
-        (weightInfo.totalText.Node.OffsetMax, weightInfo.valueText.Node.OffsetMin) = (new(-80, 0), new(80, 0));
 
         var line = details.Child(Top(56).Up(-186), "Line");
         line.Add(

@@ -253,8 +253,7 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
 
     static Label Gain(Node gains, int number, string icon, string key)
     {
-        var place = gains.Child(Fill, "Gain");
-        (place.AnchorMin, place.AnchorMax) = (new(number / 3f, 0), new((number + 1) / 3f, 1));
+        var place = gains.Child(Fill.Between(number / 3f, (number + 1) / 3f), "Gain");
         place.Icon(Top(66), icon);
         place.Phrase(Bottom(60).Inset(6, 0, 6, 0), Skin.Text.OnPaper.Sized(25) with { Align = new(.5f, 1) }, key);
         return place.Text(Top(50).Up(-68), Skin.Text.Heading.Sized(42).In(StrengthElement.Good));

@@ -286,22 +286,13 @@ static class GearLayout
     /// <summary>One of three, side by side.</summary>
     static Label Value(PanelFace tag, int number, string key)
     {
-        var place = tag.Child(Top(70).Inset(26, 154, 26, 0), "Value");
-        place.AnchorMin = new(number / 3f, 1);
-        place.AnchorMax = new((number + 1) / 3f, 1);
-        place.OffsetMin = place.OffsetMin with { X = 8 };
-        place.OffsetMax = place.OffsetMax with { X = -8 };
+        var place = tag.Child(Top(70).Between(number / 3f, (number + 1) / 3f).Inset(8, 154, 8, 0), "Value");
         place.Phrase(Bottom(28), Skin.Text.Label.Sized(23).In(Pencil), key);
         return place.Text(Top(42), Skin.Text.Value.Sized(35).In(Skin.OnPaper));
     }
 
-    static ToggleButton Tab(PanelFace row, int number, string key)
-    {
-        var tab = row.Tab(Fill, key);
-        tab.Node.AnchorMin = new(number * .5f, 0);
-        tab.Node.AnchorMax = new(number * .5f + .5f, 1);
-        return tab;
-    }
+    static ToggleButton Tab(PanelFace row, int number, string key) =>
+        row.Tab(Fill.Between(number * .5f, number * .5f + .5f), key);
 
     /// <summary>Red for a favourite, pale for any other.</summary>
     static ToggleButton Heart(PanelFace panel)

@@ -25,7 +25,7 @@ static class LevelUpLayout
             var hero = popup.Image(Centre(560, 320).Up(140));
             hero.Component!.Effect = PaintEffect.Raised;
             var bubble = popup.Tooltip(Centre(700, 84).Up(-86).Along(30));
-            bubble.Side = ArrowSide.Left;
+            bubble.Point(ArrowSide.Left);
             ui.PopsUp(all);
             return new()
             {

@@ -195,12 +195,10 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
         sailing.Active = beside.Element is { IsGone: false };
         if (!sailing.Active)
             return;
-        var middle = beside.Element.RectIn(Node).At(.5f, 0).X - Node.Rect.At(0, 0).X;
+        var begin = Node.Rect.At(Node.IsMirrored ? 1 : 0, 0).X;
+        var middle = MathF.Abs(beside.Element.RectIn(Node).At(.5f, 0).X - begin);
         var way = StepsGone - beside.Position - 1;
-        sailing.AnchoredPosition = sailing.AnchoredPosition with
-        {
-            X = middle + way * BattlePassThresholdWithRewardsView.Width,
-        };
+        sailing.Onward = middle + way * BattlePassThresholdWithRewardsView.Width;
     }
 
     /// <summary>From the beginning on, with the part of the next one.</summary>

@@ -219,7 +219,7 @@ static class NavigationPopupLayout
         var ground = lure.Add(new Box { Radius = 26, RampAngle = 90 });
         lure.Active = false;
         var paper = all.Tooltip(Right(770).High(NavigationPopupView.HeightFor(2)));
-        (paper.Side, paper.ArrowAt) = (ArrowSide.Left, .5f);
+        paper.Point(ArrowSide.Left);
         paper.Node.Add(new HitBox());
         var close = paper.RoundButton(Spot(1, 1, 70, 70).Inset(0, -30, -30, 0), "close");
         beside.OnClick.AddListener(close.Press);

@@ -72,7 +72,7 @@ public sealed class TipPanelView : BaseDynamicWindowElementView<TipPanelViewMode
         whyText.Text = tip.Why;
         bar.Node.Active = tip.Goal is not null;
         end.Setup(tip.Goal is null ? onwards : tip.Goal.Prize ?? gift);
-        end.Node.Scale = new(tip.Goal is null ? .6f : 1);
+        end.Node.Scale = tip.Goal is null ? new(Node.IsMirrored ? -.6f : .6f, .6f, 1) : new(1);
         if (tip.Goal is { } goal)
             Show(goal);
         if (shown is not null && shown.Icon != tip.Icon)

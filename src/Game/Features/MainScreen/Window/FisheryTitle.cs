@@ -61,7 +61,7 @@ public sealed class FisheryTitle : BaseElement<FisheryModel>
         all.Scale = new(scale, scale, 1);
         half *= scale;
         float place = Math.Max(PlayerTakes + half, Math.Min(middle + AsideOfMiddle, 2 * middle - MoneyTakes - half));
-        all.AnchoredPosition = all.AnchoredPosition with { X = Node.IsMirrored ? middle - place : place - middle };
+        all.Onward = place - middle;
     }
 
     void Show()

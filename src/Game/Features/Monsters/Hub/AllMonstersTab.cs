@@ -193,10 +193,7 @@ public sealed class MonsterStarMeterView : BaseElement<MonsterStarMeterModel>
                 continue;
             element.Show(stars.Thresholds[i]);
             var share = (float)stars.Thresholds[i].AbsoluteRequiredPoints / all;
-            element.Node.AnchoredPosition = element.Node.AnchoredPosition with
-            {
-                X = Left + share * (Node.Size.X - Left - 50) - 20,
-            };
+            element.Node.Onward = Left + share * (Node.Size.X - Left - 50) - 20;
         }
     }
 

@@ -196,14 +196,17 @@ static class MinigameOutcomeFailedLayout
         );
         // Whole on every screen, and where the water is cut.
         var stage = ui.Stage();
-        var boat = stage.Picture(Centre(390, 260).Along(372).Up(312));
+        // Turned around as one where the words stand on the other side.
+        var scene = stage.Child(Fill, "Scene");
+        (scene.KeepsSides, scene.Scale) = (true, new(scene.IsMirrored ? -1 : 1, 1, 1));
+        var boat = scene.Picture(Centre(390, 260).Along(372).Up(312));
         boat.Mode = PictureMode.Contain;
-        stage.Child(Centre(70, 330).Along(168).Up(170), "Torn line").Add(new TornLine());
+        scene.Child(Centre(70, 330).Along(168).Up(170), "Torn line").Add(new TornLine());
         // The nearest one is drawn last.
         var seen = new ModelDisplay[3];
         for (var i = seen.Length - 1; i >= 0; i--)
         {
-            seen[i] = stage.Model(Centre(i == 0 ? 1080 : 560, i == 0 ? 540 : 280));
+            seen[i] = scene.Model(Centre(i == 0 ? 1080 : 560, i == 0 ? 540 : 280));
             seen[i].CanTurn = false;
             seen[i].Node.Euler = new(0, 0, 11);
         }

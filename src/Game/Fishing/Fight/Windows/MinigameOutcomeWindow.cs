@@ -291,11 +291,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         bestFishContainer.Active = index == 0 && Model.FinishedModel is { HasBestFishPlace: true };
         gearLuckIcon.Show(index == 0 && Model.FinishedModel is { IsLuckActive: true });
         howToGetBiggerFishButton.Node.Active = !Model.IsPvP && fish.WeightToBeat > fish.Weight;
-        tagsHome ??= fishTags.Node.AnchoredPosition.X;
-        fishTags.Node.AnchoredPosition = fishTags.Node.AnchoredPosition with
-        {
-            X = tagsHome.Value - (howToGetBiggerFishButton.Node.Active ? BesideAdvice : 0),
-        };
+        tagsHome ??= fishTags.Node.Onward;
+        fishTags.Node.Onward = tagsHome.Value - (howToGetBiggerFishButton.Node.Active ? BesideAdvice : 0);
         ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
         ShowDream();
         OfferRanking();

@@ -164,6 +164,8 @@ static class MinigameWindowLayout
     internal static TensionElement Tension(Node part)
     {
         var tension = part.Child(Spot(0, 0, 880, 62).Inset(322, 0, 0, 70), "Bar").Add(new TensionBar());
+        // Slack is left and tight is right, whatever one reads.
+        tension.Node.KeepsSides = true;
         var light = tension.Child(Spot(0, 0, 300, 78).Turn(.5f, 0).Up(-8), "Light");
         End(tension, Fill.Inset(30, 0, 0, 0), Skin.Text.Value.ToLeft, "fight.bar.slack");
         End(tension, Fill.Inset(0, 0, 30, 0), Skin.Text.Value.ToRight, "fight.bar.tight");

@@ -45,6 +45,17 @@ public sealed class TooltipFace : Visual
         }
     }
 
+    /// <summary>For layouts: where they are mirrored the arrow is at the other side, too.</summary>
+    public void Point(ArrowSide side, float arrowAt = .5f) =>
+        (Side, ArrowAt) = !Node.IsMirrored
+            ? (side, arrowAt)
+            : side switch
+            {
+                ArrowSide.Left => (ArrowSide.Right, arrowAt),
+                ArrowSide.Right => (ArrowSide.Left, arrowAt),
+                _ => (side, 1 - arrowAt),
+            };
+
     /// <summary>The arrow points up, to something above the paper.</summary>
     public bool Below
     {

@@ -146,7 +146,10 @@ public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
             Model?.LockFeatureModel is { Locked: true } ? LockWidth
             : notification.Live is { graphicRoot.ActiveInTree: true } ? BadgeWidth
             : 14;
-        label.Node.OffsetMax = label.Node.OffsetMax with { X = -room };
+        if (label.Node.IsMirrored)
+            label.Node.OffsetMin = label.Node.OffsetMin with { X = room };
+        else
+            label.Node.OffsetMax = label.Node.OffsetMax with { X = -room };
     }
 
     protected override void OnModelChanged(T? oldModel, T newModel)

@@ -39,10 +39,7 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
         for (var i = 0; i < Stars.Count; i++)
         {
             Stars[i].Node.Active = i < between;
-            Stars[i].Node.AnchoredPosition = Stars[i].Node.AnchoredPosition with
-            {
-                X = StarsWidth * (i + 1) / (between + 1),
-            };
+            Stars[i].Node.Onward = StarsWidth * (i + 1) / (between + 1);
         }
         shown = -1;
     }
