@@ -3,6 +3,8 @@ using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -34,5 +36,31 @@ public sealed class GearTests : IDisposable
         Reach<GearWindowState>();
         played.Engine.Tap(KeyCode.Escape);
         Reach<MainScreenWindowState>();
+    }
+
+    [Fact]
+    public void An_arrow_promises_an_upgrade_that_can_be_paid()
+    {
+        played.ReachMainScreen();
+        var lures = played.Game.PlayerManager.Player.Backpack.Lures;
+        var dear = lures.OrderByDescending(each => each.NextUpgrade?.UpgradePrice.DefaultPrice?.Price).First();
+        var cheap = lures.First(each => each != dear && each.Level == 1);
+        played.Game.Command("LureBox.BringTo", ("lure", dear.Id), ("level", 8));
+        foreach (var lure in new[] { dear, cheap })
+            played.Game.Command("LureBox.Give", ("lure", lure.Id), ("cards", 500));
+        played.Until(() => dear is { Level: 8, Amount: > 500 } && cheap.Amount > 500);
+
+        Assert.Equal(("Basic", "ReadyToFuse"), (StateOf(dear), StateOf(cheap)));
+    }
+
+    string? StateOf(LureModel lure)
+    {
+        var card = SceneTree.Top.Child("Card").Put(LureCards.Card, At.Centre(260, 372));
+        var controller = new LureCardController();
+        controller.Initialize(new());
+        controller.Setup(card, lure);
+        controller.ResumeState();
+        played.Engine.Run();
+        return card.cardStatusStateSwitch.CurrentState;
     }
 }

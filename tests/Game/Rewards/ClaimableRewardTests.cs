@@ -109,6 +109,18 @@ public sealed class ClaimableRewardTests : IDisposable
     }
 
     [Fact]
+    public void A_few_coins_more_for_a_guest_of_honour_are_no_gift_of_their_own()
+    {
+        var part = Read(
+            new()
+            {
+                mainPart = new() { resources = { Coins(2900) }, vipResources = { Coins(29) } },
+            }
+        ).MainPart;
+        Assert.Equal(2929, Assert.Single(part.AllItems).Amount);
+    }
+
+    [Fact]
     public void Chance_chooses_what_the_player_has_not()
     {
         var lures = player.Backpack.Lures.Take(2).ToList();

@@ -57,7 +57,7 @@ public sealed class BoatPartsView : BaseView<BoatHubModel>
         ui =>
         {
             ui.Place(Centre(690, 258));
-            var build = ui.Button(Bottom(112), Skin.Gold, "boats.build");
+            var build = ui.Button(Bottom(112), Skin.Gold, "boats.build").AsMain();
             return new()
             {
                 options =

@@ -107,7 +107,7 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1500, 930), "clan.title", thing: "clan");
-            var join = popup.Button(Spot(0, 0, 420, 92).Inset(88, 0, 0, 40), Skin.Green);
+            var join = popup.Button(Spot(0, 0, 420, 92).Inset(88, 0, 0, 40), Skin.Green).AsMain();
             return new()
             {
                 closeButton = popup.Close,

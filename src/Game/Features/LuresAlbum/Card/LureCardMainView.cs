@@ -200,7 +200,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     /// <summary>An arrow at what he can't pay would tell nothing: in the long run all cards would wear it.</summary>
     static bool CanPay(LureModel lure) =>
         lure.NextUpgrade?.UpgradePrice.DefaultPrice is not { } price
-        || LiveContent.StoreFront?.HasResources(price) != false;
+        || Game.Instance?.ShopManager.HasResources(price) != false;
 
     void ShowLimit(LureModel lure, bool isPreview)
     {

@@ -12,6 +12,9 @@ namespace Tarnhook.Features.Rewards;
 /// <remarks>What the game does not know is left out.</remarks>
 public sealed class ClaimableRewardPartModel : UpdatableModel
 {
+    /// <summary>Of what everybody gets. More than that is shown as the gift that it is.</summary>
+    const float LeastGift = .1f;
+
     readonly Dictionary<string, int> gainedLuresAmount = [];
     readonly Dictionary<string, int> walletBefore = [];
 
@@ -41,6 +44,7 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
             Faults.Run(kind, k => usual.AddRange(k.Read?.Invoke(proto, from) ?? []));
         var vipBuffs = from.Buffs(proto.vipBuffs, isVip: true);
         var vipResources = from.Resources(proto.vipResources, isVip: true);
+        vipResources.RemoveAll(each => IsTrifle(each, usual));
         var couponResources = from.Resources(proto.couponResources, isCoupon: true);
         var couponBuffs = from.Buffs(proto.couponBuffs, isCoupon: true);
         List<ClaimableRewardItemModel> last =
@@ -188,6 +192,16 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         ];
 
     public override string ToString() => $"[ClaimableRewardPartModel: Id={Id}]";
+
+    /// <summary>A few coins more are no gift of their own: they join the sum that they belong to.</summary>
+    static bool IsTrifle(ClaimableRewardResourceItemModel more, List<ClaimableRewardItemModel> usual)
+    {
+        var sum = usual.OfType<ClaimableRewardResourceItemModel>().FirstOrDefault(each => each.Item == more.Item);
+        if (sum is null || more.Amount >= sum.Amount * LeastGift)
+            return false;
+        sum.UpdateAmount(sum.Amount + more.Amount);
+        return true;
+    }
 
     int GetAmount(ResourceType resource) =>
         Of<ClaimableRewardResourceItemModel>().Find(r => r.Item == resource)?.Amount ?? 0;

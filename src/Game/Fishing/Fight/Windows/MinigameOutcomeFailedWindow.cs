@@ -19,6 +19,9 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     const float Leaving = 9;
     const float Way = 260;
 
+    /// <summary>It stays whole: so far from the edge its nose ends.</summary>
+    const float Edge = 40;
+
     /// <summary>One sees what it was, whatever its size.</summary>
     const float Smallest = .5f;
 
@@ -104,8 +107,10 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         var gone = Curve.EaseInOut.At(since / Leaving);
         foreach (var (i, shown) in lostFish.Index())
         {
-            shown.Node.AnchoredPosition =
-                MinigameOutcomeFailedLayout.PlaceOf(i) - new Vector2(Way * gone, .12f * Way * gone);
+            var place = MinigameOutcomeFailedLayout.PlaceOf(i);
+            var nose = 960 + place.X - shown.Node.Size.X / 2 * shown.Node.Scale.X;
+            var way = gone * Math.Clamp(nose - Edge, 0, Way);
+            shown.Node.AnchoredPosition = place - new Vector2(way, .12f * way);
             shown.Ambient = Colour.Mix(near, far, Math.Min(1, gone + .22f * i));
         }
     }

@@ -27,7 +27,7 @@ public sealed class PowerGainView : BaseView<PowerGainModel>
     protected override void OnModelChanged(PowerGainModel? oldModel, PowerGainModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        points.Text = PowerScoreUtils.FormatPointsWithSign(newModel.Points, PowerScoreFormat.SCORE, shorten: true);
+        points.Text = PowerScoreUtils.FormatPointsWithSign(newModel.Points, PowerScoreFormat.SCORE, shorten: false);
     }
 }
 

@@ -15,7 +15,7 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
     const int ImportantDigits = 3;
 
     /// <summary>Up to here everybody reads what he pays to the last coin.</summary>
-    const int MostInFull = 99_999;
+    const int MostInFull = 999_999;
 
     ResourcesModel? resourcesModel;
     bool roundAmount;

@@ -43,7 +43,16 @@ public sealed class GroundFace : Visual
     static readonly string[] shore = ["sky", "far", "mid"];
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
+    static readonly Ramp distance = new(
+        (0, Colour.Hex("#3B7A97")),
+        (.5f, Colour.Hex("#275A76")),
+        (1, Colour.Hex("#123347"))
+    );
+
     readonly Ground ground;
+
+    /// <summary>Lies over a whole window until its water is loaded: there is nothing behind it.</summary>
+    Box? haze;
 
     /// <summary>From the back to the front; what lies below the line comes first.</summary>
     Art[] layers = [];
@@ -76,6 +85,7 @@ public sealed class GroundFace : Visual
     /// <summary>Its lower half dissolves into what lies behind it.</summary>
     public bool IsFading { get; init; }
 
+    bool IsWhole => Radius == 0 && !IsFading;
     bool IsWater => ground is Ground.Deck or Ground.Water or Ground.CutWater;
 
     /// <summary>Another water than that where the player is.</summary>
@@ -102,6 +112,16 @@ public sealed class GroundFace : Visual
         };
         if (still is not null && AssetFiles.Load<Art>(still) is { } art)
             layers = [art];
+        if (IsWater && IsWhole)
+            haze = Node.Child(At.Fill, "Haze")
+                .Add(
+                    new Box
+                    {
+                        CatchesPointer = false,
+                        Ramp = distance,
+                        RampAngle = -90,
+                    }
+                );
     }
 
     protected override void WhenStarted()
@@ -129,7 +149,10 @@ public sealed class GroundFace : Visual
         Release(layers);
         layers = [.. arts.OfType<Art>()];
         Changed();
-        Sequence.Run(Node, Step.Fade(Node, 0, 0), Step.Fade(Node, 1, .3f));
+        if (haze is null)
+            Sequence.Run(Node, Step.Fade(Node, 0, 0), Step.Fade(Node, 1, .3f));
+        else
+            Sequence.Run(haze.Node, Step.Fade(haze.Node, 0, .3f), Step.Call(() => haze.Node.Active = false));
     }
 
     protected override void WhenDestroyed()
