@@ -96,4 +96,16 @@ public sealed class SupportTest : IDisposable
         Assert.Contains(client.Send(five), each => each is RateUsReply { reward: not null });
         Assert.DoesNotContain(client.Send(five), each => each is RateUsReply { reward: not null });
     }
+
+    [Fact]
+    public void The_keeper_answers_whoever_says_what_a_fifth_star_lacks()
+    {
+        client.Command("Ratings.Ask");
+        client.Ask<RateUsReply>(new RateUsRequest { fiveStars = false, comment = "More lures, my line breaks" });
+        played.Clock.Advance(30);
+        client.Send(new GetTolvaneChatPermissionRequest());
+        var talk = client.Last<GetTolvaneChatReply>().messages;
+        Assert.Equal("More lures, my line breaks", talk[^2].message);
+        Assert.StartsWith("@support.opinion.", talk[^1].message);
+    }
 }

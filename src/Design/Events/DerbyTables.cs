@@ -94,6 +94,28 @@ sealed class DerbyTables : IContentPart
                 ]
             )
         );
+        // Its second day is a hard one: three goals, and all or none of them count.
+        derby.baskets.Add(
+            Derby(
+                draft,
+                "sure",
+                "Derby of steady hands",
+                "fjord",
+                [
+                    new(Fish, 10, 5),
+                    new(Fish, 4, 10, Species, token),
+                    new(Fish, 5, 5, Water),
+                    new(Duel, 1, 25),
+                    new(Upgrade, 4, 10),
+                    new(Fish, Endless, 1),
+                ],
+                [
+                    new(Fish, 5, 10, Species, null, "pair", GoalGroupTypeProto.CONJUNCTIVE),
+                    new(Fish, 5, 10, Species, null, "pair", GoalGroupTypeProto.CONJUNCTIVE),
+                    new(Fish, 6, 15, Water, null, "pair", GoalGroupTypeProto.CONJUNCTIVE),
+                ]
+            )
+        );
         draft.Root.reventTable.Add(new() { id = "derby", @event = derby });
     }
 

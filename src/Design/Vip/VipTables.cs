@@ -67,6 +67,7 @@ sealed class VipTables : IContentPart
             lifetimeRewards = new()
             {
                 bonusSC = number / 100f,
+                bonusLures = Cards(number),
                 // Three hooks from the third tier on, five at the last ones.
                 multiFishingMultipliers =
                     number < 3 ? "2"
@@ -77,8 +78,15 @@ sealed class VipTables : IContentPart
         written.lifetimeRewardsTranslations.Add(draft.Text($"vip.coins.{number}", $"{number}% more coins"));
         var hooks = written.lifetimeRewards.multiFishingMultipliers[^1];
         written.lifetimeRewardsTranslations.Add(draft.Text($"vip.hooks.{number}", $"Up to {hooks} fish at once"));
+        if (Cards(number) > 0)
+            written.lifetimeRewardsTranslations.Add(
+                draft.Text($"vip.cards.{number}", $"{(number - 4) * 5}% more cards with gifts")
+            );
         return written;
     }
+
+    /// <summary>Of the lure cards that come as a gift, so much on top. Packs stay as they are.</summary>
+    static float Cards(int tier) => Math.Max(0, tier - 4) * .05f;
 
     static PackElementProto Helper(string id, int amount) => Reward(BUFF_PE, id, amount);
 

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Debug;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -7,7 +8,12 @@ namespace Tarnhook.Player;
 // For makers: what a player has.
 public partial class PlayerManager
 {
-    IEnumerable<string> EventCurrencies => Player.Resources.ActiveEventCurrencies.Select(currency => currency.Id);
+    IEnumerable<string> EventCurrencies =>
+        Player.Resources.ActiveEventCurrencies.Select(currency => NameOfCurrency(currency.Id));
+
+    /// <summary>As players know it: nobody finds tokens under "default".</summary>
+    internal static string NameOfCurrency(string id) =>
+        LiveContent.GetEventCurrency(id)?.TranslationId is { Length: > 0 } name ? Phrasel.GetPhrasel(name) : id;
 
     [Cheat(CheatTab.DEBUG, 2, "ADD SC")]
     public void SetSC(int amount = 1000) => SetEC("SOFT_CURRENCY", amount);
@@ -26,6 +32,7 @@ public partial class PlayerManager
         SetEC("EXPERIENCE", next.ExpNeeded - Player.Resources.Experience.Amount);
     }
 
+    /// <param name="currency">Its name or its id.</param>
     /// <param name="amount">Below 0 some is taken away.</param>
     [Cheat(CheatTab.DEBUG, 45, "ADD EC")]
     public void SetEC([From(nameof(EventCurrencies))] string currency, int amount = 1000)
@@ -35,7 +42,12 @@ public partial class PlayerManager
         SendNotification(
             new AddResourceRequest
             {
-                resourceType = new() { id = currency },
+                resourceType = new()
+                {
+                    id =
+                        Player.Resources.ActiveEventCurrencies.Find(each => NameOfCurrency(each.Id) == currency)?.Id
+                        ?? currency,
+                },
                 amount = unchecked((uint)amount),
             }
         );

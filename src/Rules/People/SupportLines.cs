@@ -25,6 +25,9 @@ public static class SupportLines
     /// <summary>The player has shown him something that was said on a clan's wall.</summary>
     public const string Report = "report";
 
+    /// <summary>The player has given fewer than five stars, and said why.</summary>
+    public const string Opinion = "opinion";
+
     /// <summary>The beginnings of words, and what they are about. The first that fits counts.</summary>
     static readonly (string About, string[] Words)[] topics =
     [
@@ -200,6 +203,11 @@ public static class SupportLines
         ["thanks"] = ["You're welcome!", "Any time. Tight lines!"],
         ["bye"] = ["See you at the water!", "Good night. I leave the lamp on."],
         [Report] = ["Thank you, I've read it. I'll have a word with them."],
+        [Opinion] =
+        [
+            "I've read what you miss, and pinned it to the carpenter's door. Thank you for saying it straight.",
+            "That's worth more to me than a fifth star. I'll bring it up when the boat builders meet.",
+        ],
         [Rude] = ["Let's stay friendly, the ducks can read. What is it about?"],
         [Other] =
         [

@@ -106,6 +106,8 @@ public sealed class Ratings : PlayerPart
         RefusedException.Unless(Asked != default && !IsAnswered, "nobody has asked");
         (IsAnswered, HasFiveStars) = (true, fiveStars);
         Comment = (comment ?? "")[..Math.Min(comment?.Length ?? 0, LongestComment)];
+        if (Comment.Trim() is { Length: > 0 } words)
+            Player.Part<SupportDesk>().Read(words);
         return Player.RewardBook.Make(World.Content.Settings.rateUsReward, "RateUs")
             ?? throw new RefusedException("stars bring nothing");
     }

@@ -58,7 +58,11 @@ public sealed class SupportDesk : PlayerPart
 
     void Answer(string question)
     {
-        string about = Manners.IsAcceptable(question) ? SupportLines.AboutOf(question) : SupportLines.Rude;
+        string about =
+            !Manners.IsAcceptable(question) ? SupportLines.Rude
+            : IsOpinion ? SupportLines.Opinion
+            : SupportLines.AboutOf(question);
+        IsOpinion = false;
         Puzzled = about == SupportLines.Other ? Puzzled + 1 : 0;
         if (about == SupportLines.Lost && World.Now - LastGift < betweenGifts && LastGift <= World.Now)
             about = SupportLines.LostAgain;
@@ -95,6 +99,17 @@ public sealed class SupportDesk : PlayerPart
         );
         if (Messages.Count > Most)
             Messages.RemoveAt(0);
+    }
+
+    /// <summary>Where he has an opinion to thank for, and not a question.</summary>
+    public bool IsOpinion { get; set; }
+
+    /// <summary>What the player finds lacking lands on his desk, and he answers that, too.</summary>
+    internal void Read(string opinion)
+    {
+        Add(opinion, isOfPlayer: true);
+        (IsOpinion, Answers) = (true, World.Now.AddSeconds(World.Dice.Between(5, 12)));
+        Tell();
     }
 
     /// <summary>For a report.</summary>

@@ -47,7 +47,11 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     /// <summary>What joins it with other goals of its group; none for most.</summary>
     public string? GoalGroupId => record.groupId is { Length: > 0 } joined ? joined : null;
 
-    /// <summary>Of the joined ones the best counts; otherwise they count when all are done.</summary>
+    /// <summary>The joined ones count when all are done.</summary>
+    public bool IsConjunctive =>
+        record.groupType == EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum.CONJUNCTIVE;
+
+    /// <summary>Of the joined ones the best counts.</summary>
     public bool IsAlternative =>
         record.groupType == EventTargetGroupGoalDynamicModel.EventTargetGroupGoalGroupTypeEnum.ALTERNATIVE;
 

@@ -71,7 +71,8 @@ namespace Tarnhook.Features.Support
         async Task Answer(bool fiveStars, string? comment)
         {
             var reward = await Context.Game.RateUsManager.RateUs(fiveStars, comment);
-            if (!fiveStars)
+            // The server has the comment. Where the game has an address besides, its makers shall have the log, too.
+            if (!fiveStars && !string.IsNullOrEmpty(Config.HelpshiftFeedbackEmailAddress))
                 Context.Game.NativeManager.SendFeedbackMail("one_to_four_star_feedback", comment ?? "");
             else if (Helper.CheckURLValid(LiveContent.Settings.RateUsUrl))
                 Helper.OpenURL(LiveContent.Settings.RateUsUrl);

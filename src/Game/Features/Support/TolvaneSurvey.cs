@@ -75,6 +75,9 @@ namespace Tarnhook.Features.Support
     /// <summary>Asks what the server wants to know, when the player has time for it, and tells what he has chosen.</summary>
     public sealed class TolvaneSurveyManager : AbstractRequestGameManager
     {
+        /// <summary>Whoever has answered sees at once what that brings.</summary>
+        bool isAnswered;
+
         public OrderedDelegate<TolvaneSurveyMessage> SurveyNotificationReceived { get; } = new();
 
         public override void OnGameStarted()
@@ -82,6 +85,7 @@ namespace Tarnhook.Features.Support
             base.OnGameStarted();
             SurveyNotificationReceived.Add(Game.MessagesManager.AddMessage);
             Register<SurveyNotification>(OnSurveyNotification);
+            Game.TolvaneManager.onRewardReceived.Add(_ => MainThread.Forget(ShowThanks()));
         }
 
         /// <summary>After each login the server says again what still waits.</summary>
@@ -101,6 +105,16 @@ namespace Tarnhook.Features.Support
             if (optionId is not null)
                 answer.optionId = optionId;
             SendNotification(answer);
+            isAnswered = !skipped;
+        }
+
+        async Task ShowThanks()
+        {
+            if (!isAnswered)
+                return;
+            isAnswered = false;
+            await Frames.Until(() => !Game.GameStateMachine.IsChanging);
+            Game.MessagesManager.ShowMessagesOfTypeIfQueued(AsynchronousMessageType.TOLVANE_GIFT);
         }
     }
 

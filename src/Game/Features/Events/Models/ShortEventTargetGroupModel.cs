@@ -49,6 +49,9 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
     /// <summary>What of <see cref="ShortEventGoalModel.ClaimGoalGroupRewardStatus"/> has been taken.</summary>
     public IReadOnlyList<string> ClaimedGoalGroupRewards { get; private set; } = [];
 
+    /// <summary>All of its goals count, or none.</summary>
+    public bool IsHardDifficulty => Goals.Count > 0 && Goals.All(goal => goal.Content.IsConjunctive);
+
     /// <summary>Opens it at once; none where that can't be bought.</summary>
     public ShopBundleModel? PayToUnlockBundleModel { get; }
     public bool IsClosed =>

@@ -259,7 +259,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var skip = sheet.Button(Spot(1, 1, 112, 56).Inset(0, -8, -2, 0), Skin.Green);
         skip.Icon(Left(34).High(34).Along(16), "pearl");
         var joint = ui.Tile(
-            isPinned ? Spot(0, .5f, 150, 40).Along(-70) : Spot(0, 1, 150, 40).Inset(20, -4, 0, 0),
+            isPinned ? Spot(0, .5f, 150, 40).Along(-70) : Spot(0, 1, 150, 40).Inset(20, 0, 0, 0),
             Skin.Small
         );
         return new()

@@ -24,7 +24,8 @@ public sealed class EventsWindowState
 /// <inheritdoc cref="EventsWindowState"/>
 public sealed class EventsWindowMainController : EventsTemplateMainController<EventsWindowMainView, ShortEventModel>
 {
-    static readonly AssetBundleEntryModel closed = AssetBundleEntryModel.Create("icons", "lock");
+    static readonly AssetBundleEntryModel closed = AssetBundleEntryModel.Create("icons", "lock"),
+        hard = AssetBundleEntryModel.Create("icons", "medal");
 
     int openDays;
 
@@ -62,7 +63,11 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
                     group.ClaimCounter
                 );
                 day.Text = group.GroupTitle;
-                day.Icon = (group.IsClosed ? closed : group.Content.TabIcon)?.ToDefaultEntry();
+                day.Icon = (
+                    group.IsClosed ? closed
+                    : group.IsHardDifficulty ? hard
+                    : group.Content.TabIcon
+                )?.ToDefaultEntry();
                 yield return day;
             }
             yield return TabPage.Of(

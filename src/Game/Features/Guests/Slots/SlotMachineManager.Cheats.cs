@@ -10,7 +10,8 @@ public sealed partial class SlotMachineManager
         AvailableMachines
             .SlotMachines.SelectMany(machine => machine.TopBarResources)
             .Distinct()
-            .Except(["HARD_CURRENCY", "SOFT_CURRENCY"]);
+            .Except(["HARD_CURRENCY", "SOFT_CURRENCY"])
+            .Select(Player.PlayerManager.NameOfCurrency);
 
     [Cheat(CheatTab.DEBUG, 46, "ADD SLOT MACHINE CURRENCY")]
     public void AddCurrency([From(nameof(Currencies))] string currency, int amount = 1000) =>

@@ -251,11 +251,16 @@ public sealed class SlotMachineWindowController
         }
     }
 
-    /// <summary>A bet that has become too dear gets smaller first.</summary>
+    /// <summary>A bet that has become too dear gets smaller first; then the other price stands there, if he can pay that.</summary>
     void TellMissing()
     {
         if (SlotMachineModel.GetPossibleDraws(Wallet, Model.Price) > 0)
             Model.Multiplier.Value = Machine.GetAvailableMultipliers(Wallet, Model.Price)[^1];
+        else if (
+            (Model.PaysOtherwise.Value ? Machine.Price : Machine.AlternativePrice) is { } other
+            && SlotMachineModel.GetPossibleDraws(Wallet, other) > 0
+        )
+            (Model.Multiplier.Value, Model.PaysOtherwise.Value) = (1, !Model.PaysOtherwise.Value);
         else
             Context.Game.ShopManager.CheckResources(new(Model.Price), null, null);
     }
