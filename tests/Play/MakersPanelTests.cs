@@ -2,6 +2,7 @@ using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Common;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -131,6 +132,35 @@ public sealed class MakersPanelTests : IDisposable
             angler.WaitFor<MinigameOutcomeState>();
         }
     }
+
+    [Fact]
+    public void A_kept_fight_can_be_watched_with_nobody_at_the_reel()
+    {
+        var angler = new Angler(played);
+        Do("ANSWERS OF THE SERVER", "Record");
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var last = System.IO.Path.Combine(Files.Notes, "FinishFishingReply.bytes");
+        played.Until(() => System.IO.File.Exists(last));
+        var fought = HandOf(angler.Fishing);
+        angler.Fishing.DisposeMinigame();
+
+        Do("WATCH THE KEPT FIGHT");
+        played.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        angler.WaitFor<MinigameOutcomeState>();
+        // What the hand did after the fish was in the net is not kept.
+        var watched = HandOf(angler.Fishing);
+        Assert.InRange(watched.Count, Math.Max(1, fought.Count - 2), fought.Count);
+        Assert.Equal(fought.Take(watched.Count), watched);
+    }
+
+    static List<string> HandOf(FishingManager fishing) =>
+        ((DefaultMinigameManager)fishing.CurrentManager!)
+            .Recording.Orders.Where(each => each.Order is FightOrder.Reel)
+            .Select(each => $"{each}")
+            .ToList();
 
     void Do(string title, params string[] values)
     {

@@ -1,3 +1,4 @@
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Debug;
@@ -29,6 +30,25 @@ public sealed partial class KilnReporter
         };
     }
 
+    /// <summary>With the same fish, the same dice and the same hand: at a quarter of the speed one sees where it was lost.</summary>
+    [Cheat(CheatTab.MINIGAME, 4, "WATCH THE KEPT FIGHT")]
+    void WatchKeptFight()
+    {
+        if (KeptFight.Load() is not { } kept)
+            throw new CheatException("No fight has been kept yet: choose Record, and fight");
+        if (Game.FisheryManager.CurrentFisheryModel is not { } fishery || fishery.Id != kept.FisheryId)
+            throw new CheatException($"It was fought at {kept.FisheryId}: go there first");
+        SetFightAnswers(FightAnswers.Reply);
+        Show(false);
+        Game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(fishery), new KeptFightProtocol(Game, kept));
+    }
+
+    void KeepFight()
+    {
+        if (Game.FishingManager is { CurrentManager: DefaultMinigameManager manager, CurrentMinigame: { } minigame })
+            KeptFight.Keep(minigame.Fishery.Id, manager.Recording);
+    }
+
     [Cheat(CheatTab.MISC, 14, "RECORD INPUT")]
     bool RecordInput()
     {
@@ -56,8 +76,10 @@ public sealed partial class KilnReporter
 
     void StandBetween()
     {
-        if (!isBetween)
-            Game.ConnectionManager.Add(fights);
+        if (isBetween)
+            return;
         isBetween = true;
+        fights.Decided += KeepFight;
+        Game.ConnectionManager.Add(fights);
     }
 }

@@ -23,13 +23,19 @@ public sealed class StubMinigameReplyProcessor : StubRequestProcessor
 
     public FightAnswers Mode { get; set; }
 
+    /// <summary>A fight that is kept is over but for the server's last word.</summary>
+    public event Action? Decided;
+
     public StubMinigameReplyProcessor()
     {
         Answer<StartFishingRequest>(_ => Kept<StartFishingReply>());
         Answer<FinishFishingRequest>(_ =>
         {
             if (Mode == FightAnswers.Record)
+            {
                 InputRecord.Stop(PathOf(InputName));
+                Decided?.Invoke();
+            }
             return Kept<FinishFishingReply>();
         });
         Inspect<StartFishingReply>(reply => Keep(reply));

@@ -22,11 +22,19 @@ public sealed class DefaultMinigameManager : IMinigameManager
     readonly MinigameModel minigame;
     readonly FightSimulation fight;
     readonly FightClock clock;
+    readonly bool isWatched;
 
-    public DefaultMinigameManager(MinigameModel minigame, FightStaging staging, ulong seed)
+    /// <param name="hand">Reels in place of the player: for a fight that is watched again.</param>
+    public DefaultMinigameManager(
+        MinigameModel minigame,
+        FightStaging staging,
+        ulong seed,
+        IReadOnlyList<TimedOrder>? hand = null
+    )
     {
         this.minigame = minigame;
-        fight = new(new FightSetup(minigame.Content.ToTuning(), staging, seed));
+        isWatched = hand is not null;
+        fight = new(new FightRecording(new(minigame.Content.ToTuning(), staging, seed), hand ?? []));
         fight.Happened += OnHappened;
         clock = new(fight);
         minigame.Show(fight.Frame);
@@ -41,7 +49,11 @@ public sealed class DefaultMinigameManager : IMinigameManager
 
     public event Action<FightEvent>? Happened;
 
-    public void Give(FightOrder order) => fight.Give(order);
+    public void Give(FightOrder order)
+    {
+        if (!isWatched || order is not FightOrder.Reel)
+            fight.Give(order);
+    }
 
     public void Update(float seconds)
     {

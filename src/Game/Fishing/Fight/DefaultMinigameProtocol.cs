@@ -5,7 +5,7 @@ using Tarnhook.Rules.Fight;
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>Free fishing, and every contest that is fought the same way.</summary>
-public sealed class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
+public class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
 {
     FishingManager Fishing => Game.FishingManager;
 
