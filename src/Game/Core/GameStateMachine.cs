@@ -43,12 +43,26 @@ public partial class GameStateMachine : StateMachine<Game>
     {
         if (!IsReady || CurrentState is not { } state)
             return;
+        if (OpenList() is { } list)
+        {
+            list.ExpandClicked.Invoke();
+            Sound.PlaySmall("back");
+            return;
+        }
         Faults.Run(state, static s => s.OnNativeBackButtonClicked());
         if (IsReady && CurrentState == state)
             windowKeys.Press();
         else
             // As the button that leads back.
             Sound.PlaySmall("back");
+    }
+
+    /// <summary>It has unfolded over its window, so it closes first.</summary>
+    static PickerView? OpenList()
+    {
+        List<PickerView> all = [];
+        (BaseWindow.ActiveWindow?.ControlAccess.MainView as Component)?.All(all);
+        return all.Find(each => each.Model?.ExpandedState.Value == TarnhookStateSwitch.On);
     }
 
     bool IsReady =>

@@ -14,6 +14,12 @@ public static class TextFormatUtils
             ? Math.Truncate(amount).ToString("N0", CultureInfo.CurrentCulture)
             : GetRoundedFormat(amount, 3);
 
+    /// <summary>What something costs or gives where there is little room: four digits are no longer than "1.44K".</summary>
+    public static string GetShortFormat(double amount) =>
+        Math.Abs(amount) is >= 1000 and < 10_000
+            ? Math.Truncate(amount).ToString("N0", CultureInfo.CurrentCulture)
+            : GetRoundedFormat(amount, 3);
+
     public static string GetRoundedFormat(double points, int importantDigits)
     {
         var magnitude = Math.Abs(points);

@@ -97,6 +97,14 @@ public sealed class TextsTests : IDisposable
         Assert.Equal(shown, TextFormatUtils.GetRoundedFormat(number, 3));
 
     [Theory]
+    [InlineData(999, "999")]
+    [InlineData(1440, "1,440")]
+    [InlineData(12345, "12.3K")]
+    [InlineData(2.5, "2.5")]
+    public void What_fits_is_told_in_full(double number, string shown) =>
+        Assert.Equal(shown, TextFormatUtils.GetShortFormat(number));
+
+    [Theory]
     [InlineData(2.5f, "2.50kg")]
     [InlineData(0.4f, "400g")]
     public void Weights_choose_their_unit(float kilograms, string shown) =>

@@ -73,4 +73,19 @@ public sealed class ToastTests : IDisposable
         engine.Run(200);
         Assert.Equal(["derby", "records", "gear"], NoteToast.Shown);
     }
+
+    [Fact]
+    public void News_wait_until_nothing_more_stands_over_the_water()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var signpost = SceneTree.Top.Child("Signpost").Blende();
+        signpost.Show();
+        Game.Instance.ToastManager.ShowToast(template, new Note("", "power") { IsNews = true });
+        engine.Run(100);
+        Assert.Empty(NoteToast.Shown);
+        signpost.Hide();
+        engine.Run(2);
+        Assert.Equal(["power"], NoteToast.Shown);
+    }
 }

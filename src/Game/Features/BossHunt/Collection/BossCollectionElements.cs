@@ -341,9 +341,10 @@ public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionE
 
     void UpdateElement()
     {
-        iconContent.Setup(Model.Icon.ToDefaultEntry());
+        var boss = Content.LiveContent.GetBossHuntBoss(Model.Id);
+        iconContent.Setup(boss.FishModel.ToDefaultEntry());
         iconContent.Component?.Effect = Model.IsCompleted ? null : unknown;
-        nameText.Setup(Model.IsCompleted ? Content.LiveContent.GetBossHuntBoss(Model.Id).NameId : "bosses.unknown");
+        nameText.Setup(Model.IsCompleted ? boss.NameId : "bosses.unknown");
         button.Interactable = Model.IsCompleted;
         debugAddEntry.Node.Active = Config.DebugButtonsShown && !Model.IsCompleted;
     }
@@ -365,7 +366,7 @@ public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionE
             return new()
             {
                 button = button,
-                iconContent = button.Image(Top(290).Wide(290).Up(-16)),
+                iconContent = button.Image(Top(280).Inset(14, 0, 14, 0).Up(-16)),
                 nameText = button.Phrase(
                     Bottom(56).Inset(16, 0, 16, 0).Up(14),
                     Skin.Text.Value.Sized(34).In(Skin.OnPaper)

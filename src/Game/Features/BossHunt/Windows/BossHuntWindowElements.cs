@@ -220,7 +220,7 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
                 resourceIcon = ticket,
                 betAmountText = price.Text(Centre(60, 90), word),
                 scoreMultiplierText = bet.Text(Centre(300, 60).Along(560), Skin.Text.Value.ToLeft.Edged()),
-                fightButton = fight,
+                fightButton = fight.AsMain(),
                 goBackButton = elsewhere.Button(Centre(400, 96), Skin.Blue, "hunt.back", "right"),
                 sectionStateSwitch = ui.Add(new StateSwitch<BossHuntSectionState>())
                     .Show(bet, BossHuntSectionState.CURRENT)

@@ -44,7 +44,7 @@ namespace Tarnhook.Features.Village
                         built
                             .Where(farm => farm.HasAnythingToClaim)
                             .Select(farm =>
-                                $"{TextFormatUtils.GetRoundedFormat(farm.ProducedResources, 3)} {farm.ProducedResourceName}"
+                                $"{TextFormatUtils.GetShortFormat(farm.ProducedResources)} {farm.ProducedResourceName}"
                             )
                     ),
                     Badge = built.Sum(farm => farm.GetAmountNotification()),

@@ -111,7 +111,8 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
         infoPopupDescription.Text = Phrasel.GetPhrasel(house.DescriptionId);
         image.Setup(house.CurrentStatsLevel.Preview);
         ShowStore(house as FarmModel);
-        upgradeDurationText.Text = Timer.RemainingTimeToString(house.FullUpgradeTimeInSeconds, true, true);
+        float time = house.FullUpgradeTimeInSeconds;
+        upgradeDurationText.Text = Timer.RemainingTimeToString(time, includeSeconds: time % Timer.MINUTE > 0);
         stateSwitch.ChangeState(
             house.DuringUpgrade ? DURING_UPGRADE_STATE
             : house.MaxLevel ? MAX_STATE
@@ -129,7 +130,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
         var (lies, room) = (farm.ProducedResources, farm.CurrentStats.StorageCap);
         storeIcon.Setup(farm.ProducedResourceIcon);
         storeBar.Value = VillageHelper.GetSafeProgress(lies, room);
-        storeText.Text = $"{TextFormatUtils.GetRoundedFormat(lies, 3)}/{TextFormatUtils.GetRoundedFormat(room, 3)}";
+        storeText.Text = $"{TextFormatUtils.GetShortFormat(lies)}/{TextFormatUtils.GetShortFormat(room)}";
     }
 
     /// <summary>The power comes first, where it counts for anything.</summary>
@@ -172,7 +173,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             var foot = plan.Child(Bottom(150).Inset(34, 0, 30, 0), "Foot");
             var time = foot.Child(Left(220).High(60).Up(4), "Time");
             time.Icon(Left(48).High(48), "timer");
-            var button = foot.Button(Right(350).High(100).Up(4), Skin.Green, "village.upgrade", "up");
+            var button = foot.Button(Right(350).High(100).Up(4), Skin.Green, "village.upgrade", "up").AsMain();
             var speed = foot.Put(SpeedUpUpgradeView.Element, Centre(520, 150).Up(10));
             WorkshopView.OnPaper(speed.timeCounterView);
             var done = foot.Phrase(Fill, Skin.Text.Heading.In(Skin.OnPaper), "village.grown");
@@ -194,7 +195,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
                 ),
                 upgrade = button,
                 speedUpUpgradeView = speed,
-                upgradeButtonArrow = button.HintArrow("village-upgrade", Top(60).Wide(60).Up(60), button),
+                upgradeButtonArrow = button.HintArrow("village-upgrade", Top(60).Wide(60).Up(44).Along(-130), button),
                 stateSwitch = ui.Switch(
                         UPGRADABLE_STATE,
                         DURING_UPGRADE_STATE,

@@ -83,7 +83,7 @@ public sealed class RequirementView : BaseElement<RequirementModel>
         var amount = price.Fulfilled ? Short(price.Price.Amount) : $"{Short(has)}/{Short(price.Price.Amount)}";
         return $"{amount} {Phrasel.GetPhrasel(id.ToLowerInvariant())}";
 
-        static string Short(int n) => TextFormatUtils.GetRoundedFormat(n, 3);
+        static string Short(int n) => TextFormatUtils.GetShortFormat(n);
     }
 
     /// <summary>The lines of a page.</summary>

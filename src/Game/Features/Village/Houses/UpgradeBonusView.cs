@@ -7,8 +7,6 @@ namespace Tarnhook.Features.Village;
 /// <summary>One thing that the next level brings: a value now and then, or pictures of what becomes free.</summary>
 public sealed class UpgradeBonusView : BaseElement<UpgradeBonusModel>
 {
-    const int ImportantDigits = 3;
-
     public required Label descriptionText;
     public required Label currentValueText;
     public required Picture arrow;
@@ -36,9 +34,7 @@ public sealed class UpgradeBonusView : BaseElement<UpgradeBonusModel>
     }
 
     public static string Show(UpgradeBonusModel bonus, float value) =>
-        bonus.IsPercentage
-            ? Phrasel.Values.Share(value, "0")
-            : TextFormatUtils.GetRoundedFormat(value, ImportantDigits);
+        bonus.IsPercentage ? Phrasel.Values.Share(value, "0") : TextFormatUtils.GetShortFormat(value);
 
     /// <summary>What gets more, on paper.</summary>
     public static readonly Colour More = Colour.Hex("#3C8A1C");

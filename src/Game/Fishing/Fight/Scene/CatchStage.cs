@@ -238,7 +238,8 @@ sealed class CatchStage : Component
             return;
         float along = body.Right - body.Left,
             high = body.Below - body.Above,
-            whole = length * along / body.Right,
+            // With its sword it is as long as the view.
+            whole = Math.Min(length * along / body.Right, Longest + Above),
             scale = MathF.Min(whole / along, whole * .62f / high);
         sword = -body.Left * scale;
         fish.Node.SetSize(whole * .62f, whole);

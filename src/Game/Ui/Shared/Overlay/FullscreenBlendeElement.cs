@@ -9,6 +9,9 @@ public sealed class FullscreenBlendeElement : Component, IPointerDown, IPointerC
 
     static readonly List<FullscreenBlendeElement> shown = [];
 
+    public static bool IsAnyShown => shown.Count > 0;
+    public static OrderedDelegate ShownChanged { get; } = new();
+
     public OrderedDelegate clicked { get; } = new();
 
     /// <summary>It hears of a press at its beginning, not at its end.</summary>
@@ -27,9 +30,17 @@ public sealed class FullscreenBlendeElement : Component, IPointerDown, IPointerC
 
     public void Hide() => Node.Active = false;
 
-    protected override void WhenEnabled() => shown.Add(this);
+    protected override void WhenEnabled()
+    {
+        shown.Add(this);
+        ShownChanged.Invoke();
+    }
 
-    protected override void WhenDisabled() => shown.Remove(this);
+    protected override void WhenDisabled()
+    {
+        shown.Remove(this);
+        ShownChanged.Invoke();
+    }
 
     void IPointerDown.PointerDown(PointerEvent e)
     {

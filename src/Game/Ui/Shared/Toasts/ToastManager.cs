@@ -80,6 +80,19 @@ namespace Tarnhook.Ui.Shared
         {
             base.OnGameStarted();
             Game.LegacyWindowManager.TopWindowChanged.Add(OnTopWindowChanged);
+            FullscreenBlendeElement.ShownChanged.Add(OnSomethingOpened);
+        }
+
+        public override void OnGameStopped()
+        {
+            FullscreenBlendeElement.ShownChanged.Remove(OnSomethingOpened);
+            base.OnGameStopped();
+        }
+
+        void OnSomethingOpened()
+        {
+            ShowOrHide();
+            ProcessQueue();
         }
 
         /// <param name="messageId">The key of the text.</param>
@@ -105,12 +118,15 @@ namespace Tarnhook.Ui.Shared
             ProcessQueue();
         }
 
+        /// <summary>No window, and nothing that has opened over the water, such as a signpost.</summary>
+        bool IsWaterOpen => isAtWater && !FullscreenBlendeElement.IsAnyShown;
+
         void ProcessQueue()
         {
             if (isActive || IsReleased)
                 return;
             var fish = Game.PlayerManager.Player.Profile.CaughtFishAmount;
-            var hasTimeForNews = isAtWater && (fish != lastNews.Fish || Clock.Now - lastNews.At >= Calm);
+            var hasTimeForNews = IsWaterOpen && (fish != lastNews.Fish || Clock.Now - lastNews.At >= Calm);
             var next =
                 queue.FirstOrDefault(w => w.Model.ForceShow)
                 ?? (isBlocked ? null : queue.FirstOrDefault(w => hasTimeForNews || !w.Model.IsNews));
@@ -190,7 +206,7 @@ namespace Tarnhook.Ui.Shared
         void ShowOrHide()
         {
             if (parent.Live?.Get<CanvasGroup>() is { } group)
-                group.Alpha = shown is { ForceShow: false } && (isBlocked || shown.IsNews && !isAtWater) ? 0 : 1;
+                group.Alpha = shown is { ForceShow: false } && (isBlocked || shown.IsNews && !IsWaterOpen) ? 0 : 1;
         }
     }
 }

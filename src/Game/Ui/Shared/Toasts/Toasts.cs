@@ -21,6 +21,9 @@ public sealed class TextToastModel(string messageId, params object?[] arguments)
 /// <summary>A sentence that comes and goes.</summary>
 public sealed class ToastElement : Component, IToastElement<TextToastModel>
 {
+    /// <summary>At both ends of the text.</summary>
+    internal const float Room = 50;
+
     public required PhraselText messageText;
     public required Sequence hideAnimation;
 
@@ -29,6 +32,8 @@ public sealed class ToastElement : Component, IToastElement<TextToastModel>
         messageText.Setup(model.MessageId);
         if (model.Arguments.Length > 0)
             messageText.Get<Label>()!.Text = Phrasel.GetPhrasel(model.MessageId, model.Arguments);
+        // No wider than it must be: beside it stands what to do next.
+        Node.SetSize(Math.Min(Node.Size.X, messageText.Get<Label>()!.Measure().X + 2 * Room), null);
     }
 
     public async Task Show() => await hideAnimation.PlayAsync();
@@ -38,7 +43,7 @@ public sealed class ToastElement : Component, IToastElement<TextToastModel>
 public static class Toasts
 {
     /// <summary>Below what stands along the upper edge of most screens: the fishery's name and the wallet.</summary>
-    const float FromTop = 122;
+    const float FromTop = 136;
 
     /// <summary>Where every toast stands.</summary>
     public static At Place(float width, float height) => Spot(.5f, 1, width, height).Inset(0, FromTop, 0, 0);
@@ -63,7 +68,9 @@ public static class Toasts
             var group = plate.Node.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
             return new()
             {
-                messageText = plate.Text(Fill.Inset(50, 8, 50, 8), Skin.Text.Body).Node.Add(new PhraselText()),
+                messageText = plate
+                    .Text(Fill.Inset(ToastElement.Room, 8, ToastElement.Room, 8), Skin.Text.Body)
+                    .Node.Add(new PhraselText()),
                 hideAnimation = ui.Sequence(ComesAndGoes(plate, 1.6f)),
             };
         }
