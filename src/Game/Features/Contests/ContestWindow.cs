@@ -369,7 +369,9 @@ public sealed class ContestRankingView : BaseView<ContestModel>
                 list = PaperRankList.Build(sheet, Fill.Inset(22, 74, 22, 236)),
                 fish = SwimmingFish.Build(sheet, Spot(0, 0, 440, 130).Along(30).Up(82)),
                 advice = sheet.Text(Spot(0, 0, 440, 44).Along(40).Up(28), text.Sized(29)),
-                fishButton = sheet.Button(Spot(1, 0, 274, 100).Along(-30).Up(30), Skin.Red, "contests.go", "cast"),
+                fishButton = sheet
+                    .Button(Spot(1, 0, 274, 100).Along(-30).Up(30), Skin.Red, "contests.go", "cast")
+                    .AsMain(),
                 claimButton = sheet.Button(Spot(1, 0, 340, 100).Along(-30).Up(30), Skin.Gold, "contests.claim"),
                 bundle = SurvivalBundleElement.BuildFlat(ui, Spot(0, 0, 906, 124).Along(84).Up(10)),
             };

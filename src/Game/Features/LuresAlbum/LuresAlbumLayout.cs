@@ -196,7 +196,7 @@ static class LuresAlbumLayout
         Wide(uncover, 400);
         var brings = row.Button(Fill, Skin.Blue, "album.brings", "gift");
         Wide(brings, 400);
-        var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast");
+        var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast").AsMain();
         Wide(equip, 400);
         equip.Guide("fish", "tutorial.fish", Spot(.5f, 1, 470, 130).Up(198));
         var sell = ui.Button(Spot(1, 0, 320, 84).Inset(0, 0, 38, 4), Skin.Gold);

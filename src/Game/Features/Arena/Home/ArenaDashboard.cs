@@ -266,7 +266,9 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
                     "info",
                     "arena.help.button"
                 ),
-                enterButton = stage.Button(Spot(1, 0, 396, 112).Inset(0, 0, 36, 28), Skin.Red, "arena.water", "cast"),
+                enterButton = stage
+                    .Button(Spot(1, 0, 396, 112).Inset(0, 0, 36, 28), Skin.Red, "arena.water", "cast")
+                    .AsMain(),
             };
         }
     )

@@ -219,7 +219,7 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
                 seasonName = about.Text(Top(44).Inset(0, 8, 80, 0), words.ToRight),
                 timer = stage.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(520, 82, 0, 0)),
                 openTutorialButton = about.RoundButton(Spot(1, 1, 64, 64), "info"),
-                openClanMatchButton = about.Button(Bottom(96).Up(292), Skin.Red, "match.open"),
+                openClanMatchButton = about.Button(Bottom(96).Up(292), Skin.Red, "match.open").AsMain(),
                 viewRewardsButton = about.Button(Bottom(78).Up(196), Skin.Blue, "league.rewards", "gift"),
                 championsRewardsButton = about.Button(Bottom(78).Up(98), Skin.Blue, "league.championRewards", "crown"),
                 otherLeagueButton = other,

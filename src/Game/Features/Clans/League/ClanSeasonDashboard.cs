@@ -123,7 +123,7 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
                         Wrap = true,
                     }
                 ),
-                clanWarsButton = about.Button(Bottom(92).Inset(36, 0, 36, 0).Up(122), Skin.Red, "match.open"),
+                clanWarsButton = about.Button(Bottom(92).Inset(36, 0, 36, 0).Up(122), Skin.Red, "match.open").AsMain(),
                 viewRewardsButton = about.Button(
                     Bottom(78).Inset(36, 0, 36, 0).Up(26),
                     Skin.Blue,

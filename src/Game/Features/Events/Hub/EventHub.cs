@@ -299,8 +299,8 @@ public sealed class EventElement : BaseElement<EventModel>
                     Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)
                 ),
                 bar = bar,
-                goButton = sheet.Button(foot, Skin.Red, "events.go"),
-                fishButton = sheet.Button(foot, Skin.Red, "events.fish", "cast"),
+                goButton = sheet.Button(foot, Skin.Red, "events.go").AsMain(),
+                fishButton = sheet.Button(foot, Skin.Red, "events.fish", "cast").AsMain(),
                 nextReward = reward,
                 notificationElement = sheet.Put(TabButtons.Badge, Spot(1, 1, 38, 38).Up(14).Along(10)),
                 sneakPeekElement = sheet.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 28, 380)),

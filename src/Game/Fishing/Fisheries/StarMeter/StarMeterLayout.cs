@@ -62,7 +62,9 @@ static class StarMeterLayout
                 "stars.claimAll",
                 "gift"
             ),
-            goFishingButton = stage.Button(Spot(1, 0, 400, 88).Inset(0, 0, 36, 24), Skin.Red, "stars.fish", "cast"),
+            goFishingButton = stage
+                .Button(Spot(1, 0, 400, 88).Inset(0, 0, 36, 24), Skin.Red, "stars.fish", "cast")
+                .AsMain(),
         };
     }
 }
