@@ -116,6 +116,8 @@ sealed class GlobalSettings : IContentPart
             starsOnThumbnailEnabled = true,
             showEventsButton = true,
             recordInSonarEnabled = true,
+            eventLureFisheryIcon = Asset("icons", "star"),
+            eventLureFisheryText = "ranks.special",
             multiplePurchaseMaxAmount = 10,
 
             // An hour in the background is no reason to start anew; what the server pushes keeps the player up to date.

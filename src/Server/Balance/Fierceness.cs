@@ -5,7 +5,7 @@ namespace Tarnhook.Server.Balance;
 
 /// <summary>
 /// How hard a fish makes it to land it. Who looks at what it does lands nearly all, in every water; who holds and lets go
-/// without looking lands nine in ten in the first water, and not even every other one in the last. Heavy and rare ones
+/// without looking lands nine in ten in the first water, and one in five in the last. Heavy and rare ones
 /// strain the line more and hold out longer, so that good gear is felt.
 /// </summary>
 /// <param name="Strain">0 for a fish that does nothing, towards 1 for the wildest.</param>
@@ -17,6 +17,12 @@ readonly record struct Fierceness(float Strain)
 
     /// <summary>Most of that comes with the second and third water, where players have learnt to look.</summary>
     const float Steep = 0.5f;
+
+    /// <summary>
+    /// The moves of the last water pull harder by so much. Whoever answers them does not feel it; the bar alone no longer
+    /// tells in time.
+    /// </summary>
+    const float ForFarWater = 0.6f;
     const float ForRarity = 0.02f,
         ForWeight = 0.1f;
 
@@ -35,7 +41,7 @@ readonly record struct Fierceness(float Strain)
     public static Fierceness Of(Player player, Bite bite)
     {
         if (player.Profile.CaughtFish < TameFish)
-            return new(0) { IsTame = true };
+            return new(0) { IsTame = true, Pull = 0.75f };
         // Waters of a season come and go, and lie beside the way.
         var waters = player
             .World.Content.Fisheries.Where(each => each.type != FisheryProto.FisheryTypeProto.SEASONAL)
@@ -48,7 +54,7 @@ readonly record struct Fierceness(float Strain)
             (OfAny + ForWater * MathF.Pow(water, Steep) + ForRarity * rarity + ForWeight * bite.Share) * mood;
         if (bite.IsGiant)
             strain += ForGiant * (Wildest - strain);
-        return new(MathF.Min(Wildest, strain));
+        return new(MathF.Min(Wildest, strain)) { Pull = 1 + ForFarWater * water };
     }
 
     /// <summary>Moves can be seen coming, and whoever answers one has a moment of peace: the line may bear less for it.</summary>
@@ -65,7 +71,8 @@ readonly record struct Fierceness(float Strain)
     /// <summary>The time from one pull to the next, as a share of the usual one.</summary>
     public float Rhythm => 1 - 0.12f * Strain;
 
-    public float Pull => IsTame ? 0.75f : 1;
+    /// <summary>How hard it pulls while it moves, as a share of what its species does.</summary>
+    public float Pull { get; private init; } = 1;
 
     /// <summary>How much longer than others it holds out.</summary>
     public float Stamina => 1 + 0.4f * Strain;

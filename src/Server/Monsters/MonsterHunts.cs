@@ -208,11 +208,14 @@ namespace Tarnhook.Server.Monsters
             return monsters[Math.Max(dice.Below(met), dice.Below(met))].id!;
         }
 
-        [Command("Begins a hunt for monsters of two days, unless one is on, with ten tickets")]
+        [Command("Monsters are hunted for two days from now on, with ten tickets")]
         public void Call()
         {
-            if (Now is null)
-                Open(Runs[Name] = new() { Run = new(Name, World.Now, World.Now.AddDays(2)) });
+            var end = World.Now.AddDays(2);
+            if (Now is { } hunt)
+                hunt.Run = hunt.Run with { End = end };
+            else
+                Open(Runs[Name] = new() { Run = new(Name, World.Now, end) });
             Player.Wallet.Add(Wallet.Tickets, 10);
             Greet();
         }

@@ -238,4 +238,18 @@ public sealed class MonsterTest : IDisposable
         Assert.Equal(0, State.starMeterStatus!.currentProgress);
         Assert.True(client.Last<MonstersNotification>().spots.Exists(spot => spot is { id: Water, secondsEnd: > 0 }));
     }
+
+    /// <summary>Also on the last day of one that is on.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void Makers_have_a_hunt_of_two_days_on_any_day(int later)
+    {
+        played.Clock.Advance(later * Day);
+        client.Command("MonsterHunts.Call");
+        Assert.All(
+            client.Last<MonstersNotification>().spots,
+            spot => Assert.InRange(spot.secondsEnd, 2 * Day - 60, 2 * Day)
+        );
+    }
 }

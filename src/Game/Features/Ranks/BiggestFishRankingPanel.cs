@@ -1,4 +1,6 @@
 using System.Globalization;
+using Tarnhook.Assets;
+using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
@@ -12,6 +14,9 @@ namespace Tarnhook.Features.Ranks;
 public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
 {
     public required FisheryListView fisheries;
+
+    /// <summary>Fish that belong to no water; there only while there are any.</summary>
+    public required SpecialFishElement specialFish;
     public required ViewContainer records;
     public required PaperRankList ranking;
 
@@ -33,6 +38,7 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
             return new()
             {
                 fisheries = GearWaters.Row(ui, Top(GearWaters.Height).Inset(-8, 0, Aside, 0)),
+                specialFish = ui.Put(SpecialFishElement.Tile, Spot(1, 1, 163, 84).Inset(0, 10, Aside, 0)),
                 fish = fish,
                 nameText = ui.Phrase(Top(84).Inset(10, 112, Aside, 0), Skin.Text.Title.Sized(72).ToLeft.Edged()),
                 holder = ui.Put(PlayerElement.Row, Spot(0, 0, 480, 92).Along(10).Up(196)),
@@ -45,6 +51,15 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
             };
         }
     );
+
+    public void ShowSpecialFish(FakeFisheryWrapperModel? special)
+    {
+        specialFish.Node.Active = special is not null;
+        if (special is null)
+            return;
+        specialFish.Setup(special);
+        fisheries.Node.Place(Top(GearWaters.Height).Inset(-8, 0, PaperRankList.Width + 212, 0));
+    }
 
     /// <summary>With whoever holds the record; what nobody has caught is a shape.</summary>
     public void Show(FishRankingEntryModel record)
@@ -71,12 +86,59 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
     }
 }
 
+/// <summary>Stands beside the waters, for all fish that have none.</summary>
+public sealed class SpecialFishElement : BaseElement<FakeFisheryWrapperModel>
+{
+    public required TkButton button;
+    public required LoadableImage icon;
+    public required PhraselText nameText;
+    public required Node chosen;
+
+    public static readonly Template<SpecialFishElement> Tile = new(
+        "ranks/special",
+        ui =>
+        {
+            ui.Place(Centre(163, 84));
+            var tile = ui.Tile(Fill, Skin.Tile with { Radius = 18, Edge = 3, EdgeColour = Skin.Ink, Shadow = 5 });
+            return new()
+            {
+                button = tile,
+                icon = tile.Image(Fill.Inset(10, 6, 10, 30)),
+                nameText = tile.Phrase(Bottom(30).Inset(8, 0, 8, 4), Skin.Text.Value.Sized(25).Edged()),
+                chosen = tile.ChosenRim(18),
+            };
+        }
+    )
+    {
+        Example = view =>
+            view.Setup(new(AssetBundleEntryModel.CreateFromAssetBundlePath("icons/star"), "ranks.special")),
+    };
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            Model,
+            () =>
+            {
+                icon.Setup(Model.Icon?.ToDefaultEntry());
+                nameText.Setup(Model.TitleId);
+                chosen.Active = Model.Selected;
+            }
+        );
+    }
+}
+
 /// <inheritdoc cref="BiggestFishRankingPanel"/>
 public sealed class BiggestFishRankingController
     : BaseController<BiggestFishRankingPanel, RankWindowModel, RanksContext>
 {
     readonly FisheryListController fisheries = new();
     readonly UpdatableModel<string> shownFish = new("");
+    readonly FakeFisheryWrapperModel special = new(
+        LiveContent.Settings.EventLureIcon,
+        LiveContent.Settings.EventLureTitleId
+    );
     string shownFishery = "";
     IReadOnlyList<FishRankingEntryModel> best = [];
 
@@ -95,6 +157,7 @@ public sealed class BiggestFishRankingController
                 StartFromTop: false
             )
         );
+        View.ShowSpecialFish(SpecialFish.Any() ? special : null);
         shownFishery = current.Id;
         Rankings.GetNewRecords(current.Id, records => ShowFishery(current.Id, records));
     }
@@ -103,20 +166,49 @@ public sealed class BiggestFishRankingController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(fisheries.OnFisherySelected, fishery => Choose(fishery.Fishery.Id));
+        Dispatcher.RegisterEvent(View.specialFish.button.OnClick, ChooseSpecialFish);
+    }
+
+    /// <summary>That one can see now.</summary>
+    IEnumerable<string> SpecialFish =>
+        LiveContent
+            .AllLures.Select(lure => lure.Fish)
+            .OfType<FishContentModel>()
+            .Where(fish => fish.Rarity == FishRarity.SPECIAL)
+            .Select(fish => fish.Id)
+            .Where(Context.Game.FisheryManager.VisibleFish.IsFishActive);
+
+    void ChooseSpecialFish()
+    {
+        shownFishery = "";
+        special.Select();
+        Rankings.GetSpecialFishRecords(
+            SpecialFish,
+            records =>
+            {
+                if (Status != Status.Destroyed && shownFishery.Length == 0)
+                    Show(records.RankingForSpecialFish);
+            }
+        );
     }
 
     void Choose(string fishery)
     {
         shownFishery = fishery;
+        special.Deselect();
         Rankings.GetRecords(fishery, records => ShowFishery(fishery, records));
     }
 
     /// <summary>Unless the player has gone on to another one meanwhile.</summary>
     void ShowFishery(string fishery, FishRankingModel records)
     {
-        if (Status == Status.Destroyed || shownFishery != fishery)
-            return;
-        best = [.. records.GetRankingForFishery(fishery)];
+        if (Status != Status.Destroyed && shownFishery == fishery)
+            Show(records.GetRankingForFishery(fishery));
+    }
+
+    void Show(IReadOnlyList<FishRankingEntryModel> records)
+    {
+        best = records;
         View.records.Setup(
             new TkUniformListAdapter<FishRecordModel>(
                 FishRecordElement.Column,

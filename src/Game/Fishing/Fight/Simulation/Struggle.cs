@@ -20,8 +20,11 @@ public class Struggle : IFightRules
     const float ForQuickStrike = 0.08f;
     const float ForAnswer = 0.06f;
 
-    /// <summary>Seconds after an answer in which no line breaks: whoever has done what the fish asked for finds the bar again.</summary>
-    const double Relief = 1.2;
+    /// <summary>
+    /// Seconds after the right answer in which no line breaks: whoever has done what the fish asked for finds the bar again.
+    /// A late one has no such peace.
+    /// </summary>
+    const double Relief = 2.4;
 
     readonly FightTuning tuning;
     readonly FightTerms terms;
@@ -264,7 +267,7 @@ public class Struggle : IFightRules
                 var worth = verdict == MoveVerdict.Right ? MoveAnswer.Worth : MoveAnswer.WorthLate;
                 var hit = Math.Min(FishHp, (double)terms.Damage * worth);
                 answered += hit;
-                if (hasMoved)
+                if (hasMoved && verdict == MoveVerdict.Right)
                     sureUntil = Math.Max(sureUntil, Time + Relief);
                 FishHp -= hit;
                 if (verdict == MoveVerdict.Right)
