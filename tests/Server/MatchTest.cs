@@ -35,6 +35,10 @@ public sealed class MatchTest : IDisposable
         var found = client.Ask<SkirmishMatchingStatusReply>(new SkirmishMatchingStatusRequest());
         Assert.Equal(SkirmishMatchingStatusReply.Result.MATCHED, found.result);
         Assert.Equal(2, found.game!.fishIds.Count);
+        // It brings any fish of the match, whatever lures he has.
+        client.Send(
+            new EquipLureRequest { lureId = PlayedServer.Content.Fisheries[found.game.fisheryId!].defaultLure }
+        );
     }
 
     static SurvivalInfo Survival(BareClient client) => client.Ask<SurvivalInfoReply>(new SurvivalInfoRequest()).info!;

@@ -8,13 +8,19 @@ using Only = Tarnhook.Protocol.QuestConditionTypeEnumProto;
 namespace Tarnhook.Design.Achievements;
 
 /// <summary>
-/// Writes the achievements: five steps each, paid in coins, and on the way something to wear. The first is reached with the
-/// third fish, the next ones come one at a time: a press pays what two or three fish do, and never more than fishing.
+/// Writes the achievements: five steps each, and on the way something to wear. The first is reached with the third fish, the
+/// next ones come one at a time. Coins come from fishing: a step pays as much as two fish, and what has taken longest brings
+/// what fishing does not.
 /// </summary>
 sealed class AchievementTables : IContentPart
 {
-    /// <summary>Minutes of fishing that each step is worth.</summary>
-    static readonly int[] purses = [1, 1, 2, 4, 6];
+    static PackElementProto Pay(int step) =>
+        step switch
+        {
+            5 => ContentDraft.Reward(PackElementTypeEnumProto.BAIT_PE, "squid.3", 3),
+            4 => ContentDraft.Reward(PackElementTypeEnumProto.RESOURCE_PE, "default", 5),
+            _ => ContentDraft.Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 1),
+        };
 
     /// <param name="Title">None for a water, which has a name already.</param>
     /// <param name="Task">What is to be done; the goal's own mark in it stands for how much.</param>
@@ -45,12 +51,7 @@ sealed class AchievementTables : IContentPart
                 [7, 15, 30, 45, 54]
             )
             {
-                Looks =
-                {
-                    [1] = "otter",
-                    [3] = "heron",
-                    [5] = "badge-collector",
-                },
+                Looks = { [1] = "otter", [5] = "badge-collector" },
             },
             new(
                 "upgrades",
@@ -94,7 +95,7 @@ sealed class AchievementTables : IContentPart
                 [6, 20, 80, 250, 600]
             )
             {
-                Looks = { [2] = "cat", [5] = "penguin" },
+                Looks = { [5] = "penguin" },
             },
             new("helpers", "Helping hands", "Use {qg_sum_use_buff} helpers", Goal.SUM_USE_BUFF, [3, 25, 100, 300, 800])
             {
@@ -170,10 +171,7 @@ sealed class AchievementTables : IContentPart
                 if (ladder.If is var (what, value))
                     quest.conditions.Add(new() { conditionType = what, value = value });
                 draft.Root.questTable.Add(quest);
-                List<PackElementProto> pay =
-                [
-                    ContentDraft.Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", purses[step - 1]),
-                ];
+                List<PackElementProto> pay = [Pay(step)];
                 if (ladder.Looks.TryGetValue(step, out var look))
                     pay.Insert(0, Looks.Reward(look));
                 achievement.achievementLevels.Add(

@@ -49,6 +49,9 @@ namespace Tarnhook.Server.Achievements
                     Progress[design.id] = task.Standing?.Invoke(Player) ?? Progress.GetValueOrDefault(design.id) + more;
         }
 
+        /// <summary>Those with a step that can be claimed.</summary>
+        public IEnumerable<string> Ready => All.Where(each => IsReady(each.Design)).Select(each => each.Design.id);
+
         public ClaimableReward? Claim(string? id)
         {
             var design =

@@ -16,6 +16,15 @@ sealed class Understudy(Player player)
     /// <summary>Far more than the last level takes.</summary>
     const int MostFish = 100_000;
 
+    /// <summary>Medals that he leaves to the player, so that there is something to claim.</summary>
+    const int Left = 3;
+
+    /// <summary>Achievements that can be claimed, the oldest first.</summary>
+    readonly List<string> medals = [];
+
+    /// <summary>Deeds that count for them already.</summary>
+    int heard = player.Deeds.Count;
+
     World World => player.World;
 
     /// <summary>Fishes until this level is reached, or until there is nothing left to learn.</summary>
@@ -30,9 +39,26 @@ sealed class Understudy(Player player)
             while (player.Profile.Level < level && UpgradeLure())
                 ClaimAll();
             while (EvolveRod()) { }
+            ClaimMedals();
         }
         Sail();
         player.Village.GrowUp();
+        ClaimMedals();
+    }
+
+    /// <summary>As they come, so that his coins are those of the way and none have piled up.</summary>
+    void ClaimMedals()
+    {
+        for (; heard < player.Deeds.Count; heard++)
+            player.AchievementBook.Hear(player.Deeds[heard]);
+        medals.AddRange([.. player.AchievementBook.Ready.Except(medals)]);
+        while (medals.Count > Left)
+        {
+            player.AchievementBook.Claim(medals[0]);
+            medals.RemoveAt(0);
+            ClaimAll();
+            medals.AddRange([.. player.AchievementBook.Ready.Except(medals)]);
+        }
     }
 
     /// <summary>

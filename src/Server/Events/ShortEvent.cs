@@ -259,13 +259,20 @@ namespace Tarnhook.Server.Events
                 ?? throw new RefusedException($"no pack \"{reward.rewardId}\"");
         }
 
+        /// <summary>As much as a press takes of all that waits.</summary>
         public IEnumerable<ClaimableReward> ClaimAll(string? eventId)
         {
             var state = Asked(eventId);
+            List<(string? Pack, Func<ClaimableReward> Claim)> waiting = [];
+            foreach (var goal in state.Goals.Where(goal => goal.CanClaim))
+                waiting.Add((goal.Pays, () => Claim(goal)));
+            foreach (var each in GroupRewards(state).Where(each => CanClaim(state, each)))
+                waiting.Add((each.rewardId, () => Claim(state, each)));
             return
             [
-                .. state.Goals.Where(goal => goal.CanClaim).Select(Claim),
-                .. GroupRewards(state).FindAll(each => CanClaim(state, each)).Select(each => Claim(state, each)),
+                .. OnePress
+                    .Take(Player, waiting, each => World.Content.Packs.Find(each.Pack)?.packElements ?? [])
+                    .Select(each => each.Claim()),
             ];
         }
 

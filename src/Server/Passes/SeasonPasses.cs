@@ -229,11 +229,13 @@ namespace Tarnhook.Server.Passes
             return Player.RewardBook.Make(prizes, Source);
         }
 
+        /// <summary>As much as a press takes of all that waits.</summary>
         public ClaimableReward ClaimAll(string? id)
         {
             var (pass, track) = Asked(id);
-            var steps = Claimable(pass, track).ToList();
-            var prizes = TakePrizes(pass, track).ToList();
+            var steps = OnePress.Take(Player, Claimable(pass, track), step => step.rewards);
+            // What lies behind the last step comes last.
+            var prizes = Claimable(pass, track).Count() > steps.Count ? [] : TakePrizes(pass, track).ToList();
             RefusedException.Unless(steps.Count + prizes.Count > 0, "nothing waits");
             track.Claimed.AddRange(steps.Select(step => step.id!));
             Greet();

@@ -23,13 +23,12 @@ public sealed class StarHandler : Handler
         return new() { reward = reward, firstSizeIdToClaimReward = player.Stars.NextSize(fish) };
     }
 
-    /// <summary>Everything that is open in a fishery, the rewards of its fish too.</summary>
+    /// <summary>As much as a press takes of what is open in a fishery, and all rewards of its fish.</summary>
     public StarMeterClaimAllRewardsReply ClaimAll(Player player, StarMeterClaimAllRewardsRequest request)
     {
         var fishery = Fishery(request.fisheryId);
         var reply = new StarMeterClaimAllRewardsReply();
-        while (player.Stars.TakeStep(fishery, null) is { } reward)
-            reply.rewards.Add(reward);
+        reply.rewards.AddRange(player.Stars.TakeSteps(fishery));
         foreach (var fish in World.Content.FishIn(fishery))
             if (player.Stars.TakeAllSizes(fish) is { } cards)
                 reply.rewards.Add(cards);

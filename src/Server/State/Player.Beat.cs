@@ -19,6 +19,9 @@ public sealed partial class Player
     /// </summary>
     public void Did(Deed deed) => deeds.Add(deed);
 
+    /// <summary>What no part has heard of yet.</summary>
+    internal IReadOnlyList<Deed> Deeds => deeds;
+
     /// <summary>Does something of which nobody hears, neither the client nor other parts.</summary>
     internal void Quietly(Action action)
     {

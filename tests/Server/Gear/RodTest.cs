@@ -64,7 +64,7 @@ public sealed class RodTest : IDisposable
     {
         using var client = played.Enter(level: 30);
         client.Command("RodRack.Give", ("water", Water), ("level", "4"), ("amount", "1"));
-        client.Command("RodRack.Give", ("water", Water), ("level", "2"), ("amount", "2"));
+        client.Command("RodRack.Give", ("water", Water), ("level", "2"), ("amount", "30"));
         var rod = IdOf(client.Rods(Water).First(each => each.rodInstanceInfo!.level == 4));
         var fuel = Spare(client, 2);
         var request = new SuperchargeRodRequest { superchargingRodInstanceId = rod, resourceRodInstanceId = fuel[0] };

@@ -56,8 +56,10 @@ public sealed class SeasonPassTest : IDisposable
                 }
                 else if (waiting.Count > 0 && day % 5 == 1)
                 {
-                    Assert.NotNull(Claimed(client, new BattlePassClaimAllRewardsRequest { battlePassId = Pass }));
-                    Assert.Null(Claimed(client, new BattlePassClaimAllRewardsRequest { battlePassId = Pass }));
+                    var all = new BattlePassClaimAllRewardsRequest { battlePassId = Pass };
+                    Assert.NotNull(Claimed(client, all));
+                    while (Claimed(client, all) != null) { }
+                    Assert.Empty(Info(client).thresholdsInfos[0].thresholdIdsToClaim);
                 }
                 if (day == 20)
                 {

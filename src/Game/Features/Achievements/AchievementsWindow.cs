@@ -36,37 +36,27 @@ public sealed class AchievementsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ClaimClicked, Claim);
-        Dispatcher.RegisterEvent(View.claimAllButton.OnClick, ClaimAll);
+        Dispatcher.RegisterEvent(View.nextButton.OnClick, ClaimNext);
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Waiting, OfferAll);
-        OfferAll();
+        ModelObserver.Observe(Waiting, OfferNext);
+        OfferNext();
     }
 
     AmountNotificationCounter Waiting => Context.Game.AchievementManager.NotificationCounter;
 
-    void OfferAll() => View.OfferAll(Waiting.GetAmountNotification());
+    void OfferNext() => View.OfferNext(Waiting.GetAmountNotification());
 
-    /// <summary>Also the next steps of what has got further already. One window shows what all of it has brought.</summary>
-    async Task ClaimAll()
+    /// <summary>Each medal has its moment; the button stays as long as another one waits.</summary>
+    async Task ClaimNext()
     {
-        List<ClaimableRewardModel> rewards = [];
-        View.claimAllButton.Interactable = false;
-        try
-        {
-            foreach (var each in Model.SortedAchievementModels)
-                while (each.State == ClaimableModelState.READY_TO_CLAIM)
-                    rewards.Add(await Context.Game.AchievementManager.ClaimAchievement(each.Id));
-        }
-        finally
-        {
-            Context.Game.ClaimableRewardManager.ShowRewards(rewards, autoClaim: false, groupUp: true);
-            if (Status != Status.Destroyed)
-                View.claimAllButton.Interactable = true;
-        }
+        if (Model.SortedAchievementModels.Find(each => each.State == ClaimableModelState.READY_TO_CLAIM) is { } next)
+            Context.Game.ClaimableRewardManager.ClaimReward(
+                await Context.Game.AchievementManager.ClaimAchievement(next.Id)
+            );
     }
 
     /// <summary>One at a time: the row stays closed until the server has answered.</summary>
@@ -100,16 +90,16 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
     public required Node cabinet;
     public required ViewContainer elementsLayout;
 
-    /// <summary>Below the cabinet, where several wait.</summary>
+    /// <summary>Below the cabinet, while something waits.</summary>
     public required Node foot;
-    public required TkButton claimAllButton;
+    public required TkButton nextButton;
     public required Label waiting;
 
     public OrderedDelegate<AchievementsBaseElement> ClaimClicked { get; } = new();
 
-    public void OfferAll(int ready)
+    public void OfferNext(int ready)
     {
-        foot.Active = ready > 1;
+        foot.Active = ready > 0;
         waiting.Text = Phrasel.GetPhrasel("achievements.ready", ready);
         cabinet.OffsetMin = cabinet.OffsetMin with { Y = foot.Active ? Foot : 0 };
     }
@@ -144,7 +134,7 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
                 elementsLayout = list,
                 foot = foot,
                 waiting = foot.Text(Fill.Inset(20, 0, 460, 0), Skin.Text.Value.Sized(34).ToLeft.Edged()),
-                claimAllButton = foot.Button(Right(420), Skin.Gold, "achievements.claimAll", "gift"),
+                nextButton = foot.Button(Right(420), Skin.Gold, "achievements.next", "gift").AsMain(),
             };
         }
     )

@@ -171,16 +171,11 @@ namespace Tarnhook.Fishing.Fisheries
                 }
             );
 
+        /// <summary>The server pays what a press is worth; what is left waits for the next one.</summary>
         public void ClaimAllPendingRewards(StarMeterModel meter, Action<List<ClaimableReward>>? onRewards) =>
             SendGeneralRequestAndHandleReply<StarMeterClaimAllRewardsRequest, StarMeterClaimAllRewardsReply>(
                 new() { fisheryId = meter.Fishery.Id },
-                reply =>
-                {
-                    foreach (var threshold in meter.Thresholds.Where(threshold => threshold.NeedClaim))
-                        threshold.UpdateNeedClaim(false);
-                    meter.NotifyThresholdClaimed();
-                    onRewards?.Invoke(reply.rewards);
-                }
+                reply => Refresh(meter.Fishery.Id, _ => onRewards?.Invoke(reply.rewards))
             );
 
         public void UpdateShowTutorialArrowOnMainscreen(bool visible)

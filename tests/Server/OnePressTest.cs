@@ -1,0 +1,79 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Progress;
+
+namespace Tarnhook.Server.Tests;
+
+/// <summary>Fishing is the best way to earn: whatever has piled up, a press on it brings what two or three fish do.</summary>
+public sealed class OnePressTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(OnePressTest).Assembly);
+    readonly BareClient client;
+
+    public OnePressTest()
+    {
+        client = played.Connect();
+        client.LogIn("anna");
+    }
+
+    public void Dispose()
+    {
+        client.Dispose();
+        played.Dispose();
+    }
+
+    static int Coins(IEnumerable<ClaimableReward?> rewards) =>
+        rewards
+            .SelectMany(reward => reward!.mainPart!.resources)
+            .Where(each => each.type!.id == "SOFT_CURRENCY")
+            .Sum(each => each.amount);
+
+    [Theory]
+    [InlineData(8)]
+    [InlineData(30)]
+    public void A_few_achievements_wait_for_who_came_far_at_once_and_each_pays_a_little(int level)
+    {
+        client.Command("Maker.Become", ("level", level));
+        var ready = client
+            .Heard.OfType<PlayerInfo>()
+            .SelectMany(info => info.achievements)
+            .GroupBy(each => each.id)
+            .Select(told => told.Last())
+            .Where(each => each.readyToClaim)
+            .ToList();
+        Assert.InRange(ready.Count, 1, 3);
+        foreach (var each in ready)
+            Assert.InRange(
+                Coins([
+                    client.Ask<ClaimAchievementReply>(new ClaimAchievementRequest { achievementId = each.id }).reward,
+                ]),
+                0,
+                Purse.CoinsAt(level + 1)
+            );
+    }
+
+    [Fact]
+    public void A_pass_that_nobody_has_looked_at_for_weeks_pays_in_several_presses()
+    {
+        client.Command("Maker.Become", ("level", 30));
+        client.Command("SeasonPasses.AddEnergy", ("energy", 1200));
+        var all = new BattlePassClaimAllRewardsRequest { battlePassId = "season" };
+        List<int> presses = [];
+        while (client.Send(all).OfType<BattlePassClaimAllRewardsReply>().SingleOrDefault() is { } reply)
+            presses.Add(Coins(reply.rewards));
+        // A single step may hold three purses, and then it comes alone.
+        Assert.All(presses, coins => Assert.InRange(coins, 1, 3 * Purse.CoinsAt(31)));
+        Assert.True(presses.Sum() > 20 * Purse.CoinsAt(30));
+    }
+
+    [Fact]
+    public void The_stars_of_a_whole_water_pay_in_several_presses()
+    {
+        client.Command("Maker.Become", ("level", 20));
+        client.Command("StarBook.Add", ("water", "lake"), ("stars", 90));
+        var all = new StarMeterClaimAllRewardsRequest { fisheryId = "lake" };
+        List<int> presses = [];
+        while (client.Ask<StarMeterClaimAllRewardsReply>(all).rewards is { Count: > 0 } rewards)
+            presses.Add(Coins(rewards));
+        Assert.All(presses, coins => Assert.InRange(coins, 0, 2 * Purse.CoinsAt(21)));
+    }
+}
