@@ -8,8 +8,8 @@ public static class Levels
 
     /// <summary>
     /// Experience from the level before to this one. The first ones go by quickly: most of what the game has opens with
-    /// them, something new every few minutes. Once all is open they take longer: ten hours of fishing lead to level 48,
-    /// five to 33.
+    /// them, something new every few minutes: the waters after 11, 24, 46, 90 and 175 minutes of fishing. Once all is open
+    /// they take longer: 4 hours lead to level 30, 10 to 45, 18 to 60, 30 to 77. See the benchmarks "hours" and "stages".
     /// </summary>
     public static int Needed(int level) =>
         level <= 1
@@ -20,8 +20,8 @@ public static class Levels
                     {
                         <= 5 => 28,
                         <= 16 => 23,
-                        <= 24 => 34,
-                        _ => 40,
+                        <= 30 => 32,
+                        _ => 36,
                     }
             );
 

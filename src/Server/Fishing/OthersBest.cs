@@ -20,14 +20,15 @@ static class OthersBest
         MostLuck = 2;
 
     /// <summary>None when he has never caught one.</summary>
-    public static CaughtFishStats? Of(World world, Angler angler, FishProto fish)
+    /// <param name="stage">His level on another day; none for today.</param>
+    public static CaughtFishStats? Of(World world, Angler angler, FishProto fish, int? stage = null)
     {
         var content = world.Content;
         var water = content.FisheryOf(fish);
         var dice = angler.Dice($"best/{fish.id}");
         // The common ones stand first, and come first.
         double late = ForLastSpecies * water.listOfFish.IndexOf(fish.id!) / water.listOfFish.Count;
-        double steps = (LevelsIn(world, water, angler.Level) - late) / ForStep;
+        double steps = (LevelsIn(world, water, stage ?? angler.Level) - late) / ForStep;
         if (steps < 0)
             return null;
         var lure = content.LureOf(fish);

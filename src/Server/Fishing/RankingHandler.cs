@@ -11,9 +11,15 @@ public sealed class RankingHandler : Handler
 {
     const int Others = 49;
 
+    /// <summary>Asked for no fish in particular: those in which somebody has beaten him while he was away.</summary>
     public WorldFishRecordReply TellRecords(Player player, WorldFishRecordRequest request)
     {
         var reply = new WorldFishRecordReply();
+        if (request.fishIds.Count == 0)
+        {
+            reply.entries.AddRange(player.Part<Homecoming.Absence>().Describe());
+            return reply;
+        }
         var others = Near(player);
         foreach (string id in request.fishIds.Distinct())
             if (World.Content.Fish.Find(id) is { } fish && Rank(player, fish, others).FirstOrDefault() is { } best)

@@ -21,4 +21,13 @@ public sealed class Acquaintances : PlayerPart
             Met[purpose] = met = World.Crowd.Near(Player.Profile.Level, count, $"{purpose}/{week}");
         return met;
     }
+
+    /// <summary>These stay for this week, too, in place of others.</summary>
+    public void Keep(string purpose, IEnumerable<int> people)
+    {
+        if (!Met.TryGetValue(purpose, out var met))
+            return;
+        var kept = people.Except(met).ToList();
+        Met[purpose] = [.. met.SkipLast(kept.Count), .. kept];
+    }
 }

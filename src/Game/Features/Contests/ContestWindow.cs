@@ -5,6 +5,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -471,16 +472,19 @@ static class ContestFishing
     extension(Game game)
     {
         /// <summary>To its water with the lure for it; who lacks that sees how it is won.</summary>
-        public void FishFor(ContestFishModel fish)
+        public void FishFor(ContestFishModel fish) => game.FishFor(fish.Fish);
+
+        /// <inheritdoc cref="FishFor(ContestFishModel)"/>
+        public void FishFor(FishContentModel fish)
         {
-            var lure = fish.Fish.Lure is { } wanted ? game.PlayerManager.Player.Backpack.TryGetLure(wanted.Id) : null;
+            var lure = fish.Lure is { } wanted ? game.PlayerManager.Player.Backpack.TryGetLure(wanted.Id) : null;
             if (lure is { IsAvailable: true, Fishery: not null })
                 game.LureManager.EquipLureAndChangeFishery(lure, () => game.GameStateMachine.BackToMainscreen());
             else
                 game.ShortcutManager.Open(
                     new ShortcutContentModel(ShortcutType.CARD_ALBUM).SetParameter(
                         ShortcutParameterType.FISH_ID,
-                        fish.Fish.Id
+                        fish.Id
                     ),
                     () => game.ToastManager.ShowTextToast("events.notThere")
                 );

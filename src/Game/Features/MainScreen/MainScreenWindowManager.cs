@@ -203,7 +203,7 @@ namespace Tarnhook.Features.MainScreen
         bool ClaimRewardsAfterLogin()
         {
             var waiting = Game.ClaimableRewardManager.TakeWhatWaits();
-            if (waiting.Count == 0)
+            if (waiting.Count == 0 && !Game.HomecomingManager.IsBack)
                 return false;
             Game.ClaimableRewardManager.WelcomeBack(waiting);
             return true;

@@ -45,37 +45,20 @@ namespace Tarnhook.Features.Rewards
         internal void WelcomeBack(List<ClaimableRewardModel> waiting, Action? onFinish = null)
         {
             if (LiveContent.SingleRewardWindowSettings.Enabled)
-                ClaimRewardsWithSingleWindow(waiting, group: true, onFinish, Standing());
+                ClaimRewardsWithSingleWindow(waiting, group: true, onFinish, Game.HomecomingManager.Take());
             else
                 ClaimRewards(waiting, autoClaim: false, onFinish);
         }
 
-        string Standing()
-        {
-            var player = Game.PlayerManager.Player.Profile;
-            var lines = new List<string>();
-            if (player.BestFish.Fish is { } best)
-                lines.Add(
-                    Phrasel.GetPhrasel(
-                        "welcomeBack.record",
-                        best.NameText,
-                        Phrasel.Values.SimpleWeightConverter.Convert(player.BestFish.Weight)
-                    )
-                );
-            if (player is { DuelsPlayed: > 0, League: { } league })
-                lines.Add(Phrasel.GetPhrasel("welcomeBack.league", Phrasel.GetPhrasel(league.TranslationId)));
-            return string.Join("   ", lines);
-        }
-
         /// <summary>
         /// Rewards that were granted before the player came, and the prizes of what is over. A single prize is left to its
-        /// own window, which says more.
+        /// own window, which says more, unless he has been away for long and hears everything in one.
         /// </summary>
         internal List<ClaimableRewardModel> TakeWhatWaits()
         {
             var waiting = Rewards.RewardsToClaimAfterLogin.FindAll(reward => !reward.FullClaimed);
             Rewards.RewardsToClaimAfterLogin.Clear();
-            if (waiting.Count > 0 || Game.MessagesManager.HasSeveralPrizes)
+            if (waiting.Count > 0 || Game.MessagesManager.HasSeveralPrizes || Game.HomecomingManager.IsBack)
                 waiting.InsertRange(0, Game.MessagesManager.TakePrizes().OfType<ClaimableRewardModel>());
             return waiting;
         }
@@ -109,7 +92,7 @@ namespace Tarnhook.Features.Rewards
             IEnumerable<ClaimableRewardModel?> rewards,
             bool group,
             Action? onFinish,
-            string? welcome = null
+            Homecoming.Homecoming? welcome = null
         )
         {
             var settings = LiveContent.SingleRewardWindowSettings;
@@ -122,7 +105,7 @@ namespace Tarnhook.Features.Rewards
                 .ToList();
             foreach (var each in groups.Where(g => group || settings.SourcesWithAutomaticGrouping.Contains(g.Source)))
                 each.Group();
-            if (groups.Count == 0)
+            if (groups.Count == 0 && welcome is null)
             {
                 Log.Info("No rewards to show.", "SRW");
                 onFinish?.Invoke();

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Homecoming;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -25,9 +26,22 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
 
     /// <summary>How whoever comes back stands now.</summary>
     public required Label standing;
+
+    /// <summary>A record that he wants to have back.</summary>
+    public required TakenRecordView taken;
     public required Node Everything { get; init; }
 
     public OrderedDelegate<bool> Claimed { get; } = new();
+
+    /// <param name="entries">Of the list; without any it leaves its place to the record.</param>
+    public void MakeRoom(int entries, bool isAlone, bool hasLost)
+    {
+        var list = rewardGroupContainer.Above<ScrollArea>()!.Node;
+        list.Active = entries > 0;
+        list.SetSize(null, hasLost ? SingleRewardLayout.HeightBesideRecord : SingleRewardLayout.HeightOfList(isAlone));
+        list.AnchoredPosition = new(0, hasLost ? SingleRewardLayout.UpBesideRecord : SingleRewardLayout.Up);
+        taken.Node.AnchoredPosition = new(0, entries > 0 ? SingleRewardLayout.RecordBelowList : 40);
+    }
 
     IEnumerable<RewardListView> Lists =>
         rewardGroupContainer
@@ -52,8 +66,15 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
         base.OnModelChanged(oldModel, newModel);
         rewardGroupContainer.Setup(newModel.RewardGroupsAdapter);
         title.Setup(newModel.Welcome is null ? "yourRewards" : "welcomeBack");
-        standing.Text = newModel.Welcome ?? "";
-        claimButtonText.Setup(newModel.HasPacks ? "rewards.open" : "packs.done");
+        standing.Text = string.Join("   ", newModel.Welcome?.Lines ?? []);
+        taken.Node.Active = newModel.Welcome?.Taken is not null;
+        if (newModel.Welcome?.Taken is { } record)
+            taken.Setup(record);
+        claimButtonText.Setup(
+            !newModel.HasRewards ? "welcomeBack.on"
+            : newModel.HasPacks ? "rewards.open"
+            : "packs.done"
+        );
         quickClaimButton.Node.Active = tooltipButton.Node.Active =
             newModel.HasPacks && LiveContent.QuickClaimSettings.Enabled;
         if (quickClaimButton.Node.Active)
@@ -70,6 +91,29 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
     void Claim() => Claimed.Invoke(false);
 
     void QuickClaim() => Claimed.Invoke(true);
+}
+
+/// <summary>The fish, who has a greater one now, and a press that leads to its water.</summary>
+public sealed class TakenRecordView : BaseElement<TakenRecord>
+{
+    public required LoadableImage fish;
+    public required Label who;
+    public required Label weights;
+    public required TkButton button;
+
+    protected override void OnModelChanged(TakenRecord? oldModel, TakenRecord newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        fish.Setup(newModel.Fish.AssetModel?.ToDefaultEntry());
+        who.Text = Phrasel.GetPhrasel("welcomeBack.taken", newModel.By, newModel.Fish.NameText);
+        var weight = Phrasel.Values.SimpleWeightConverter;
+        weights.Text = Phrasel.GetPhrasel(
+            newModel.Others > 0 ? "welcomeBack.weightsAndMore" : "welcomeBack.weights",
+            weight.Convert(newModel.Weight),
+            weight.Convert(newModel.Own),
+            newModel.Others
+        );
+    }
 }
 
 /// <inheritdoc cref="SingleRewardGroupModel"/>

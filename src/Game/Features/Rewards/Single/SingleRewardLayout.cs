@@ -1,4 +1,6 @@
 using System.Numerics;
+using Tarnhook.Content;
+using Tarnhook.Features.Homecoming;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -62,6 +64,28 @@ static class SingleRewardLayout
         }
     );
 
+    static readonly Template<TakenRecordView> Taken = new(
+        "rewards/taken-record",
+        ui =>
+        {
+            ui.Place(Centre(1180, 190));
+            ui.Add(new PanelFace(Skin.Paper));
+            return new()
+            {
+                fish = ui.Image(Left(260).High(170).Along(24)),
+                who = ui.Text(Top(56).Inset(310, 34, 380, 0), Skin.Text.Heading.Sized(36).ToLeft.In(Skin.Ink)),
+                weights = ui.Text(
+                    Bottom(48).Inset(310, 0, 380, 0).Up(40),
+                    Skin.Text.Value.Sized(29).ToLeft.In(Skin.Ink)
+                ),
+                button = ui.Button(Right(320).High(92).Along(-32), Skin.Red, "welcomeBack.winBack", "cast"),
+            };
+        }
+    )
+    {
+        Example = view => view.Setup(new(LiveContent.GetFish("pike")!, "Ada Nightcast", 9.8f, 9.2f, 2)),
+    };
+
     [Window(typeof(SingleRewardWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<MainSingleRewardsView> Window = new(
         "rewards/list",
@@ -72,7 +96,7 @@ static class SingleRewardLayout
             var all = Winnings.Ground(ui);
             var title = all.Ribbon(Top(96).Wide(540).Up(-112))
                 .Node.Add(new Localization.PhraselText { TranslationId = "yourRewards" });
-            var list = all.List(Centre(Width + 40, HeightOfList(false)).Up(20), Flow.Down(20, new(0, 10, 0, 10)));
+            var list = all.List(Centre(Width + 40, HeightOfList(false)).Up(Up), Flow.Down(20, new(0, 10, 0, 10)));
             var quick = all.Button(Bottom(92).Wide(380).Along(430).Up(56), Skin.Blue);
             var claim = all.Button(Bottom(104).Wide(440).Up(50), Skin.Gold);
             ui.PopsUp(all);
@@ -81,6 +105,7 @@ static class SingleRewardLayout
                 Everything = all,
                 title = title,
                 standing = all.Text(Bottom(48).Wide(Width).Up(178), Skin.Text.Value.Sized(32).Edged()),
+                taken = all.Put(Taken, Centre(1180, 190).Up(RecordBelowList)),
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),
@@ -108,6 +133,13 @@ static class SingleRewardLayout
 
     /// <summary>All that the list has room for, so that nothing of it has to be scrolled to.</summary>
     public static Vector2 WholeWindow { get; } = new(Width, 2 * SizeOf(1).Y + 20);
+
+    /// <summary>Where the list stands, and where when a record lies below it.</summary>
+    public const float Up = 20,
+        UpBesideRecord = 150,
+        RecordBelowList = -140;
+
+    public static float HeightBesideRecord => SizeOf(1).Y + 40;
 
     /// <summary>Room for two rows, or for the one entry that has it all.</summary>
     public static float HeightOfList(bool isAlone) => isAlone ? WholeWindow.Y + 20 : 2 * SizeOf(1).Y + 40;

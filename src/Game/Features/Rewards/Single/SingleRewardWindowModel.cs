@@ -56,6 +56,6 @@ public sealed class SingleRewardWindowModel(
         field ??= [.. AllRewards.SelectMany(entry => entry.Rewards)];
     public Action? InvokeOnStateClosed => onStateClosed;
 
-    /// <summary>For whoever comes back: how he stands after all that.</summary>
-    public string? Welcome { get; init; }
+    /// <summary>For whoever comes back: what has become of his things.</summary>
+    public Homecoming.Homecoming? Welcome { get; init; }
 }

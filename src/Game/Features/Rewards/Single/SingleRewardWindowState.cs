@@ -1,4 +1,6 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Contests;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Rewards;
@@ -22,11 +24,13 @@ public sealed class SingleRewardViewModel : IModel
 {
     public Adapter? RewardGroupsAdapter { get; set; }
 
+    public bool HasRewards { get; init; }
+
     /// <summary>They can be opened all at once.</summary>
     public bool HasPacks { get; init; }
 
     /// <inheritdoc cref="SingleRewardWindowModel.Welcome"/>
-    public string? Welcome { get; init; }
+    public Homecoming.Homecoming? Welcome { get; init; }
 }
 
 /// <inheritdoc cref="SingleRewardWindowState"/>
@@ -37,6 +41,9 @@ public sealed class MainSingleRewardsController
 
     RewardHandOver? handOver;
     bool isClosed;
+
+    /// <summary>Where the player goes when he has taken everything.</summary>
+    Action? next;
 
     protected override void SetupControllers()
     {
@@ -53,6 +60,7 @@ public sealed class MainSingleRewardsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Claimed, OnClaim);
+        Dispatcher.RegisterEvent(View.taken.button.OnClick, WinBack);
     }
 
     protected override SingleRewardViewModel CreateViewModel()
@@ -60,11 +68,13 @@ public sealed class MainSingleRewardsController
         foreach (var group in Model.RewardGroups.Where(group => group.Source == Subscription))
             group.MarkRewardsAsSubscriptionRewards();
         var entries = Model.AllRewards.Select(entry => new SingleRewardGroupModel(entry)).ToList();
-        var isAlone = entries.Count == 1;
-        View.rewardGroupContainer.Above<ScrollArea>()!.Node.SetSize(null, SingleRewardLayout.HeightOfList(isAlone));
+        var hasLost = Model.Welcome?.Taken is not null;
+        var isAlone = entries.Count == 1 && !hasLost;
+        View.MakeRoom(entries.Count, isAlone, hasLost);
         return new()
         {
             Welcome = Model.Welcome,
+            HasRewards = entries.Count > 0,
             HasPacks = Model.AllRewardsFlat.Any(reward => reward.Boosters.Count > 0),
             RewardGroupsAdapter = new TkUniformListAdapter<
                 SingleRewardGroupController,
@@ -85,7 +95,7 @@ public sealed class MainSingleRewardsController
         Sound.PlaySoundEffect(SoundName.PRICE_FANFARE_1);
         View.Appear();
         // Several entries are a report: it is read as long as it takes.
-        if (!ViewModel.HasPacks && Model.AllRewards.Take(2).ToArray() is [var only])
+        if (!ViewModel.HasPacks && Model.Welcome?.Taken is null && Model.AllRewards.Take(2).ToArray() is [var only])
             View.Node.Get<TakenByItself>()
                 ?.Begin(
                     new SingleRewardGroupModel(only).Items.Count,
@@ -115,6 +125,23 @@ public sealed class MainSingleRewardsController
             return;
         isClosed = true;
         Model?.InvokeOnStateClosed?.Invoke();
+        next?.Invoke();
+    }
+
+    void WinBack()
+    {
+        var (game, fish) = (Context.Game, Model.Welcome!.Taken!.Fish);
+        next = () => MainThread.Forget(GoFor(game, fish));
+        OnClaim(false);
+    }
+
+    /// <summary>Once the main screen is back.</summary>
+    static async Task GoFor(Game game, FishContentModel fish)
+    {
+        await Frames.Next();
+        while (game.GameStateMachine is { IsReleased: false, IsChanging: true })
+            await Frames.Next();
+        game.FishFor(fish);
     }
 
     /// <summary>With the joy first, and the packs after it, unless they are to be opened all at once.</summary>
