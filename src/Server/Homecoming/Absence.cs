@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.Fishing;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
@@ -46,6 +47,13 @@ public sealed class Absence : PlayerPart
     {
         if (IsBack && deed.Kind == DeedKind.Cast)
             IsBack = false;
+    }
+
+    [Command("Has the player come back after so many days")]
+    public void Return(int days = 21)
+    {
+        LastDay = Today - days;
+        Beat();
     }
 
     Dictionary<string, int> BeatenSince(int day)

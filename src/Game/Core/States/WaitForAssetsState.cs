@@ -61,12 +61,16 @@ public sealed class CheckForGdprState : GameState
         if (Game.RodoManager.NeedRodoClaim)
             StateMachine.ChangeState<GDPRState, GDPRModel>(new(), ChangeStateFlag.Replace);
         else
-        {
-            // They are shown before the main screen, which would else be there for a moment.
-            if (!Game.ClaimableRewardManager.ClaimRewardsAfterLogin(Game.GameStateMachine.OpenMainscreen))
-                return;
-            Game.SplashScreenManager.RemoveSplashScreen();
-            Game.MainScreenWindowManager.OnGreeted();
-        }
+            MainThread.Forget(Greet());
+    }
+
+    /// <summary>Before the main screen, which would else be there for a moment.</summary>
+    async Task Greet()
+    {
+        await Game.HomecomingManager.HearNews();
+        if (IsDestroyed || !Game.ClaimableRewardManager.ClaimRewardsAfterLogin(Game.GameStateMachine.OpenMainscreen))
+            return;
+        Game.SplashScreenManager.RemoveSplashScreen();
+        Game.MainScreenWindowManager.OnGreeted();
     }
 }

@@ -22,12 +22,17 @@ namespace Tarnhook.Features.Homecoming
     /// <summary>What has become of the player's things while he was away.</summary>
     /// <param name="Lines">Of his derby, his league, the record that is still his.</param>
     /// <param name="Taken">None when all his records stand.</param>
-    public sealed record Homecoming(IReadOnlyList<string> Lines, TakenRecord? Taken);
+    /// <param name="WasAway">For some days: then he is told, also when nothing waits for him.</param>
+    public sealed record Homecoming(IReadOnlyList<string> Lines, TakenRecord? Taken, bool WasAway);
 
     /// <summary>Hears from the server whether the player has been away for some days, and who has beaten him meanwhile.</summary>
     public sealed class HomecomingManager : AbstractRequestGameManager
     {
+        /// <summary>Seconds that a start waits for the news; later they come on the main screen.</summary>
+        const float Patience = 1;
+
         List<WorldFishRecordEntry> records = [];
+        Task asking = Task.CompletedTask;
 
         /// <summary>He has just come back, and nobody has welcomed him yet.</summary>
         public bool IsBack => records.Count > 0;
@@ -35,8 +40,11 @@ namespace Tarnhook.Features.Homecoming
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Game.PlayerManager.initData += _ => MainThread.Forget(Ask());
+            Game.PlayerManager.initData += _ => MainThread.Forget(asking = Ask());
         }
+
+        /// <summary>Answers when they are here, or when they take too long.</summary>
+        public Task HearNews() => asking.IsCompleted ? asking : Task.WhenAny(asking, Frames.Seconds(Patience));
 
         async Task Ask()
         {
@@ -75,8 +83,9 @@ namespace Tarnhook.Features.Homecoming
                         Phrasel.Values.SimpleWeightConverter.Convert(weight)
                     )
                 );
+            var wasAway = IsBack;
             records = [];
-            return new(lines, taken is [var first, ..] ? Of(first, taken.Count - 1) : null);
+            return new(lines, taken is [var first, ..] ? Of(first, taken.Count - 1) : null, wasAway);
         }
 
         TakenRecord Of(WorldFishRecordEntry entry, int others) =>

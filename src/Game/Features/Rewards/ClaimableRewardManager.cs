@@ -36,9 +36,10 @@ namespace Tarnhook.Features.Rewards
         /// <returns>Whether there is any.</returns>
         public bool ClaimRewardsAfterLogin(Action? onFinish)
         {
+            var isBack = Game.HomecomingManager.IsBack;
             var waiting = TakeWhatWaits();
             WelcomeBack(waiting, onFinish);
-            return waiting.Count > 0;
+            return isBack || waiting.Count > 0;
         }
 
         /// <summary>What became of all that he had left behind, and how he stands now.</summary>
@@ -105,7 +106,7 @@ namespace Tarnhook.Features.Rewards
                 .ToList();
             foreach (var each in groups.Where(g => group || settings.SourcesWithAutomaticGrouping.Contains(g.Source)))
                 each.Group();
-            if (groups.Count == 0 && welcome is null)
+            if (groups.Count == 0 && welcome is not { WasAway: true })
             {
                 Log.Info("No rewards to show.", "SRW");
                 onFinish?.Invoke();

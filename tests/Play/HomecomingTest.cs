@@ -1,0 +1,38 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>After three weeks one window tells what has become of everything, and a press leads to the fish that was lost.</summary>
+[Trait("Speed", "Slow")]
+public sealed class HomecomingTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(20));
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Who_comes_back_hears_who_has_beaten_him_and_goes_to_win_it_back()
+    {
+        played.ReachMainScreen();
+        played.Restart(TimeSpan.FromDays(21));
+        played.UntilOpen<SingleRewardWindowState>();
+        var view = played.Find<MainSingleRewardsView>();
+        Assert.True(view.taken.Node.ActiveInTree);
+        played.Engine.Run(150);
+        played.Shoot("homecoming");
+        var fish = view.taken.Model.Fish;
+        played.Press(
+            () => played.Find<MainSingleRewardsView>().taken.button,
+            () => played.Window is not SingleRewardWindowState
+        );
+        played.Until(() =>
+            played.Game.PlayerManager.Player.Equipment.LureModel?.Id == fish.Lure!.Id
+            && played.Game.FisheryManager.CurrentFisheryModel?.Id == fish.Fishery!.Id
+        );
+        played.UntilOpen<MainScreenWindowState>();
+        // He is told once.
+        Assert.False(played.Game.HomecomingManager.IsBack);
+    }
+}
