@@ -24,6 +24,17 @@ public class TextTests
         Assert.Equal(4, block.CharacterAt(block.GlyphBox(4).At(0.5f, 0.5f)));
     }
 
+    [Theory]
+    [InlineData("7 → 8", "٧ ← ٨")]
+    [InlineData("36.1K", "٣٦.١K")]
+    [InlineData("774GF2", "774GF2")]
+    public void Numbers_have_signs_of_their_own_and_codes_stay_as_they_are_typed(string text, string turned)
+    {
+        var rich = RichText.Read(text, 40, upper: false);
+        rich.TurnAround('٠');
+        Assert.Equal(turned, rich.Plain);
+    }
+
     [Fact]
     public void Letters_that_the_font_lacks_come_from_another_with_their_accents()
     {

@@ -114,6 +114,32 @@ public sealed partial class Node
         set => AnchoredPosition = AnchoredPosition with { X = IsMirrored ? -value : value };
     }
 
+    /// <summary>Room that it leaves where a line begins: at the left for most who read.</summary>
+    public float RoomBefore
+    {
+        get => IsMirrored ? -OffsetMax.X : OffsetMin.X;
+        set
+        {
+            if (IsMirrored)
+                OffsetMax = OffsetMax with { X = -value };
+            else
+                OffsetMin = OffsetMin with { X = value };
+        }
+    }
+
+    /// <summary>Room that it leaves where a line ends.</summary>
+    public float RoomBehind
+    {
+        get => IsMirrored ? OffsetMin.X : -OffsetMax.X;
+        set
+        {
+            if (IsMirrored)
+                OffsetMin = OffsetMin with { X = value };
+            else
+                OffsetMax = OffsetMax with { X = -value };
+        }
+    }
+
     public void Place(At at) => Place(at, IsMirrored);
 
     /// <param name="isMirrored">Asked of the parent by whoever has none yet.</param>

@@ -65,11 +65,26 @@ sealed class RichText
                     to[i] = from.Plain[i] switch
                     {
                         '→' => '←',
-                        >= '0' and <= '9' and var digit => (char)(from.zero + digit - '0'),
+                        >= '0' and <= '9' and var digit when !IsInCode(from.Plain, i) => (char)(
+                            from.zero + digit - '0'
+                        ),
                         var other => other,
                     };
             }
         );
+
+    /// <summary>Codes are typed as they stand. One letter alone is a unit.</summary>
+    static bool IsInCode(string text, int at)
+    {
+        int start = at,
+            letters = 0;
+        while (start > 0 && char.IsAsciiLetterOrDigit(text[start - 1]))
+            start--;
+        for (int i = start; i < text.Length && char.IsAsciiLetterOrDigit(text[i]); i++)
+            if (char.IsAsciiLetter(text[i]))
+                letters++;
+        return letters > 1;
+    }
 
     /// <summary>The same look for another text, of which the first characters and the last are from this one.</summary>
     public RichText Cut(int start, int end, string between)

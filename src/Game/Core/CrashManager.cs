@@ -42,6 +42,8 @@ public partial class CrashManager : AbstractGameManager
     public void ShowCrashPopup(string? issueId)
     {
         crashPopup.Live?.Close();
+        // There is another reason now why nothing goes on.
+        Game.SplashScreenManager.SetTooLongLoadingCheck(false);
         var texts = LiveContent.IsInitialized ? LiveContent.Settings.CrashWindowSettings : null;
         crashPopup = CrashPopupView.Show(
             new(

@@ -190,6 +190,7 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
     async Task RestartSoon(float seconds)
     {
         await Frames.Seconds(0.5f);
+        CrashReportsManager.AddSimpleTag("longPause");
         Game.Restart("Application has been paused for: " + seconds);
     }
 }

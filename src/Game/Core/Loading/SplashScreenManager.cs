@@ -168,6 +168,7 @@ namespace Tarnhook.Loading
         void OnTooLongLoading()
         {
             Logger.Warning("Too long loading!", Tag);
+            CrashReportsManager.AddSimpleTag("tooLongLoading");
             view.Live?.SetToLongLoading(true);
         }
     }

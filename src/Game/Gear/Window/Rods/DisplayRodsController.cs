@@ -161,7 +161,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     public required ToggleButton sortByLevelButton;
     public required ToggleButton sortByRarityButton;
 
-    Vector2 usualSize;
+    float usualRoom;
     bool isMaximized;
 
     public OrderedDelegate<SortingFlags> SortClicked { get; } = new();
@@ -210,8 +210,8 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
             return;
         isMaximized = isLarge;
         if (isLarge)
-            usualSize = rodSortView.OffsetMax;
-        rodSortView.OffsetMax = isLarge ? usualSize with { X = 0 } : usualSize;
+            usualRoom = rodSortView.RoomBehind;
+        rodSortView.RoomBehind = isLarge ? 0 : usualRoom;
         rodDetailsView.Node.Active = !isLarge;
         rodScrollView.RodElement = isLarge ? RodOnWall.Half : RodOnWall.Row;
         Maximized.Invoke();
@@ -225,7 +225,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
         massAutoUpgradeText.Text = Phrasel.GetPhrasel(rods > 0 ? "gear.merge" : "rods_auto_upgrade_merge", rods);
         massAutoUpgradeTooltip.Node.Active = isActive && rods == 0;
         massAutoUpgradeTutorialIcon.Active = showNotification;
-        nextStep.Node.OffsetMin = nextStep.Node.OffsetMin with { X = isActive ? 460 : 0 };
+        nextStep.Node.RoomBefore = isActive ? 460 : 0;
     }
 
     public void ShowNextStep(NextGearStep? step)

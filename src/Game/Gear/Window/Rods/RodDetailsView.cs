@@ -156,7 +156,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     {
         voucher.Active = hasVoucher;
         superchargeButton.Node.Active = isChargeable;
-        redrawButton.Node.OffsetMax = redrawButton.Node.OffsetMax with { X = isChargeable ? -318 : 0 };
+        redrawButton.Node.RoomBehind = isChargeable ? 318 : 0;
         superchargeButton.Interactable = hasFuel;
         superchargeTooltip.Node.Active = isChargeable && !hasFuel;
     }

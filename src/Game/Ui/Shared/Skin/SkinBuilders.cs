@@ -39,9 +39,7 @@ public static class SkinBuilders
             var button = ui.Tile(at, Skin.Tile with { Radius = 999 });
             // In a small button the icon gets a larger share.
             float edge = button.Node.Size.X is > 0 and < 76 and var width ? width * .2f : 18;
-            var sign = button.Icon(Fill.Inset(edge, edge, edge, edge), icon).Node;
-            if (icon == "back" && sign.IsMirrored)
-                sign.Scale = new(-1, 1, 1);
+            button.Icon(Fill.Inset(edge, edge, edge, edge), icon);
             if (icon is "back" or "close")
                 button.ClickSound = "back";
             if (key.Length > 0)
@@ -382,6 +380,9 @@ public static class SkinBuilders
             var icon = ui.Picture(at, name.Length > 0 ? $"icons/{name}" : "");
             icon.Mode = PictureMode.Contain;
             icon.CatchesPointer = false;
+            // On and back are ways along the line.
+            if (name is "right" or "back" && icon.Node.IsMirrored)
+                icon.Node.Scale = new(-1, 1, 1);
             return icon;
         }
 

@@ -146,10 +146,7 @@ public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
             Model?.LockFeatureModel is { Locked: true } ? LockWidth
             : notification.Live is { graphicRoot.ActiveInTree: true } ? BadgeWidth
             : 14;
-        if (label.Node.IsMirrored)
-            label.Node.OffsetMin = label.Node.OffsetMin with { X = room };
-        else
-            label.Node.OffsetMax = label.Node.OffsetMax with { X = -room };
+        label.Node.RoomBehind = room;
     }
 
     protected override void OnModelChanged(T? oldModel, T newModel)

@@ -118,11 +118,11 @@ public static class ThresholdsWindows
                     .Show(grand, "on")
                     .Change(
                         room,
-                        r => r.OffsetMax,
-                        (r, max) => r.OffsetMax = max,
+                        r => r.RoomBehind,
+                        (r, behind) => r.RoomBehind = behind,
                         null,
-                        room.OffsetMax,
-                        ("on", room.OffsetMax - new System.Numerics.Vector2(last, 0))
+                        room.RoomBehind,
+                        ("on", room.RoomBehind + last)
                     ),
             };
         }

@@ -88,11 +88,11 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
                     .Show(picture, "normal_image")
                     .Change(
                         lines,
-                        l => l.OffsetMin,
-                        (l, min) => l.OffsetMin = min,
+                        l => l.RoomBefore,
+                        (l, room) => l.RoomBefore = room,
                         null,
-                        new(10, 112),
-                        ("normal_image", new(410, 112))
+                        10,
+                        ("normal_image", 410)
                     ),
                 titleDescriptionState = ui.Switch("on", "off").Show(subtitle, "on"),
                 layoutType = ui.Switch("reward", "description").Show(lines, "description").Show(reward, "reward"),
@@ -331,14 +331,7 @@ public sealed class InfoPopupDescriptionView : BaseView<InfoPopupDescriptionView
                 actionButton = action,
                 actionButtonEnabled = ui.Switch("on", "off")
                     .Show(action, "on")
-                    .Change(
-                        text.Node,
-                        t => t.OffsetMax,
-                        (t, max) => t.OffsetMax = max,
-                        null,
-                        new(-18, -6),
-                        ("on", new(-92, -6))
-                    ),
+                    .Change(text.Node, t => t.RoomBehind, (t, room) => t.RoomBehind = room, null, 18, ("on", 92)),
                 sizeStateSwitch = ui.Switch("small", "medium", "large", "scaled")
                     .Show(icon, "small", "medium", "large")
                     .Show(text, "small", "medium", "large")

@@ -242,14 +242,7 @@ static class PopupContents
                 descText = text,
                 graphicsModeStateSwitch = ui.Switch("on", "off")
                     .Show(icon, "on")
-                    .Change(
-                        text.Node,
-                        t => t.OffsetMin,
-                        (t, min) => t.OffsetMin = min,
-                        null,
-                        default,
-                        ("on", new(244, 0))
-                    ),
+                    .Change(text.Node, t => t.RoomBefore, (t, room) => t.RoomBefore = room, null, 0, ("on", 244)),
             };
         }
     );
