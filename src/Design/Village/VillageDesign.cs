@@ -18,6 +18,9 @@ sealed record House(
 {
     /// <summary>It comes on Friday and leaves on Monday morning; its own people work on it.</summary>
     public bool IsGuest { get; init; }
+
+    /// <summary>A field of the library, whose third level its last two levels ask for.</summary>
+    public string? Craft { get; init; }
 }
 
 /// <summary>Something that the workshop makes.</summary>
@@ -91,17 +94,10 @@ static class VillageDesign
             "rope",
             "iron"
         ),
-        new(
-            "sawmill",
-            HouseTypeProto.FARM,
-            "Sawmill",
-            "Cuts timber while you fish.",
-            "sawmill",
-            8,
-            1,
-            "timber",
-            "iron"
-        ),
+        new("sawmill", HouseTypeProto.FARM, "Sawmill", "Cuts timber while you fish.", "sawmill", 8, 1, "timber", "iron")
+        {
+            Craft = "sharp_saws",
+        },
         new(
             Workshop,
             HouseTypeProto.WORKSHOP,
@@ -113,7 +109,10 @@ static class VillageDesign
             "timber",
             "rope",
             "iron"
-        ),
+        )
+        {
+            Craft = "nimble_hands",
+        },
         new(
             "ropewalk",
             HouseTypeProto.FARM,
@@ -124,7 +123,10 @@ static class VillageDesign
             2,
             "timber",
             "rope"
-        ),
+        )
+        {
+            Craft = "strong_hemp",
+        },
         new(
             "forge",
             HouseTypeProto.FARM,

@@ -24,6 +24,15 @@ sealed class VillageTables : IContentPart
                     level = level,
                 }
             );
+        foreach (string craft in Houses.Select(house => house.Craft).OfType<string>())
+            draft.Root.researchFieldRequirementTable.Add(
+                new()
+                {
+                    id = craft,
+                    researchFieldId = craft,
+                    level = 3,
+                }
+            );
         foreach (var (house, goods) in Farms)
             draft.Root.farmTable.Add(Farm(house, goods));
         MakeWorkshop(draft);
@@ -122,6 +131,8 @@ sealed class VillageTables : IContentPart
             record.upgradePrices.Add(Coins(VillageDesign.Coins[step]));
         if (house.Id != Main)
             record.houseRequirementIds.Add(Step(Math.Min(8, Math.Max(house.From, level + 1))));
+        if (house.Craft is { } craft && level >= house.Levels - 2)
+            record.researchFieldRequirementIds.Add(craft);
         return record;
     }
 

@@ -150,14 +150,20 @@ namespace Tarnhook.Server.Village
 
         void MustHave(List<string> houses, List<string> fields)
         {
-            foreach (var need in Design.houseRequirementTable.Where(need => houses.Contains(need.id!)))
-                RefusedException.Unless(LevelOf(need.houseId) >= need.level, $"{need.houseId} is too small");
-            foreach (var need in Design.researchFieldRequirementTable.Where(need => fields.Contains(need.id!)))
-                RefusedException.Unless(
-                    Fields.GetValueOrDefault(need.researchFieldId!) >= need.level,
-                    $"{need.researchFieldId} is not known"
-                );
+            if (Lacking(houses, fields) is { } lacking)
+                throw new RefusedException($"{lacking} has to come further first");
         }
+
+        /// <summary>A house or a field that is not yet as far as one of these steps asks.</summary>
+        string? Lacking(List<string> houses, List<string> fields) =>
+            Design
+                .houseRequirementTable.Find(need => houses.Contains(need.id!) && LevelOf(need.houseId) < need.level)
+                ?.houseId
+            ?? Design
+                .researchFieldRequirementTable.Find(need =>
+                    fields.Contains(need.id!) && Fields.GetValueOrDefault(need.researchFieldId!) < need.level
+                )
+                ?.researchFieldId;
 
         void Pay(IEnumerable<SinglePriceModelProto> prices)
         {
@@ -251,19 +257,20 @@ namespace Tarnhook.Server.Village
             int height = (Player.Profile.Level - 8) / 5;
             if (!Player.Has(LockedFeatureType.VILLAGE_LOCK) || height < 2)
                 return;
-            while (Design.houseTable.Find(IsBehind) is { } house)
-                Finish(house, World.Now);
-            while (Design.researchFieldTable.Find(IsUnread) is { } field)
-                Finish(field, World.Now);
+            while (true)
+                if (Design.houseTable.Find(IsBehind) is { } house)
+                    Finish(house, World.Now);
+                else if (Design.researchFieldTable.Find(IsUnread) is { } field)
+                    Finish(field, World.Now);
+                else
+                    break;
 
             bool IsBehind(HouseProto house) =>
                 LevelOf(house.id)
                     < Math.Min(height - (house.type == HouseTypeProto.MAIN_HOUSE ? 0 : 1), house.levels.Count)
                 && IsHere(house)
-                && Design.houseRequirementTable.TrueForAll(need =>
-                    !house.levels[LevelOf(house.id)].houseRequirementIds.Contains(need.id!)
-                    || LevelOf(need.houseId) >= need.level
-                );
+                && house.levels[LevelOf(house.id)] is var next
+                && Lacking(next.houseRequirementIds, next.researchFieldRequirementIds) is null;
             bool IsUnread(ResearchFieldProto field) =>
                 Fields.GetValueOrDefault(field.id!)
                     < Math.Min(

@@ -75,6 +75,17 @@ public sealed class VillageTest : IDisposable
     }
 
     [Fact]
+    public void The_last_levels_of_a_farm_ask_for_what_the_library_knows()
+    {
+        using var client = Settler(1_000_000);
+        Set(client, "harbour_house", 8);
+        Set(client, "sawmill", 6);
+        Assert.Null(Upgrade(client, "sawmill"));
+        client.Send(new DebugSetResearchFieldLevel { researchFieldId = "sharp_saws", level = 3 });
+        Assert.NotNull(Upgrade(client, "sawmill"));
+    }
+
+    [Fact]
     public void A_farm_keeps_its_rhythm_and_gives_its_goods_once()
     {
         using var client = Settler();

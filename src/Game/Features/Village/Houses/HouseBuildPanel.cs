@@ -141,7 +141,7 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
             ui.Place(Centre(420, 566));
             var plan = ui.Panel(Fill.Inset(0, 28, 0, 12), Skin.Sheet);
             plan.Held(By.Pin);
-            var image = plan.Image(Top(370).Wide(370).Up(66));
+            var image = plan.Image(Top(316).Wide(316).Up(12));
             var needs = plan.List(Fill.Inset(24, 290, 24, 112), Flow.Down(2));
             // There is room for the arrow beside it, so that it covers nothing.
             var foot = Bottom(88).Wide(292).Up(18);
@@ -149,7 +149,7 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
             var show = plan.Button(foot, Skin.Blue, "village.show");
             return new()
             {
-                title = plan.Text(Top(48).Inset(16, 20, 16, 0), Skin.Text.Heading.Sized(38).In(Skin.OnPaper)),
+                title = plan.Text(Top(48).Inset(16, 12, 16, 0), Skin.Text.Heading.Sized(38).In(Skin.OnPaper)),
                 image = image,
                 requirements = needs,
                 buildButton = build,

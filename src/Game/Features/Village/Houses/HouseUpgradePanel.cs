@@ -154,7 +154,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             ui.Place(Centre(660, 930));
             var plan = ui.Panel(Fill, Skin.Sheet);
             plan.Held(By.Pin, .5f);
-            var image = plan.Image(Spot(0, 1, 450, 450).Inset(-66, -112, 0, 0));
+            var image = plan.Image(Spot(0, 1, 380, 380).Inset(-50, -52, 0, 0));
             var about = plan.Text(
                 Top(112).Inset(330, 110, 30, 0),
                 Skin.Text.OnPaper.Sized(28) with

@@ -59,8 +59,8 @@ public sealed class RequirementView : BaseElement<RequirementModel>
 
     void UpdateElement()
     {
-        icon.Node.Active = Model is PriceRequirementModel;
-        houseIcon.Node.Active = !icon.Node.Active;
+        houseIcon.Node.Active = Model is HouseLevelRequirementModel;
+        icon.Node.Active = !houseIcon.Node.Active;
         isFulfilledStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.Get(Model.Fulfilled));
         nameText.Text = Model switch
         {
@@ -69,9 +69,15 @@ public sealed class RequirementView : BaseElement<RequirementModel>
                 .GetPhrasel("village_house_name_level")
                 .Replace("{house_id}", Phrasel.GetPhrasel(house.HouseId))
                 .Replace("{level}", house.Level.ToString(CultureInfo.InvariantCulture)),
-            ResearchFieldLevelRequirementModel field => Phrasel.GetPhrasel(field.Field.TitleId),
+            ResearchFieldLevelRequirementModel field => Describe(field),
             _ => "",
         };
+    }
+
+    string Describe(ResearchFieldLevelRequirementModel field)
+    {
+        icon.Setup(field.Field.Icon);
+        return field.Field.GetNameWithLevel(field.Level);
     }
 
     /// <summary>What there is of it is said while it is too little.</summary>

@@ -154,11 +154,11 @@ public sealed class ResearchFieldModel : UpdatableModel
 
     public int GetResearchTimeInSeconds(int seconds) => HouseModel.Duration(seconds, researchSpeed);
 
-    public string GetNameWithLevel() =>
+    public string GetNameWithLevel(int? level = null) =>
         Phrasel
             .GetPhrasel(RESEARCH_FIELD_TITLE_ID)
             .Replace("{id}", Phrasel.GetPhrasel(TitleId))
-            .Replace("{level}", Level.ToString(CultureInfo.InvariantCulture));
+            .Replace("{level}", (level ?? Level).ToString(CultureInfo.InvariantCulture));
 
     /// <summary>What becomes known opens what builds on it, and so on down the tree.</summary>
     internal void SetupParents(IReadOnlyDictionary<string, ResearchFieldModel> all)
