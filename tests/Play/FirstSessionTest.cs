@@ -88,7 +88,13 @@ public sealed class FirstSessionTest : IDisposable
         played.Engine.Tap(card.button);
         played.Until(() => album.controlPanelView.upgradeLureButton.Node.ActiveInTree);
         played.Engine.Run(30);
-        played.Engine.Tap(album.controlPanelView.upgradeLureButton);
+        // The space bar presses what the hint points at.
+        played.Until(() =>
+        {
+            if (played.Window is LuresAlbumWindowState { IsActive: true } && !played.Game.GameStateMachine.IsChanging)
+                played.Engine.Tap(KeyCode.Space);
+            return played.Window is not LuresAlbumWindowState;
+        });
         played.UntilOpen<CardUpgradeWindowState>();
         played.Engine.Run(30);
         var lure = card.Model.LureModel!;

@@ -1,9 +1,14 @@
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook;
 
+/// <summary>On a view whose state hears Space and Enter itself.</summary>
+interface IHasOwnKeys;
+
 /// <summary>
 /// Presses the main button of the window on top: with Space and Enter, and with Escape where nothing else closes it.
+/// While a lesson points at a button, that is the main one.
 /// </summary>
 sealed class WindowKeys
 {
@@ -57,13 +62,22 @@ sealed class WindowKeys
     {
         get
         {
-            if (top is not Component { Live: { } window })
+            if (top is not Component { Live: { } window } || window.Node.Below<IHasOwnKeys>() is not null)
                 return null;
             List<TkButton> buttons = [];
             window.Node.All(buttons);
             buttons.RemoveAll(button => !button.Running || !button.IsInteractable());
-            return buttons.Find(button => button.IsMain) ?? (buttons.FindAll(IsGift) is [var gift] ? gift : null);
+            if (buttons.Find(button => button.IsMain) is { } main)
+                return Taught(window.Node) is { } taught && buttons.Contains(taught) ? taught : main;
+            return buttons.FindAll(IsGift) is [var gift] ? gift : null;
         }
+    }
+
+    static TkButton? Taught(Node window)
+    {
+        List<ClickMeCanvasFtueElement> hints = [];
+        window.All(hints);
+        return hints.Find(hint => hint.IsShown && hint.Button is not null)?.Button;
     }
 
     /// <summary>Gold is for what can be taken; where there is one such button, it is what the player has come for.</summary>

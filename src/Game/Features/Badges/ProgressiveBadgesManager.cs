@@ -43,18 +43,29 @@ namespace Tarnhook.Features.Badges
                         "medal",
                         Phrasel.GetPhrasel("badges.tip"),
                         Phrasel.GetPhrasel("badges.tipWhy"),
-                        () => Game.PlayerManager.OpenMyProfile(ProfileTabs.Profile)
+                        OpenWhatWaits
                     )
                     : null
             );
             Register<ProgressiveBadgesNotification>(OnProgressiveBadgesNotification);
         }
 
+        /// <summary>The badge itself, with the button that takes what it brings.</summary>
+        void OpenWhatWaits()
+        {
+            var profile = Game.PlayerManager.Player.Profile;
+            var waits = profile
+                .CardProgressiveBadgeElementModels.Concat(profile.OtherProgressiveBadgeElementModels)
+                .FirstOrDefault(badge => badge.GetAmountNotification() > 0);
+            if (waits is not null)
+                OpenProgressiveBadgeLevelsWindow(waits);
+        }
+
         public override void OnGameModelAvailable()
         {
             base.OnGameModelAvailable();
-            // A beginner has other things to do.
-            NotificationCounter.WithFeatureLock(LockFeatureType.ACHIEVEMENTS);
+            // A beginner has other things to do until he has found the shop.
+            NotificationCounter.WithFeatureLock(LockFeatureType.SHOP);
         }
 
         protected override void OnPlayerInfo(PlayerInfo playerInfo)

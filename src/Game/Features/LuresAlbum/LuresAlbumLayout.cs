@@ -169,7 +169,8 @@ static class LuresAlbumLayout
         );
         var upgrade = row.Button(Fill, Skin.Green);
         Wide(upgrade, 470);
-        upgrade.Guide("card", "tutorial.card", Spot(.5f, 1, 470, 130).Up(198));
+        // Beside it: above stand the cards of which it speaks.
+        upgrade.Guide("card", "tutorial.card", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
         upgrade.Phrase(Left(240).Inset(22, 0, 0, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "album.upgrade");
         var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
         var gain = Skin.Text.Small.Sized(26).Edged().In(Colour.Hex("#D8F4A0"));
@@ -198,7 +199,7 @@ static class LuresAlbumLayout
         Wide(brings, 400);
         var equip = row.Button(Fill, Skin.Red, "equipAndGoFishing", "cast").AsMain();
         Wide(equip, 400);
-        equip.Guide("fish", "tutorial.fish", Spot(.5f, 1, 470, 130).Up(198));
+        equip.Guide("fish", "tutorial.fish", Spot(1, .5f, 470, 130).Along(500), ArrowSide.Left);
         var sell = ui.Button(Spot(1, 0, 320, 84).Inset(0, 0, 38, 4), Skin.Gold);
         sell.Phrase(Left(140).Inset(16, 0, 0, 4), Skin.Text.Button.Edged(Skin.Gold.Deep), "gear.sell");
         return ui.Add(

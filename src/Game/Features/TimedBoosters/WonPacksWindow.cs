@@ -80,7 +80,7 @@ public sealed class TimeBoosterElementView : Component
         var name = tile.Phrase(Top(40).Inset(4, 196, 4, 0), Skin.Text.Value.Sized(32).Edged());
         var time = tile.Text(Top(38).Inset(10, 236, 10, 0), Skin.Text.Small.Sized(28).Edged());
         var open = tile.Button(below, Skin.Gold, "wonPacks.open");
-        var claim = tile.Button(below, Skin.Gold, "claim");
+        var claim = tile.Button(below, Skin.Gold, "claim").AsMain();
         var buy = tile.Button(below, Skin.Green, "");
         buy.Icon(Left(50).High(50).Along(34), "pearl");
         var empty = tile.Phrase(
@@ -169,7 +169,7 @@ public sealed class DuelBoosterElementView : Component
                 progressBar = bar,
                 amountText = bar.Text(Fill, Skin.Text.Small.Sized(24).Edged()),
                 text = row.Text(Top(44).Inset(134, 16, 310, 0), Skin.Text.Value.Sized(30).ToLeft),
-                claimButton = row.Button(Right(270).High(84).Along(-20), Skin.Gold, "claim"),
+                claimButton = row.Button(Right(270).High(84).Along(-20), Skin.Gold, "claim").AsMain(),
             }
         );
     }
@@ -291,7 +291,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
                 places = places,
                 hooks = hooks,
                 freeText = row.Text(Fill.Inset(134, 0, 310, 0), Skin.Text.Value.ToLeft),
-                freeButton = row.Button(Right(270).High(84).Along(-20), Skin.Gold, "claim"),
+                freeButton = row.Button(Right(270).High(84).Along(-20), Skin.Gold, "claim").AsMain(),
             };
         }
     )

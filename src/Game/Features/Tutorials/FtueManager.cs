@@ -36,9 +36,6 @@ namespace Tarnhook.Features.Tutorials
             && LiveContent.FtueSettings.Enabled
             && (joined || Game.PlayerManager.Player.Profile.Level <= LiveContent.FtueSettings.FtueEnabledTill);
 
-        /// <summary>A lesson has begun: nothing else asks for the player's attention.</summary>
-        public bool IsTeaching => blocks.Values.Any(block => block.State == FtueState.InProgress);
-
         public override void OnGameStarted()
         {
             base.OnGameStarted();

@@ -1,3 +1,4 @@
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Protocol;
@@ -24,6 +25,9 @@ namespace Tarnhook.Features.Tutorials
 
         /// <summary>The tutorial whose step is shown.</summary>
         public string CurrentBlockId { get; private set; } = "";
+
+        /// <summary>Something on the screen says what to do: nothing else asks for the player's attention.</summary>
+        public bool IsPointing => currentElements.Exists(element => element.TargetElement.ActiveInTree);
 
         public override void OnGameStarted()
         {
@@ -79,9 +83,22 @@ namespace Tarnhook.Features.Tutorials
         {
             HideCurrent();
             if (blockId == SetNameBlockId)
-                Game.GameStateMachine.ChangeState<SetPlayerNameState, SetPlayerNameModel>(
-                    new(NameChangeRequest.Source.POPUP)
-                );
+                MainThread.Forget(AskForName());
         }
+
+        /// <summary>Who is on his way to something new is asked when he is back.</summary>
+        async Task AskForName()
+        {
+            do await Frames.Next();
+            while (Game is { } game && !IsAtRest(game));
+            Game?.GameStateMachine.ChangeState<SetPlayerNameState, SetPlayerNameModel>(
+                new(NameChangeRequest.Source.POPUP)
+            );
+        }
+
+        static bool IsAtRest(Game game) =>
+            game.GameStateMachine
+                is { CurrentState: MainScreenWindowState { IsActive: true }, HasMoreToCome: false, IsChanging: false }
+            && !game.LevelManager.IsLeading;
     }
 }

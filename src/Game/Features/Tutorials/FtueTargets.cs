@@ -67,6 +67,9 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
     /// <summary>The hint stands above this part wherever that goes, as long as there is one.</summary>
     public void Follow(Func<Node?> part) => target = part;
 
+    /// <summary>What it says to press, if that is a button.</summary>
+    public TkButton? Button => target is null ? Node.Get<TkButton>() : target()?.Below<TkButton>();
+
     protected override void EachFrame()
     {
         base.EachFrame();

@@ -76,7 +76,7 @@ static class CardUpgradeLayout
         var buttons = details.Child(Bottom(130).Up(34), "Buttons");
         buttons.Add(new HorizontalGroup { Spacing = 28, Align = new(.5f, .5f) });
         var button = buttons.Button(Centre(620, 118), Skin.Green).AsMain();
-        button.Guide("upgrade", "tutorial.upgrade", Spot(.5f, 1, 470, 130).Up(162), ArrowSide.Bottom);
+        button.Guide("upgrade", "tutorial.upgrade", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
         var several = buttons.Button(Centre(520, 92), Skin.Green);
         return new()
         {

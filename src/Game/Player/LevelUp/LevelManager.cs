@@ -25,6 +25,9 @@ namespace Tarnhook.Player
         /// <summary>The player has chosen to see it as soon as all else has been told.</summary>
         FirstTime? next;
 
+        /// <summary>He is on his way there.</summary>
+        public bool IsLeading { get; private set; }
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
@@ -37,7 +40,7 @@ namespace Tarnhook.Player
         /// <summary>Leads to the main screen, and from there to something new.</summary>
         public void TryNext(FirstTime first)
         {
-            next = first;
+            (next, IsLeading) = (first, true);
             Game.GameStateMachine.BackToMainscreen();
         }
 
@@ -57,6 +60,7 @@ namespace Tarnhook.Player
                 // He may have cast meanwhile.
                 if (Game?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
                     FirstTimes.Try(first);
+                IsLeading = false;
             }
         }
 

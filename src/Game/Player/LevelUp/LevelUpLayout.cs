@@ -24,7 +24,7 @@ static class LevelUpLayout
             hexagon.Add(new HexagonFace());
             var hero = popup.Image(Centre(560, 320).Up(140));
             hero.Component!.Effect = PaintEffect.Raised;
-            var bubble = popup.Tooltip(Centre(700, 84).Up(-86).Along(30));
+            var bubble = popup.Tooltip(Centre(700, 84).Up(-72).Along(30));
             bubble.Point(ArrowSide.Left);
             ui.PopsUp(all);
             return new()
@@ -32,12 +32,13 @@ static class LevelUpLayout
                 Everything = all,
                 Title = popup.Title,
                 Hero = hero,
+                Place = popup.Face!,
                 levelText = hexagon.Text(Fill.Inset(20, 0, 20, 4), Skin.Text.Hero.Sized(110).In(Skin.OnPaper)),
                 bubble = bubble.Node,
                 word = bubble.Text(Fill.Inset(84, 8, 30, 8), Skin.Text.OnPaper.Sized(34)),
                 portrait = bubble.Image(Left(120).High(120).Along(-54)),
                 nextWaterText = popup.Text(Bottom(44).Inset(60, 0, 60, 0).Up(290), Skin.Text.Value.Sized(34).Edged()),
-                rewardListView = Winnings.List(popup, 190, -230, 1060),
+                rewardListView = Winnings.List(popup, 190, -212, 1060),
                 claimButton = popup.Button(Bottom(104).Wide(440).Up(-8), Skin.Gold, "claim").AsMain(),
                 laterButton = popup.Button(Bottom(104).Wide(340).Up(-8).Along(-235), Skin.Blue, "first.later"),
                 tryButton = popup.Button(Bottom(104).Wide(440).Up(-8).Along(175), Skin.Gold, "first.try").AsMain(),

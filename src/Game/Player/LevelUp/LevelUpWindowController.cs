@@ -56,8 +56,8 @@ public sealed class LevelUpWindowController
                 isOpen ? water!.ContentItem.Name ?? ""
                 : first is not null ? Phrasel.GetPhrasel(first.Name)
                 : Phrasel.GetPhrasel("levelUp.title"),
-            Hero = first?.Picture ?? water?.SmallIcon?.ToDefaultEntry() ?? LoadEntry.CreateFromResource("icons/star"),
-            IsHeroPale = !isOpen && first is null && water is not null,
+            Hero = first?.Picture ?? (water is null ? LoadEntry.CreateFromResource("icons/star") : null),
+            Water = first is null ? water?.SmallIcon : null,
             NextWater =
                 water is null || first is not null ? ""
                 : isOpen ? Phrasel.GetPhrasel("levelUp.water", water.ContentItem.Name)
@@ -106,6 +106,7 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
 {
     public required Label Title { get; init; }
     public required LoadableImage Hero { get; init; }
+    public required GroundFace Place { get; init; }
     public required Label levelText;
     public required Label nextWaterText;
     public required Node bubble;
@@ -126,8 +127,11 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         Title.Text = newModel.HeroName;
-        Hero.Setup(newModel.Hero);
-        Hero.Component!.Tint = Colour.White with { A = newModel.IsHeroPale ? .5f : 1 };
+        // A water is no picture in front of another one: the window stands before it.
+        Hero.Node.Active = newModel.Hero is not null;
+        if (newModel.Hero is { } hero)
+            Hero.Setup(hero);
+        Place.Show(newModel.Water);
         levelText.Text = newModel.LevelText;
         nextWaterText.Text = newModel.NextWater;
         var hasFirst = newModel.First is not null;

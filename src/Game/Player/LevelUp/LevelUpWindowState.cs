@@ -1,3 +1,4 @@
+using Tarnhook.Assets;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
@@ -41,8 +42,8 @@ public sealed class LevelUpWindowViewModel : IModel
     public string HeroName { get; set; } = "";
     public ILoadEntry? Hero { get; set; }
 
-    /// <summary>It is still to come.</summary>
-    public bool IsHeroPale { get; set; }
+    /// <summary>The water that has opened, or that comes next; none: where the player is.</summary>
+    public AssetBundleEntryModel? Water { get; set; }
 
     /// <summary>What there is to try, unless the level brings a water.</summary>
     public FirstTime? First { get; set; }

@@ -67,6 +67,14 @@ public class CastPanelMsController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnCastButtonClicked);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnCastButtonClicked);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Return), OnEnter);
+    }
+
+    /// <summary>It presses what has the focus by itself.</summary>
+    void OnEnter()
+    {
+        if (Keyboard.Focus is null)
+            OnCastButtonClicked();
     }
 
     protected override void OnResumeState()

@@ -36,11 +36,7 @@ public sealed class TipPanelController
     {
         ViewModel.Tip = tip;
         // Before the first catch there is nothing but to cast.
-        SetActiveState(
-            tip is not null
-                && Context.Game.PlayerManager.Player.Profile.CaughtFishAmount > 0
-                && !Context.Game.FtueManager.IsTeaching
-        );
+        SetActiveState(tip is not null && Context.Game.PlayerManager.Player.Profile.CaughtFishAmount > 0);
         ViewModel.NotifyChanged();
     }
 }

@@ -51,7 +51,10 @@ public sealed class MainScreenController : BaseMainController<MainScreenMainView
     void LookForPlanks()
     {
         Context.Planks.Value = Context.Game.MainScreenWindowManager.GetPlanks();
-        Context.Tip.Value = Context.Game.MainScreenWindowManager.GetTip();
+        // A lesson that points somewhere is enough.
+        Context.Tip.Value = Context.Game.FtueStateMachine.IsPointing
+            ? null
+            : Context.Game.MainScreenWindowManager.GetTip();
     }
 
     void ShowFishery()

@@ -90,19 +90,25 @@ namespace Tarnhook.Features.Profile
 
         Tip? TipOfFriends() =>
             Asking.Letters is [var asker, ..]
-                ? Told(asker, Pull.New, "friends.tipOfAsker", "friends.tipOfAsker.why", InboxTabs.Friends)
+                ? Told(
+                    asker,
+                    Pull.New,
+                    "friends.tipOfAsker",
+                    Phrasel.GetPhrasel("friends.tipOfAsker.why"),
+                    InboxTabs.Friends
+                )
             : UnreadLetters.Value > 0 && Letters is [var letter, ..]
-                ? Told(letter, Pull.Near, "friends.tipOfLetter", "friends.tipOfLetter.why", InboxTabs.Messages)
+                ? Told(
+                    letter,
+                    Pull.Near,
+                    "friends.tipOfLetter",
+                    letter.IsAboutFish ? letter.Fish!.NameText : Phrasel.GetPhrasel("friends.tipOfLetter.why"),
+                    InboxTabs.Messages
+                )
             : null;
 
         Tip Told(InboxMessageModel letter, Pull pull, string what, string why, InboxTabs tab) =>
-            new(
-                pull,
-                "friends",
-                Phrasel.GetPhrasel(what, letter.Sender.Name),
-                letter.IsAboutFish ? letter.Fish!.NameText : Phrasel.GetPhrasel(why),
-                () => Game.InboxManager.Open(tab)
-            );
+            new(pull, "friends", Phrasel.GetPhrasel(what, letter.Sender.Name), why, () => Game.InboxManager.Open(tab));
 
         async Task Begin()
         {

@@ -59,6 +59,14 @@ static class Winnings
         foreach (var (position, element) in elements)
             // The element itself keeps its size, by which the list places the others.
             if (element.Get<BaseRewardElement>() is { button.Live: { } tile } reward)
+            {
+                if (reward is SimpleRewardElement { nameText.Live: { } name })
+                    Sequence.Run(
+                        name,
+                        Step.Fade(name, 0, 0),
+                        Step.Wait(after + position * beat),
+                        Step.Fade(name, 1, .3f)
+                    );
                 Sequence.Run(
                     tile,
                     Step.Scale(tile, .001f, 0),
@@ -67,6 +75,7 @@ static class Winnings
                     Step.Scale(tile, 1, .3f, Curve.OutBack),
                     Step.Join(Step.Value(0, 1, CountingOf(reward), share => CountUp(reward, share), Curve.OutExpo))
                 );
+            }
     }
 
     /// <summary>As large as the room allows; with names, where they are few.</summary>

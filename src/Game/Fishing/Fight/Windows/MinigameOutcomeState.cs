@@ -16,10 +16,10 @@ public sealed class MinigameOutcomeState
 {
     public override void OnNativeBackButtonClicked() => Controller.OnCloseButtonClicked();
 
-    /// <summary>The space bar goes on, too; not the one that is still held from the fight.</summary>
+    /// <summary>The space bar goes on, too, and so does Enter; not the one that is still held from the fight.</summary>
     protected override void OnUpdateState()
     {
-        if (Keyboard.Down(KeyCode.Space))
+        if (Keyboard.Down(KeyCode.Space) || Keyboard.Focus is null && Keyboard.Down(KeyCode.Return))
             Controller.OnSpace();
         Controller.OnArrows((Keyboard.Down(KeyCode.Right) ? 1 : 0) - (Keyboard.Down(KeyCode.Left) ? 1 : 0));
     }

@@ -11,7 +11,7 @@ using Tarnhook.Ui.Toolkit;
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>What a catch is and what it is worth, told one thing after the other.</summary>
-public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
+public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwnKeys
 {
     const float CountTime = .7f;
 
@@ -329,7 +329,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>
         lureCard.Node.Active = lure is not null;
         if (lure is null)
             return;
-        lureCard.Setup(lure);
+        // It is the same one as before, with other cards.
+        lureCard.ForceSetup(lure);
         lureCard.lureCard.Card.Ready.Active = canUpgrade;
         lureCard.lureCard.SetIsClickable(canUpgrade);
     }

@@ -144,10 +144,10 @@ static class MinigameWindowLayout
         );
     }
 
-    /// <summary>In the empty half of the sky, away from the rod and from the fish.</summary>
+    /// <summary>In the empty half of the sky, away from the rod and from the fish, and below what a match shows there.</summary>
     internal static FishMoveElement Move(Node energy)
     {
-        var sign = energy.Parent!.Child(Spot(0, 1, 760, 200).Inset(190, 150, 0, 0), "Move");
+        var sign = energy.Parent!.Child(Spot(0, 1, 760, 200).Inset(190, 226, 0, 0), "Move");
         var words = sign.Child(Fill.Inset(120, 0, 0, 0));
         return energy.Parent!.Add(
             new FishMoveElement

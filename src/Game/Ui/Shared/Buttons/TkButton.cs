@@ -185,8 +185,6 @@ public class TkButton
         Pressed.Invoke();
         if (enableLongPress)
             DisableLongpress();
-        if (IsInteractable())
-            Keyboard.Focus = Node;
         isPointerDown = true;
         EvaluateAndTransitionToSelectionState();
         if (enableLongPress && IsInteractable())

@@ -133,13 +133,21 @@ public sealed class GroundFace : Visual
 
     async Task Load(string water)
     {
+        // The water where the player is has its pictures already: with this one the place is there at once, not black.
+        var planks = ground == Ground.Deck ? AssetFiles.Load<Art>("ui/deck") : null;
         string[] paths =
         [
             $"{water}/{(ground == Ground.CutWater ? "deep" : "water")}",
             .. shore.Select(layer => $"{water}/{layer}"),
-            .. ground == Ground.Deck ? ["ui/deck"] : Array.Empty<string>(),
         ];
-        var arts = await Task.WhenAll(paths.Where(AssetFiles.Exists).Select(path => AssetFiles.LoadAsync<Art>(path)));
+        var loading = Task.WhenAll(
+            paths
+                .Where(AssetFiles.Exists)
+                .Select(path => AssetFiles.LoadAsync<Art>(path))
+                .Append(Task.FromResult(planks))
+        );
+        var isLate = !loading.IsCompleted;
+        var arts = await loading;
         // Another one may have been wanted meanwhile.
         if (shown != water || IsDestroyed)
         {
@@ -149,7 +157,9 @@ public sealed class GroundFace : Visual
         Release(layers);
         layers = [.. arts.OfType<Art>()];
         Changed();
-        if (haze is null)
+        if (!isLate)
+            haze?.Node.Active = false;
+        else if (haze is null)
             Sequence.Run(Node, Step.Fade(Node, 0, 0), Step.Fade(Node, 1, .3f));
         else
             Sequence.Run(haze.Node, Step.Fade(haze.Node, 0, .3f), Step.Call(() => haze.Node.Active = false));
