@@ -57,7 +57,7 @@ public sealed class RewardsInfoController
             Subtitle = subtitle,
             HasRewards = Model.Summary.Items.Count > 0,
             QuickClaimText =
-                settings.Enabled && Model.Boosters.Count > 0 ? Phrasel.GetPhrasel(settings.ButtonTranslationId) : null,
+                settings.Enabled && Model.Boosters.Count > 1 ? Phrasel.GetPhrasel(settings.ButtonTranslationId) : null,
             HasPacks = Model.Boosters.Count > 0,
             HasDrafts = Model.Boosters.Any(pack => pack.AllItems.Any(item => item is ClaimableRewardDraftItemModel)),
         };

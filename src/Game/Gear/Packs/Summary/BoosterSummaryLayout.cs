@@ -75,7 +75,8 @@ static class BoosterSummaryLayout
                 Shine = shine,
                 boosterName = head.Phrase(Fill, Skin.Text.Title.Sized(72).ToLeft.Edged()),
                 cardsAmount = head.Text(Fill, Skin.Text.Title.Sized(50).ToLeft.In(Skin.Sun).Edged()),
-                Cards = ui.CentredList(Fill.Inset(left, 134, 24, 260), 26),
+                // Of a third row the heads are seen: there is more.
+                Cards = ui.CentredList(Fill.Inset(left, 134, 24, 196), 26),
                 Things = things,
                 Coupon = ui.Text(Spot(0, 1, 900, 40).Inset(60, 118, 0, 0), Skin.Text.Small.Sized(30).ToLeft.Edged()),
                 Done = ui.Button(Spot(0, 0, 420, 104).Inset(1090, 0, 0, 60), Skin.Gold, "packs.done").AsMain(),

@@ -75,7 +75,7 @@ static class StarMeterQuickNotificationLayout
         "stars/reached",
         ui =>
         {
-            ui.Place(Toasts.Place(860, 122));
+            ui.Place(Toasts.Place(760, 122));
             var plate = ui.Tile(Fill, Skin.Small);
             var star = plate.Icon(Left(104).High(104).Along(10), "star");
             plate.Phrase(Fill.Inset(132, 8, 340, 8), Skin.Text.Value.ToLeft with { Wrap = true }, "stars.reached");
