@@ -52,6 +52,9 @@ public abstract class AssetBundleObject<T> : Component
             Tell(current.OnCancel);
         if (!this.Running)
         {
+            // Whoever has been told that he waits in vain hears no more of it.
+            current = new(current.Entry, null, null, null);
+            Tell(later?.OnCancel);
             later = wish;
             return;
         }

@@ -71,7 +71,13 @@ static class MonsterExamples
         var spot = await Spot(game);
         await game.MonstersManager.UpdateRanking(spot.Id);
         game.GameStateMachine.ChangeState<MonstersSpotEndedState, MonstersManySpotsEndedModel>(
-            new([new(spot.Id, spot.RankingModel, null)])
+            new([
+                .. game.MonstersManager.OpenSpots.Select(each => new MonstersSpotEndedModel(
+                    each.Id,
+                    spot.RankingModel,
+                    null
+                )),
+            ])
         );
     }
 

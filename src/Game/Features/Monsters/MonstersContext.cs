@@ -51,6 +51,15 @@ public sealed class MonstersContext : FightContext
             Game.PlayerManager.Player.Resources.GetOrCreateResource("TICKET")
         );
 
+    /// <summary>Where more is had of what a price asks for.</summary>
+    public void OpenMissing(string resourceId)
+    {
+        if (resourceId == "TICKET")
+            OpenTickets();
+        else
+            Game.ShopManager.OpenResourcePopup(resourceId);
+    }
+
     /// <summary>The water that one looks at has no monsters any more.</summary>
     public void HandleUnavailableStatus() =>
         Game.PopupsManager.OpenOkPopup(

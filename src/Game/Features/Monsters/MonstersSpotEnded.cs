@@ -9,11 +9,8 @@ namespace Tarnhook.Features.Monsters;
 
 /// <summary>How a hunt has ended for the player in one water.</summary>
 /// <param name="Reward">For his place; none for the others.</param>
-public sealed record MonstersSpotEndedModel(
-    string FisheryId,
-    MonsterRankingModel Ranking,
-    ClaimableRewardModel? Reward
-);
+public sealed record MonstersSpotEndedModel(string FisheryId, MonsterRankingModel Ranking, ClaimableRewardModel? Reward)
+    : IModel;
 
 public sealed record MonstersManySpotsEndedModel(IReadOnlyList<MonstersSpotEndedModel> Spots) : IModel
 {
@@ -51,12 +48,26 @@ public sealed class MonstersSpotEndedState
 public sealed class MonstersSpotEndedController
     : BaseController<MonstersSpotEndedView, MonstersManySpotsEndedModel, TarnhookContext>
 {
+    const string SUMMARY_TAB = "summary";
+
     protected override void SetupControllers()
     {
         base.SetupControllers();
         View.pages.Setup(
             this,
             [
+                .. Model.HasManySpots
+                    ?
+                    [
+                        TabPage.Of(
+                            SUMMARY_TAB,
+                            "monsters.summary",
+                            MonsterSpotsEndedSummaryView.Page,
+                            new MonsterSpotsEndedSummaryController(),
+                            Model
+                        ),
+                    ]
+                    : Array.Empty<TabPage>(),
                 .. Model.Spots.Select(spot =>
                     TabPage.Of(
                         spot.FisheryId,
@@ -82,11 +93,11 @@ public sealed class MonstersSpotEndedController
         ModelObserver.Observe(View.pages.Selected, ShowPlace);
     }
 
-    void ShowPlace(string page)
-    {
-        if (Model.Spots.FirstOrDefault(spot => spot.FisheryId == page)?.Ranking.PlayerEntry is { } own)
-            View.place.Text = Phrasel.GetPhrasel("monsters.place", own.Place, $"{own.Points:N0}");
-    }
+    void ShowPlace(string page) =>
+        View.place.Text = Model.Spots.FirstOrDefault(spot => spot.FisheryId == page)
+            is { Ranking.PlayerEntry: { Place: > 0 } own }
+            ? Phrasel.GetPhrasel("monsters.place", own.Place, $"{own.Points:N0}")
+            : "";
 
     async Task ClaimReward()
     {
@@ -125,4 +136,81 @@ public sealed class MonstersSpotEndedView : TkMainView<MonstersManySpotsEndedMod
     {
         Open = MonsterExamples.Ended(),
     };
+}
+
+/// <summary>When several waters end together: how the player has done in each.</summary>
+public sealed class MonsterSpotsEndedSummaryController
+    : BaseController<MonsterSpotsEndedSummaryView, MonstersManySpotsEndedModel, TarnhookContext>
+{
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.container.Setup(
+            new TkUniformListAdapter<
+                MonsterSpotEndedSummaryEntryController,
+                MonsterSpotEndedSummaryEntryView,
+                MonstersSpotEndedModel,
+                TarnhookContext
+            >(this, MonsterSpotEndedSummaryEntryView.Entry, Model.Spots)
+        );
+    }
+}
+
+/// <inheritdoc cref="MonsterSpotsEndedSummaryController"/>
+public sealed class MonsterSpotsEndedSummaryView : BaseView<MonstersManySpotsEndedModel>
+{
+    public required ViewContainer container;
+
+    public static readonly Template<MonsterSpotsEndedSummaryView> Page = new(
+        "monsters/ended-summary",
+        ui =>
+        {
+            ui.Place(Centre(840, 560));
+            return new() { container = ui.List(Fill, Flow.Down(18)) };
+        }
+    );
+}
+
+/// <summary>One of these waters.</summary>
+public sealed class MonsterSpotEndedSummaryEntryController
+    : BaseController<MonsterSpotEndedSummaryEntryView, MonstersSpotEndedModel, TarnhookContext>
+{
+    readonly RankingRowController own = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.Ranking.PlayerEntry is { } entry)
+            SetupChild(own, View.playerProfileRankingEntry, MonsterRankingDisplayController.Row(Model.Ranking, entry));
+    }
+}
+
+/// <inheritdoc cref="MonsterSpotEndedSummaryEntryController"/>
+public sealed class MonsterSpotEndedSummaryEntryView : BaseView<MonstersSpotEndedModel>
+{
+    public required LoadableImage fisheryBackground;
+    public required PhraselText fisheryName;
+    public required RankingRowView playerProfileRankingEntry;
+
+    protected override void OnModelChanged(MonstersSpotEndedModel? oldModel, MonstersSpotEndedModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var water = LiveContent.GetFishery(newModel.FisheryId)!;
+        fisheryBackground.Setup(water.FeaturedIcon.ToDefaultEntry());
+        fisheryName.Setup(water.NoNumberTranslationId);
+    }
+
+    public static readonly Template<MonsterSpotEndedSummaryEntryView> Entry = new(
+        "monsters/ended-summary-entry",
+        ui =>
+        {
+            ui.Place(Centre(820, 236));
+            return new()
+            {
+                fisheryBackground = ui.Image(Spot(0, 1, 190, 124)),
+                fisheryName = ui.Phrase(Top(124).Inset(214, 0, 0, 0), Skin.Text.Heading.ToLeft),
+                playerProfileRankingEntry = ui.Put(RankingRowView.Row, Bottom(100).Wide(820)),
+            };
+        }
+    );
 }

@@ -15,9 +15,9 @@ public partial class FisheryManager
 
     void OnDynamicFisheries(FisheryDynamicModelNotification notification)
     {
-        foreach (var record in notification.models)
-            Add(record);
         // One that can't be read must not keep the others away.
+        foreach (var record in notification.models)
+            Faults.Run(this, record, static (manager, record) => manager.Add(record));
         foreach (var packed in notification.modelsBytes)
             Faults.Run(
                 this,

@@ -83,7 +83,10 @@ public sealed class MonstersMinigameSuccessView : BaseMainView<MonstersMinigameM
         (rarity.TranslationId, rarityText.Tint) = MonsterLooks.Rarity(newModel.Monster);
         totalScore.Text = $"{newModel.Points:N0}";
         betText.Text = newModel.VouchersAmount > 1 ? Phrasel.GetPhrasel("monsters.times", newModel.VouchersAmount) : "";
-        stars.Setup(new(3, newModel.Stars, newModel.Stars));
+        var known = Game.Instance.MonstersManager.GetSpotModelForFishery(newModel.FisheryId)?.AllMonstersModel.Monsters;
+        stars.Setup(
+            new(known?.GetValueOrDefault(newModel.MonsterId)?.Stars.MaxStars ?? 3, newModel.Stars, newModel.Stars)
+        );
         worldRecordStateSwitch.Show(newModel.IsWorldRecord);
         firstCatchStateSwitch.Show(newModel.IsFirstCatch);
         yourRecordStateSwitch.Show(newModel.IsFisheryRecord);
@@ -182,9 +185,9 @@ public sealed class MonstersMinigameFailController
     {
         if (Model.RetryPrice is not { } again)
             return;
-        if (Context.Game.PlayerManager.Player.Resources.GetOrCreateResource(again.ResourceId!).Amount < again.Amount)
+        if (!again.IsPriceAffordable(Context.Game.PlayerManager.Player.Resources))
         {
-            Context.OpenTickets();
+            Context.OpenMissing(again.ResourceId!);
             return;
         }
         Model.Retry();

@@ -27,13 +27,13 @@ public sealed class AllMonstersController : BaseController<AllMonstersView, Mons
         );
     }
 
-    /// <summary>As on a chart they keep their places: the common ones first.</summary>
+    /// <summary>Those that can be met now come first, and of them the rarest.</summary>
     void ShowMonsters() =>
         View.monstersContainer.Setup(
             new TkUniformListAdapter<MonsterTileController, MonsterTileView, MonsterModel, MonstersContext>(
                 this,
                 MonsterTileView.Tile,
-                Model.AllMonstersModel.Monsters.Values.OrderBy(each => MonsterRarityHelper.GetRarityOrder(each.Content))
+                Model.AllMonstersModel.Monsters.Values.OrderDescending()
             )
         );
 
@@ -103,8 +103,7 @@ public sealed class MonsterTileController : BaseController<MonsterTileView, Mons
         refreshTimerTask.Schedule(Model.LockModel.ActivationTimer.TimeToEnd, autoStart: true, isRepeating: false);
     }
 
-    void RefreshMonsters() =>
-        MainThread.Forget(Context.Game.MonstersManager.RefreshMonsterSpots(Model.Content.FisheryId));
+    void RefreshMonsters() => MainThread.Forget(Context.Game.MonstersManager.Refresh(Model.Content.FisheryId));
 
     protected override void OnReleaseState()
     {
@@ -123,6 +122,7 @@ public sealed class MonsterTileView : BaseView<MonsterModel>
     public required PhraselText rarity;
     public required Label about;
     public required Node padlock;
+    public required LoadableImage trophyImage;
 
     public void Show(MonsterModel monster)
     {
@@ -132,6 +132,8 @@ public sealed class MonsterTileView : BaseView<MonsterModel>
         stars.Lit = monster.Stars.CurrentStarsCount;
         var why = MonsterLocks.Why(monster.LockModel);
         padlock.Active = why is not null;
+        trophyImage.Node.Active = monster is { Caught: true, Trophy: not null };
+        trophyImage.Setup(monster.Trophy?.Icon?.ToDefaultEntry());
         (rarity.TranslationId, about.Tint) = MonsterLooks.Rarity(monster.Content, isOnPaper: true);
         about.Node.Active = !monster.Caught;
         if (why is not null)
@@ -154,6 +156,7 @@ public sealed class MonsterTileView : BaseView<MonsterModel>
                 rarity = about,
                 about = about.Get<Label>()!,
                 padlock = ui.Icon(Spot(1, 0, 58, 58).Inset(0, 0, 18, 62), "lock").Node,
+                trophyImage = ui.Image(Spot(1, 1, 84, 84).Inset(0, 4, 10, 0)),
             };
         }
     );

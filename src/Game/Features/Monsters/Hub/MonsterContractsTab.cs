@@ -115,7 +115,19 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
         }
         var all = contract.MonstersInContract.Count;
         contractProgressText.Text = Phrasel.GetPhrasel("monsters.of", contract.CurrentContractProgress, all);
-        contractProgressBar.Value = contract.ProgressPercentage;
+        if (contract.NeedProgressAnimation)
+            Sequence.Run(
+                Node,
+                Step.Value(
+                    contractProgressBar.Value,
+                    contract.ProgressPercentage,
+                    .7f,
+                    share => contractProgressBar.Value = share,
+                    Curve.EaseOut
+                )
+            );
+        else
+            contractProgressBar.Value = contract.ProgressPercentage;
         if (contract.Reward?.FirstPackElement is { } element)
             reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(element));
         contractStatusStateSwitch.ChangeState(

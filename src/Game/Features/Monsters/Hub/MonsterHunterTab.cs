@@ -133,6 +133,9 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
         caughtMonstersText.Text = Phrasel.GetPhrasel("monsters.caughtOf", monsters.Caught, monsters.Count);
         hunting.Active = !isOver;
         over.Node.Active = isOver;
+        over.Text = Phrasel.GetPhrasel(
+            spot.AvailabilityModel.Status.Value == MonsterSpotStatus.APPROACHING ? "monsters.soon" : "monsters.over"
+        );
         playButton.Interactable = canHunt;
         // The rarest one that the player has, else that which comes first.
         var hero =
@@ -163,7 +166,7 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
                 monster = monster,
                 playButton = hunt,
                 hunting = hunting,
-                over = ui.Says(Bottom(80).Up(60), Skin.Text.Title.Sized(52).Edged(), "monsters.over"),
+                over = ui.Text(Bottom(80).Up(60), Skin.Text.Title.Sized(52).Edged()),
                 cashbackPanelView = ui.Put(
                     GenericThresholdCashbackView.Panel,
                     Spot(0, 0, 420, 130).Inset(30, 0, 0, 190)

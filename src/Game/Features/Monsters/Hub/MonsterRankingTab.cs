@@ -112,20 +112,22 @@ public sealed class MonsterRankingDisplayController
     {
         if (!Model.IsModelLoaded || Model.PlayerEntry is not { } own)
             return;
-        var rows = Model.Entries.Select(Row).ToList();
+        var rows = Model.Entries.Select(each => Row(Model, each)).ToList();
         View.rankingList.Setup(RankingRowController.List(this, rows));
         if (me.Status == Status.Invalid)
-            SetupChild(me, View.playerProfileRankingEntry, Row(own));
+            SetupChild(me, View.playerProfileRankingEntry, Row(Model, own));
         else
-            me.Setup(Row(own));
+            me.Setup(Row(Model, own));
         View.ownLine.Show(rows, hasLine: true);
     }
 
-    RankingRowModel Row(MonsterRankingEntryModel entry) =>
+    internal static RankingRowModel Row(MonsterRankingModel ranking, MonsterRankingEntryModel entry) =>
         new(entry.Place, entry.PlayerCardModel.Profile!, $"{entry.Points:N0}")
         {
             Variant = entry.Monster?.Icon.ToDefaultEntry(),
-            Reward = Model.RankingRewards.Find(prize => prize.MinPlace <= entry.Place && entry.Place <= prize.MaxPlace)
+            Reward = ranking.RankingRewards.Find(prize =>
+                prize.MinPlace <= entry.Place && entry.Place <= prize.MaxPlace
+            )
                 is { Reward.FirstPackElement: { } prize }
                 ? ModelHandlers.PackModelHandlerInstance.Convert(prize).IconModel
                 : null,

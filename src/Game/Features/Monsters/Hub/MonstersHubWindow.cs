@@ -59,7 +59,8 @@ public sealed class MonstersHubController : BaseMainController<MonstersHubView, 
                     Spot.RankingModel
                 ),
             ],
-            Model.InitialTab ?? "allMonsters"
+            Model.InitialTab
+                ?? (Spot.AvailabilityModel.Status.Value == MonsterSpotStatus.FINISHED ? "allMonsters" : "contracts")
         );
     }
 
@@ -183,7 +184,7 @@ public sealed class MonstersHubView : TkMainView<MonstersHubModel>
 
     public void ShowTime(MonsterSpotAvailabilityModel times)
     {
-        timerText.Node.Active = times.Status.Value == MonsterSpotStatus.ACTIVE;
+        timerText.Node.Active = times.Status.Value is MonsterSpotStatus.APPROACHING or MonsterSpotStatus.ACTIVE;
         if (times.CurrentTimer.Value is { } end)
             timerText.Setup(end);
     }
