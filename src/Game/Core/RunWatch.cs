@@ -9,13 +9,17 @@ public sealed class RunWatch : IDisposable
 {
     const string TAG = "RunWatch";
 
+    /// <summary>As systems name the end of a process of which they know no more.</summary>
+    const int UnknownReason = 0;
+
     /// <summary>Seconds without a frame that a player takes for a crash.</summary>
-    const int TooLong = 5;
+    static int TooLong => Math.Max(1, Net.CinderjugService.Config.AnrDetectionTimeoutMs / 1000);
 
     readonly string mark = Path.Combine(Files.Private, "running");
     readonly System.Threading.Timer look;
     int frame;
     int stands;
+    bool isTold;
 
     /// <summary>None where nothing can be written: the game tells of that in its own way.</summary>
     public static RunWatch? Begin()
@@ -34,10 +38,18 @@ public sealed class RunWatch : IDisposable
     RunWatch()
     {
         if (Files.Read(mark) is { } left && !IsRunning(left))
-            Log.Warning(
-                $"The last run has ended without a word. It had begun at {File.GetLastWriteTimeUtc(mark):u}.",
-                TAG
-            );
+        {
+            var ending = $"The last run has ended without a word. It had begun at {File.GetLastWriteTimeUtc(mark):u}.";
+            Log.Warning(ending, TAG);
+            Net.CinderjugService.OnInitialize += Report;
+
+            // Once it is known who plays.
+            void Report()
+            {
+                Net.CinderjugService.OnInitialize -= Report;
+                Net.CinderjugService.ReportSystemExit(UnknownReason, ending);
+            }
+        }
         Files.Write(
             mark,
             System.Text.Encoding.ASCII.GetBytes(Environment.ProcessId.ToString(CultureInfo.InvariantCulture))
@@ -58,16 +70,17 @@ public sealed class RunWatch : IDisposable
         var now = Clock.Frame;
         if (now == frame && now > 0)
         {
-            if (++stands == TooLong)
+            if (++stands >= TooLong && !isTold)
             {
-                Log.Warning($"The game has stood still for {TooLong} s, at frame {now}.", TAG);
+                isTold = true;
+                Log.Warning($"The game has stood still for {stands} s, at frame {now}.", TAG);
                 Net.CinderjugService.ReportAnr($"frame {now}");
             }
             return;
         }
-        if (stands >= TooLong)
+        if (isTold)
             Log.Warning($"The game goes on after {stands} s.", TAG);
-        (frame, stands) = (now, 0);
+        (frame, stands, isTold) = (now, 0, false);
     }
 
     /// <summary>A second game, side by side with the first.</summary>

@@ -51,13 +51,13 @@ public sealed class MemoryDisplay : Component
     }
 }
 
-/// <summary>Both of them in the upper right corner, over everything.</summary>
+/// <summary>Both of them at the lower edge, over everything, where no window has a button.</summary>
 static class DebugOverlays
 {
     public static Node Create()
     {
         var layer = DiagnosticManager.Layer("Frame rate");
-        var corner = layer.Box(Spot(1, 1, 210, 44).Inset(0, 0, 8, 0), ReportLook.Ground).Node;
+        var corner = layer.Box(Spot(.5f, 0, 210, 40), ReportLook.Ground).Node;
         var rate = corner.Text(Left(80), ReportLook.Text.In(Colour.White));
         var memory = corner.Text(Right(126), ReportLook.Quiet.ToLeft);
         corner.Add(new FPSCounter { fpsCounterText = rate });

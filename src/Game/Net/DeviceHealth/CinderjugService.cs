@@ -24,6 +24,14 @@ public sealed record GraphicsSettings
     public float ResolutionScaling { get; init; } = 1;
 }
 
+/// <summary>How the game looks on this machine; what nobody has chosen is 0.</summary>
+public sealed record PlayerContext(
+    int quality = 0,
+    int fps = 0,
+    float scaling = 0,
+    bool hasSavedGraphicsSettings = false
+);
+
 /// <summary>
 /// A service that looks after machines: it says how the game is to be watched, and hears when it has stood still. A build
 /// names its address as "deviceHealth"; without one the usual answers stand, and nobody is told anything.
@@ -35,11 +43,13 @@ public static class CinderjugService
     sealed record Params(
         string app,
         string playerId,
+        string deviceModel,
         int systemMemorySize,
         int screenWidth,
         int screenHeight,
         int processorCount,
         string osVersion,
+        PlayerContext playerContext,
         string? stacktrace,
         string? description,
         int applicationExitInfo,
@@ -77,7 +87,7 @@ public static class CinderjugService
     public static void ReportAnr(string stacktrace, int importance = 0) =>
         MainThread.Forget(Send("reportANR", About(stacktrace: stacktrace, importance: importance)));
 
-    public static void ReportSystemExit(int exitReason, string description, int importance, int status) =>
+    public static void ReportSystemExit(int exitReason, string description, int importance = 0, int status = 0) =>
         MainThread.Forget(
             Send(
                 "reportSystemExit",
@@ -100,11 +110,13 @@ public static class CinderjugService
         new(
             CoreService.Config?.AppId ?? "",
             $"{CoreService.Config?.PlayerId}",
+            "desktop",
             (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
             Screen.Width,
             Screen.Height,
             Environment.ProcessorCount,
             Environment.OSVersion.VersionString,
+            new(),
             stacktrace,
             description,
             exitReason,
