@@ -56,7 +56,10 @@ public sealed class FisheryScene : Component
     const float WaterDepth = .8f;
     const float ShoreDepth = 1.05f;
 
+    static readonly Colour Gold = Colour.Hex("#FFB53A59");
+
     readonly List<(Node Node, float Depth, float Home)> layers = [];
+    Box gold = null!;
     readonly List<Art> loaded = [];
     WaterView? water;
     Node view = null!;
@@ -91,6 +94,24 @@ public sealed class FisheryScene : Component
 
     /// <summary>What is before all that, such as boat and rod, in the units of the painted view.</summary>
     public Node Held { get; private set; } = null!;
+
+    /// <summary>It lies in golden light, which comes and goes slowly.</summary>
+    public bool IsGolden
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            gold.Node.Active = true;
+            Sequence.Run(
+                gold,
+                Step.Tint(gold, value ? Gold : Gold with { A = 0 }, 1.2f, Curve.EaseInOut),
+                Step.Call(() => gold.Node.Active = IsGolden)
+            );
+        }
+    }
 
     /// <summary>Where one looks: -1 left, 1 right. The view follows within 0.4 s.</summary>
     public float Look
@@ -173,6 +194,8 @@ public sealed class FisheryScene : Component
         if (Load("shore-right") is { } right)
             Layer("shore-right", right, Spot(1, 0, right.Size.X, right.Size.Y).Along(Margin), ShoreDepth, front);
         Held = front.Child("Held");
+        gold = front.Box(Fill, Gold with { A = 0 });
+        (gold.CatchesPointer, gold.Node.Active) = (false, false);
     }
 
     protected override void WhenEnabled()

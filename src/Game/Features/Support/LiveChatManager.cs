@@ -124,7 +124,6 @@ namespace Tarnhook.Features.Support
             base.OnGameStarted();
             Register<GetTolvaneChatReply>(GetLiveChatMessages);
             Game.PlayerManager.InboxNotification.Add(VipMessagesNotification);
-            Game.MainScreenWindowManager.VipChatNotifications.Add(VipMessagesNotification);
             Game.InboxManager.AddPanel(
                 InboxTabs.LiveChat,
                 _ =>
@@ -158,7 +157,7 @@ namespace Tarnhook.Features.Support
         async Task AskForPermission(List<TolvaneChatMessageModel> messages)
         {
             var reply = await AskUntilAnswered<GetTolvaneChatPermissionReply>(new GetTolvaneChatPermissionRequest());
-            LiveChatModel.PermissionState = reply.permissionState;
+            SetPermission(reply.permissionState);
             UpdateMessages(messages);
             if (LiveChatModel.PermissionState == TolvaneChatPermissionState.NOT_REQUESTED && messages.Count > 0)
                 await SendPermissionRequest(TolvaneChatPermissionState.PENDING);
@@ -189,7 +188,16 @@ namespace Tarnhook.Features.Support
                 new SetTolvaneChatPermissionRequest { permissionState = state },
                 blockInput: false
             );
+            SetPermission(state);
+        }
+
+        /// <summary>Only who wants to talk is told on the main screen that somebody has.</summary>
+        void SetPermission(TolvaneChatPermissionState state)
+        {
             LiveChatModel.PermissionState = state;
+            IEnumerable<IAmountNotification> told =
+                state == TolvaneChatPermissionState.ACCEPTED ? [VipMessagesNotification] : [];
+            Game.MainScreenWindowManager.VipChatNotifications.Set(told);
         }
 
         /// <summary>Where a server has published none, a few words say it all.</summary>

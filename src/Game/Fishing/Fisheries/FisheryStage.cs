@@ -34,6 +34,17 @@ public sealed class FisheryStage : Component, IFisheryScenes
     public FisheryScene? Scene { get; private set; }
     public Tackle? Tackle { get; private set; }
 
+    /// <summary>The next water lies in the same light.</summary>
+    public bool IsGolden
+    {
+        get;
+        set
+        {
+            field = value;
+            Scene?.IsGolden = value;
+        }
+    }
+
     public static FisheryStage Make(INode parent)
     {
         var node = new Node("fisheryScene");
@@ -108,6 +119,7 @@ public sealed class FisheryStage : Component, IFisheryScenes
     {
         var old = Scene;
         Scene = FisheryScenes.Of(bundle).Make(Node);
+        Scene.IsGolden = IsGolden;
         Tackle = Scene.Node.Add(new Tackle { Scene = Scene });
         old.Live?.Node.Destroy();
     }

@@ -111,6 +111,7 @@ public class CastPanelMsController
         viewModel.MoreCoins = Context.Game.HappyHoursManager.GetSoftCurrencyBonus(
             Context.Game.PlayerManager.Player.Equipment.LureModel
         );
+        Context.Game.FisheryManager.SetGoldenLight(viewModel.MoreCoins > 0);
     }
 
     protected virtual void OnStartMiniGame()

@@ -30,6 +30,9 @@ public sealed class RiverFace : Visual
         (.79f, false),
     ];
 
+    /// <summary>Trees beside a bend: how far from the edge, how far down, how high.</summary>
+    static readonly (float Aside, float Down, float Height)[] grove = [(14, -26, 74), (40, -4, 62), (20, 24, 84)];
+
     Art? tree,
         reed;
 
@@ -68,51 +71,87 @@ public sealed class RiverFace : Visual
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
+        Grow(c, size, paint);
         using var course = Course(size.X);
-        (paint.Style, paint.StrokeJoin, paint.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeJoin.Round, SKStrokeCap.Round);
-        Stroke(Water + 34, Colour.Hex("#3F7A34"));
-        Stroke(Water + 24, Colour.Hex("#E6D5A4"));
-        Stroke(Water + 8, Colour.Hex("#B4965C"));
         var end = new SKPoint(0, size.Y);
-        Flow(Water + 2, "#C4F3EA", "#7FD3D6", "#3E93AC");
-        Flow(Water - 26, "#7FD6D6", "#2C9DB8", "#0E5274");
-        Flow(Water - 64, "#66C8CF", "#208DAD", "#0A4566");
-        (paint.Style, paint.StrokeJoin, paint.StrokeCap) = (SKPaintStyle.Fill, SKStrokeJoin.Miter, SKStrokeCap.Butt);
-        paint.Color = SKColors.White;
+        Bed(Water + 46, 9, "#3F7A3466");
+        Bed(Water + 34, 9, "#3F7A34");
+        Bed(Water + 24, 8, "#EBDBAE", "#D9C48C");
+        Bed(Water + 8, 6, "#A98A54");
+        Bed(Water + 2, 6, "#C4F3EA", "#7FD3D6", "#3E93AC");
+        Bed(Water - 22, 5, "#7FD6D6", "#2C9DB8", "#0E5274");
+        Bed(Water - 60, 4, "#66C8CF", "#208DAD", "#0A4566");
         for (int ridge = 0; ridge < Reaches - 1; ridge++)
-            foreach (var (at, isTree) in bank)
-                if ((isTree ? tree : reed) is { } plant)
-                {
-                    var room = isTree ? new Vector2(48, 60) : new Vector2(42, 42);
-                    // Never two ridges alike.
-                    float x = size.X * ((at + ridge * .29f) % .8f + .08f),
-                        foot = Source + (ridge + .5f) * Pitch + 14;
-                    c.DrawImage(
-                        plant.Pixels,
-                        SKRect.Create(x - room.X / 2, foot - room.Y, room.X, room.Y),
-                        new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear),
-                        paint
-                    );
-                }
-
-        void Stroke(float width, Colour colour)
         {
-            (paint.StrokeWidth, paint.Color) = (width, colour);
-            c.DrawPath(course, paint);
+            float foot = Source + (ridge + .5f) * Pitch + 14;
+            foreach (var (at, isTree) in bank)
+                // Never two ridges alike.
+                Plant(isTree ? tree : reed, size.X * ((at + ridge * .29f) % .8f + .08f), foot, isTree ? 60 : 42);
+            // Where the river turns back, the other side has room for a grove.
+            bool isRight = ridge % 2 == 1;
+            foreach (var (aside, down, height) in grove)
+                Plant(tree, isRight ? size.X - 22 - aside : aside - 12, foot + down, height);
         }
 
-        void Flow(float width, params string[] down)
+        // No bank is straight, nor equally far from the one across.
+        void Bed(float width, float rough, params string[] down)
         {
+            using var line = new SKPaint();
+            (line.Style, line.StrokeWidth) = (SKPaintStyle.Stroke, width);
+            (line.StrokeJoin, line.StrokeCap) = (SKStrokeJoin.Round, SKStrokeCap.Round);
+            using var stroke = line.GetFillPath(course);
+            // Where it bends, it lies over itself.
+            using var banks = stroke.Simplify();
+            using var ragged = SKPathEffect.CreateDiscrete(34, rough, (uint)width);
+            using var washed = SKPathEffect.CreateCorner(30);
+            using var both = SKPathEffect.CreateCompose(washed, ragged);
             using var light = SKShader.CreateLinearGradient(
                 default,
                 end,
-                [.. down.Select(each => (SKColor)Colour.Hex(each))],
+                [.. (down.Length > 1 ? down : [down[0], down[0]]).Select(each => (SKColor)Colour.Hex(each))],
                 SKShaderTileMode.Clamp
             );
-            paint.Shader = light;
-            Stroke(width, Colour.White);
-            paint.Shader = null;
+            (paint.PathEffect, paint.Shader, paint.Color) = (both, light, SKColors.White);
+            c.DrawPath(banks, paint);
+            (paint.PathEffect, paint.Shader) = (null, null);
         }
+
+        void Plant(Art? plant, float x, float foot, float height)
+        {
+            if (plant is null)
+                return;
+            var width = height * plant.Size.X / plant.Size.Y;
+            paint.Color = SKColors.White;
+            c.DrawImage(
+                plant.Pixels,
+                SKRect.Create(x - width / 2, foot - height, width, height),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear),
+                paint
+            );
+        }
+    }
+
+    /// <summary>Tufts and daisies in the meadow.</summary>
+    void Grow(SKCanvas c, Vector2 size, SKPaint paint)
+    {
+        var dice = new Random(11);
+        (paint.StrokeWidth, paint.StrokeCap) = (3, SKStrokeCap.Round);
+        for (int i = 0; i < Reaches * 60; i++)
+        {
+            float x = float.Lerp(-Spill, size.X + Spill, dice.NextSingle()),
+                y = float.Lerp(0, size.Y + Spill, dice.NextSingle());
+            if (i % 7 == 0)
+            {
+                paint.Color = Colour.Hex("#FFFDF0B0");
+                c.DrawCircle(x, y, 3, paint);
+                continue;
+            }
+            paint.Color = Colour.Hex(i % 2 == 0 ? "#2F6B2A55" : "#DDF2A255");
+            c.DrawLine(x, y, x - 5, y - 9, paint);
+            c.DrawLine(x, y, x + 1, y - 12, paint);
+            c.DrawLine(x, y, x + 6, y - 8, paint);
+        }
+        paint.StrokeCap = SKStrokeCap.Butt;
     }
 
     /// <summary>It comes in from the left edge and leaves at the lower one.</summary>
