@@ -352,7 +352,8 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         ui =>
         {
             ui.Place(Centre(1630, 196));
-            var tile = ui.Tile(
+            // Wood shines through it.
+            ui.Panel(
                 Fill,
                 Skin.Well with
                 {
@@ -361,6 +362,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
                     RimBelow = Colour.Hex("#FFDCA833"),
                 }
             );
+            var tile = ui.Button(Fill, Colour.White with { A = 0 });
             var hollow = tile.Panel(Left(72).High(72).Along(26), Skin.Well with { Radius = 999 });
             var check = tile.Panel(Left(72).High(72).Along(26), Skin.Upgrade);
             check.Icon(Fill.Inset(16, 16, 16, 16), "check");

@@ -104,7 +104,7 @@ public class RodAtLength : RodThumbnailElement
             ui.Place(Centre(134, 300));
             var light = ui.Box(Fill.Inset(6, 30, 6, 0), Colour.White);
             (light.Radius, light.CatchesPointer) = (20, false);
-            light.Ramp = new((0, Colour.White with { A = .38f }), (1, Colour.White with { A = 0 }));
+            light.Ramp = new((0, Colour.White with { A = .15f }), (1, Colour.White with { A = 0 }));
             light.RampAngle = 90;
             var chosen = ui.Panel(Fill.Inset(4, 10, 4, 0), Skin.Well with { Top = Colour.Hex("#FFC23C40") });
             chosen.Node.ChosenRim(24);

@@ -216,6 +216,9 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
 
     /// <summary>What the choice would bring.</summary>
     public required Node gain;
+
+    /// <summary>Around the rod, as soon as there is something to charge it with.</summary>
+    public required Node bolts;
     public required Label chanceText;
     public required Label durationText;
     public required TkButton confirmButton;
@@ -305,7 +308,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             "supercharge.dreamFor",
             SuperchargeVoucherUtils.DurationText(model.Offer)
         );
-        confirmButton.Interactable = model.IsReady;
+        confirmButton.Interactable = bolts.Active = model.IsReady;
         given.Active = model.SelectedRod.Value is not null;
         if (model.SelectedRod.Value is { } rod)
         {
@@ -377,6 +380,16 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             name.Node.Add(new LayoutItem { Min = new(0, 56) });
             var picture = popup.Image(Spot(0, 1, 1000, 220).Inset(84, 190, 0, 0));
             picture.Get<Picture>()!.Effect = PaintEffect.Raised;
+            var bolts = popup.Child(Fill, "Bolts");
+            foreach (
+                var (x, y, size, tilt) in new[]
+                {
+                    (640f, 132f, 66f, -10f),
+                    (930f, 348f, 54f, 14f),
+                    (1210f, 150f, 46f, 8f),
+                }
+            )
+                bolts.Icon(Spot(0, 1, size, size).Inset(x, y, 0, 0), "energy").Node.Euler = new(0, 0, tilt);
             var gain = popup.Child(Spot(1, 1, 470, 190).Inset(0, 330, 90, 0), "Gain");
             var tabs = popup.Child(Top(112).Inset(60, 530, 60, 0), "Ways");
             tabs.Add(new HorizontalGroup { Spacing = 18, Align = new(.5f, .5f) });
@@ -413,6 +426,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                         .Select(i => RodAtLength.MarkAt(marks, Spot(.5f, .5f, 110, 40).Along((i - 1) * 120))),
                 ],
                 gain = gain,
+                bolts = bolts,
                 chanceText = gain.Text(
                     Top(116),
                     Skin.Text.Hero.Sized(112).In(Colour.Hex("#FFE27A")).Edged(Skin.Gold.Deep)
