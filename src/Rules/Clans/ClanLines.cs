@@ -28,7 +28,7 @@ public static class ClanLines
         [
             "Finally a big {0}!",
             "Is {0} hiding from everybody today, or just from me?",
-            "Three of {0} in a row. I should buy a ticket.",
+            "Three in a row, all of them {0}. I should buy a ticket.",
             "My line broke. Twice. Same fish, I swear.",
             "Who has a good rod for {0}?",
             "One more cast. I said that an hour ago.",

@@ -1,5 +1,7 @@
 using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -37,7 +39,20 @@ namespace Tarnhook.Features.FishingTrips
             Game.EventManager.AddSource(new(() => AvailableTrips.AllEvents, EventListChanged, RefreshAll, Open));
             Register<FishingTripInfoNotification>(info => MainThread.Forget(UpdateInfo(info)));
             Register<FishingTripTargetProgressNotification>(OnFishingTripTargetProgressNotification);
+            Game.MainScreenWindowManager.AddTip(TipOfBuoy);
         }
+
+        /// <summary>Who has fished for a buoy hears that his boat can sail on.</summary>
+        Tip? TipOfBuoy() =>
+            AvailableTrips.GetFirstActiveOrDefault() is { } trip && trip.GetAmountNotification() > 0
+                ? new(
+                    Pull.Ready,
+                    "boat",
+                    Phrasel.GetPhrasel("trip.tip"),
+                    Phrasel.GetPhrasel("trip.tipWhy"),
+                    () => OpenFishingTrip(trip.Id)
+                )
+                : null;
 
         async Task UpdateInfo(FishingTripInfoNotification message)
         {

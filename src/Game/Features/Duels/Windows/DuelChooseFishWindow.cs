@@ -301,7 +301,12 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         heading.Setup("duel.chosen");
         player.Show(hasChosen: true);
         timerText.Node.Parent!.Active = false;
-        (versus.Active, waitingForOpponentLabel.Active) = (true, true);
+        // Once the others have sunk there is room.
+        Sequence.Run(
+            this,
+            Step.Wait(.6f),
+            Step.Call(() => (versus.Active, waitingForOpponentLabel.Active) = (true, !opponentFish.Node.Active))
+        );
         foreach (var (index, element) in fishElements.Index())
         {
             element.button.Interactable = element.rim.Node.Active = false;

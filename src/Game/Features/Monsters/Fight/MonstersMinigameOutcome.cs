@@ -221,7 +221,7 @@ public sealed class MonstersMinigameFailView : TkMainView<MonstersMinigameModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(900, 700), "monsters.lost", face: Ground.CutWater);
-            var again = popup.FootButton(Skin.Green);
+            var again = popup.FootButton(Skin.Green).AsMain();
             return new()
             {
                 closeButton = popup.Close,

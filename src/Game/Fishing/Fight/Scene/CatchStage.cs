@@ -233,7 +233,12 @@ sealed class CatchStage : Component
         fish.Node.AnchoredPosition = Vector2.Zero;
         fish.Hanging = fish.Shape is not { IsDrawn: true };
         if (!fish.Hanging)
-            fish.Node.SetSize(Widest, Widest * .66f);
+        {
+            const float High = Widest * .66f;
+            fish.Node.SetSize(Widest, High);
+            // The line ends behind its back, wherever that is in the picture.
+            fish.Node.AnchoredPosition = new(0, High / 3);
+        }
         if (FishShape.Of(species) is not { } body)
             return;
         float along = body.Right - body.Left,
