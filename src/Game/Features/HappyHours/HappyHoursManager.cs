@@ -23,13 +23,15 @@ namespace Tarnhook.Features.HappyHours
 
         public AllHappyHoursModel Model { get; } = new();
 
-        /// <summary>One wants to be seen.</summary>
+        /// <summary>
+        /// One wants to be seen. Its window stops nobody on his way to the water: the main screen says the same in its tip
+        /// and beside the cast.
+        /// </summary>
         public OrderedDelegate<HappyHoursMessage> HappyHoursNotificationReceived { get; } = new();
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            HappyHoursNotificationReceived.Add(Game.MessagesManager.AddMessage);
             // That they have begun is news, but nothing to take.
             Game.MainScreenWindowManager.AddTip(() =>
                 Model.HasNewHappyHourNotification.GetAmountNotification() > 0

@@ -643,6 +643,11 @@ public sealed class NewWorkshopItemsPopupController
 /// <inheritdoc cref="NewWorkshopItemsPopupModel"/>
 public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopupModel>
 {
+    const float Width = 1020;
+    const int Columns = 4;
+    const float RowHeight = 306;
+
+    public required Node frame;
     public required ViewContainer itemsContainer;
     public required TkButton okButton;
 
@@ -657,6 +662,9 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
     protected override void OnModelChanged(NewWorkshopItemsPopupModel? oldModel, NewWorkshopItemsPopupModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        // Who has long left his workshop alone finds two rows.
+        var rows = Math.Clamp((newModel.NewItems.Count + Columns - 1) / Columns, 1, 2);
+        frame.SetSize(Width, 334 + rows * RowHeight);
         itemsContainer.Setup(new TkUniformListAdapter<WorkshopItemModel>(WorkshopItemView.Cell, newModel.NewItems));
     }
 
@@ -665,19 +673,20 @@ public sealed class NewWorkshopItemsPopupView : TkMainView<NewWorkshopItemsPopup
         "village/new-items",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1020, 640), "village.new-items", face: Ground.Bench);
+            var popup = ui.PopupWindow(Centre(Width, 640), "village.new-items", face: Ground.Bench);
             popup.Rays(Centre(760, 760).Up(20));
             return new()
             {
+                frame = popup.Node,
                 closeButton = popup.Close,
-                itemsContainer = popup.CentredList(Fill.Inset(46, 116, 46, 110), 14),
+                itemsContainer = popup.CentredList(Fill.Inset(30, 116, 30, 110), 10),
                 okButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             };
         }
     )
     {
         Open = Examples.Window<NewWorkshopItemsPopupState, NewWorkshopItemsPopupModel>(game =>
-            new([.. game.WorkshopManager.WorkshopModel!.Items.Take(3)])
+            new([.. game.WorkshopManager.WorkshopModel!.Items.Take(6)])
         ),
     };
 }

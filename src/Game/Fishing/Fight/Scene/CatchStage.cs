@@ -16,7 +16,7 @@ sealed class CatchStage : Component
     /// </summary>
     const float OfOneKilogram = 570;
     const float OfTenTimes = 200;
-    const float Longest = 985;
+    const float Longest = 880;
     const float Shortest = 250;
 
     /// <summary>The light is as wide as the fish needs it.</summary>
@@ -29,6 +29,9 @@ sealed class CatchStage : Component
 
     /// <summary>What is no fish hangs by its back, as wide as the place beside the panel.</summary>
     const float Widest = 880;
+
+    /// <summary>Sword and all: below its tail one reads what it has brought.</summary>
+    const float Room = 880;
 
     /// <summary>Room over the mouth.</summary>
     const float Above = 60;
@@ -241,6 +244,8 @@ sealed class CatchStage : Component
         }
         if (FishShape.Of(species) is not { } body)
             return;
+        // What stands above the mouth beyond the room there pushes the tail down.
+        length = Math.Min(length, (Room + Above) / (1 + Math.Max(Above / Room, -body.Left / body.Right)));
         float along = body.Right - body.Left,
             high = body.Below - body.Above,
             // With its sword it is as long as the view.
