@@ -68,6 +68,31 @@ public class MoveAnswerTests
         Assert.True(right.ComboProgressFraction > wrong.ComboProgressFraction);
     }
 
+    /// <summary>Not while the ring still closes: whoever lets go before the fish runs has the line slack.</summary>
+    [Fact]
+    public void Who_does_at_once_what_the_button_says_lands_his_fish_on_a_thin_line()
+    {
+        const int Fish = 300;
+        int landed = Enumerable.Range(1, Fish).Count(chart => Obey((ulong)chart) == MinigameResult.SUCCESS);
+        Assert.InRange(landed, Fish * .9, Fish);
+    }
+
+    static MinigameResult Obey(ulong chart)
+    {
+        var terms = FightPlayer.Terms(chart) with { LineMax = 30, LineBreakDuration = .5f, Damage = 5 };
+        var hand = new SlowHand(
+            .25,
+            frame =>
+                frame.WantedNow switch
+                {
+                    Run or Leap => false,
+                    Dive or Turn => true,
+                    _ => frame.LineTension < .5f,
+                }
+        );
+        return hand.Play(FightPlayer.Cast(terms).Until(MinigameStatus.WAIT_FOR_ACTION)).Result;
+    }
+
     /// <summary>The server refuses a catch that comes sooner than it reckons.</summary>
     [Fact]
     public void Nobody_lands_a_fish_sooner_than_the_server_reckons()

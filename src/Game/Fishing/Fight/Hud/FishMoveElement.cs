@@ -53,7 +53,10 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         sign.Active = seen > .02f && hasWords;
         sign.Scale = new(.6f + .4f * seen);
         var alpha = Math.Clamp(seen * 1.3f, 0, 1);
-        moveName.Tint = advice.Tint = arrow.Tint = Colour.White with { A = alpha };
+        moveName.Tint = arrow.Tint = Colour.White with { A = alpha };
+        // Who reads it does it at once: it would be too soon while the fish is only about to move.
+        var isTooSoon = shown != FishMove.Turn && now.Wanted == shown && now.WantedNow != shown;
+        advice.Tint = Colour.White with { A = isTooSoon ? 0 : alpha };
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

@@ -80,12 +80,12 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
         buttonText.Text = reelText;
     }
 
-    /// <summary>The button, too, tells what the fish wants of it.</summary>
+    /// <summary>The button, too, tells what the fish wants of it: it can be obeyed at once, while the ring still closes.</summary>
     void ShowAsked()
     {
-        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.Wanted == asked)
+        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.WantedNow == asked)
             return;
-        asked = Model.Moment.Wanted;
+        asked = Model.Moment.WantedNow;
         buttonText.Text = asked switch
         {
             FishMove.Run => Phrasel.GetPhrasel("fight.button.run"),

@@ -6,6 +6,12 @@ namespace Tarnhook.Fishing.Fight.Simulation;
 /// <summary>All that a view can show of a fight at one moment.</summary>
 public readonly record struct FightFrame
 {
+    /// <summary>Seconds between what somebody reads and what his hand does.</summary>
+    const float Reaction = .25f;
+
+    /// <summary>So hard a fish pulls that its move still has to be followed.</summary>
+    const float Strong = .6f;
+
     public int Step { get; init; }
     public MinigameStatus Status { get; init; }
     public MinigameStatus PreviousStatus { get; init; }
@@ -115,8 +121,16 @@ public readonly record struct FightFrame
     public FishMove Wanted =>
         // The time waits for a beginner to mend the tension, whatever the fish does.
         IsHeld ? FishMove.Rest
-        : Asked == FishMove.Rest && Status == MinigameStatus.FIGHTING && Math.Abs(FishForce) > 0.6f ? Move
+        : Asked == FishMove.Rest && Status == MinigameStatus.FIGHTING && Math.Abs(FishForce) > Strong ? Move
         : Asked;
+
+    /// <summary>
+    /// The same for who obeys at once: what is only coming does not count before there is just the time left to react.
+    /// </summary>
+    public FishMove WantedNow =>
+        Wanted == FishMove.Rest || AskedIn <= Reaction ? Wanted
+        : Math.Abs(FishForce) > Strong ? Move
+        : FishMove.Rest;
 
     /// <summary>Seconds until it begins, 0 once it has.</summary>
     public float AskedIn => IsAnswered ? NextMoveIn : 0;
