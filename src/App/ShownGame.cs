@@ -97,6 +97,7 @@ sealed class ShownGame : IDisposable
         KeyCode[] keys = [KeyCode.Escape, KeyCode.Return, KeyCode.Space];
         int calm = 0,
             pressed = 0;
+        IState? before = null;
         Until(() =>
         {
             if (Top is MainScreenWindowState { IsActive: true } && SceneTree.Top.Below<LoadingScreenView>() is null)
@@ -104,7 +105,10 @@ sealed class ShownGame : IDisposable
             calm = 0;
             if (Top is IWindowState { IsActive: true } && !IsBusy)
             {
-                engine.Tap(keys[pressed++ % keys.Length]);
+                // The other keys are for windows that one cannot leave like that: elsewhere they may lead further in.
+                pressed = Top == before ? pressed + 1 : 0;
+                before = Top;
+                engine.Tap(keys[pressed % keys.Length]);
                 Run(20);
             }
             return false;

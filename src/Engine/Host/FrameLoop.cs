@@ -62,5 +62,6 @@ static class FrameLoop
             show(shown);
         }
         Frames.Run(FramePoint.End);
+        PictureMemory.Tidy();
     }
 }

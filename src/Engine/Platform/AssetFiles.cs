@@ -219,8 +219,11 @@ public static class AssetFiles
             if (entry.Asset.IsValueCreated && entry.Asset.Value is { } asset)
                 ByAsset.Remove(asset);
         }
-        if (entry.Asset.IsValueCreated)
-            (entry.Asset.Value as IDisposable)?.Dispose();
+        if (!entry.Asset.IsValueCreated)
+            return;
+        if (entry.Asset.Value is Art art)
+            PictureMemory.LetGo(art.Weight);
+        (entry.Asset.Value as IDisposable)?.Dispose();
     }
 
     static object? Read(Type type, string path)

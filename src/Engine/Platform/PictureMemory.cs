@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Tarnhook.Engine;
 
@@ -7,6 +8,10 @@ static class PictureMemory
 {
     const int MapFrom = -3,
         MostArenas = -8;
+
+    // A few large windows: one moment of tidying between them is not seen, one after each would be.
+    const long Much = 48 << 20;
+    static long letGo;
 
     /// <summary>
     /// Whoever lets go of a picture gives its memory back to the system. The C library of Linux would else keep it for the
@@ -26,6 +31,39 @@ static class PictureMemory
             // Other C libraries have no such habits.
         }
     }
+
+    /// <summary>Pictures of so many bytes have gone.</summary>
+    public static void LetGo(long bytes) => Interlocked.Add(ref letGo, bytes);
+
+    /// <summary>
+    /// Called between two frames. When much has gone, so does what was worked out for it: shadows, letters and scenery in other
+    /// sizes. Nobody would else throw shadows away before they fill 128 MB, though hardly one is ever used again.
+    /// </summary>
+    public static void Tidy()
+    {
+        if (Interlocked.Read(ref letGo) < Much)
+            return;
+        Interlocked.Exchange(ref letGo, 0);
+        SKGraphics.PurgeAllCaches();
+        if (OperatingSystem.IsLinux())
+            Task.Run(Trim);
+    }
+
+    /// <summary>Holes between small things that are still in use go back to the system as well.</summary>
+    static void Trim()
+    {
+        try
+        {
+            _ = malloc_trim(0);
+        }
+        catch (Exception e) when (e is EntryPointNotFoundException or DllNotFoundException)
+        {
+            // As above.
+        }
+    }
+
+    [DllImport("libc")]
+    static extern int malloc_trim(nuint left);
 
     [DllImport("libc")]
     static extern int mallopt(int option, int value);

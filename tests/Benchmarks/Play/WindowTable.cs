@@ -26,7 +26,7 @@ static class WindowTable
         var file = Path.GetTempFileName();
         var rows = new List<(double Work, double Longest, long Memory, string Name)>();
         long before = Memory();
-        Console.WriteLine($"{before} MB on the main screen");
+        Console.WriteLine($"{before} MB on the main screen; {Parts()}");
         foreach (var window in windows)
         {
             try
