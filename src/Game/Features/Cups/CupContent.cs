@@ -104,6 +104,13 @@ namespace Tarnhook.Features.Cups
             ),
         ];
 
+        /// <summary>Whoever stands further down has no number.</summary>
+        public int MaxRankingPlaceToShow { get; } =
+            proto?.maxRankingPlaceToShow is > 0 and var most ? most : int.MaxValue;
+
+        /// <summary>0 for none.</summary>
+        public int PlaceToShow(int place) => place > MaxRankingPlaceToShow ? 0 : place;
+
         public CupNewsContentModel News { get; } =
             new(proto?.bottomNews?.delay ?? 0, proto?.bottomNews?.interval ?? 0, proto?.bottomNews?.messages ?? []);
     }

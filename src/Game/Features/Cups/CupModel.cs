@@ -167,7 +167,7 @@ public sealed class CupModel : EventModel
 
         RankingRowModel Row(CupPlayerRankingEntry entry) =>
             new(
-                entry.place,
+                LiveContent.CupSettings.PlaceToShow(entry.place),
                 entry.playerInfo?.id == me.Id ? me : new(entry.playerInfo!),
                 Phrasel.GetPhrasel("cups.points", entry.score)
             )

@@ -523,7 +523,7 @@ public sealed class CupClanElement : BaseElement<CupClanModel>
     protected override void OnModelChanged(CupClanModel? oldModel, CupClanModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        place.Setup(new(newModel.Place));
+        place.Setup(new(LiveContent.CupSettings.PlaceToShow(newModel.Place)));
         clan.Setup(new(newModel.Clan, newModel.IsMine));
         matches.Text = Phrasel.GetPhrasel("cups.record", newModel.Wins, newModel.Losses);
         score.Text = $"{newModel.Score}";
