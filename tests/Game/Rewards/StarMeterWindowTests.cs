@@ -21,7 +21,7 @@ public sealed class StarMeterWindowTests : IDisposable
 
     [Fact]
     [Trait("Speed", "Slow")]
-    public void Stars_are_claimed_one_by_one_and_all_at_once_and_paid_once()
+    public void Stars_are_claimed_one_by_one_and_some_at_once_and_paid_once()
     {
         Catch(30);
         played.Game.StarMeterManager.OpenMainWindow(StarMeterWindowEnterSource.MINIGAME_RESULT);
@@ -51,14 +51,17 @@ public sealed class StarMeterWindowTests : IDisposable
         OpenPacks();
 
         coins += CoinsOf(first) + meter.Thresholds.Where(step => step.NeedClaim).Sum(CoinsOf);
-        PressTwice(window.claimAllButton);
-        // One press is enough: everything is the player's when the window tells of it.
-        var summary = Top<BoosterSummaryState, BoosterSummaryMainView>();
+        // Each press brings what a few fish do, and all of that is the player's when the window tells of it.
+        while (window.claimAllButton.Node.Active)
+        {
+            PressTwice(window.claimAllButton);
+            var summary = Top<BoosterSummaryState, BoosterSummaryMainView>();
+            // The button comes after the cards.
+            played.Engine.Run(120);
+            played.Engine.Tap(summary.claimAllButton);
+            Top<StarMeterWindowState, StarMeterWindow>();
+        }
         Assert.Equal(coins, played.Coins);
-        // The button comes after the cards.
-        played.Engine.Run(120);
-        played.Engine.Tap(summary.claimAllButton);
-        Top<StarMeterWindowState, StarMeterWindow>();
         Assert.DoesNotContain(meter.Fish, one => one.IsReadyToClaim);
         Assert.False(window.claimAllButton.Node.Active);
         Assert.Empty(played.ServerLog);

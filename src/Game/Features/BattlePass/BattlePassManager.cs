@@ -81,6 +81,9 @@ namespace Tarnhook.Features.BattlePass
                     .Sum(each => each.GetAmountNotification()),
                 Lock = LockFeatureType.FISHING_PASS,
                 Goal = target > 0 ? new(points, target) : null,
+                Task = pass
+                    .DailyMissions.Missions.FirstOrDefault(mission => mission is { Completed: false, IsClosed: false })
+                    ?.Description,
             };
         }
 

@@ -120,6 +120,7 @@ namespace Tarnhook.Features.Events
                 Badge = model.GetAmountNotification(),
                 Lock = model.LockedBy,
                 Goal = model.Goal,
+                Task = (model as ShortEventModel)?.NextGoal?.Description ?? model.NextAim,
                 Hint = model.ShouldShowEventArrow ? "events-panel" : "",
             };
         }

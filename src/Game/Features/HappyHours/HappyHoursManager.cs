@@ -40,7 +40,7 @@ namespace Tarnhook.Features.HappyHours
                         Pull.Ending,
                         "timer",
                         begun.Name,
-                        Phrasel.GetPhrasel("happyHours.tip"),
+                        Phrasel.GetPhrasel(begun.Popup.SecondaryTextId),
                         () => OpenHappyHoursHub()
                     )
                     {

@@ -1,6 +1,8 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Contests;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.Homecoming;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -34,14 +36,35 @@ namespace Tarnhook.Features.Homecoming
         List<WorldFishRecordEntry> records = [];
         Task asking = Task.CompletedTask;
 
+        /// <summary>He has been told of it.</summary>
+        TakenRecord? lost;
+
         /// <summary>He has just come back, and nobody has welcomed him yet.</summary>
         public bool IsBack => records.Count > 0;
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            Game.MainScreenWindowManager.AddTip(TipOfRecord);
             Game.PlayerManager.initData += _ => MainThread.Forget(asking = Ask());
         }
+
+        /// <summary>Until he has caught a greater one.</summary>
+        Tip? TipOfRecord() =>
+            lost is { } record && OwnWeight(record.Fish.Id) <= record.Weight
+                ? new(
+                    Pull.Stronger,
+                    "fish",
+                    Phrasel.GetPhrasel("welcomeBack.taken", record.By, record.Fish.NameText),
+                    Phrasel.GetPhrasel("welcomeBack.tip", Phrasel.Values.SimpleWeightConverter.Convert(record.Weight)),
+                    () => Game.FishFor(record.Fish)
+                )
+                {
+                    Picture = record.Fish.AssetModel?.ToDefaultEntry(),
+                }
+                : null;
+
+        float OwnWeight(string fish) => Game.PlayerManager.Player.Profile.GetFishRecord(fish)?.Weight ?? 0;
 
         /// <summary>Answers when they are here, or when they take too long.</summary>
         public Task HearNews() => asking.IsCompleted ? asking : Task.WhenAny(asking, Frames.Seconds(Patience));
@@ -49,7 +72,7 @@ namespace Tarnhook.Features.Homecoming
         async Task Ask()
         {
             records = (await AskUntilAnswered<WorldFishRecordReply>(new WorldFishRecordRequest())).entries;
-            if (IsBack && Game?.GameStateMachine.CurrentState is MainScreen.MainScreenWindowState { IsActive: true })
+            if (IsBack && Game?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
                 Game.MainScreenWindowManager.OpenWhatWaits();
         }
 
@@ -85,7 +108,8 @@ namespace Tarnhook.Features.Homecoming
                 );
             var wasAway = IsBack;
             records = [];
-            return new(lines, taken is [var first, ..] ? Of(first, taken.Count - 1) : null, wasAway);
+            lost = taken is [var first, ..] ? Of(first, taken.Count - 1) : null;
+            return new(lines, lost, wasAway);
         }
 
         TakenRecord Of(WorldFishRecordEntry entry, int others) =>
@@ -93,7 +117,7 @@ namespace Tarnhook.Features.Homecoming
                 LiveContent.GetFish(entry.fishId)!,
                 entry.worldRecord!.player!.name!,
                 entry.worldRecord.fish!.stats!.weight,
-                Game.PlayerManager.Player.Profile.GetFishRecord(entry.fishId!)?.Weight ?? 0,
+                OwnWeight(entry.fishId!),
                 others
             );
     }

@@ -65,6 +65,9 @@ namespace Tarnhook.Features.MainScreen
         /// </summary>
         public void AddTip(Func<Tip?> tip) => tips.Add(tip);
 
+        /// <summary>All that features have to say, the most urgent first.</summary>
+        public IEnumerable<Tip> AllTips => tips.All;
+
         /// <summary>What the main screen says now.</summary>
         public Tip? GetTip() => tips.Choose(Game.PlayerManager.Player.Profile.CaughtFishAmount);
 
@@ -74,7 +77,11 @@ namespace Tarnhook.Features.MainScreen
                 .Where(plank => plank is { Goal: not null, IsLocked: false })
                 .MinBy(plank => plank.Until?.Timestamp ?? float.MaxValue)
                 is { } plank
-                ? new(Pull.Near, plank.Icon, plank.Name, "", plank.Open) { Picture = plank.Picture, Goal = plank.Goal }
+                ? new(Pull.Near, plank.Icon, plank.Task ?? plank.Name, "", plank.Open)
+                {
+                    Picture = plank.Picture,
+                    Goal = plank.Goal,
+                }
                 : null;
 
         /// <summary>

@@ -67,7 +67,13 @@ namespace Tarnhook.Features.Offers
             BestOfferModel.Value is ChainOfferModel chain
             && chain.IsNextOfferFree()
             && !LiveContent.Settings.DisableOfferpackOnMainscreen
-                ? new(Pull.Ready, "gift", Phrasel.GetPhrasel("offers.tip"), chain.ShopTitle, () => Open(chain))
+                ? new(
+                    Pull.Ready,
+                    "gift",
+                    Phrasel.GetPhrasel("offers.tip"),
+                    Phrasel.GetPhrasel("offers.tipWhy"),
+                    () => Open(chain)
+                )
                 : null;
 
         Plank PlankOf(IBaseBundleUpdatableOfferedModel offer)

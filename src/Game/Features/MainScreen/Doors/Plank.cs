@@ -52,6 +52,9 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>Shown on the main screen itself, unless another one ends sooner.</summary>
     public Goal? Goal { get; init; }
 
+    /// <summary>What brings him nearer to that now, in a few words: the main screen says it in place of the name.</summary>
+    public string? Task { get; init; }
+
     /// <summary>Where the design may have an arrow for this: it stands at the door, and behind that at the plank.</summary>
     public string Hint { get; init; } = "";
 

@@ -15,6 +15,8 @@ public sealed class Tips
 
     public void Add(Func<Tip?> tip) => sources.Add(new(tip));
 
+    public IEnumerable<Tip> All => sources.Select(source => source.Now).OfType<Tip>().OrderBy(tip => tip.Pull);
+
     /// <summary>
     /// As things stand now. What is being said stays until it is done, until a fish is landed, or until something matters
     /// more: no sentence changes while it is read.

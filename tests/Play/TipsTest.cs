@@ -1,0 +1,44 @@
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>Whoever follows what the main screen says knows why, comes somewhere, and always has something ahead of him.</summary>
+[Trait("Speed", "Slow")]
+public sealed class TipsTest
+{
+    [Theory]
+    [InlineData(3, DayOfWeek.Monday)]
+    [InlineData(12, DayOfWeek.Wednesday)]
+    [InlineData(28, DayOfWeek.Friday)]
+    [InlineData(77, DayOfWeek.Sunday)]
+    public void Each_tip_has_a_reason_and_leads_somewhere(int level, DayOfWeek day)
+    {
+        using var played = new PlayedGame(new Trial(level, day));
+        played.ReachMainScreen();
+        var screen = played.Game.MainScreenWindowManager;
+        played.Until(() => screen.AllTips.Any());
+        played.Engine.Run(120);
+        var tips = screen.AllTips.ToList();
+        Assert.Contains(tips, tip => tip.Pull is Pull.Near or Pull.Someday);
+        Assert.All(tips, tip => Assert.True(tip.What != "" && (tip.Why != "" || tip.Goal != null), tip.ToString()));
+        foreach (var tip in tips)
+        {
+            tip.Open();
+            played.Engine.Run(60);
+            // Some ask the server first, and open only then.
+            int frame = 0;
+            played.Until(() =>
+            {
+                if (played.Game.GameStateMachine.IsChanging || played.Game.WindowManager.IsBlocking)
+                    return false;
+                if (played.Window is MainScreenWindowState { IsActive: true })
+                    return true;
+                if (frame++ % 60 == 0)
+                    played.Game.GameStateMachine.BackToMainscreen();
+                return false;
+            });
+        }
+        Assert.Empty(played.Refusals);
+    }
+}
