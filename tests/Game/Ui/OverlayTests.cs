@@ -56,6 +56,20 @@ public sealed class OverlayTests : IDisposable
         Assert.True(CanClick());
     }
 
+    [Fact]
+    public void An_explanation_goes_with_what_it_explains()
+    {
+        overlay.ShowTooltip(Tip(), nonBlocking: true);
+        engine.Run(20);
+        var shown = overlay.TooltipControl;
+        Assert.True(shown.IsTooltipVisible);
+        button.Node.Active = false;
+        engine.Run(20);
+        Assert.False(shown.IsTooltipVisible);
+        button.Node.Active = true;
+        Assert.True(CanClick());
+    }
+
     /// <summary>Windows, elements and tooltips block in any order and end in any order.</summary>
     [Theory]
     [InlineData(1)]

@@ -39,8 +39,9 @@ public sealed class SonarMinigamePanelModel(
     public bool CanSearch => autoSonarAvailable;
     public bool IsSonarInfinite { get; private set; }
 
-    /// <summary>Points of the player's best fish of the kind that his lure brings.</summary>
-    public int RecordForEquippedLure => recordForEquippedLure;
+    /// <summary>Points of the player's best fish of the kind that his lure brings; 0 while only others are there.</summary>
+    public int RecordForEquippedLure =>
+        EquippedLure?.Fish is { } kind && AllFish.Any(fish => fish.Fish?.Id == kind.Id) ? recordForEquippedLure : 0;
     public bool ReleaseActive => releaseActive;
 
     // A player without a sonar has no icon for it either.

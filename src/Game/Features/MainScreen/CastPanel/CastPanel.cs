@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -66,15 +67,21 @@ public class CastPanelMsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnCastButtonClicked);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnCastButtonClicked);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnKey);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Return), OnEnter);
+    }
+
+    void OnKey()
+    {
+        if (!TakenByItself.HasJustGone)
+            OnCastButtonClicked();
     }
 
     /// <summary>It presses what has the focus by itself.</summary>
     void OnEnter()
     {
         if (Keyboard.Focus is null)
-            OnCastButtonClicked();
+            OnKey();
     }
 
     protected override void OnResumeState()

@@ -57,11 +57,13 @@ public sealed class Tray : Component
         Height = 520;
 
     const float Edge = 24,
+        Gap = 10,
         LowerRow = 314,
         BaitsBegin = Edge + CompartmentView.Width + 40;
 
     public required Node helpers;
     public required Node hooks;
+    public required Node hooksTitle;
     public required Node baits;
     public required Label nothingFits;
     public required TkButton lureButton;
@@ -79,6 +81,12 @@ public sealed class Tray : Component
         Put(hooks, model.Hooks, CompartmentView.Low);
         Put(baits, model.Baits ?? [], CompartmentView.Low);
         baitParts.Active = model.Baits is not null;
+        var hasTackle = hooksTitle.Active = model.Baits is not null || model.Hooks.Count > 0;
+        // Who has only helpers yet has a small box for them.
+        Node.SetSize(
+            hasTackle ? Width : 2 * Edge - Gap + Math.Max(2, model.Helpers.Count) * (CompartmentView.Width + Gap),
+            hasTackle ? Height : CompartmentView.TallHeight + 56
+        );
         var fitsNothing = nothingFits.Node.Active = model.Baits is { Count: 0 };
         nothingFits.Text = model.Advice is var (bait, lure)
             ? Phrasel.GetPhrasel("variants.advice", lure.NameText, GoldenPromise.Chance(bait))
@@ -111,13 +119,13 @@ public sealed class Tray : Component
         Node Row(At at, string name)
         {
             var row = body.Child(at, name);
-            row.Add(new HorizontalGroup { Spacing = 10, Align = new(0, 1) });
+            row.Add(new HorizontalGroup { Spacing = Gap, Align = new(0, 1) });
             return row;
         }
-        void Title(INode on, At at, string key) =>
+        PhraselText Title(INode on, At at, string key) =>
             on.Phrase(at, Skin.Text.Value.Sized(36).ToLeft.Edged(CompartmentView.Burnt), key);
 
-        Title(body, Spot(0, 1, 160, 44).Inset(Edge + 6, 258, 0, 0), "tray.hooks");
+        var title = Title(body, Spot(0, 1, 160, 44).Inset(Edge + 6, 258, 0, 0), "tray.hooks");
         var baits = body.Child(Fill, "Baits");
         Title(baits, Spot(0, 1, 560, 44).Inset(BaitsBegin + 6, 258, 0, 0), "variants.baits.for");
         var lure = baits.Button(Spot(1, 1, 250, 84).Inset(0, LowerRow, Edge, 0), Skin.Green);
@@ -126,6 +134,7 @@ public sealed class Tray : Component
             {
                 helpers = Row(Top(CompartmentView.TallHeight).Inset(Edge, 0, Edge, 0).Up(-28), "Helpers"),
                 hooks = Row(Spot(0, 1, CompartmentView.Width, 178).Inset(Edge, LowerRow, 0, 0), "Hooks"),
+                hooksTitle = title.Node,
                 baitParts = baits,
                 baits = Row(Spot(0, 1, 620, 178).Inset(BaitsBegin, LowerRow, 0, 0), "Fitting"),
                 nothingFits = baits.Text(

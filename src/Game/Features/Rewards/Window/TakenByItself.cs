@@ -13,6 +13,14 @@ sealed class TakenByItself : Component, IPointerClick
     const float Reading = 3;
     const float ReadingEach = .5f;
 
+    /// <summary>To notice that it has gone.</summary>
+    const float Noticing = 1.4f;
+
+    static float lastTaken = float.NegativeInfinity;
+
+    /// <summary>Who presses a key now has still meant to take it.</summary>
+    public static bool HasJustGone => Clock.Now - lastTaken is >= 0 and < Noticing;
+
     Func<bool> isOnTop = static () => false;
     Action? take;
     float seen;
@@ -30,8 +38,10 @@ sealed class TakenByItself : Component, IPointerClick
         if (take is null || !isOnTop())
             return;
         seen += Clock.Delta;
-        if (seen > enough)
-            Take();
+        if (seen <= enough)
+            return;
+        lastTaken = Clock.Now;
+        Take();
     }
 
     void IPointerClick.PointerClick(PointerEvent e)

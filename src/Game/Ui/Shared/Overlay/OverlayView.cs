@@ -15,6 +15,7 @@ public sealed class OverlayView : Component, IOverlay
     int currentTooltipIndex;
     MoveToOverlayLayerComponent? currentMoved;
     INode? closedByPress;
+    INode? explained;
 
     public IWindow? WindowOwner { get; private set; }
 
@@ -39,7 +40,7 @@ public sealed class OverlayView : Component, IOverlay
         ShowBlocker(nonBlocking ? OverlayDisplayType.NonBlockingTooltip : OverlayDisplayType.Tooltip);
         control.ShowTooltip();
         currentMoved.Live?.SetMovedComponentRaycastBlockingAndInteractableAsDisabled();
-        closedByPress = null;
+        (closedByPress, explained) = (null, model.TargetRect);
         if (nonBlocking)
             Pointer.NextPress += () => CloseByPress(control, model.TargetRect);
     }
@@ -140,6 +141,16 @@ public sealed class OverlayView : Component, IOverlay
         );
 
     protected override void WhenCreated() => overlayControl.SetSettings(overlaySettings);
+
+    /// <summary>What it explains may go without a press: then there is nothing to explain.</summary>
+    protected override void EachFrame()
+    {
+        if (explained is null || explained is { IsGone: false, Node.ActiveInTree: true })
+            return;
+        explained = null;
+        if (TooltipControl.IsTooltipVisible)
+            CloseTooltip();
+    }
 
     void CloseByPress(TooltipControl control, INode target)
     {

@@ -43,7 +43,7 @@ public sealed class ToastElement : Component, IToastElement<TextToastModel>
 public static class Toasts
 {
     /// <summary>Below what stands along the upper edge of most screens: the fishery's name and the wallet.</summary>
-    const float FromTop = 136;
+    const float FromTop = 150;
 
     /// <summary>Where every toast stands.</summary>
     public static At Place(float width, float height) => Spot(.5f, 1, width, height).Inset(0, FromTop, 0, 0);
