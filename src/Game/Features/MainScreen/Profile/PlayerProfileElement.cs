@@ -200,7 +200,8 @@ static class PlayerProfileLayout
                     }
                 ),
                 notificationElement = ui.Notification(Spot(0, 1, 34, 34).Along(90).Up(2)),
-                vipChatNotificationElement = ui.Notification(Spot(1, 1, 34, 34).Along(-2).Up(-2)),
+                // One dot for both: a press leads to either.
+                vipChatNotificationElement = ui.Notification(Spot(0, 1, 34, 34).Along(90).Up(2)),
                 vipStatusView = crown,
             };
         }
