@@ -29,6 +29,17 @@ public sealed class TkButtonTests : IDisposable
     string? Look => button.stateSwitch!.CurrentState;
 
     [Fact]
+    public void The_main_button_of_a_window_stays_so_with_another_price()
+    {
+        var spin = ui.Put(Buttons.Price, Centre(300, 80));
+        var other = ui.Put(Buttons.Price, Centre(300, 80));
+        spin.button.AsMain();
+        foreach (var each in (PriceButtonElement[])[spin, other, spin])
+            each.Setup(PriceButtonModel.GetPriceButton(0, null, false, null));
+        Assert.Equal((true, false), (spin.button.IsMain, other.button.IsMain));
+    }
+
+    [Fact]
     public void A_press_shows_at_once_and_clicks_after_the_release()
     {
         screen.Press(Middle);

@@ -20,7 +20,10 @@ public sealed record SelectCardModel(IReadOnlyList<(FisheryModel Water, IReadOnl
     {
         var league = game.PlayerManager.Player.Profile.League ?? LiveContent.Leagues.First();
         return new([
-            .. from water in game.FisheryManager.ActiveFisheries
+            // What he fishes with now comes first.
+            .. from water in game.FisheryManager.ActiveFisheries.OrderBy(each =>
+                each != game.FisheryManager.CurrentFisheryModel
+            )
             let lures = water
                 .PlayerLures.Where(lure =>
                     lure.IsActive

@@ -39,6 +39,8 @@ public abstract class BaseButtonElement<TModel> : BaseElement<TModel>, IBaseButt
         }
     }
 
+    bool? isMain;
+
     public void SetInteractable(bool interactable) => button.Interactable = interactable;
 
     public void SetupButton(IModel model)
@@ -66,7 +68,9 @@ public abstract class BaseButtonElement<TModel> : BaseElement<TModel>, IBaseButt
         if (!ignoreAutoRecolorFromModel)
             UpdateButtonColor();
         button.OnClick.AddListener(OnClick);
-        button.IsMain = newModel.IsMain;
+        // What the layout says holds for whatever the button shows.
+        isMain ??= button.IsMain;
+        button.IsMain = isMain.Value || newModel.IsMain;
     }
 
     void OnClick()
