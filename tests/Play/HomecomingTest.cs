@@ -1,3 +1,5 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Server.Developers;
@@ -8,7 +10,7 @@ namespace Tarnhook.Tests.Play;
 [Trait("Speed", "Slow")]
 public sealed class HomecomingTest : IDisposable
 {
-    readonly PlayedGame played = new(new Trial(20));
+    readonly PlayedGame played = new(new Trial(20, DayOfWeek.Saturday));
 
     public void Dispose() => played.Dispose();
 
@@ -16,12 +18,18 @@ public sealed class HomecomingTest : IDisposable
     public void Who_comes_back_hears_who_has_beaten_him_and_goes_to_win_it_back()
     {
         played.ReachMainScreen();
+        var derby = played.Game.ShortEventManager.AllEvents.Values.First(each => each is not FlashEventModel);
+        played.Game.Command("Derby.FillGoal");
+        played.Until(() => derby.Progress > 0);
         played.Restart(TimeSpan.FromDays(21));
         played.UntilOpen<SingleRewardWindowState>();
         var view = played.Find<MainSingleRewardsView>();
         Assert.True(view.taken.Node.ActiveInTree);
         played.Engine.Run(150);
         played.Shoot("homecoming");
+        List<Label> texts = [];
+        view.Node.All(texts);
+        Assert.Contains(texts, text => text.Text.Contains(derby.Title));
         var fish = view.taken.Model.Fish;
         played.Press(
             () => played.Find<MainSingleRewardsView>().taken.button,

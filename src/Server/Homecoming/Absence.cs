@@ -25,7 +25,7 @@ public sealed class Absence : PlayerPart
     /// <summary>He has just come back.</summary>
     public bool IsBack { get; set; }
 
-    /// <summary>Species in which somebody has gone past him meanwhile, and who; the record that he led most clearly first.</summary>
+    /// <summary>Species in which somebody has gone past him meanwhile, and who; the record that he led and can win back soonest first.</summary>
     public Dictionary<string, int> Beaten { get; set; } = [];
 
     int Today => World.Days.Day(World.Now);
@@ -82,7 +82,8 @@ public sealed class Absence : PlayerPart
                 .OrderByDescending(each => each.Now!.points)
                 .FirstOrDefault()
             where first.Who != null
-            orderby rivals.Count(each => each.Then > best.Value.Points), best.Value.Points descending
+            // Of those that he led, the one that he can win back soonest.
+            orderby rivals.Count(each => each.Then > best.Value.Points), first.Now!.weight / best.Value.Weight
             select (fish.id, first.Who.Number)
         )
             .Take(Most)

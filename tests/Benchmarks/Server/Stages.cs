@@ -8,11 +8,24 @@ namespace Tarnhook.Benchmarks.Server;
 
 /// <summary>
 /// Follows players of an hour and of twenty minutes a day through the game, and prints what a fish brings them on their
-/// way and how many of them the next better lure takes.
+/// way and how many of them the next better lure takes. Their hours may be a twentieth off those that are asked; up to level
+/// 24 the waters set the pace, see <see cref="FirstHours"/>.
 /// </summary>
 static class Stages
 {
-    static readonly int[] levels = [5, 12, 20, 30, 45, 60, 77, 99, 119];
+    /// <summary>After how many hours each is to be reached.</summary>
+    static readonly SortedList<int, double> levels = new()
+    {
+        [5] = 0.25,
+        [12] = 0.9,
+        [20] = 2.05,
+        [30] = 4.1,
+        [45] = 9.8,
+        [60] = 18,
+        [77] = 30,
+        [99] = 51,
+        [119] = 68,
+    };
 
     /// <summary>Who has not come there by then never does.</summary>
     const int MostHours = 150;
@@ -43,7 +56,7 @@ static class Stages
             select look
         ).ToList();
         Console.WriteLine(
-            "minutes a day  level  hours  coins a fish  elsewhere  next step  fish for it  newest water  fish for it  upgrades an hour"
+            "minutes a day  level  hours  asked  coins a fish  elsewhere  next step  fish for it  newest water  fish for it  upgrades an hour"
         );
         foreach (
             var same in looks
@@ -52,7 +65,7 @@ static class Stages
                 .ThenBy(each => each.Key.Level)
         )
             Console.WriteLine(
-                $"{same.Key.Minutes, 13} {same.Key.Level, 6} {same.Average(l => l.Hours), 6:0.0} {same.Average(l => l.Fish), 13:0} {same.Average(l => l.Elsewhere), 10:0}"
+                $"{same.Key.Minutes, 13} {same.Key.Level, 6} {same.Average(l => l.Hours), 6:0.00} {levels[same.Key.Level], 6:0.00} {same.Average(l => l.Fish), 13:0} {same.Average(l => l.Elsewhere), 10:0}"
                     + $" {same.Average(l => l.Step), 10:0} {same.Average(l => l.Step / l.Fish), 12:0} {same.Average(l => l.NewestStep), 13:0} {same.Average(l => l.NewestStep / l.Fish), 12:0} {same.Average(l => l.Upgrades), 17:0.0}"
             );
     }
@@ -66,7 +79,7 @@ static class Stages
         using (var client = new BareClient(server.Port))
         {
             var angler = new Angler(client, clock, content, seed) { Evening = minutes * 60 };
-            foreach (int level in levels.Where(each => each <= last))
+            foreach (int level in levels.Keys.Where(each => each <= last))
             {
                 while (angler.Level < level && angler.Seconds < MostHours * 3600)
                 {

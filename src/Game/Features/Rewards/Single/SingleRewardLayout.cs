@@ -68,7 +68,7 @@ static class SingleRewardLayout
         "rewards/taken-record",
         ui =>
         {
-            ui.Place(Centre(1180, 190));
+            ui.Place(Centre(1320, 190));
             ui.Add(new PanelFace(Skin.Paper));
             return new()
             {
@@ -105,7 +105,7 @@ static class SingleRewardLayout
                 Everything = all,
                 title = title,
                 standing = all.Text(Bottom(48).Wide(Width).Up(178), Skin.Text.Value.Sized(32).Edged()),
-                taken = all.Put(Taken, Centre(1180, 190).Up(RecordBelowList)),
+                taken = all.Put(Taken, Centre(1320, 190).Up(RecordBelowList)),
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),
