@@ -21,8 +21,15 @@ sealed class CalendarTables : IContentPart
         Reward(RESOURCE_PE, "PURSE", 6),
         Reward(RESOURCE_PE, "default", 4),
         RewardPearls(10),
-        Reward(BOOSTER_PE, "pack.big", 1),
+        Golden(Reward(BOOSTER_PE, "pack.big", 1)),
     ];
+
+    /// <summary>Its day stands out on the sheet.</summary>
+    static PackElementProto Golden(PackElementProto gift)
+    {
+        gift.isGold = true;
+        return gift;
+    }
 
     /// <summary>Four weeks, each with its gifts in another order; the box always comes last.</summary>
     static IEnumerable<PackElementProto> Month =>

@@ -1,12 +1,13 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
+using static Tarnhook.Protocol.PackElementTypeEnumProto;
 
 namespace Tarnhook.Design.Events;
 
 /// <summary>
 /// Writes the pages that explain events and contests: they come once by themselves, and later behind the "i" of each
-/// window.
+/// window. On the last page of some lies what one needs for a first try.
 /// </summary>
 sealed class EventHelp : IContentPart
 {
@@ -45,17 +46,8 @@ sealed class EventHelp : IContentPart
 
         void Explain(string id, string picture, params (string Text, string Icon)[] lines)
         {
-            var page = new InfoPopupSingleWindowProto
-            {
-                id = id,
-                titleId = id + ".help",
-                titleColor = White,
-                titleDescriptionColor = White,
-                image = Asset("icons", picture),
-                backgroundBackImage = new(),
-                nextButtonTextId = "events.understood",
-                nextButtonShortcut = new(),
-            };
+            var page = Page(id, id + ".help");
+            page.image = Asset("icons", picture);
             page.descriptions.AddRange(
                 lines.Select(line => new InfoPopupDescriptionProto
                 {
@@ -66,9 +58,39 @@ sealed class EventHelp : IContentPart
                     size = InfoPopupDescriptionProto.InfoPopupDescriptionSizeEnum.MEDIUM,
                 })
             );
-            draft.Root.infoPopupTable.Add(new() { id = id, infoPopups = { page } });
+            var leaflet = new InfoPopupProto { id = id, infoPopups = { page } };
+            if (Array.Find(gifts, gift => gift.Id == id).Gift is { } gift)
+            {
+                // Its button leads on to the gift.
+                page.nextButtonTextId = "";
+                var last = Page(id + ".gift", "events.first-try");
+                last.rewardId = draft.Pack(
+                    last.id,
+                    [.. gift.Select(each => Reward(BUFF_PE, each.Helper, each.Amount))]
+                );
+                leaflet.infoPopups.Add(last);
+            }
+            draft.Root.infoPopupTable.Add(leaflet);
         }
     }
+
+    static readonly (string Id, (string Helper, int Amount)[] Gift)[] gifts =
+    [
+        ("derby", [("sonar.buff", 2), ("damage.buff", 1)]),
+        ("championship", [("lure.buff", 2), ("damage.buff", 1)]),
+    ];
+
+    static InfoPopupSingleWindowProto Page(string id, string title) =>
+        new()
+        {
+            id = id,
+            titleId = title,
+            titleColor = White,
+            titleDescriptionColor = White,
+            backgroundBackImage = new(),
+            nextButtonTextId = "events.understood",
+            nextButtonShortcut = new(),
+        };
 
     static ColorProto White =>
         new()

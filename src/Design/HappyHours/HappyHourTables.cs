@@ -49,6 +49,21 @@ sealed class HappyHourTables : IContentPart
         );
         Add(
             draft,
+            "happyHour.hooks",
+            "Full nets",
+            "The shoals are so thick that one hook is a waste.",
+            "You can hook two fish at once, guests of honour even more",
+            Asset("icons", "hook"),
+            new()
+            {
+                multiFishingEffect = new()
+                {
+                    vipTierModifiers = { Hooks(7, 6), Hooks(5, 3, 4, 5), Hooks(3, 1, 2), Hooks(2) },
+                },
+            }
+        );
+        Add(
+            draft,
             "happyHour.perks",
             "A lucky hand",
             "The inspector is in a good mood.",
@@ -69,6 +84,14 @@ sealed class HappyHourTables : IContentPart
                 },
             }
         );
+    }
+
+    /// <param name="tiers">None for everybody else.</param>
+    static MultifishingModifierProto Hooks(uint hooks, params int[] tiers)
+    {
+        var more = new MultifishingModifierProto { newMultifishings = { hooks }, priority = hooks };
+        more.vipTiers.AddRange(tiers.Select(Vip.VipTables.Id));
+        return more;
     }
 
     static void Add(

@@ -39,7 +39,7 @@ sealed class VipTables : IContentPart
             vipStatusOnTopBar = true,
             vipStatusOnMainscreen = true,
             minPointsToShowVipStatus = tiers[0].Points,
-            minTierToShowVipStatus = "vip1",
+            minTierToShowVipStatus = Id(1),
         };
         var help = new FeatureTutorialWindowProto { id = "vip", titleTranslationId = "vip.help" };
         foreach (var question in questions)
@@ -53,9 +53,12 @@ sealed class VipTables : IContentPart
         draft.Root.featureTutorialWindowTable.Add(help);
     }
 
+    /// <param name="number">From 1 on.</param>
+    internal static string Id(int number) => $"vip{number}";
+
     static VipTierProto Write(ContentDraft draft, Tier tier, int number)
     {
-        var id = $"vip{number}";
+        var id = Id(number);
         var written = new VipTierProto
         {
             id = id,

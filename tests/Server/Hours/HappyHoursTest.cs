@@ -56,6 +56,19 @@ public sealed class HappyHoursTest : Visitor
     }
 
     [Fact]
+    public void With_full_nets_a_guest_of_honour_hooks_three_at_once()
+    {
+        using var client = LogIn();
+        client.Command("Maker.Become", ("level", "24"));
+        Assert.Empty(Others());
+        client.Command("HappyHours.Begin", ("id", "happyHour.hooks"));
+        Assert.Equal(2, Others().Count());
+
+        IEnumerable<object> Others() =>
+            client.Ask<StartFishingReply>(new StartFishingRequest { multiFishingMultiplier = 3 }).otherFishes;
+    }
+
+    [Fact]
     public void On_their_days_all_run_until_the_morning_and_are_new_until_the_first_cast()
     {
         using var client = LogIn();

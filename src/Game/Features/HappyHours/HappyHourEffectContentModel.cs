@@ -53,10 +53,12 @@ namespace Tarnhook.Features.HappyHours
         public bool Covers(FisheryContentModel fishery) =>
             effect.IsFor(fishery.Id) || fishery.Fish.Any(fish => FishIds.Contains(fish.Id));
 
-        /// <summary>How many fish at once a guest of honour may hook besides what he may anyway.</summary>
+        /// <summary>How many fish at once the player may hook besides what he may anyway; what names no tier is for all.</summary>
         public IReadOnlyList<uint> GetAdditionalMultifishingForVipTier(string? tier) =>
             effect
-                .multiFishingEffect?.vipTierModifiers.Find(each => each.vipTiers.Exists(id => id == tier))
+                .multiFishingEffect?.vipTierModifiers.Find(each =>
+                    each.vipTiers.Count == 0 || each.vipTiers.Exists(id => id == tier)
+                )
                 ?.newMultifishings
             ?? [];
 

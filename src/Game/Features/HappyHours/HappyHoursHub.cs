@@ -117,6 +117,7 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
             : hours.Content.UnlimitedBuffId == HappyHoursManager.SONAR_BUFF_SHOP_ID ? (Colour.Hex("#8CF0E4"), "sonar")
             : hours.Content.HasBonus(HappyHourBonusType.VARIANT) ? (Colour.Hex("#E9B4FF"), "fish")
             : hours.Content.HasBonus(HappyHourBonusType.PERK) ? (Colour.Hex("#CDEB9A"), "medal")
+            : hours.Content.HasBonus(HappyHourBonusType.MULTIFISHING) ? (Colour.Hex("#A9D4FF"), "hook")
             : (Colour.Hex("#FFA58C"), "star");
         rain.Show(falls);
     }

@@ -49,6 +49,7 @@ namespace Tarnhook.Fishing.MultiFishing
             Game.VipTiersManager.CurrentUpdated.Add(UpdateVipTier);
             Game.LureManager.onLureEquipReply.Add(OnLureEquip);
             Game.HappyHoursManager.Model.ClearHappyHours.Add(ClearHappyHoursMultiplierModifications);
+            Game.HappyHoursManager.Model.Register(OnLureEquip);
         }
 
         protected override void OnPlayerInfo(Protocol.PlayerInfo playerInfo)
@@ -66,6 +67,9 @@ namespace Tarnhook.Fishing.MultiFishing
             Model.UpdateVipTier(Game.VipTiersManager.Current.LifetimeRewards.MultiFishingMultipliers);
             if (Model.Multiplier != chosen)
                 ResetMultiplier();
+            // Happy hours may have more for him now.
+            Model.AppliedHappyHourId = null;
+            OnLureEquip();
         }
 
         void OnLureEquip()

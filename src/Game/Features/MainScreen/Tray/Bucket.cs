@@ -145,7 +145,8 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
                     Amount = isEndless ? "∞" : Phrasel.Values.AmountConverter.Convert(buff.Amount),
                     IsTaken = buff.IsEquipped.Value,
                     Uses =
-                        buff.IsEquipped.Value && Math.Min(buff.Amount, buff.Multiplier) is >= 2 and var uses
+                        buff.IsEquipped.Value
+                        && (isEndless ? buff.Multiplier : Math.Min(buff.Amount, buff.Multiplier)) is >= 2 and var uses
                             ? $"×{uses}"
                             : "",
                     IsThere = isReady,

@@ -223,7 +223,7 @@ public sealed class NewHousePopupView : TkMainView<HouseModel>
             return new()
             {
                 closeButton = popup.Close,
-                houseImage = popup.Image(Top(520).Wide(520).Up(-70)),
+                houseImage = popup.Image(Top(520).Wide(520).Up(-44)),
                 houseName = popup.Phrase(Top(70).Up(-560), Skin.Text.Title.Edged()),
                 houseDescription = popup.Phrase(Top(90).Inset(70, 630, 70, 0), Skin.Text.Body),
                 okButton = popup.FootButton(Skin.Blue, "village.look").AsMain(),
