@@ -49,9 +49,14 @@ public partial class GameStateMachine : StateMachine<Game>
             Sound.PlaySmall("back");
             return;
         }
+        var main = windowKeys.ForEscape;
         Faults.Run(state, static s => s.OnNativeBackButtonClicked());
         if (IsReady && CurrentState == state)
-            windowKeys.Press();
+        {
+            // A button that has come only now, with all cards of a pack, has not been read yet.
+            if (main == windowKeys.ForEscape)
+                main?.Press();
+        }
         else
             // As the button that leads back.
             Sound.PlaySmall("back");

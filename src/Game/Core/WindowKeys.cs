@@ -40,11 +40,8 @@ sealed class WindowKeys
         MainButton?.Press();
     }
 
-    public void Press()
-    {
-        if (Clock.Now >= seenAt)
-            MainButton?.Press();
-    }
+    /// <summary>What Escape presses where it closes nothing; none before the player has seen the window.</summary>
+    public TkButton? ForEscape => Clock.Now >= seenAt ? MainButton : null;
 
     /// <summary>Enter presses what has the focus, and no other button.</summary>
     bool HasFocus

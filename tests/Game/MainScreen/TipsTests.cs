@@ -42,5 +42,17 @@ public sealed class TipsTests
     }
 
     [Fact]
+    public void Who_has_taken_one_of_many_hears_of_something_else_before_the_next()
+    {
+        var boat = "Larch Lake";
+        tips.Add(() => new(Pull.Ready, "boat", "Your boat can grow", boat, () => { }));
+        tips.Add(() => new(Pull.Ready, "bait", "Your worms are ready", "", () => { }));
+        Assert.Equal("boat", tips.Choose(1)!.Icon);
+        boat = "Coral Bay";
+        Assert.Equal("bait", tips.Choose(1)!.Icon);
+        Assert.Equal("bait", tips.Choose(1)!.Icon);
+    }
+
+    [Fact]
     public void Nobody_has_anything_to_say() => Assert.Null(tips.Choose(5));
 }

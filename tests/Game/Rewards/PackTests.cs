@@ -85,4 +85,30 @@ public sealed class PackTests : IDisposable
         Assert.Equal((1, true), (ends, reward.FullClaimed));
         Assert.Empty(played.ServerLog);
     }
+
+    [Fact]
+    public void Escape_turns_all_cards_and_leaves_only_when_they_have_been_seen()
+    {
+        played.Game.FreeRewardManager.ClaimFreeBooster(one =>
+            played.Game.ClaimableRewardManager.ClaimReward(one, false, () => { })
+        );
+        played.Until(() => played.Game.GameStateMachine.CurrentState is RewardsWindowState { IsActive: true });
+        played.UntilCalm();
+        played.Engine.Tap(played.View<MainRewardsView>().rewardsInfoView.claimButton);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is BoosterCardsState { IsActive: true });
+        var pack = played.View<BoosterCardsWindow>();
+        played.Until(
+            () =>
+            {
+                if (!pack.summary.Node.Active)
+                    played.Engine.Tap(KeyCode.Escape);
+                return pack.summary.Node.Active;
+            },
+            seconds: 60
+        );
+        played.Engine.Run(60);
+        Assert.IsType<BoosterCardsState>(played.Game.GameStateMachine.CurrentState);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is not BoosterCardsState);
+    }
 }

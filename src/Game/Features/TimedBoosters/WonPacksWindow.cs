@@ -62,6 +62,9 @@ public sealed class TimeBoosterElementView : Component
     public required TkButton buyButton;
     public required Label price;
 
+    /// <summary>Where a pack comes from; the first empty place says it for all.</summary>
+    public required PhraselText hint;
+
     /// <summary>It can be opened now, and nothing else is.</summary>
     public required Sequence shakeAnimation;
     public required BoosterAnimationController ready;
@@ -97,6 +100,7 @@ public sealed class TimeBoosterElementView : Component
                 icon = icon,
                 infoButton = info,
                 packName = name,
+                hint = empty,
                 time = time,
                 openButton = open,
                 claimButton = claim,
@@ -221,11 +225,14 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
 
     void Show()
     {
+        var firstEmpty = Model.Boosters.FindIndex(pack => pack.IsEmpty);
         foreach (var (index, place) in places.Index())
         {
             place.Node.Active = index < Model.Boosters.Count;
-            if (place.Node.Active)
-                place.Show(Model.Boosters[index]);
+            if (!place.Node.Active)
+                continue;
+            place.Show(Model.Boosters[index]);
+            place.hint.Get<Label>()!.Tint = Colour.White with { A = index == firstEmpty ? 1 : 0 };
         }
         hooks.Show(Game.Instance.DuelBoosterManager.DuelBoosterInfoModel);
         var free = Game.Instance.FreeRewardManager.FreeBooster;

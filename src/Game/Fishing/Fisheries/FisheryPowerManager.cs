@@ -188,7 +188,8 @@ namespace Tarnhook.Fishing.Fisheries
         Tip? TipOfBoat() =>
             Model.All.FirstOrDefault(each => each.BoatUpgradeAvailability.GetAmountNotification() > 0) is { } grows
                 ? new(
-                    Pull.Ready,
+                    // There is one in each water, and it runs away from nobody: prizes and baits come first.
+                    Pull.Stronger,
                     "boat",
                     Phrasel.GetPhrasel("boats.tip"),
                     Phrasel.GetPhrasel(

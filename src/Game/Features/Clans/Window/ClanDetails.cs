@@ -116,7 +116,7 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
                     Spot(0, 1, 514, ClanSummaryView.Height).Inset(44, 84, 0, 0)
                 ),
                 members = popup.List(Fill.Inset(590, 84, 36, 36), Flow.Down(8)),
-                joinButton = join,
+                joinButton = join.AsMain(),
                 joinText = join.Text(Fill.Inset(20, 0, 20, 8), Skin.Text.Button.Edged(Skin.Green.Deep)),
             };
         }

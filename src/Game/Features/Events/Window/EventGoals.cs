@@ -241,7 +241,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var streak = sheet.Put(WinStreakElement.Element, barAt);
         streak.amount.Tint = Skin.OnPaper;
         var foot = isPinned ? Bottom(92).Wide(300).Up(-28) : Spot(1, 0, 232, 88).Inset(0, 0, 8, 4);
-        var fish = sheet.Button(foot, Skin.Red, "events.fish", "cast");
+        var fish = sheet.Button(foot, Skin.Red, "events.fish", "cast").AsMain();
         var other = sheet.Button(foot, Skin.Red, "events.go");
         var claim = sheet.Button(foot, Skin.Gold, "events.claim");
         var done = sheet.Icon(isPinned ? Bottom(76).Wide(76).Up(10) : Spot(1, 0, 76, 76).Inset(0, 0, 20, 62), "check");

@@ -30,7 +30,7 @@ public sealed class Tips
         if (isNewRound && current is not null)
             current.Heard++;
         fishBefore = fish;
-        if (isNewRound || current?.Now is null || sources.Any(Interrupts))
+        if (isNewRound || current?.Now is null || current.IsNextOne || sources.Any(Interrupts))
             current = sources.Where(source => source.Now is not null).MinBy(Order);
         return current?.Now;
 
@@ -49,15 +49,21 @@ public sealed class Tips
 
         public int Turns => Heard / Patience;
 
+        /// <summary>One has been taken, and there is more of it: now it is the turn of others.</summary>
+        public bool IsNextOne { get; private set; }
+
         public void Look()
         {
             var before = Now;
             Now = null;
+            IsNextOne = false;
             // One feature that fails does not silence the others.
             Faults.Run(() => Now = tip());
             // Something else than before deserves to be heard anew.
             if (Now is null || before is not null && (before.Pull, before.Icon) != (Now.Pull, Now.Icon))
                 Heard = 0;
+            else if (before is { Pull: Pull.Ready, Goal: null } && before.Why != Now.Why)
+                (IsNextOne, Heard) = (true, (Turns + 1) * Patience);
         }
     }
 }

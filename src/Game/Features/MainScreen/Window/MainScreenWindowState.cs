@@ -34,8 +34,14 @@ public sealed class MainScreenWindowState
             Context.Game.StarMeterManager.Refresh(fishery.Id, blockInput: false);
     }
 
+    /// <summary>Whoever has just closed something has not meant the water.</summary>
+    const float Settled = .5f;
+
+    float backSince;
+
     protected override void OnResumeState()
     {
+        backSince = Clock.Now;
         Context.Game.LureManager.ValidateAndGetEquippedLure();
         base.OnResumeState();
         Context.Game.MainScreenWindowManager.OpenWhatWaits();
@@ -49,7 +55,7 @@ public sealed class MainScreenWindowState
         // What has opened over the main screen closes first.
         if (Context.MainView?.Below<FullscreenBlendeElement>() is { } open)
             open.clicked.Invoke();
-        else
+        else if (Clock.Now >= backSince + Settled)
             AskToQuit();
     }
 

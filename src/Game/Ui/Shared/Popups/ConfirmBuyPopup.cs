@@ -127,7 +127,7 @@ public sealed class ConfirmBuyPopup : TkMainUpdatableView<ConfirmBuyPopupViewMod
         {
             ui.Place(Fill);
             var popup = ui.QuestionWindow(Centre(900, 520));
-            var buy = popup.FootButton(Skin.Green);
+            var buy = popup.FootButton(Skin.Green).AsMain();
             var wallet = popup.ButtonRow(Top(56).Up(-84));
             return new()
             {
@@ -135,7 +135,7 @@ public sealed class ConfirmBuyPopup : TkMainUpdatableView<ConfirmBuyPopupViewMod
                 title = popup.Title,
                 description = popup.Text(Fill.Inset(60, 156, 60, 156), Skin.Text.Body.Sized(36)),
                 priceButton = buy,
-                priceView = buy.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)),
+                priceView = buy.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)).For("popups.pay"),
                 scElementView = wallet.Put(Currencies.Element, Centre(250, 56)),
                 hcElementView = wallet.Put(Currencies.Element, Centre(250, 56)),
             };
