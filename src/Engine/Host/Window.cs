@@ -36,13 +36,23 @@ sealed unsafe class Window : IDisposable
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         if (openGl)
             flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL;
-        var handle = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale), flags);
+        var (wide, high) = FitScreen((int)(width * scale), (int)(height * scale));
+        var handle = SDL_CreateWindow(title, wide, high, flags);
         if (handle is null)
         {
             problem = SDL_GetError() ?? "";
             return null;
         }
         return new Window(handle);
+    }
+
+    /// <summary>On a small screen the window is as large as there is room.</summary>
+    static (int, int) FitScreen(int width, int height)
+    {
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)
+            ? (Math.Min(width, room.w), Math.Min(height, room.h))
+            : (width, height);
     }
 
     /// <summary>

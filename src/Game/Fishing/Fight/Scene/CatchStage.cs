@@ -15,8 +15,8 @@ sealed class CatchStage : Component
     /// for the palm of a hand to one that hardly fits the view.
     /// </summary>
     const float OfOneKilogram = 570;
-    const float OfTenTimes = 200;
-    const float Longest = 880;
+    const float OfTenTimes = 165;
+    const float Longest = 800;
     const float Shortest = 250;
 
     /// <summary>The light is as wide as the fish needs it.</summary>
@@ -30,8 +30,8 @@ sealed class CatchStage : Component
     /// <summary>What is no fish hangs by its back, as wide as the place beside the panel.</summary>
     const float Widest = 880;
 
-    /// <summary>Sword and all: below its tail one reads what it has brought.</summary>
-    const float Room = 880;
+    /// <summary>Sword and all: below its tail one reads what it has brought, up to two lines.</summary>
+    const float Room = 800;
 
     /// <summary>Room over the mouth.</summary>
     const float Above = 60;

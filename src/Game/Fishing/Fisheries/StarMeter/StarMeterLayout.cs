@@ -56,12 +56,10 @@ static class StarMeterLayout
             fish = fish.CentredList(Fill.Inset(16, 14, 16, 14), 14),
             NoFish = none,
             tutorialButton = help,
-            claimAllButton = stage.Button(
-                Spot(1, 0, 400, 88).Inset(0, 0, 470, 24),
-                Skin.Gold,
-                "stars.claimAll",
-                "gift"
-            ),
+            // What waits is taken before he goes on.
+            claimAllButton = stage
+                .Button(Spot(1, 0, 400, 88).Inset(0, 0, 470, 24), Skin.Gold, "stars.claimAll", "gift")
+                .AsMain(),
             goFishingButton = stage
                 .Button(Spot(1, 0, 400, 88).Inset(0, 0, 36, 24), Skin.Red, "stars.fish", "cast")
                 .AsMain(),

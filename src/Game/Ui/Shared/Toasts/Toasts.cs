@@ -45,8 +45,12 @@ public static class Toasts
     /// <summary>Below what stands along the upper edge of most screens: the fishery's name and the wallet.</summary>
     const float FromTop = 150;
 
+    /// <summary>The tip of the main screen lies to the left.</summary>
+    const float Aside = 100;
+
     /// <summary>Where every toast stands.</summary>
-    public static At Place(float width, float height) => Spot(.5f, 1, width, height).Inset(0, FromTop, 0, 0);
+    public static At Place(float width, float height) =>
+        Spot(.5f, 1, width, height).Inset(0, FromTop, 0, 0).Along(Aside);
 
     /// <summary>How every toast comes and goes, with so many seconds to read it.</summary>
     public static Step[] ComesAndGoes(INode plate, float seconds) =>
