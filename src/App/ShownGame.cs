@@ -103,13 +103,16 @@ sealed class ShownGame : IDisposable
             if (Top is MainScreenWindowState { IsActive: true } && SceneTree.Top.Below<LoadingScreenView>() is null)
                 return ++calm > 40;
             calm = 0;
-            if (Top is IWindowState { IsActive: true } && !IsBusy)
+            if (Top is IWindowState { IsActive: true } window && !IsBusy)
             {
                 // The other keys are for windows that one cannot leave like that: elsewhere they may lead further in.
                 pressed = Top == before ? pressed + 1 : 0;
                 before = Top;
                 engine.Tap(keys[pressed % keys.Length]);
                 Run(20);
+                // The others may lead further in, so they are for windows that Escape does not leave.
+                if (Top != window)
+                    pressed = 0;
             }
             return false;
         });

@@ -8,7 +8,7 @@ namespace Tarnhook.Framework.Common;
 public sealed class FileLogProcessor : ILogProcessor, IDisposable
 {
     const string TAG = "FILE_LOGGER";
-    const int Kept = 5;
+    static int Kept => Config.MaxLogFileCount;
 
     readonly Lock gate = new();
     StreamWriter? outputStream;
