@@ -19,13 +19,16 @@ public sealed class Absence : PlayerPart
     /// <summary>So many records he is told of.</summary>
     const int Most = 3;
 
+    /// <summary>A place that somebody is proud of.</summary>
+    const int First = 10;
+
     /// <summary>When he was here last.</summary>
     public int LastDay { get; set; }
 
     /// <summary>He has just come back.</summary>
     public bool IsBack { get; set; }
 
-    /// <summary>Species in which somebody has gone past him meanwhile, and who; the record that he led and can win back soonest first.</summary>
+    /// <summary>Species in which somebody has gone past him meanwhile, and who; the record that he can win back soonest first.</summary>
     public Dictionary<string, int> Beaten { get; set; } = [];
 
     int Today => World.Days.Day(World.Now);
@@ -82,8 +85,8 @@ public sealed class Absence : PlayerPart
                 .OrderByDescending(each => each.Now!.points)
                 .FirstOrDefault()
             where first.Who != null
-            // Of those that he led, the one that he can win back soonest.
-            orderby rivals.Count(each => each.Then > best.Value.Points), first.Now!.weight / best.Value.Weight
+            // Of those in which he was among the first, the one that he can win back soonest.
+            orderby rivals.Count(each => each.Then > best.Value.Points) / First, first.Now!.weight / best.Value.Weight
             select (fish.id, first.Who.Number)
         )
             .Take(Most)

@@ -520,6 +520,7 @@ namespace Tarnhook.Features.Duels
     {
         public override AsynchronousMessageType Type => AsynchronousMessageType.END_DUEL_SEASON;
         public override bool RemoveAllPreviousMessages => true;
+        public int Place => season.Place;
 
         public override void ShowMessage(Game game) => game.PopupsManager.OpenEndOfDuelSeasonPopup(season);
     }

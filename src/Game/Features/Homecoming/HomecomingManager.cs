@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Contests;
+using Tarnhook.Features.Duels;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.Homecoming;
 using Tarnhook.Features.MainScreen;
@@ -90,8 +91,17 @@ namespace Tarnhook.Features.Homecoming
                     is FlashEventRankRewardMessage { StateModel: var over }
             )
                 lines.Add(Phrasel.GetPhrasel("welcomeBack.event", over.EventName, over.Place));
+            var place = IsBack
+                ? (Game.MessagesManager.DequeueMessage(each => each is DuelSeasonMessage) as DuelSeasonMessage)?.Place
+                : null;
             if (me is { DuelsPlayed: > 0, League: { } league })
-                lines.Add(Phrasel.GetPhrasel("welcomeBack.league", Phrasel.GetPhrasel(league.TranslationId)));
+                lines.Add(
+                    Phrasel.GetPhrasel(
+                        place > 0 ? "welcomeBack.season" : "welcomeBack.league",
+                        Phrasel.GetPhrasel(league.TranslationId),
+                        place
+                    )
+                );
             var taken = records.FindAll(each => each.worldRecord!.player!.playerId != me.PlayerId);
             var stands =
                 records.Find(each => !taken.Contains(each)) is { } best

@@ -38,9 +38,18 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
     {
         var list = rewardGroupContainer.Above<ScrollArea>()!.Node;
         list.Active = entries > 0;
-        list.SetSize(null, hasLost ? SingleRewardLayout.HeightBesideRecord : SingleRewardLayout.HeightOfList(isAlone));
-        list.AnchoredPosition = new(0, hasLost ? SingleRewardLayout.UpBesideRecord : SingleRewardLayout.Up);
-        taken.Node.AnchoredPosition = new(0, entries > 0 ? SingleRewardLayout.RecordBelowList : 40);
+        var (height, up, scale, recordUp) = (entries, hasLost) switch
+        {
+            (_, false) => (SingleRewardLayout.HeightOfList(isAlone), SingleRewardLayout.Up, 1f, 0f),
+            (0, _) => (0, 0, 1, 40),
+            (1, _) => (SingleRewardLayout.HeightOfList(1), 150, 1, -140),
+            // Two of them are seen at once: all is a little smaller.
+            _ => (SingleRewardLayout.HeightOfList(2), 97, .8f, -209),
+        };
+        list.SetSize(null, height);
+        list.AnchoredPosition = new(0, up);
+        taken.Node.AnchoredPosition = new(0, recordUp);
+        list.Scale = taken.Node.Scale = new(scale);
     }
 
     IEnumerable<RewardListView> Lists =>

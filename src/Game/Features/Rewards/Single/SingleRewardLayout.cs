@@ -64,7 +64,7 @@ static class SingleRewardLayout
         }
     );
 
-    static readonly Template<TakenRecordView> Taken = new(
+    public static readonly Template<TakenRecordView> Taken = new(
         "rewards/taken-record",
         ui =>
         {
@@ -105,7 +105,7 @@ static class SingleRewardLayout
                 Everything = all,
                 title = title,
                 standing = all.Text(Bottom(48).Wide(Width).Up(178), Skin.Text.Value.Sized(32).Edged()),
-                taken = all.Put(Taken, Centre(1320, 190).Up(RecordBelowList)),
+                taken = all.Put(Taken, Centre(1320, 190)),
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
                 rewardGroupContainer = list.Paged(),
@@ -134,15 +134,12 @@ static class SingleRewardLayout
     /// <summary>All that the list has room for, so that nothing of it has to be scrolled to.</summary>
     public static Vector2 WholeWindow { get; } = new(Width, 2 * SizeOf(1).Y + 20);
 
-    /// <summary>Where the list stands, and where when a record lies below it.</summary>
-    public const float Up = 20,
-        UpBesideRecord = 150,
-        RecordBelowList = -140;
-
-    public static float HeightBesideRecord => SizeOf(1).Y + 40;
+    public const float Up = 20;
 
     /// <summary>Room for two rows, or for the one entry that has it all.</summary>
-    public static float HeightOfList(bool isAlone) => isAlone ? WholeWindow.Y + 20 : 2 * SizeOf(1).Y + 40;
+    public static float HeightOfList(bool isAlone) => isAlone ? WholeWindow.Y + 20 : HeightOfList(2);
+
+    public static float HeightOfList(int rows) => rows * SizeOf(1).Y + 40;
 
     /// <summary>As high as its rows of things.</summary>
     public static Vector2 SizeOf(int things)
