@@ -39,7 +39,7 @@ public sealed class ArenaTest : IDisposable
         played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
         played.Engine.Run(60);
         Shoot("00-home");
-        played.Engine.Tap(played.Find<ArenaDashboardView>().enterButton);
+        played.Engine.Tap(KeyCode.Space);
         played.Until(() => played.Window is ArenaFisheryState { IsActive: true });
         played.Engine.Run(60);
     }
