@@ -80,7 +80,7 @@ public sealed class BattleRoyaleMainscreenController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.startFishingButton.OnClick, StartFishing);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), StartFishing);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, StartFishing);
         Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
         Dispatcher.RegisterEvent(View.upgradeButton.button.OnClick, OnLureUpgrade);
         Dispatcher.RegisterEvent(View.talk.Picked, Royales.SendChat);

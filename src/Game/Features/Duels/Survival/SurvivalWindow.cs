@@ -42,7 +42,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.playButton.OnClick, OnPlay);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnPlay);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnPlay);
         Dispatcher.RegisterEvent(View.StepClicked, Select);
         Dispatcher.RegisterEvent(View.helpButton.OnClick, () => Context.Game.Explain(MatchHelp.Survival));
         Dispatcher.RegisterEvent(View.shareButton.OnClick, Share);

@@ -97,7 +97,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnStartFishing);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnStartFishing);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnStartFishing);
         Dispatcher.RegisterEvent(View.leaveButton.OnClick, OnLeave);
         Dispatcher.RegisterEvent(View.fuseButton.button.OnClick, OnLureUpgrade);
         Dispatcher.RegisterEvent(

@@ -69,7 +69,7 @@ public sealed class BonanzaMainscreenController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.backButton.OnClick, Context.GoBackToPreviousState);
         Dispatcher.RegisterEvent(View.castButton.OnClick, StartFishing);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), StartFishing);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, StartFishing);
         Dispatcher.RegisterEvent(View.letGoButton.OnClick, LetGo);
         Dispatcher.RegisterEvent(View.fuseButton.OnClick, lureCard.ShowDetailWindow);
         Dispatcher.RegisterEvent(lureCard.LureCardClicked, _ => lureCard.ShowDetailWindow());

@@ -67,21 +67,13 @@ public class CastPanelMsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnCastButtonClicked);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Space), OnKey);
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked((int)KeyCode.Return), OnEnter);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnKey);
     }
 
     void OnKey()
     {
         if (!TakenByItself.HasJustGone)
             OnCastButtonClicked();
-    }
-
-    /// <summary>It presses what has the focus by itself.</summary>
-    void OnEnter()
-    {
-        if (Keyboard.Focus is null)
-            OnKey();
     }
 
     protected override void OnResumeState()
