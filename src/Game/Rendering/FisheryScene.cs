@@ -56,7 +56,13 @@ public sealed class FisheryScene : Component
     const float WaterDepth = .8f;
     const float ShoreDepth = 1.05f;
 
-    static readonly Colour Gold = Colour.Hex("#FFB53A59");
+    /// <summary>Thickest over the horizon: the sky glows, and the water at the boat keeps its colour.</summary>
+    static readonly Ramp Gold = new(
+        (0, Colour.Hex("#FFB53A2E")),
+        (.4f, Colour.Hex("#FFC65C78")),
+        (.52f, Colour.Hex("#FFC65C52")),
+        (.8f, Colour.Hex("#FFB53A00"))
+    );
 
     readonly List<(Node Node, float Depth, float Home)> layers = [];
     Box gold = null!;
@@ -107,7 +113,7 @@ public sealed class FisheryScene : Component
             gold.Node.Active = true;
             Sequence.Run(
                 gold,
-                Step.Tint(gold, value ? Gold : Gold with { A = 0 }, 1.2f, Curve.EaseInOut),
+                Step.Fade(gold.Node, value ? 1 : 0, 1.2f, Curve.EaseInOut),
                 Step.Call(() => gold.Node.Active = IsGolden)
             );
         }
@@ -193,9 +199,12 @@ public sealed class FisheryScene : Component
             Layer("shore-left", left, Spot(0, 0, left.Size.X, left.Size.Y).Along(-Margin), ShoreDepth, front);
         if (Load("shore-right") is { } right)
             Layer("shore-right", right, Spot(1, 0, right.Size.X, right.Size.Y).Along(Margin), ShoreDepth, front);
+        // Behind boat, rod and whatever hangs on the line.
+        gold = front.Box(Fill, Colour.White);
+        (gold.Ramp, gold.RampAngle, gold.CatchesPointer) = (Gold, -90, false);
+        Sequence.Run(gold, Step.Fade(gold.Node, 0, 0));
+        gold.Node.Active = false;
         Held = front.Child("Held");
-        gold = front.Box(Fill, Gold with { A = 0 });
-        (gold.CatchesPointer, gold.Node.Active) = (false, false);
     }
 
     protected override void WhenEnabled()
