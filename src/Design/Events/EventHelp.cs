@@ -54,7 +54,8 @@ sealed class EventHelp : IContentPart
                     descriptionId = line.Text,
                     descriptionColor = White,
                     icon = Asset("icons", line.Icon),
-                    shortcut = new(),
+                    actionEnabled = ways.ContainsKey(line.Text),
+                    shortcut = new() { type = ways.GetValueOrDefault(line.Text, "NONE") },
                     size = InfoPopupDescriptionProto.InfoPopupDescriptionSizeEnum.MEDIUM,
                 })
             );
@@ -73,6 +74,14 @@ sealed class EventHelp : IContentPart
             draft.Root.infoPopupTable.Add(leaflet);
         }
     }
+
+    /// <summary>Where some lines lead.</summary>
+    static readonly Dictionary<string, string> ways = new()
+    {
+        ["championship.help.evening"] = "CARD_ALBUM",
+        ["challenge.help.rivals"] = "CARD_ALBUM",
+        ["cup.help.day"] = "DUEL",
+    };
 
     static readonly (string Id, (string Helper, int Amount)[] Gift)[] gifts =
     [
