@@ -54,7 +54,10 @@ namespace Tarnhook.Features.HappyHours
                     {
                         // Which one it is; several share the plank.
                         Name = first.Name,
-                        Line = Model.HappyHoursCount > 1 ? $"+{Model.HappyHoursCount - 1}" : "",
+                        Line =
+                            Model.HappyHoursCount > 1
+                                ? Phrasel.GetPhrasel("mainScreen.more", Model.HappyHoursCount - 1)
+                                : "",
                         Picture = first.Popup.MainscreenButtonImage?.ToDefaultEntry(),
                         Until = first.EndTime,
                     }

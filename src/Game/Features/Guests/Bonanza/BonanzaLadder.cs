@@ -63,7 +63,7 @@ public sealed class BonanzaLadder : Component
             ui.Place(Centre(Width, 928));
             ui.Picture(Fill.Inset(18, -30, 18, -40), "guests/ladder-ropes").CatchesPointer = false;
             var ring = Skin.Tile with { Radius = 999, Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
-            var climber = ui.Panel(Spot(0, 0, 86, 86).Along(-30).Up(-16), ring);
+            var climber = ui.Panel(Spot(0, 0, 86, 86).Along(-50).Up(-16), ring);
             climber.CatchesPointer = false;
             return new() { climber = climber.Node, face = climber.IconElement(Fill.Inset(6, 6, 6, 6)) };
         }
