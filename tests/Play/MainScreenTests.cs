@@ -50,8 +50,13 @@ public sealed class MainScreenTests : IDisposable
         );
         foreach (var resource in new[] { money.ScView, money.HcView! })
             Explains(resource.button);
-        played.Engine.Tap(KeyCode.Escape);
-        played.UntilOpen<SimplePopupState>();
+        // Who has only just come back is not asked whether he wants to leave.
+        played.Until(() =>
+        {
+            if (played.Window is MainScreenWindowState { IsActive: true } && !played.Game.GameStateMachine.IsChanging)
+                played.Engine.Tap(KeyCode.Escape);
+            return played.Window is SimplePopupState;
+        });
     }
 
     void Explains(TkButton button)

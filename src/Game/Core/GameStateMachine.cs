@@ -7,6 +7,7 @@ namespace Tarnhook;
 public partial class GameStateMachine : StateMachine<Game>
 {
     readonly WindowKeys windowKeys = new();
+    float hasNoticedAt;
 
     protected override bool UseTransactionsForLoadingWindows =>
         PerformanceControlManager.UseTransactionsForLoadingWindows;
@@ -38,10 +39,16 @@ public partial class GameStateMachine : StateMachine<Game>
         windowKeys.Update(IsReady);
     }
 
+    /// <summary>A window goes without being asked to, and so many seconds later everybody has noticed.</summary>
+    public void LeaveByItself(float noticing) => hasNoticedAt = Clock.Now + noticing;
+
+    /// <summary>Who presses a key now has still meant the window that has gone by itself.</summary>
+    public bool HasJustLeft => Clock.Now < hasNoticedAt;
+
     /// <summary>The back key reaches the top window, unless something covers all windows or a change is under way.</summary>
     public void OnNativeBackButtonClicked()
     {
-        if (!IsReady || CurrentState is not { } state)
+        if (!IsReady || HasJustLeft || CurrentState is not { } state)
             return;
         if (OpenList() is { } list)
         {

@@ -270,8 +270,10 @@ public sealed class CardUpgradeMainController
         if (!isDone)
             Continue();
         // The window is left when the player comes back to it.
-        if (!CelebrateNewLevel() && isDone)
-            Context.GoBackToPreviousState();
+        if (CelebrateNewLevel() || !isDone)
+            return;
+        Context.Game.GameStateMachine.LeaveByItself(noticing: .7f);
+        Context.GoBackToPreviousState();
     }
 
     /// <summary>The experience of an upgrade may have brought one. It is not kept for later.</summary>

@@ -72,7 +72,7 @@ public class CastPanelMsController
 
     void OnKey()
     {
-        if (!TakenByItself.HasJustGone)
+        if (!Context.Game.GameStateMachine.HasJustLeft)
             OnCastButtonClicked();
     }
 

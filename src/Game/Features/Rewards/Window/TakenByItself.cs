@@ -16,11 +16,6 @@ sealed class TakenByItself : Component, IPointerClick
     /// <summary>To notice that it has gone.</summary>
     const float Noticing = 1.4f;
 
-    static float lastTaken = float.NegativeInfinity;
-
-    /// <summary>Who presses a key now has still meant to take it.</summary>
-    public static bool HasJustGone => Clock.Now - lastTaken is >= 0 and < Noticing;
-
     Func<bool> isOnTop = static () => false;
     Action? take;
     float seen;
@@ -40,7 +35,7 @@ sealed class TakenByItself : Component, IPointerClick
         seen += Clock.Delta;
         if (seen <= enough)
             return;
-        lastTaken = Clock.Now;
+        Game.Instance?.GameStateMachine.LeaveByItself(Noticing);
         Take();
     }
 
