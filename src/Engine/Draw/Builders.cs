@@ -11,12 +11,18 @@ public static class Builders
         public Picture Picture(At at, string art = "")
         {
             var picture = ui.Child(at).Add(new Picture());
-            if (art.Length > 0 && AssetFiles.Load<Art>(art) is { } loaded)
-            {
-                picture.Art = loaded;
-                picture.Node.Lifetime.Register(() => AssetFiles.Release(loaded));
-            }
+            if (art.Length > 0)
+                picture.Art = picture.Borrow(art);
             return picture;
+        }
+
+        /// <summary>Art for as long as the node lives.</summary>
+        public Art? Borrow(string path)
+        {
+            var art = AssetFiles.Load<Art>(path);
+            if (art is not null)
+                ui.Node.Lifetime.Register(() => AssetFiles.Release(art));
+            return art;
         }
 
         public Label Text(At at, TextStyle style, string text = "") =>

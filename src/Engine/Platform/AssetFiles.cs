@@ -163,7 +163,7 @@ public static class AssetFiles
     }
 
     /// <summary>Everything of a type that somebody holds now, with the number of those who do.</summary>
-    internal static List<(string Path, int Users, T Asset)> HeldNow<T>()
+    public static List<(string Path, int Users, T Asset)> HeldNow<T>()
         where T : class
     {
         List<(string, int, T)> held = [];

@@ -11,6 +11,7 @@ static class PictureMemory
 
     // A few large windows: one moment of tidying between them is not seen, one after each would be.
     const long Much = 48 << 20;
+    const long Unused = 24 << 20;
     static long letGo;
 
     /// <summary>
@@ -45,6 +46,10 @@ static class PictureMemory
             return;
         Interlocked.Exchange(ref letGo, 0);
         SKGraphics.PurgeAllCaches();
+        // Some three frames long: worth it only for much.
+        var objects = GC.GetGCMemoryInfo();
+        if (objects.TotalCommittedBytes - objects.HeapSizeBytes + objects.FragmentedBytes > Unused)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         if (OperatingSystem.IsLinux())
             Task.Run(Trim);
     }

@@ -69,9 +69,9 @@ public abstract class BaseLoadableAsset<T1, T2> : BaseUpdatable<ILoadEntry?>, IL
         OnFinishLoading();
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
-        base.WhenDestroyed();
+        base.WhenFreed();
         ForceUnload();
     }
 

@@ -89,7 +89,7 @@ public abstract class AssetBundleObject<T> : Component
         Setup(wish.Entry, wish.OnSuccess, wish.OnFailed, wish.OnCancel);
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
         request++;
         LetGo(shown);

@@ -231,7 +231,7 @@ public sealed class FisheryScene : Component
         Aim();
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
         foreach (var art in loaded)
             AssetFiles.Release(art);

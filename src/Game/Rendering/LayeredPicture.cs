@@ -52,9 +52,9 @@ public sealed class LayeredPicture : Visual
         return true;
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
-        base.WhenDestroyed();
+        base.WhenFreed();
         Release(shown);
         shown = [];
     }

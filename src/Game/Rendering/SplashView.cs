@@ -73,7 +73,7 @@ public sealed class SplashView : Visual
         }
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
         if (sheet is not null)
             AssetFiles.Release(sheet);

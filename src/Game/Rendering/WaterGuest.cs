@@ -140,7 +140,7 @@ public sealed class WaterGuest : Visual
         Changed();
     }
 
-    protected override void WhenDestroyed() => AssetFiles.Release(art);
+    protected override void WhenFreed() => AssetFiles.Release(art);
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {

@@ -15,6 +15,28 @@ public sealed class TemplateTests : IDisposable
         Assert.Distinct(Templates.All.Select(template => template.Address));
     }
 
+    /// <summary>A tab that nobody opened must not hold its pictures for the rest of the evening.</summary>
+    [Fact]
+    public void What_was_never_shown_gives_its_pictures_back()
+    {
+        Templates.Collect(typeof(Game).Assembly);
+        // Some belong to all, and stay.
+        Build();
+        var before = Held();
+        Build();
+        var more = Held().Except(before).ToList();
+        Assert.True(more.Count == 0, string.Join(", ", more));
+
+        void Build()
+        {
+            foreach (var template in Templates.All)
+                template.Make(null).Node.DestroyNow();
+            engine.Until(() => !AssetFiles.IsReading);
+            engine.Run(10);
+        }
+        static List<string> Held() => [.. AssetFiles.HeldNow<Art>().Select(held => $"{held.Path} {held.Users} times")];
+    }
+
     /// <summary>"./play shots FOLDER" shows every window filled: with <c>Example</c>, or by <c>Open</c>.</summary>
     [Fact]
     public void Every_window_has_an_example()

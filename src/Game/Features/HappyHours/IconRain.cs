@@ -23,9 +23,9 @@ public sealed class IconRain : Visual
         Changed();
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
-        base.WhenDestroyed();
+        base.WhenFreed();
         if (art is not null)
             AssetFiles.Release(art);
     }

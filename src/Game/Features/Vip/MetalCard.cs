@@ -62,9 +62,9 @@ public sealed class MetalCard : Component
             text.Style = text.Style with { Colour = engraved[metal] };
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
-        base.WhenDestroyed();
+        base.WhenFreed();
         if (art is not null)
             AssetFiles.Release(art);
     }

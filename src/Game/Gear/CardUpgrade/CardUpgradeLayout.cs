@@ -129,11 +129,14 @@ static class CardUpgradeLayout
     static Step Shine(Visual shine, float alpha, float seconds) =>
         Step.Tint(shine, Skin.Sun with { A = alpha }, seconds);
 
+    /// <summary>One for all who let it fly, for good.</summary>
+    static readonly Lazy<Art?> Star = new(() => AssetFiles.Load<Art>("icons/star"));
+
     /// <summary>Stars that fly up and fall.</summary>
     public static Particles Sparks() =>
         new()
         {
-            Art = AssetFiles.Load<Art>("icons/star"),
+            Art = Star.Value,
             Burst = 36,
             Life = .9f,
             Speed = 620,

@@ -138,9 +138,9 @@ public sealed class PackBox : Component
         borrowed.Clear();
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
-        base.WhenDestroyed();
+        base.WhenFreed();
         Release();
     }
 

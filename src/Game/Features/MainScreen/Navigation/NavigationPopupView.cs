@@ -164,7 +164,7 @@ public sealed class NavigationPopupSectionView : BaseUpdatableView<NavigationPop
                     .Show(description, "BOTH", "DESCRIPTION_ONLY"),
             };
 
-            static Art? Icon(string name) => AssetFiles.Load<Art>($"icons/{name}");
+            Art? Icon(string name) => ui.Borrow($"icons/{name}");
         }
     )
     {

@@ -74,7 +74,7 @@ sealed class Villager : Visual
         Changed();
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
         if (sheet is not null)
             AssetFiles.Release(sheet);

@@ -62,7 +62,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         ShowPrice(newModel);
         var place = newModel.Fishery.SmallIcon;
         water.Show(place);
-        boat.Art = AssetFiles.Load<Art>(
+        boat.Art = boat.Borrow(
             AssetFiles.Exists($"boats/{newModel.Fishery.Id}") ? $"boats/{newModel.Fishery.Id}" : "boats/lake"
         );
         var sizes = (newModel.FinishedModel as DefaultFishingMinigameFinishedModel)?.FailureFishInfo?.AllFishSize ?? [];

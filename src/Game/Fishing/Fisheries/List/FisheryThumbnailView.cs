@@ -64,7 +64,7 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         fisheryIcon.Setup(Model.Icon?.ToDefaultEntry());
         fisheryName.Setup(Model.TitleId);
         if (boat.Live is { Art: null } own && AssetFiles.Exists($"boats/{Model.Fishery.Id}"))
-            own.Art = AssetFiles.Load<Art>($"boats/{Model.Fishery.Id}");
+            own.Art = own.Borrow($"boats/{Model.Fishery.Id}");
         selectedStateSwitch.ChangeState(Model.Selected ? "Visible" : "Hidden");
         hasPowerScoreBonusStateSwitch.Show(
             Model.Fishery.ContentItem.CountFishRankToPowerScore

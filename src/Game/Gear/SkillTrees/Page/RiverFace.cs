@@ -62,9 +62,9 @@ public sealed class RiverFace : Visual
         Node.Child(Fill, "Light").Add(new RiverLight { River = this });
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
-        base.WhenDestroyed();
+        base.WhenFreed();
         foreach (var art in new[] { tree, reed }.OfType<Art>())
             AssetFiles.Release(art);
     }

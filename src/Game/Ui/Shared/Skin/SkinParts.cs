@@ -70,7 +70,7 @@ public sealed class Award : Component
         }
     }
 
-    protected override void WhenDestroyed() => Release();
+    protected override void WhenFreed() => Release();
 
     void Release()
     {
@@ -127,7 +127,7 @@ public sealed class CardParts : Component
         Unknown.Style = Skin.Text.Hero.Sized(190).In(rarity.Tone.Light).Edged(rarity.Tone.Deep);
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
         if (Ground.Art is { } art)
             AssetFiles.Release(art);

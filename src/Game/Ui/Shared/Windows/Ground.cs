@@ -165,9 +165,9 @@ public sealed class GroundFace : Visual
             Sequence.Run(haze.Node, Step.Fade(haze.Node, 0, .3f), Step.Call(() => haze.Node.Active = false));
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
-        base.WhenDestroyed();
+        base.WhenFreed();
         Release(layers);
     }
 

@@ -27,9 +27,9 @@ public sealed class WheelFace : Visual
         Changed();
     }
 
-    protected override void WhenDestroyed()
+    protected override void WhenFreed()
     {
-        base.WhenDestroyed();
+        base.WhenFreed();
         Drop();
     }
 
