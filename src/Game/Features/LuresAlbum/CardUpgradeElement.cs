@@ -63,7 +63,7 @@ public sealed class CardUpgradeElement
         AsDelta(Phrasel.Values.PercentConverter.Convert((int)MathF.Round(probability)), asDelta);
 
     public static string XpFormatYEET(float xp, bool asDelta) =>
-        AsDelta(Phrasel.Values.XpConverter.Convert(xp.ToString("N0", CultureInfo.CurrentCulture)), asDelta);
+        AsDelta(Phrasel.Values.XpConverter.Convert(((int)xp).ToString("N0", CultureInfo.CurrentCulture)), asDelta);
 
     static string AsDelta(string text, bool asDelta) =>
         asDelta ? Phrasel.Values.BiggerAmountConverter.Convert(text) : text;

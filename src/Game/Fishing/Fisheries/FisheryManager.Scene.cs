@@ -21,8 +21,9 @@ public partial class FisheryManager
             Scenes = stage = FisheryStage.Make(Game);
     }
 
-    /// <summary>The light of a good hour lies on the water, whichever it is.</summary>
-    public void SetGoldenLight(bool isGolden) => stage.Live?.IsGolden = isGolden;
+    /// <summary>The light of a good hour lies on the water, whichever it is. The plainest level does without.</summary>
+    public void SetGoldenLight(bool isGolden) =>
+        stage.Live?.IsGolden = isGolden && Game.QualityManager.QualityLevel > QualityLevel.FASTEST;
 
     /// <summary>It is drawn even where windows cover it.</summary>
     public bool ForceShowFishery

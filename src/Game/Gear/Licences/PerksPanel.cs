@@ -379,7 +379,7 @@ public sealed class FisheryCardView : BaseView<FisheryModel>
             photo.Panel(Top(176).Inset(14, 14, 14, 0), Skin.Tile with { Radius = 4, Shadow = 0, Edge = 0 });
             var crown = ui.Icon(Spot(0, 1, 76, 76).Inset(230, 24, 0, 0), "crown");
             crown.Node.Euler = new(0, 0, -14);
-            var postmark = ui.Picture(Spot(0, 1, 170, 102).Inset(176, 232, 0, 0), "gear/postmark");
+            var postmark = ui.Picture(Spot(0, 1, 124, 74).Inset(192, 158, 0, 0), "gear/postmark");
             (postmark.Mode, postmark.CatchesPointer) = (PictureMode.Contain, false);
             var seal = ui.Picture(Spot(1, 1, 176, 208).Inset(0, 76, 54, 0), "gear/wax-seal");
             (seal.Mode, seal.CatchesPointer) = (PictureMode.Contain, false);
