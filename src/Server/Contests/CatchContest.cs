@@ -57,7 +57,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     /// twice, who gives it half an hour passes most, and one or two do nothing else all day.
     /// </summary>
     const double FewFish = 3,
-        ManyFish = 400;
+        ManyFish = 500;
 
     /// <summary>In an hour, of whatever kind.</summary>
     const int FishAnHour = 100;

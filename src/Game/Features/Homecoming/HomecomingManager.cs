@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Tarnhook.Content;
 using Tarnhook.Features.Contests;
 using Tarnhook.Features.Duels;
@@ -31,8 +32,8 @@ namespace Tarnhook.Features.Homecoming
     /// <summary>Hears from the server whether the player has been away for some days, and who has beaten him meanwhile.</summary>
     public sealed class HomecomingManager : AbstractRequestGameManager
     {
-        /// <summary>Seconds that a start waits for the news; later they come on the main screen.</summary>
-        const float Patience = 1;
+        /// <summary>A start waits so long for the news; later they come on the main screen.</summary>
+        static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
 
         List<WorldFishRecordEntry> records = [];
         Task asking = Task.CompletedTask;
@@ -68,7 +69,12 @@ namespace Tarnhook.Features.Homecoming
         float OwnWeight(string fish) => Game.PlayerManager.Player.Profile.GetFishRecord(fish)?.Weight ?? 0;
 
         /// <summary>Answers when they are here, or when they take too long.</summary>
-        public Task HearNews() => asking.IsCompleted ? asking : Task.WhenAny(asking, Frames.Seconds(Patience));
+        public async Task HearNews()
+        {
+            // The server answers in real time, however fast the frames go by.
+            for (var since = Stopwatch.StartNew(); !asking.IsCompleted && since.Elapsed < patience; )
+                await Frames.Next();
+        }
 
         async Task Ask()
         {
