@@ -7,6 +7,10 @@ namespace Tarnhook.Player;
 /// <summary>How a new level looks: what it opens stands in the light, its number beside it, its reward below.</summary>
 static class LevelUpLayout
 {
+    internal const float RewardsWide = 1060;
+    internal const float RewardsHigh = 190;
+    internal const float RewardsUp = -212;
+
     [Window(typeof(LevelUpWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<LevelUpWindowView> Window = new(
         "player/level-up",
@@ -38,7 +42,7 @@ static class LevelUpLayout
                 word = bubble.Text(Fill.Inset(84, 8, 30, 8), Skin.Text.OnPaper.Sized(34)),
                 portrait = bubble.Image(Left(120).High(120).Along(-54)),
                 nextWaterText = popup.Text(Bottom(44).Inset(60, 0, 60, 0).Up(290), Skin.Text.Value.Sized(34).Edged()),
-                rewardListView = Winnings.List(popup, 190, -212, 1060),
+                rewardListView = Winnings.List(popup, RewardsHigh, RewardsUp, RewardsWide),
                 claimButton = popup.Button(Bottom(104).Wide(440).Up(-8), Skin.Gold, "claim").AsMain(),
                 laterButton = popup.Button(Bottom(104).Wide(340).Up(-8).Along(-235), Skin.Blue, "first.later"),
                 tryButton = popup.Button(Bottom(104).Wide(440).Up(-8).Along(175), Skin.Gold, "first.try").AsMain(),

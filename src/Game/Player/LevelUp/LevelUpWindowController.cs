@@ -70,6 +70,7 @@ public sealed class LevelUpWindowController
     {
         base.SetupControllers();
         handOver = new(Context.Game.RewardManager, Model.Reward, () => Status == Status.Active, Leave);
+        View.MakeRoom(isPlain: ViewModel is { First: null, NextWater: "" });
         Winnings.Fit(View.rewardListView, Model.Reward?.Summary.Items.Count ?? 0);
         SetupChild(
             rewardListController,
@@ -119,6 +120,15 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
     public required Node Everything { get; init; }
 
     public OrderedDelegate Claimed { get; } = new();
+
+    /// <param name="isPlain">Nothing is said about the level: its reward has that place, too.</param>
+    public void MakeRoom(bool isPlain)
+    {
+        var list = rewardListView.Node;
+        list.Scale = new(1);
+        list.SetSize(LevelUpLayout.RewardsWide, isPlain ? LevelUpLayout.RewardsHigh + 70 : LevelUpLayout.RewardsHigh);
+        list.AnchoredPosition = new(0, LevelUpLayout.RewardsUp + (isPlain ? 41 : 0));
+    }
 
     /// <summary>Makes room for the packs.</summary>
     public void FadeOut() => Sequence.Run(Everything, Step.Fade(Everything, 0, .2f));
