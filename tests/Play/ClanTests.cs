@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Framework.Root;
@@ -201,6 +202,22 @@ public sealed class ClanTests : IDisposable
                     .Select(line => line.Message),
             ];
     }
+
+    /// <summary>The main screen tells how a close match stands, so it has to follow each fish.</summary>
+    [Fact]
+    public void A_fish_counts_for_the_clan_before_any_window_asks()
+    {
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        var angler = new Newcomer(played);
+        angler.TakeAll();
+        played.Until(() => Match is { Status.State: EventState.Active });
+        int before = Match!.Score;
+        angler.Fish();
+        played.Until(() => Match.Score > before);
+    }
+
+    ClanEventModel? Match => played.Game.ClanEventManager.MainEventModel;
 
     /// <summary>Twenty minutes on four days of a week, three away; each day shows where he and his clan stand.</summary>
     [Fact]

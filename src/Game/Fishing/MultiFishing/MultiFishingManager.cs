@@ -55,9 +55,11 @@ namespace Tarnhook.Fishing.MultiFishing
         protected override void OnPlayerInfo(Protocol.PlayerInfo playerInfo)
         {
             base.OnPlayerInfo(playerInfo);
-            if (IsEnabled && playerInfo.vipTier is not null)
+            if (!IsEnabled)
+                return;
+            if (playerInfo.vipTier is not null)
                 UpdateVipTier();
-            if (IsEnabled)
+            else
                 OnLureEquip();
         }
 
@@ -67,8 +69,6 @@ namespace Tarnhook.Fishing.MultiFishing
             Model.UpdateVipTier(Game.VipTiersManager.Current.LifetimeRewards.MultiFishingMultipliers);
             if (Model.Multiplier != chosen)
                 ResetMultiplier();
-            // Happy hours may have more for him now.
-            Model.AppliedHappyHourId = null;
             OnLureEquip();
         }
 
@@ -76,13 +76,17 @@ namespace Tarnhook.Fishing.MultiFishing
         {
             if (Lure is not { } lure)
                 return;
-            var (id, more) = Game.HappyHoursManager.GetMultifishingBonus(Game.VipTiersManager.Current.Id, lure);
-            if (Model.AppliedHappyHourId != id)
-            {
-                Model.AppliedHappyHourId = id;
-                Model.SetupHappyHourEffect(more);
-            }
-            if (Model.Multiplier > MultiFishingModel.BASE_MULTIPLIER && Check(Model.Multiplier) != UpdateResult.Success)
+            int chosen = Model.Multiplier;
+            // What a happy hour adds depends on the lure and on the tier.
+            (Model.AppliedHappyHourId, var more) = Game.HappyHoursManager.GetMultifishingBonus(
+                Game.VipTiersManager.Current.Id,
+                lure
+            );
+            Model.SetupHappyHourEffect(more);
+            if (
+                Model.Multiplier != chosen
+                || chosen > MultiFishingModel.BASE_MULTIPLIER && Check(chosen) != UpdateResult.Success
+            )
                 ResetMultiplier();
         }
 

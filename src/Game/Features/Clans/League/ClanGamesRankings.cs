@@ -274,7 +274,12 @@ public sealed class ClanGamesChampionsRankingController
     Adapter List(IEnumerable<ClanGamesClanPlayerEntryModel> entries) =>
         RankingRowController.List(
             this,
-            entries.Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points:N0}")
+            // Who has brought nothing has no place yet.
+            entries.Select(entry => new RankingRowModel(
+                entry.Points > 0 ? entry.Place : 0,
+                entry.PlayerProfile,
+                $"{entry.Points:N0}"
+            )
             {
                 Reward = entry.IsClanChampion
                     ? new(AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)

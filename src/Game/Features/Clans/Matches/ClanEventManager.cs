@@ -28,6 +28,7 @@ namespace Tarnhook.Features.Clans
     public sealed class ClanEventManager : AbstractRequestGameManager
     {
         readonly List<ClanEventModel> allEvents = [];
+        bool isFollowing;
 
         public OrderedDelegate EventListChanged { get; } = new();
         public IReadOnlyList<ClanEventModel> AllEvents => allEvents;
@@ -37,9 +38,7 @@ namespace Tarnhook.Features.Clans
             base.OnGameStarted();
             allEvents.Clear();
             Register<ClanEventsReply>(OnEvents);
-            Register<ClanEventContributionInfo>(notice =>
-                allEvents.Find(each => each.Id == notice.eventId)?.NotifyChanged()
-            );
+            Register<ClanEventContributionInfo>(_ => MainThread.Forget(Follow()));
             Register<ClanEventRewardsMessage>(OnRewards);
             Game.ClanManager.MyClanChanged.Add(OnClanChanged);
             Game.EventManager.AddSource(
@@ -68,6 +67,22 @@ namespace Tarnhook.Features.Clans
             if (!Game.ClanManager.IsInClan)
                 await Game.ClanManager.Refresh();
             await SendRequest<ClanEventsReply>(new ClanEventsRequest(), blockInput);
+        }
+
+        /// <summary>The player has done something for his clan. One fish can count for several goals; one question is enough.</summary>
+        async Task Follow()
+        {
+            if (isFollowing)
+                return;
+            isFollowing = true;
+            try
+            {
+                await Refresh(blockInput: false);
+            }
+            finally
+            {
+                isFollowing = false;
+            }
         }
 
         /// <summary>Asks first how it stands: the others have gone on fishing.</summary>
