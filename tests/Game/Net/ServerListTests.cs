@@ -7,7 +7,7 @@ namespace Tarnhook.Tests.Net;
 public sealed class ServerListTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-servers-").FullName;
-    readonly HttpListener service = new();
+    readonly HttpListener service;
     readonly string address;
     string answer = "";
     string asked = "";
@@ -15,10 +15,7 @@ public sealed class ServerListTests : IDisposable
     public ServerListTests()
     {
         Files.Use(folder);
-        var port = new Random().Next(20000, 50000);
-        address = $"http://127.0.0.1:{port}/";
-        service.Prefixes.Add(address);
-        service.Start();
+        (service, address) = LocalService.Listen();
         _ = Task.Run(Answer);
     }
 
