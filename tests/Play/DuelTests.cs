@@ -16,6 +16,7 @@ public sealed class DuelTests : IDisposable
     public void Dispose() => game.Dispose();
 
     DuelsManager Duels => game.Game.DuelsManager;
+    string? OnTheLine => game.Game.PlayerManager.Player.Equipment.LureModel?.Id;
 
     void Begin()
     {
@@ -76,6 +77,8 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void A_duel_goes_on_after_a_restart_and_ends_on_the_main_screen()
     {
+        game.ReachMainScreen();
+        var own = OnTheLine;
         Begin();
         Assert.Equal(2, Duels.Model!.Fish!.Count);
 
@@ -92,6 +95,7 @@ public sealed class DuelTests : IDisposable
             return game.Window is MainScreenWindowState { IsActive: true };
         });
         Assert.False(Duels.IsDuringDuel);
+        game.Until(() => OnTheLine == own);
     }
 
     [Fact]

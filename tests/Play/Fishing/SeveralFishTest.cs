@@ -58,7 +58,10 @@ public sealed class SeveralFishTest : IDisposable
         played.Shoot("several/catch");
         var shown = played.Find<MinigameOutcomeWindow>();
         var second = angler.Fight!.OtherFish[0];
-        played.Engine.Tap(shown.multiFishingOutcomeElement.rightButton);
+        played.Press(
+            () => shown.multiFishingOutcomeElement.rightButton,
+            () => shown.multiFishingOutcomeElement.resultText.Text == "2/3"
+        );
         UntilHangs(second);
         played.Shoot("several/second");
         Assert.Equal(second.Fish!.GetName(second.FishVariantId), shown.fishName.Text);

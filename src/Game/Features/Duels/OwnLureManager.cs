@@ -14,6 +14,9 @@ namespace Tarnhook.Features.Duels
     /// <summary>Matches choose water and lure. Whoever comes back from them has his own again.</summary>
     public sealed class OwnLureManager : AbstractGameManager
     {
+        /// <summary>On the disk, for whoever closes the game in the middle of a match.</summary>
+        const string Key = "duels.own_lure";
+
         LureModel? own;
 
         LureModel? OnTheLine => Game.PlayerManager.Player.Equipment.LureModel;
@@ -31,13 +34,21 @@ namespace Tarnhook.Features.Duels
         }
 
         /// <summary>Before a match puts another one on the line. Several matches may follow each other.</summary>
-        public void Keep() => own ??= OnTheLine;
+        public void Keep()
+        {
+            own ??= Kept ?? OnTheLine;
+            Prefs.Set(Key, own?.Id ?? "");
+        }
+
+        LureModel? Kept => Game.PlayerManager.Player.Backpack.TryGetLure(Prefs.Text(Key));
 
         void TakeAgain()
         {
-            var lure = own;
+            if ((own ?? Kept) is not { } lure)
+                return;
             own = null;
-            if (lure is { IsActive: true } && lure != OnTheLine)
+            Prefs.Delete(Key);
+            if (lure.IsActive && lure != OnTheLine)
                 Game.LureManager.EquipLureAndChangeFishery(lure, onDone: null);
         }
     }
