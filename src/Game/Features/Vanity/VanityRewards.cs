@@ -59,7 +59,8 @@ namespace Tarnhook.Content
         static readonly RewardKind avatarFrameElements = Wearable(
             VanityItemType.AvatarFrame,
             PackElementType.VANITY_AVATAR_FRAME,
-            "rewards/frame"
+            "rewards/frame",
+            FramePreviewElement.Face
         );
         static readonly RewardKind emoteElements = Wearable(
             VanityItemType.Emote,
@@ -79,7 +80,8 @@ namespace Tarnhook.Content
         static readonly RewardKind cardFrameElements = Wearable(
             VanityItemType.CardFrame,
             PackElementType.VANITY_CARD_FRAME,
-            "rewards/frame"
+            "rewards/frame",
+            FramePreviewElement.Card
         );
         static readonly RewardKind badgeElements = Wearable(
             VanityItemType.Badge,
@@ -103,8 +105,19 @@ namespace Tarnhook.Content
         );
 
         /// <param name="icon">For those that have no picture of their own.</param>
-        static RewardKind Wearable(VanityItemType type, PackElementType element, string icon) =>
-            new(element, Look(type, element)) { Tap = ShowLook, Icon = icon };
+        /// <param name="picture">In place of the thing alone.</param>
+        static RewardKind Wearable(
+            VanityItemType type,
+            PackElementType element,
+            string icon,
+            ITemplate? picture = null
+        ) =>
+            new(element, Look(type, element))
+            {
+                Tap = ShowLook,
+                Icon = icon,
+                Picture = picture,
+            };
 
         static Func<string, PackElementContentModel?> Look(VanityItemType type, PackElementType element) =>
             id => GetVanityItem(type, id) is { } item ? new VanityItemPackElementContentModel(item, element) : null;
