@@ -60,6 +60,8 @@ public sealed class PassTests : IDisposable
             .Update(new BattlePassBasicInfo { id = "stars", timeToEnd = 1 });
         played.Until(() => view.missionListView.Node.Active && !view.fishingPassView.Node.Active);
         Assert.False(view.pickerView.Node.Active);
+        // Nor is its gold pass sold any longer.
+        Assert.Equal(["season"], Passes.AvailableGoldPassModels.Select(pass => pass.Id));
         Assert.IsType<BattlePassWindowState>(played.Window);
     }
 }

@@ -158,7 +158,10 @@ namespace Tarnhook.Features.BattlePass
             var hasChanged = chosen != current;
             current = chosen;
             if (ended.Count > 0)
+            {
+                RefreshGoldPasses();
                 PassEnded.Invoke();
+            }
             if (!hasChanged)
                 return;
             CurrentBattlePassChanged.Invoke();
