@@ -231,6 +231,7 @@ namespace Tarnhook.Features.ChainOffers
     public sealed class ForceShowPopupChainOfferMessage(ChainOfferModel chain) : AsynchronousMessage
     {
         public override AsynchronousMessageType Type => AsynchronousMessageType.FORCE_SHOW_POPUP_CHAIN_OFFER;
+        public override bool RemoveAllPreviousMessages => true;
         public ChainOfferModel ChainOffer => chain;
 
         public override void ShowMessage(Game game)

@@ -66,6 +66,7 @@ namespace Tarnhook.Features.Offers
     public sealed class PopupOfferMessage(OfferPackModel pack) : AsynchronousMessage
     {
         public override AsynchronousMessageType Type => AsynchronousMessageType.POPUP_OFFER;
+        public override bool RemoveAllPreviousMessages => true;
         public OfferPackModel Pack => pack;
 
         public override void ShowMessage(Game game) => game.OpenOffer(pack, ChangeStateFlag.Replace);
@@ -75,6 +76,7 @@ namespace Tarnhook.Features.Offers
     public sealed class ForceShowPopupOfferMessage(OfferPackModel pack) : AsynchronousMessage
     {
         public override AsynchronousMessageType Type => AsynchronousMessageType.FORCE_SHOW_POPUP_OFFER;
+        public override bool RemoveAllPreviousMessages => true;
 
         public override void ShowMessage(Game game)
         {
@@ -123,7 +125,9 @@ namespace Tarnhook.Features.Offers
 
         void OnPearlPacksStatusNotification(PearlPacksStatusNotification notification)
         {
+            // With those that this version does not know the shelf would be empty.
             assigned = [.. notification.pearlPacks.Select(pack => pack.id)];
+            assigned.IntersectWith(LiveContent.AllPearlPacks.Select(pack => pack.Id));
             firstPurchaseBonuses.Clear();
             foreach (var pack in notification.pearlPacks)
                 if (pack.firstPurchaseBonus is { } bonus)

@@ -74,7 +74,7 @@ namespace Tarnhook.Features.Support
             // The server has the comment. Where the game has an address besides, its makers shall have the log, too.
             if (!fiveStars && !string.IsNullOrEmpty(Config.HelpshiftFeedbackEmailAddress))
                 Context.Game.NativeManager.SendFeedbackMail("one_to_four_star_feedback", comment ?? "");
-            else if (Helper.CheckURLValid(LiveContent.Settings.RateUsUrl))
+            else if (fiveStars && Helper.CheckURLValid(LiveContent.Settings.RateUsUrl))
                 Helper.OpenURL(LiveContent.Settings.RateUsUrl);
             reward?.OverrideTitle(
                 Phrasel.GetPhrasel("thanksForFeedbackWindowTitle"),

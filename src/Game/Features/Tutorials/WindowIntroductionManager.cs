@@ -116,9 +116,10 @@ namespace Tarnhook.Features.Tutorials
             base.OnPlayerInfo(info);
             foreach (var told in info.windowIntroductions)
             {
-                if (!introductions.TryGetValue(told.id ?? "", out var model))
-                    introductions[told.id ?? ""] = model = new(LiveContent.GetWindowIntroduction(told.id ?? ""));
-                model.TimesToShow = told.timesToShow;
+                if (introductions.TryGetValue(told.id ?? "", out var known))
+                    known.TimesToShow = told.timesToShow;
+                else if (LiveContent.GetWindowIntroduction(told.id) is { } content)
+                    introductions[content.Id] = new(content) { TimesToShow = told.timesToShow };
             }
         }
     }

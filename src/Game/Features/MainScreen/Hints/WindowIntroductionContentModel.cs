@@ -25,6 +25,8 @@ namespace Tarnhook.Content
             WindowIntroductionContentModel
         > windowIntroduction = new(39, "windowIntroduction", c => c.windowIntroductionTable, r => r.id, r => new(r));
 
-        public static WindowIntroductionContentModel GetWindowIntroduction(string id) => windowIntroduction.Get(id);
+        /// <summary>None for an id that the design data does not have.</summary>
+        public static WindowIntroductionContentModel? GetWindowIntroduction(string? id) =>
+            windowIntroduction.Get(id, canBeNull: true);
     }
 }

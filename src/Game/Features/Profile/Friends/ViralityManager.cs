@@ -164,7 +164,8 @@ namespace Tarnhook.Features.Profile
             if (!game.ViralityManager.OpenViralityPopup(ChangeStateFlag.Replace))
                 game.PopupsManager.OpenOkPopup(
                     "virality_feature_disabled_title",
-                    "virality_feature_disabled_description"
+                    "virality_feature_disabled_description",
+                    ChangeStateFlag.Replace
                 );
         }
     }
