@@ -58,6 +58,9 @@ public static class Config
     public static string VersionName => Desktop.Version;
     public static int MaxLogFileCount => 5;
 
+    /// <summary>Goes into the check of framed messages, so that frames of other programs are refused. No secret.</summary>
+    public static ReadOnlySpan<byte> ProtobufSign => "tarn"u8;
+
     /// <summary>Frame rate and memory stand in a corner, in development only and once a maker asks for them.</summary>
     public static bool FpsCounterEnabled
     {

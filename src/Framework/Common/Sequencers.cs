@@ -116,7 +116,8 @@ public sealed class ActionSequencer
         if (currentSequenceIndex >= 0)
             sequences[currentSequenceIndex].moveToNext -= RunNextSequence;
         var next = sequences[++currentSequenceIndex];
-        if (next == sequences[^1])
+        // By its place: the same part may come more than once.
+        if (currentSequenceIndex == sequences.Count - 1)
             next.finished += OnFinished;
         else
             next.moveToNext += RunNextSequence;

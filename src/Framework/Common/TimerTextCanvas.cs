@@ -11,13 +11,12 @@ public sealed class TextPart
     public int prefixSpaces;
     public int appendixSpaces;
 
-    public string Evaluate()
-    {
-        var shown = phraselId.Length > 0 ? Texts.Get(phraselId) : text;
-        return prefixSpaces + appendixSpaces == 0
-            ? shown
-            : new string(' ', prefixSpaces) + shown + new string(' ', appendixSpaces);
-    }
+    public string Evaluate() => AddSpaces(phraselId.Length > 0 ? Texts.Get(phraselId) : text);
+
+    public string AddSpaces(string text) =>
+        prefixSpaces <= 0 && appendixSpaces <= 0
+            ? text
+            : new string(' ', Math.Max(0, prefixSpaces)) + text + new string(' ', Math.Max(0, appendixSpaces));
 }
 
 /// <summary>A text that may be another one once the time is over.</summary>

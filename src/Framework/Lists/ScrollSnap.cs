@@ -52,6 +52,8 @@ public class ScrollSnap : ViewContainerExtension, ISiblingIndexControl
     public void Step(int by)
     {
         var count = Container!.ElementsCount;
+        if (count == 0)
+            return;
         var next = TargetItem + by;
         MoveTo(Container is LoopedRecycleViewContainer ? (next % count + count) % count : next);
     }

@@ -290,6 +290,8 @@ public abstract partial class BaseWindowState<TState, TController, TView, TModel
     {
         if (Window is null)
             return;
+        // A kept window loads again for the next state.
+        Window.OnLoadComplete -= OnLoadComplete;
         LoadingState = LoadingState.Loaded;
         Window.Show();
         openCompletionSource.TrySetResult(Controller);

@@ -23,9 +23,15 @@ public sealed class PromiseDelegate : OrderedDelegateCore<PromiseDelegate, Actio
         bool hasGuard = false
     )
     {
-        base.DoAdd(priority, value, condition, parametrizedCondition, guard, hasGuard);
-        if (IsResolved)
-            Resolve();
+        if (!IsResolved)
+            base.DoAdd(priority, value, condition, parametrizedCondition, guard, hasGuard);
+        else if (!isDestroyed)
+        {
+            // On its own: the others have had their call, or are just having it.
+            var late = new OrderedDelegate().WithThreadingMode(threadingMode);
+            late.DoAdd(priority, value, condition, parametrizedCondition, guard, hasGuard);
+            late.Invoke();
+        }
     }
 }
 
@@ -55,8 +61,14 @@ public sealed class PromiseDelegate<T> : OrderedDelegateCore<PromiseDelegate<T>,
         bool hasGuard = false
     )
     {
-        base.DoAdd(priority, value, condition, parametrizedCondition, guard, hasGuard);
-        if (IsResolved)
-            Resolve(result!);
+        if (!IsResolved)
+            base.DoAdd(priority, value, condition, parametrizedCondition, guard, hasGuard);
+        else if (!isDestroyed)
+        {
+            // On its own: the others have had their call, or are just having it.
+            var late = new OrderedDelegate<T>().WithThreadingMode(threadingMode);
+            late.DoAdd(priority, value, condition, parametrizedCondition, guard, hasGuard);
+            late.Invoke(result!);
+        }
     }
 }

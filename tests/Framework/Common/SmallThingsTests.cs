@@ -91,6 +91,29 @@ public sealed class SmallThingsTests : IDisposable
         Assert.Equal(["1"], told);
     }
 
+    sealed class Bounce(List<string> told) : ActionSequence
+    {
+        public event Action moveToNext = () => { };
+        public event Action finished = () => { };
+
+        public void Run()
+        {
+            told.Add("up");
+            moveToNext();
+            finished();
+        }
+    }
+
+    [Fact]
+    public void A_chain_may_hold_the_same_part_twice()
+    {
+        var bounce = new Bounce(told);
+        var chain = new ActionSequencer();
+        chain.Add([bounce, new Bounce(told), bounce]);
+        chain.Run(() => told.Add("end"));
+        Assert.Equal(["up", "up", "up", "end"], told);
+    }
+
     [Fact]
     public void Jobs_run_one_after_another_also_after_one_that_failed()
     {

@@ -168,6 +168,17 @@ public class OrderedDelegateTests
     }
 
     [Fact]
+    public void A_listener_of_a_promise_may_bring_another_one()
+    {
+        var loaded = new PromiseDelegate<int>();
+        loaded.Add(Note("first"));
+        loaded.Add(_ => loaded.Add(Note("inner")));
+        loaded.Add(Note("last"));
+        loaded.Resolve(7);
+        Assert.Equal(["first7", "inner7", "last7"], calls);
+    }
+
+    [Fact]
     public void Delayed_actions_run_once_each_and_may_start_the_next_wait()
     {
         var delayed = new DelayedActions();

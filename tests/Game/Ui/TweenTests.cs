@@ -76,6 +76,28 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(TweenFinishReason.Standard, tweens[0].Reason);
     }
 
+    [Theory]
+    [InlineData(TweenEventType.ListStarted, "")]
+    [InlineData(TweenEventType.TweenStarted, "")]
+    [InlineData(TweenEventType.TweenFinished, "first")]
+    public void Who_listens_may_call_it_off(TweenEventType at, string done)
+    {
+        void Stop(TweenEvent e)
+        {
+            if (e.Type == at)
+                manager.Cancel(e.Id);
+        }
+        manager.Add(
+            box,
+            Stop,
+            () => told.Add("done"),
+            new ActionTween(() => told.Add("first")),
+            new ActionTween(() => told.Add("second"))
+        );
+        engine.Run(5);
+        Assert.Equal(done, string.Join(' ', told));
+    }
+
     [Fact]
     public void An_owner_is_cancelled_with_all_that_it_owns()
     {

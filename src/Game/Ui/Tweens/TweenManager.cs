@@ -74,18 +74,24 @@ public sealed class TweenManager : Component
         try
         {
             await Frames.Next();
+            if (data.IsDestroyed)
+                End(data, TweenFinishReason.OwnerDestroyed);
             if (!allTweens.ContainsKey(data.Id))
                 return;
             data.Tell(new(TweenEventType.ListStarted, data.Id));
-            for (; data.Number < data.Tweens.Count; data.Number++)
+            // Whoever listens may call it off at any of these reports.
+            while (allTweens.ContainsKey(data.Id) && data.Number < data.Tweens.Count)
             {
                 var tween = data.Tweens[data.Number];
                 data.Tell(new(TweenEventType.TweenStarted, data.Id, TweenNumber: data.Number, Target: tween));
+                if (!allTweens.ContainsKey(data.Id))
+                    return;
                 await tween.Start(data.Stopped.Token);
                 if (!allTweens.ContainsKey(data.Id))
                     return;
+                var number = data.Number++;
                 tween.Finish(TweenFinishReason.Standard);
-                data.TellFinished(data.Number, TweenFinishReason.Standard);
+                data.TellFinished(number, TweenFinishReason.Standard);
             }
             if (!allTweens.Remove(data.Id))
                 return;

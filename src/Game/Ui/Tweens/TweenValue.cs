@@ -100,12 +100,29 @@ public static class TweenDynamic
     public static float LinearAccelerate(float t) => t * t;
 
     public static TweenDynamicDelegate Of(Curve curve) => curve.At;
+
+    /// <summary>The same as keys of a curve, one every <paramref name="dx"/> and none at the very end.</summary>
+    public static Curve GenerateCurve(TweenDynamicDelegate tweenDynamic, float dx, float minValue, float maxValue)
+    {
+        var wanted = (maxValue - minValue) / dx;
+        var count = float.IsFinite(wanted) ? (int)Math.Max(2, wanted) : 0;
+        var step = (maxValue - minValue) / count;
+        return new([
+            .. Enumerable
+                .Range(0, count)
+                .Select(i => minValue + step * i)
+                .Select(time => new CurveKey(time, tweenDynamic(time))),
+        ]);
+    }
 }
 
 /// <summary>Mixes two values, also beyond them.</summary>
 public static class TweenLerp
 {
     public static float LerpFloat(float initValue, float targetValue, float t) => targetValue * t + initValue * (1 - t);
+
+    public static Vector2 LerpVector2(Vector2 initValue, Vector2 targetValue, float t) =>
+        targetValue * t + initValue * (1 - t);
 
     public static Vector3 LerpVector3(Vector3 initValue, Vector3 targetValue, float t) =>
         targetValue * t + initValue * (1 - t);
@@ -123,6 +140,8 @@ public static class TweenLerp
 public static class TweenDistance
 {
     public static float DistanceFromFloat(float x, float y) => MathF.Abs(x - y);
+
+    public static float DistanceFromVector2(Vector2 x, Vector2 y) => Vector2.Distance(x, y);
 
     public static float DistanceFromVector3(Vector3 x, Vector3 y) => Vector3.Distance(x, y);
 

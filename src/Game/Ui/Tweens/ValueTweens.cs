@@ -44,6 +44,8 @@ public abstract class SingleParameterTween<T>(
     void Apply(float t)
     {
         var at = tweenDynamic?.Invoke(t) ?? t;
+        if (float.IsNaN(at))
+            at = 1;
         property.Set(Target!, property.Lerp(InitValue, TargetValue, allowOutOfBounds ? at : Math.Clamp(at, 0, 1)));
     }
 }
