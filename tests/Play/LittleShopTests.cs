@@ -61,6 +61,17 @@ public sealed class LittleShopTests : IDisposable
     }
 
     [Fact]
+    public void From_a_popup_above_it_the_way_leads_back_to_the_same_shop()
+    {
+        Have(4);
+        Press(Shop.Offers.MinBy(each => each.PointsForPurchase)!);
+        played.UntilOpen<CurrencyNavigationPopupState>();
+        Game.ShortcutManager.Open(new(ShortcutType.STANDALONE_SHOP));
+        played.UntilOpen<StandaloneShopState>();
+        Assert.Single(Game.GameStateMachine.States.OfType<StandaloneShopState>());
+    }
+
+    [Fact]
     public void With_the_shop_its_window_goes()
     {
         Shops.AvailableStandaloneShops.Update(

@@ -64,6 +64,20 @@ public sealed class ShortcutTests : IDisposable
     }
 
     [Fact]
+    public void Where_nobody_else_explains_a_closed_way_a_toast_does()
+    {
+        played.ReachMainScreen();
+        var unmet = played.Game.FisheryManager.CurrentFisheryModel!.ContentItem.Fish[^1];
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToDuel(unmet.Id, null, null));
+        played.Until(() =>
+        {
+            var texts = new List<Label>();
+            SceneTree.Top.All(texts);
+            return texts.Exists(text => text.Text == Phrasel.GetPhrasel("duel_not_available"));
+        });
+    }
+
+    [Fact]
     public void For_every_way_that_is_closed_there_is_a_sentence()
     {
         played.ReachMainScreen();

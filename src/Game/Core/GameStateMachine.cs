@@ -39,6 +39,18 @@ public partial class GameStateMachine : StateMachine<Game>
         windowKeys.Update(IsReady);
     }
 
+    /// <summary>
+    /// Leads back to a window of this kind if there is one: closes what lies above, so that another takes its place.
+    /// <c>ChangeState&lt;T, M&gt;(model, BringForward&lt;T&gt;())</c>
+    /// </summary>
+    public ChangeStateFlag BringForward<T>()
+    {
+        if (!HasState<T>())
+            return ChangeStateFlag.Add;
+        PopManyStates(static state => state is T);
+        return ChangeStateFlag.Replace;
+    }
+
     /// <summary>A window goes without being asked to, and so many seconds later everybody has noticed.</summary>
     public void LeaveByItself(float noticing) => hasNoticedAt = Clock.Now + noticing;
 

@@ -171,24 +171,33 @@ namespace Tarnhook.Features.ChainOffers
         /// <summary>Opens the window that the chain is made for.</summary>
         public void SetChainOfferState(ChainOfferModel chain, ChangeStateFlag flag = ChangeStateFlag.Add)
         {
-            var states = Game.GameStateMachine;
             switch (chain.Version)
             {
                 case ChainOfferVersionType.New:
-                    states.ChangeState<ChainOfferNewPopupState, ChainOfferModel>(chain, flag);
+                    Show<ChainOfferNewPopupState>();
                     break;
                 case ChainOfferVersionType.Movable:
-                    states.ChangeState<ChainOfferMovablePopupState, ChainOfferModel>(chain, flag);
+                    Show<ChainOfferMovablePopupState>();
                     break;
                 case ChainOfferVersionType.Carousel:
-                    states.ChangeState<ChainOfferCarouselPopupState, ChainOfferModel>(chain, flag);
+                    Show<ChainOfferCarouselPopupState>();
                     break;
                 case ChainOfferVersionType.Sequence:
-                    states.ChangeState<ChainOfferSequenceWindowState, ChainOfferModel>(chain, flag);
+                    Show<ChainOfferSequenceWindowState>();
                     break;
                 default:
-                    states.ChangeState<VisualChainOfferPopupState, ChainOfferModel>(chain, flag);
+                    Show<VisualChainOfferPopupState>();
                     break;
+            }
+
+            void Show<T>()
+                where T : class, IWindowState<T, ChainOfferModel>, new()
+            {
+                var windows = Game.GameStateMachine;
+                windows.ChangeState<T, ChainOfferModel>(
+                    chain,
+                    flag == ChangeStateFlag.Add ? windows.BringForward<T>() : flag
+                );
             }
         }
 

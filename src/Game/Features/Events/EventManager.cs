@@ -63,10 +63,7 @@ namespace Tarnhook.Features.Events
             Game.MainScreenWindowManager.AddTip(TipOfPrizes);
             Game.MainScreenWindowManager.AddTip(TipOfFlash);
             Game.ShortcutManager.AddOpener(ShortcutType.EVENT, OpenShortcut);
-            Game.ShortcutManager.AddOpener(
-                ShortcutType.EVENT_HUB,
-                shortcut => shortcut.HasParameter(ShortcutParameterType.EVENT_ID) ? OpenShortcut(shortcut) : OpenHub()
-            );
+            Game.ShortcutManager.AddOpener(ShortcutType.EVENT_HUB, OpenShortcut);
         }
 
         /// <summary>What goals have brought, and nobody has taken.</summary>
@@ -242,14 +239,17 @@ namespace Tarnhook.Features.Events
 
         bool OpenShortcut(ShortcutContentModel shortcut)
         {
-            var events = EventsOnMainscreen;
-            if (
-                !shortcut.TryFind(
-                    ShortcutParameterType.EVENT_ID,
-                    wanted => events.Exists(each => each.Id == wanted),
-                    out var id
-                ) || events.Find(each => id is null || each.Id == id) is not { } model
-            )
+            if (Game.LockFeatureManager.IsLocked(LockFeatureType.SHORT_EVENTS))
+                return false;
+            if (!shortcut.HasParameter(ShortcutParameterType.EVENT_ID))
+                return OpenHub();
+            // An hour that the player begins himself is there, too.
+            var events = AllEvents.Where(each => each.Status.State is EventState.Active or EventState.Locked).ToList();
+            var id = shortcut.FirstValue(
+                ShortcutParameterType.EVENT_ID,
+                wanted => events.Exists(each => each.Id == wanted)
+            );
+            if (events.Find(each => each.Id == id) is not { } model)
                 return false;
             OpenEventWindow(model);
             return true;

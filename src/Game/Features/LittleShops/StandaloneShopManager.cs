@@ -98,10 +98,14 @@ namespace Tarnhook.Features.LittleShops
                 is not { IsActive: true } shop
             )
                 return false;
-            Game.GameStateMachine.ChangeState<StandaloneShopState, StandaloneShopMainModel>(
-                new(shop),
-                ChangeStateFlag.Add
-            );
+            var windows = Game.GameStateMachine;
+            if (windows.CurrentState is StandaloneShopState open)
+                open.ForceSelectShop(shop);
+            else
+                windows.ChangeState<StandaloneShopState, StandaloneShopMainModel>(
+                    new(shop),
+                    windows.BringForward<StandaloneShopState>()
+                );
             return true;
         }
 

@@ -114,12 +114,9 @@ namespace Tarnhook.Features.Monsters
                 return false;
             await Refresh(spot.Id);
             var windows = Game.GameStateMachine;
-            var isOpen = windows.HasState<MonstersHubState>();
-            if (isOpen)
-                windows.PopManyStates(state => state is MonstersHubState);
             windows.ChangeState<MonstersHubState, MonstersHubModel>(
                 new(spot, null),
-                isOpen ? ChangeStateFlag.Replace : ChangeStateFlag.Add
+                windows.BringForward<MonstersHubState>()
             );
             return true;
         }

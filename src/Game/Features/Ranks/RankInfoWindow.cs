@@ -39,6 +39,8 @@ public sealed class RankInfoWindow : TkMainView<RankInfoWindowModel>
         ui =>
         {
             var frame = ui.FullWindow("ranks.leagues", Ground.Water);
+            // Left of coins and pearls.
+            frame.Stage.Put(TopBarEloElement.Pill, Spot(1, 1, 210, 56).Inset(0, 38, 618, 0));
             var leagues = frame.Stage.List(Fill.Inset(0, 122, 0, 0), Flow.Right(0).InMiddle());
             return new()
             {

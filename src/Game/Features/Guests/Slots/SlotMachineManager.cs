@@ -112,11 +112,13 @@ namespace Tarnhook.Features.Guests
             if ((wanted ?? AvailableMachines.SlotMachines.MinBy(machine => machine.Priority)) is not { } machine)
                 return false;
             // Whoever stands before one of them turns to the other.
-            if (Game.GameStateMachine.CurrentState is SlotMachineWindowState open)
+            var windows = Game.GameStateMachine;
+            if (windows.CurrentState is SlotMachineWindowState open)
                 open.ForceSelectSlotMachine(machine);
             else
-                Game.GameStateMachine.ChangeState<SlotMachineWindowState, SlotMachineWindowModel>(
-                    new(machine, [.. AvailableMachines.SlotMachines.OrderBy(each => each.Priority)])
+                windows.ChangeState<SlotMachineWindowState, SlotMachineWindowModel>(
+                    new(machine, [.. AvailableMachines.SlotMachines.OrderBy(each => each.Priority)]),
+                    windows.BringForward<SlotMachineWindowState>()
                 );
             return true;
         }

@@ -50,6 +50,7 @@ public sealed class LuresAlbumButtonController
     >
 {
     readonly LureCardController lureCardController = new();
+    LureModel? shown;
 
     protected override void CreateDispatcher()
     {
@@ -72,7 +73,19 @@ public sealed class LuresAlbumButtonController
         if (lure is null)
             return;
         SetupChild(lureCardController, View.LureCardMainView, lure);
-        ViewModel.LureHintText = lure.Limit.Usable ? "" : lure.Limit.UsabilityDisableReasonTextId;
+        if (shown != lure)
+        {
+            // Its time can be over while the player stands there.
+            ModelObserver.DetachFrom(shown);
+            shown = lure;
+            ModelObserver.Observe(lure, ShowHint);
+        }
+        ShowHint();
+    }
+
+    void ShowHint()
+    {
+        ViewModel.LureHintText = shown!.Limit.UsabilityDisableReasonTextId;
         ViewModel.NotifyChanged();
     }
 

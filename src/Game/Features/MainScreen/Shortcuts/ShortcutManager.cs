@@ -6,6 +6,7 @@ using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -54,6 +55,7 @@ namespace Tarnhook.Features.MainScreen
 
         /// <param name="onFail">
         /// Called when the target cannot be opened: <see cref="ShortcutHelper.GetTooltipTextOnGoalFail"/> says why.
+        /// Without it the player reads that in a toast.
         /// </param>
         public void Open(ShortcutContentModel? shortcut, Action? onFail = null)
         {
@@ -68,12 +70,14 @@ namespace Tarnhook.Features.MainScreen
             }
         }
 
-        static async Task Open(
-            Func<ShortcutContentModel, Task<bool>> open,
-            ShortcutContentModel shortcut,
-            Action? onFail
-        )
+        async Task Open(Func<ShortcutContentModel, Task<bool>> open, ShortcutContentModel shortcut, Action? onFail)
         {
+            if (onFail is null)
+            {
+                if (!await open(shortcut))
+                    Explain(shortcut);
+                return;
+            }
             var opened = false;
             try
             {
@@ -82,9 +86,20 @@ namespace Tarnhook.Features.MainScreen
             finally
             {
                 if (!opened)
-                    onFail?.Invoke();
+                    onFail();
             }
         }
+
+        /// <summary>No press stays without an answer, also above a popup.</summary>
+        void Explain(ShortcutContentModel shortcut) =>
+            Game.ToastManager.ShowToast(
+                Toasts.Text,
+                new TextToastModel("goal_not_available_yet")
+                {
+                    Text = ShortcutHelper.GetTooltipTextOnGoalFail(shortcut),
+                    ForceShow = true,
+                }
+            );
 
         bool OpenMainscreen()
         {
@@ -116,7 +131,11 @@ namespace Tarnhook.Features.MainScreen
                 if (water is null && equipped is { IsActive: false })
                     return false;
                 lure = equipped;
-                if (!variants.HasVariants(lure) || water is not null && water != lure?.Fishery?.Id)
+                if (
+                    lure is not { IsActive: true }
+                    || !variants.HasVariants(lure)
+                    || water is not null && water != lure.Fishery?.Id
+                )
                 {
                     var shown = water is null ? lure : Game.FisheryManager.GetFishery(water)?.BasicLure;
                     Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(shown, false));

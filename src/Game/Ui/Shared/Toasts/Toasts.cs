@@ -15,6 +15,9 @@ public sealed class TextToastModel(string messageId, params object?[] arguments)
     public object?[] Arguments { get; private set; } = arguments;
     public bool ForceShow { get; init; }
 
+    /// <summary>The finished sentence, where the key alone does not give it.</summary>
+    public string? Text { get; init; }
+
     public void Merge(TextToastModel other) => Arguments = other.Arguments;
 }
 
@@ -30,8 +33,8 @@ public sealed class ToastElement : Component, IToastElement<TextToastModel>
     public void Setup(TextToastModel model)
     {
         messageText.Setup(model.MessageId);
-        if (model.Arguments.Length > 0)
-            messageText.Get<Label>()!.Text = Phrasel.GetPhrasel(model.MessageId, model.Arguments);
+        if (model.Text is not null || model.Arguments.Length > 0)
+            messageText.Get<Label>()!.Text = model.Text ?? Phrasel.GetPhrasel(model.MessageId, model.Arguments);
         // No wider than it must be: beside it stands what to do next.
         Node.SetSize(Math.Min(Node.Size.X, messageText.Get<Label>()!.Measure().X + 2 * Room), null);
     }
