@@ -74,4 +74,15 @@ public sealed class MatchCallsTests
                 .Now
         );
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_a_fish_on_the_hook_when_time_is_up_hears_that_it_counts(bool isFighting)
+    {
+        var match = new Match { Left = 1, Calls = { IsFighting = isFighting } };
+        Assert.Null(match.Calls.Now);
+        match.Left = 0;
+        Assert.Equal(isFighting, match.Calls.Now is not null);
+    }
 }

@@ -25,7 +25,13 @@ public sealed class RankInfoWindowState
     : BaseWindowState<RankInfoWindowState, RankInfoWindowController, RankInfoWindow, RankInfoWindowModel, RanksContext>;
 
 /// <inheritdoc cref="RankInfoWindowState"/>
-public sealed class RankInfoWindowController : BaseMainController<RankInfoWindow, RankInfoWindowModel, RanksContext>;
+public sealed class RankInfoWindowController
+    : BaseMainController<RankInfoWindow, RankInfoWindowModel, RanksContext>,
+        IHasCurrencies
+{
+    /// <summary>Only trophies count here.</summary>
+    public IEnumerable<ResourceModel> Currencies => [];
+}
 
 /// <inheritdoc cref="RankInfoWindowState"/>
 public sealed class RankInfoWindow : TkMainView<RankInfoWindowModel>
@@ -39,8 +45,7 @@ public sealed class RankInfoWindow : TkMainView<RankInfoWindowModel>
         ui =>
         {
             var frame = ui.FullWindow("ranks.leagues", Ground.Water);
-            // Left of coins and pearls.
-            frame.Stage.Put(TopBarEloElement.Pill, Spot(1, 1, 210, 56).Inset(0, 38, 618, 0));
+            frame.Stage.Put(TopBarEloElement.Pill, Spot(1, 1, 210, 56).Inset(0, 38, 46, 0));
             var leagues = frame.Stage.List(Fill.Inset(0, 122, 0, 0), Flow.Right(0).InMiddle());
             return new()
             {

@@ -61,6 +61,9 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
         group.StepAside();
         timer.Show(match.SecondsLeft, match.Paused);
         tug.Show(match);
+        match.Calls.IsFighting =
+            Game.Instance.FishingManager.CurrentMinigame
+                is { Status: MinigameStatus.FIGHTING or MinigameStatus.PULL_IN };
         call.Show(match.Calls.Now);
         actionPanel.Node.Active = DuelModel.Settings.ShowOpponentFish;
         actionPanel.Show(match);

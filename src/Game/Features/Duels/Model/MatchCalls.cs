@@ -7,7 +7,8 @@ namespace Tarnhook.Features.Duels;
 public sealed record MatchCall(string Text, bool IsGood);
 
 /// <summary>
-/// Notices what is worth being called out: who has taken the lead, and that the end is near.
+/// Notices what is worth being called out: who has taken the lead, that the end is near, and that the fish on the hook
+/// counts all the same.
 /// </summary>
 public sealed class MatchCalls(MatchOfTwo match)
 {
@@ -20,6 +21,9 @@ public sealed class MatchCalls(MatchOfTwo match)
     DuelWinningStatus? lead;
     float secondsBefore;
 
+    /// <summary>The player has a fish on the hook.</summary>
+    public bool IsFighting { get; set; }
+
     public MatchCall? Now
     {
         get
@@ -27,6 +31,8 @@ public sealed class MatchCalls(MatchOfTwo match)
             float left = match.SecondsLeft;
             if (!match.Paused && left <= OneMoreCast && secondsBefore > OneMoreCast)
                 Call(Phrasel.GetPhrasel("duel.call.oneMore"), isGood: true);
+            else if (IsFighting && left <= 0 && secondsBefore > 0)
+                Call(Phrasel.GetPhrasel("duel.call.lastFish"), isGood: true);
             secondsBefore = left;
             return calls.Now;
         }

@@ -4,7 +4,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Ui.Shared;
 
 /// <summary>
-/// The player's trophies beside his money, for windows in which they count. The layout line is all it takes:
+/// The player's trophies where his money stands else, for windows in which they count. The layout line is all it takes:
 /// <c>frame.Stage.Put(TopBarEloElement.Pill, at)</c>.
 /// </summary>
 public sealed class TopBarEloElement : BaseElement<PlayerModel>, IWindowPart
