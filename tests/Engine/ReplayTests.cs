@@ -74,4 +74,23 @@ public class ReplayTests
     [Fact]
     public void What_no_program_knows_is_refused() =>
         Assert.Throws<InvalidDataException>(() => new Replay().Load(new MemoryStream([1, 0, 0, 0, 99, 0, 0, 0])));
+
+    [Fact]
+    public void What_was_just_recorded_can_be_played()
+    {
+        var replay = new Replay();
+        var answers = 0;
+        void Play()
+        {
+            replay.InitAsyncCallRecording(() => answers++).Call();
+            replay.BeginFrame();
+            replay.EndFrame();
+        }
+        replay.InitRecording("fight", "");
+        Play();
+        replay.FinishRecording();
+        replay.InitReplaying();
+        Play();
+        Assert.Equal((2, false), (answers, replay.IsFrameStalled));
+    }
 }

@@ -30,6 +30,7 @@ public sealed class Replay
     public void InitRecording(string replayId, string userData)
     {
         records.Clear();
+        CountCallsAnew();
         (ReplayId, UserData, CurrentFrame) = (replayId, userData, 0);
         (IsRecording, IsReplaying) = (true, false);
         BeginFrame();
@@ -47,6 +48,7 @@ public sealed class Replay
 
     public void InitReplaying()
     {
+        CountCallsAnew();
         (IsRecording, IsReplaying, CurrentFrame) = (false, true, 0);
         FrameCount = records.Count == 0 ? 0 : records[^1].Frame + 1;
         BeginFrame();
@@ -203,6 +205,13 @@ public sealed class Replay
             Warn("EVENT RECORDED OUTSIDE FRAME");
         (e.Frame, e.Time) = (CurrentFrame, Clock.Now);
         records.Add(e);
+    }
+
+    // The first one of a replay answers for the first one of its record.
+    void CountCallsAnew()
+    {
+        lastCall = 0;
+        calls.Clear();
     }
 
     void RunWaiting()

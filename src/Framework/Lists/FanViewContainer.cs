@@ -94,7 +94,7 @@ public class FanViewContainer : ViewContainer
         // One after another: a second press during the first is too early.
         if (ElementsCount < 2 || moving is { IsPlaying: true })
             return;
-        var travelling = created[by > 0 ? SelectedNumber : Modulo(SelectedNumber - 1)].Element;
+        var travelling = created[Modulo(by > 0 ? SelectedNumber : SelectedNumber - 1)].Element;
         SelectedNumber = Modulo(SelectedNumber + by);
         if (immediately || Animation is not { } way)
             UpdateElementsPositionsImmediately();

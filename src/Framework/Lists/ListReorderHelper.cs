@@ -52,12 +52,22 @@ public static class ListReorderHelper
     }
 
     /// <summary>Two changes as one.</summary>
-    public static void CombineReorderLists(List<int> reorderList1, List<int> reorderList2, List<int> result)
+    /// <param name="oldCount">Elements before the first change: what the second one adds must not take the number of one that the first has removed.</param>
+    public static void CombineReorderLists(
+        List<int> reorderList1,
+        List<int> reorderList2,
+        List<int> result,
+        int oldCount = 0
+    )
     {
         result.Clear();
-        var added = 0;
+        var next = reorderList1.Count;
+        if (oldCount > 0)
+            foreach (var old in reorderList1)
+                next = Math.Max(next, Math.Max(oldCount, old + 1));
+        next = Math.Max(next, oldCount);
         foreach (var old in reorderList2)
-            result.Add(old < reorderList1.Count ? reorderList1[old] : reorderList1.Count + added++);
+            result.Add(old < reorderList1.Count ? reorderList1[old] : next++);
     }
 
     public static void ResizeList<T>(List<T> list, int newSize, Func<int, T> createNewElement)

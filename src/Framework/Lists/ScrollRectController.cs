@@ -151,6 +151,8 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         var next = Vector2.Lerp(now, target, Math.Clamp(Clock.Delta * Speed * scroll.Deceleration, 0, 1));
         var room = scroll.Content.Size - scroll.Viewport.Size;
         var isThere = ((target - now) * room).Length() < StopMovementThreshold;
+        // One that is asked to go where it stands has come to its end, too.
+        var wasMoving = wasMovingLastFrame || IsDuringMove;
         if (isThere)
         {
             next = target;
@@ -159,9 +161,9 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         }
         if (isThere && ((next - now) * room).Length() < Nothing)
         {
-            if (wasMovingLastFrame)
-                OnAnchorFinished?.Invoke();
             wasMovingLastFrame = false;
+            if (wasMoving)
+                OnAnchorFinished?.Invoke();
             return;
         }
         if (!wasMovingLastFrame)

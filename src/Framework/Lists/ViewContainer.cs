@@ -290,7 +290,7 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     {
         if (hasNewOrder)
         {
-            ListReorderHelper.CombineReorderLists(newOrderToAnimate, newOrder, tmpNewOrder);
+            ListReorderHelper.CombineReorderLists(newOrderToAnimate, newOrder, tmpNewOrder, ElementsCount);
             newOrderToAnimate.Clear();
             newOrderToAnimate.AddRange(tmpNewOrder);
         }

@@ -84,8 +84,8 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
     /// <summary>As a tap on this element does; for buttons within it.</summary>
     public void NotifyClicked(INode element)
     {
-        var (position, _) = Container!.CreatedElements.Find(each => each.Element == element.Node);
-        if (ModelAt(position, out var data))
+        var at = Container!.CreatedElements.FindIndex(each => each.Element == element.Node);
+        if (at >= 0 && ModelAt(Container.CreatedElements[at].Position, out var data))
             SetSelection(data);
     }
 

@@ -74,6 +74,8 @@ public class StateSwitchPro(params string[] states) : Component
             };
         if (CurrentState == oldName)
             CurrentState = newName;
+        if (stateAfterEnable == oldName)
+            stateAfterEnable = newName;
     }
 
     internal void MoveTo(StateSwitchPro other)

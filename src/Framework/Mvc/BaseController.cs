@@ -57,6 +57,11 @@ public abstract class BaseController<TView, TModel, TViewModel, TContext>
         }
         hasViewEvents = true;
         Faults.Run(this, static c => c.CreateDispatcher());
+        if (Status == Status.Active)
+        {
+            Dispatcher.AttachToSource();
+            LifeTimeDispatcher.AttachToSource();
+        }
         Faults.Run(this, static c => c.OnViewLoaded());
     }
 

@@ -158,6 +158,47 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Fact]
+    public void A_carousel_sent_to_where_it_stands_rests_there()
+    {
+        var list = window.List(At.Centre(400, 500), Flow.Down());
+        var snap = list.Snap();
+        Show(list, Names(30));
+        snap.SnapTo(12);
+        engine.Run(5);
+        snap.MoveTo(12);
+        engine.Run(5);
+        Assert.Equal((12, 12), (snap.CurrentItem, snap.TargetItem));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_changes_while_a_list_moves_is_seen_afterwards(bool isGroup)
+    {
+        ViewContainer list;
+        if (isGroup)
+        {
+            var column = window.Child("Column");
+            column.Add(new VerticalGroup());
+            list = column.Add(new LayoutGroupViewContainer());
+        }
+        else
+            list = window.List(At.Centre(400, 500), Flow.Down());
+        list.Animations.Reorder = new ConstantTimeReorderAnimation(.2f);
+        var rows = Show(list, "a", "b", "c", "d");
+        rows.RemoveElement(0);
+        engine.Run();
+        rows.RemoveElement(0);
+        rows.AddElement("new");
+        engine.Run(60);
+        Assert.Equal(
+            ["c", "d", "new"],
+            list.CreatedElements.OrderBy(e => e.Position).Select(e => e.Element.Get<Row>()!.Model)
+        );
+        Assert.Equal(3, list.CreatedElements.Select(e => e.Element).Distinct().Count());
+    }
+
+    [Fact]
     public void A_notch_of_the_wheel_goes_on_by_an_entry_in_columns_and_in_rows()
     {
         foreach (var flow in (Flow[])[Flow.Down(), Flow.Right()])
@@ -299,6 +340,12 @@ public sealed class MovingListTests : IDisposable
         fan.MoveToPrevious(immediately: true);
         Assert.Equal("0 1 2 3", Seen());
         Assert.Equal([1, 0], told);
+
+        // Fewer cards than the number of the one in front.
+        fan.SelectedNumber = 3;
+        Show(fan, Names(2));
+        fan.MoveToNext(immediately: true);
+        Assert.Equal("0 1", Seen());
     }
 
     [Fact]

@@ -112,6 +112,23 @@ public sealed class ControllerTests : IDisposable
     }
 
     [Fact]
+    public void A_controller_at_work_hears_another_view_at_once()
+    {
+        FishView first = SceneTree.Top.Child().Add(new FishView()),
+            second = SceneTree.Top.Child().Add(new FishView());
+        var controller = new FishController();
+        controller.Initialize(new());
+        controller.Setup(first, new("pike"));
+        controller.ResumeState();
+        controller.Setup(second, new("perch"));
+        Take(controller);
+        first.CloseButtonClicked.Invoke();
+        second.CloseButtonClicked.Invoke();
+        Assert.Equal("click always", Take(controller));
+        Assert.Equal("perch ", second.Shown);
+    }
+
+    [Fact]
     public void A_locked_child_waits_until_it_is_unlocked()
     {
         var view = SceneTree.Top.Child().Add(new FishView());

@@ -68,7 +68,7 @@ public static class EventHelper
                 break;
             case EventConditionEnumProto.STARS:
                 Name("ec_fish_stars_translation", id => LiveContent.GetFishSizeCategory(id).TranslationId);
-                Name("ec_fish_stars", id => $"{LiveContent.GetFishSizeCategory(id).StarsCount}");
+                Find("ec_fish_stars", id => $"{LiveContent.GetFishSizeCategory(id).StarsCount}", text.AddRawParameter);
                 break;
             case EventConditionEnumProto.WEIGHT_BIGGER:
                 Show("ec_weight_bigger", Weight(value));
@@ -195,11 +195,13 @@ public static class EventHelper
 
         void Show(string parameter, string shown) => text.AddRawParameter(parameter, shown);
 
-        void Name(string parameter, Func<string, string> keyOf)
+        void Name(string parameter, Func<string, string> keyOf) => Find(parameter, keyOf, text.AddParameter);
+
+        void Find(string parameter, Func<string, string> look, Action<string, string> add)
         {
             try
             {
-                text.AddParameter(parameter, keyOf(value));
+                add(parameter, look(value));
             }
             catch (ContentLookupException)
             {
