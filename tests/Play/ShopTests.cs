@@ -157,6 +157,22 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(coins, played.Game.PlayerManager.Player.Resources.SoftCurrency.Amount);
     }
 
+    /// <summary>A button that waits for its purchase would hear no other press.</summary>
+    [Fact]
+    public void Who_goes_shopping_for_coins_has_not_bought_what_he_wanted_before()
+    {
+        var story = new List<string>();
+        var much = new SinglePriceContentModel(Content.ResourceType.SOFT_CURRENCY, 100_000_000, "coins");
+        played.Game.ShopManager.CheckResources(new(much), _ => story.Add("paid"), () => story.Add("not bought"), null);
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(60);
+        var buttons = new List<TkButton>();
+        played.Find<SimpleMainPopupView>().FooterView.All(buttons);
+        played.Engine.Tap(buttons[^1]);
+        played.UntilOpen<SingleShopCategoryState>();
+        Assert.Equal(["not bought"], story);
+    }
+
     ShopElementPreviewView Take(string id)
     {
         var card = played.ShopCard(played.ShopGoods().Single(each => each.Id == id));

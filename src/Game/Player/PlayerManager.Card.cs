@@ -29,7 +29,10 @@ public partial class PlayerManager
     }
 
     /// <summary>Opens the player's own profile.</summary>
-    public ProfileWindowState OpenMyProfile(ProfileTabs tab = ProfileTabs.Profile) =>
+    public ProfileWindowState OpenMyProfile(
+        ProfileTabs tab = ProfileTabs.Profile,
+        ChangeStateFlag flag = ChangeStateFlag.Add
+    ) =>
         Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(
             new(
                 Player.Profile,
@@ -41,7 +44,8 @@ public partial class PlayerManager
                     .ThenBy(fishery => fishery.MinimalLevel),
                 Game.BossCollectionManager.BossCollectionProfileModel,
                 tab
-            )
+            ),
+            flag
         );
 
     /// <summary>Asks for everything that may be known of another player, and shows it.</summary>

@@ -35,7 +35,11 @@ namespace Tarnhook.Features.Calendar
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Register<RetentionCalendarsNotification>(message => Update(message.calendars));
+            Register<RetentionCalendarsNotification>(message =>
+                RetentionCalendarMainModel.UpdateModel(message.calendars)
+            );
+            // Also when the time of a calendar is over: its gifts wait no longer.
+            RetentionCalendarMainModel.Register(OnCalendarsChanged);
             Game.ShopCategoriesManager.Add(
                 ShopItemType.RETENTION_CALENDAR,
                 () =>
@@ -76,9 +80,8 @@ namespace Tarnhook.Features.Calendar
             NotificationCounter.WithFeatureLock(LockFeatureType.RETENTION_CALENDAR);
         }
 
-        void Update(IEnumerable<RetentionCalendar> calendars)
+        void OnCalendarsChanged()
         {
-            RetentionCalendarMainModel.UpdateModel(calendars);
             NotificationCounter.Set(RetentionCalendarMainModel.Rewards);
             Game.ShopCategoriesManager.Refresh(ShopItemType.RETENTION_CALENDAR);
         }
@@ -115,7 +118,9 @@ namespace Tarnhook.Features.Calendar
 
         async Task SynchAndOpen(RetentionCalendarModel? forced)
         {
-            Update((await SendRequest<RetentionCalendarsReply>(new RetentionCalendarsRequest())).calendars);
+            RetentionCalendarMainModel.UpdateModel(
+                (await SendRequest<RetentionCalendarsReply>(new RetentionCalendarsRequest())).calendars
+            );
             Open(forced);
         }
 

@@ -60,8 +60,18 @@ namespace Tarnhook.Features.Shop
         {
             // Whoever asked before gets an answer, too.
             Take()?.Fail?.Invoke();
-            pending = new(onOk, onFail, onGoToInAppPurchase ?? WayToMore(price.DefaultPrice), enterModel);
+            pending = new(onOk, onFail, onGoToInAppPurchase ?? Shopping(), enterModel);
             Check(price, price.DefaultPrice, ChangeStateFlag.Add);
+
+            // Whoever waits for the purchase would wait for ever: the player comes back and presses again.
+            Action<ShopEnterModel?>? Shopping() =>
+                WayToMore(price.DefaultPrice) is { } way
+                    ? enter =>
+                    {
+                        onFail?.Invoke();
+                        way(enter);
+                    }
+                    : null;
         }
 
         /// <summary>The button of a price popup was pressed: what comes of it takes the popup's place.</summary>

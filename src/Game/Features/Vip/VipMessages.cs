@@ -19,7 +19,7 @@ public sealed class VipTierPromotion(IReadOnlyList<VipTierModel> vipTiers) : Asy
                 )
                 .RegisterForClose(() => Show(game, index + 1));
         else
-            game.PlayerManager.OpenMyProfile(ProfileTabs.VipTiers);
+            game.PlayerManager.OpenMyProfile(ProfileTabs.VipTiers, ChangeStateFlag.Replace);
     }
 }
 

@@ -99,7 +99,7 @@ namespace Tarnhook.Gear
                         voucher.ContentModel.Rarity is { } rarity and not RarityEnum.NONE ? (int)rarity : -1
                     )
                     .ThenByDescending(voucher => voucher.ContentModel.MinWeight ?? -1)
-                    .ThenBy(voucher => voucher.ContentModel.Fish?.TranslationId ?? "", StringComparer.Ordinal)
+                    .ThenBy(voucher => voucher.ContentModel.Fish?.NameText ?? "", StringComparer.CurrentCulture)
                     .Select(voucher => new LicenceVoucherWindowElementModel(voucher)),
             ];
         }
