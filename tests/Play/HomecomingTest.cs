@@ -43,4 +43,21 @@ public sealed class HomecomingTest : IDisposable
         // He is told once.
         Assert.False(played.Game.HomecomingManager.IsBack);
     }
+
+    /// <summary>Whoever has left in the middle of it hears in the same window how it ended.</summary>
+    [Fact]
+    public void The_league_of_his_clan_is_told_there_too()
+    {
+        played.ReachMainScreen();
+        played.Game.Command("Maker.GoTo", ("day", "Monday"));
+        played.Game.Command("Membership.Join", ("clan", "2"));
+        played.Game.Command("ClanMatch.Fish", ("minutes", "20"));
+        played.Engine.Run(60);
+        played.Restart(TimeSpan.FromDays(21));
+        played.UntilOpen<SingleRewardWindowState>();
+        var view = played.Find<MainSingleRewardsView>();
+        played.Engine.Run(150);
+        played.Shoot("homecoming-clan");
+        Assert.Contains("in the clan league", view.standing.Text);
+    }
 }

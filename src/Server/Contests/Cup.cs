@@ -152,8 +152,10 @@ public sealed partial class Cup : RunPart<Cup.State>
         Settle(state);
         Player.Send(new CupNotification { cup = Describe(state) });
         var me = Rank(state).First(each => each.IsPlayer);
-        if (me.Points == 0 || Design.playerRankingRewards.Find(row => me.Place <= row.rangeMax) is not { } won)
+        if (me.Points == 0)
             return;
+        // Whoever took part is told how it ended, also without a prize.
+        var won = Design.playerRankingRewards.Find(row => me.Place <= row.rangeMax);
         var message = new ShortEventRewardsMessage();
         message.rewards.Add(
             new()
@@ -164,9 +166,10 @@ public sealed partial class Cup : RunPart<Cup.State>
                 {
                     place = me.Place,
                     score = me.Points,
-                    reward =
-                        Player.RewardBook.Make(won.rewardId, Source)
-                        ?? throw new RefusedException($"no pack \"{won.rewardId}\""),
+                    reward = won is null
+                        ? null
+                        : Player.RewardBook.Make(won.rewardId, Source)
+                            ?? throw new RefusedException($"no pack \"{won.rewardId}\""),
                 },
             }
         );

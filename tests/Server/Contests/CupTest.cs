@@ -165,4 +165,27 @@ public sealed class CupTest : IDisposable
         bea.Beat();
         Assert.Equal(CupLadder.Rounds, week.Results.Count);
     }
+
+    [Fact]
+    public void Whoever_has_fished_hears_his_place_also_without_a_prize()
+    {
+        using var played = new PlayedServer(typeof(CupTest).Assembly);
+        using (var client = played.Connect())
+        {
+            client.LogIn("anna");
+            client.Command("Maker.Become", ("level", 30));
+            client.Command("Membership.Join", ("clan", Clan));
+            client.Command("Cup.Start");
+            client.Command("Cup.FishAll");
+        }
+        played.Restart();
+        played.Clock.Advance(14 * 24 * 3600);
+        using var back = played.Connect();
+        back.LogIn("anna");
+        var told = back
+            .Heard.OfType<ShortEventRewardsMessage>()
+            .SelectMany(message => message.rewards)
+            .Single(each => each.transactionId == "cup.title");
+        Assert.InRange(told.rankingReward!.place, 1, 50);
+    }
 }

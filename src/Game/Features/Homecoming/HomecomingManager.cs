@@ -1,10 +1,12 @@
 using System.Diagnostics;
 using Tarnhook.Content;
+using Tarnhook.Features.Clans;
 using Tarnhook.Features.Contests;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.Homecoming;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -37,6 +39,9 @@ namespace Tarnhook.Features.Homecoming
 
         List<WorldFishRecordEntry> records = [];
         Task asking = Task.CompletedTask;
+
+        /// <summary>Of his clan, until he hears of it.</summary>
+        ClanSeasonEndedNotificationModel? season;
 
         /// <summary>He has been told of it.</summary>
         TakenRecord? lost;
@@ -83,6 +88,14 @@ namespace Tarnhook.Features.Homecoming
                 Game.MainScreenWindowManager.OpenWhatWaits();
         }
 
+        /// <summary>What his clan has won in the league that he was in when he left; else it has a window of its own.</summary>
+        public ClaimableRewardModel? TakeSeason()
+        {
+            if (IsBack)
+                season = Game.ClanSeasonNotificationManager.TakeEnded();
+            return season?.Reward;
+        }
+
         /// <summary>It is told once.</summary>
         public Homecoming Take()
         {
@@ -97,6 +110,9 @@ namespace Tarnhook.Features.Homecoming
                     is FlashEventRankRewardMessage { StateModel: var over }
             )
                 lines.Add(Phrasel.GetPhrasel("welcomeBack.event", over.EventName, over.Place));
+            if (season is { Clan: var clan })
+                lines.Add(Phrasel.GetPhrasel("welcomeBack.clan", Label.Escape(clan.ClanName), clan.Rank));
+            season = null;
             var place = IsBack
                 ? (Game.MessagesManager.DequeueMessage(each => each is DuelSeasonMessage) as DuelSeasonMessage)?.Place
                 : null;

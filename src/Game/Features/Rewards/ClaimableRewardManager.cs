@@ -61,6 +61,8 @@ namespace Tarnhook.Features.Rewards
             Rewards.RewardsToClaimAfterLogin.Clear();
             if (waiting.Count > 0 || Game.MessagesManager.HasSeveralPrizes || Game.HomecomingManager.IsBack)
                 waiting.InsertRange(0, Game.MessagesManager.TakePrizes().OfType<ClaimableRewardModel>());
+            if (Game.HomecomingManager.TakeSeason() is { } won)
+                waiting.Insert(0, won);
             return waiting;
         }
 

@@ -103,6 +103,15 @@ namespace Tarnhook.Features.Clans
         /// <returns>Whether a season has ended that the player has not heard of.</returns>
         public bool ShowEnded() => Show(ref ended, OpenEnded);
 
+        /// <summary>The same for who tells of it among other things.</summary>
+        public ClanSeasonEndedNotificationModel? TakeEnded()
+        {
+            var over = ended;
+            if (over is not null)
+                (started, ended) = (null, null);
+            return over;
+        }
+
         static bool Show<T>(ref T? waiting, Action<T> open)
             where T : class
         {
