@@ -53,6 +53,13 @@ public sealed class MatchCallElement : Component
         return ui.Node.Add(new MatchCallElement { text = text });
     }
 
+    /// <summary>What was called out when the panel went is old now.</summary>
+    protected override void WhenEnabled()
+    {
+        shown = null;
+        text.Node.Active = false;
+    }
+
     public void Show(MatchCall? call)
     {
         if (call == shown)
