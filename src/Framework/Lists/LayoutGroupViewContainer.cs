@@ -55,7 +55,11 @@ public class LayoutGroupViewContainer : ViewContainer
                 moved.Add(new(ReorderType.Removed, element, position, -1, oldPlaces[position], default));
             }
         for (var i = 0; i < reorderList.Count; i++)
-            created.Add(new(i, reorderList[i] < old.Length ? old[reorderList[i]].Element : Cache.Pop(i)));
+        {
+            // Models that are alike all name the first of them: its view goes to one.
+            var from = reorderList[i];
+            created.Add(new(i, from < old.Length && reversed[from] == i ? old[from].Element : Cache.Pop(i)));
+        }
         Arrange();
         if (moved is null)
             return;

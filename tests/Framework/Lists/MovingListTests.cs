@@ -199,6 +199,19 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Fact]
+    public void Rows_that_are_alike_have_a_view_each()
+    {
+        var column = window.Child("Column");
+        column.Add(new VerticalGroup());
+        var list = column.Add(new LayoutGroupViewContainer());
+        var rows = Show(list, "full", "empty", "empty");
+        rows.Reorder(["full", "full", "empty"]);
+        engine.Run(2);
+        Assert.Equal(["full", "full", "empty"], list.CreatedElements.Select(e => e.Element.Get<Row>()!.Model));
+        Assert.Equal(3, list.CreatedElements.Select(e => e.Element).Distinct().Count());
+    }
+
+    [Fact]
     public void A_notch_of_the_wheel_goes_on_by_an_entry_in_columns_and_in_rows()
     {
         foreach (var flow in (Flow[])[Flow.Down(), Flow.Right()])
