@@ -13,7 +13,7 @@ namespace Tarnhook.Features.Duels;
 public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoyaleModel>
 {
     public const float Width = 330,
-        Row = 88,
+        Row = 82,
         Line = 46;
 
     const int Most = 10;
@@ -133,7 +133,7 @@ public sealed class BattleRoyalePlayerElement : Component
 
     public static BattleRoyalePlayerElement Build(INode ui, At at)
     {
-        const float Face = 82;
+        const float Face = 76;
         var row = ui.Child(at, "Player");
         row.Add(new CanvasGroup());
         var points = row.Text(Top(44).Inset(Face + 16, 0, 0, 0), Skin.Text.Heading.Sized(42).ToLeft.Edged());
@@ -143,7 +143,10 @@ public sealed class BattleRoyalePlayerElement : Component
                 avatar = row.Put(PlayerAvatarView.Element, Left(Face).High(Face)),
                 playerName = row.Text(Bottom(30).Inset(Face + 16, 0, 0, 0), Skin.Text.Small.Sized(25).ToLeft.Edged()),
                 pointsText = points,
-                gained = row.Text(Spot(1, .5f, 170, 50), Skin.Text.Value.Sized(38).ToLeft.Edged().In(Skin.Sun)),
+                gained = row.Text(
+                    Spot(1, .5f, 170, 50).Along(96),
+                    Skin.Text.Value.Sized(38).ToLeft.Edged().In(Skin.Sun)
+                ),
                 bubble = ChatBubbleElement.Build(row, Spot(1, .5f, 84, 84)),
                 battleRoyaleStateSwitch = row.Switch(
                         "BASIC",
