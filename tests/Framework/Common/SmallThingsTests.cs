@@ -22,6 +22,14 @@ public sealed class SmallThingsTests : IDisposable
     }
 
     [Fact]
+    public void What_is_scaled_by_its_distance_keeps_its_size_on_the_screen()
+    {
+        var eye = new Node().Add(new Eye { FieldOfView = 90 });
+        eye.Node.WorldPosition = new(1, 0, 0);
+        Assert.Equal(10, CameraUtils.GetScaleForFixedSizeWorldCanvas(eye, new(4, 0, 4)), 3);
+    }
+
+    [Fact]
     public void Dictionaries_with_an_answer_for_every_key_and_for_both_sides()
     {
         var points = new DictionaryWithDefaultValue<string, int>("a", -1) { ["b"] = 3 };
