@@ -12,8 +12,8 @@ namespace Tarnhook.Server.Duels;
 public abstract class MatchBook<T> : PlayerPart
     where T : Match
 {
-    /// <summary>For the fish that is on the hook when time is up.</summary>
-    internal const double LastFish = 20;
+    /// <summary>For the fish that is on the hook when time is up: long enough for a giant.</summary>
+    internal const double LastFish = 45;
 
     static readonly TimeSpan farAhead = TimeSpan.FromMinutes(5);
 

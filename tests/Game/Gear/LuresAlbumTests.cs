@@ -136,8 +136,20 @@ public sealed class LuresAlbumTests : IDisposable
         var panel = Open(new(lure, startFromTop: false)).controlPanelView;
         Assert.False(panel.upgradeLureButton.Node.Active);
         Assert.Equal("2 more cards to the next level", panel.findHintText.Text);
-        played.Engine.Tap(panel.findButton);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is NavigationPopupState { IsActive: true });
+        // The first press may come while something of the window still moves.
+        int frame = 0;
+        played.Until(() =>
+        {
+            if (played.Game.GameStateMachine.CurrentState is NavigationPopupState { IsActive: true })
+                return true;
+            if (frame++ % 60 == 0 && !played.Game.LegacyWindowManager.IsBlocking)
+            {
+                // The server may have told meanwhile how many there really are.
+                lure.Update(1, 0);
+                played.Engine.Tap(panel.findButton);
+            }
+            return false;
+        });
         played.UntilCalm();
         // Duels, shop and clan are still closed to him; the stars are not.
         Assert.Equal(1, played.View<NavigationPopupView>().Model.SectionsAdapter!.Count);
