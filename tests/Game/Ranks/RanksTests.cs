@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Ranks;
 using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Ranks;
 
@@ -22,5 +23,17 @@ public sealed class RanksTests : IDisposable
         var shown = played.View<RankInfoWindow>().Model.Leagues;
         Assert.Equal(LiveContent.Leagues, shown.Select(each => each.League));
         Assert.Same(league, shown.Single(each => each.IsCurrentLeague).League);
+    }
+
+    [Fact]
+    public void Who_has_never_caught_a_fish_stands_below_those_who_have()
+    {
+        played.Game.RanksManager.Open(RankWindowTabType.Ranking);
+        played.UntilCalm();
+        var lines = played.View<RankWindow>().Node.Below<BiggestFishRankingPanel>()!.ranking.Lines;
+        played.Until(() => lines.CreatedElements.Count > 1);
+        var last = lines.CreatedElements.MaxBy(line => line.Position);
+        Assert.Equal(lines.ElementsCount - 1, last.Position);
+        Assert.True(last.Element.Get<RankingRowView>()!.Model.Player.IsCurrentPlayer);
     }
 }

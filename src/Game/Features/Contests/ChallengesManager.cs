@@ -204,6 +204,13 @@ namespace Tarnhook.Features.Contests
 
         public ChallengeModel? GetCurrent(ChallengeType type) => Current.FirstOrDefault(each => each.Type == type);
 
+        /// <summary>The species that count for a challenge the player takes part in.</summary>
+        public IEnumerable<string> GetActiveChallengeFishes() =>
+            Current
+                .Where(each => each.State == State.PARTICIPATION)
+                .SelectMany(each => each.Fish)
+                .Select(each => each.Fish.Id);
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();

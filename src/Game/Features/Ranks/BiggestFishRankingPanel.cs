@@ -72,6 +72,9 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
         holder.Node.Active = isCaught;
         if (isCaught)
             holder.Setup(record.Player);
+        holder.SetLevelActive(
+            record.Player.IsCurrentPlayer || !LiveContent.Settings.PlayersLevelVisibility.FishRankingHide
+        );
         recordText.Text = isCaught
             ? Phrasel.GetPhrasel("ranks.record", record.Fish.Points)
             : Phrasel.GetPhrasel("ranks.beFirst");
@@ -237,7 +240,10 @@ public sealed class BiggestFishRankingController
     }
 
     static RankingRowModel Describe(FishRankingEntryModel entry) =>
-        new(entry.Place, entry.Player, FishRecordElement.Describe(entry.Fish.Points));
+        new(entry.Place, entry.Player, FishRecordElement.Describe(entry.Fish.Points))
+        {
+            HidesLevels = LiveContent.Settings.PlayersLevelVisibility.FishRankingListHide,
+        };
 }
 
 /// <param name="Shown">The id of the fish whose ranking is seen.</param>

@@ -143,7 +143,10 @@ public sealed class DuelRankingListController(DuelRankDownloadModel mode)
     }
 
     internal static RankingRowModel Describe(DuelRankingEntryModel entry) =>
-        new(entry.Place, entry.Player, $"{entry.Points:N0}");
+        new(entry.Place, entry.Player, $"{entry.Points:N0}")
+        {
+            HidesLevels = LiveContent.Settings.PlayersLevelVisibility.DuelRankingHide,
+        };
 }
 
 /// <summary>Who was ahead when the last season ended.</summary>

@@ -60,7 +60,7 @@ public sealed class PaperRankList : Component
     public void Show(IController window, IReadOnlyList<RankingRowModel> rows, RankingRowModel? own)
     {
         var others = rows.Where(row => !row.Player.IsCurrentPlayer).ToList();
-        var before = own is null or { Place: 0 } ? others : others.FindAll(row => row.Place <= own.Place);
+        var before = own is null or { Place: < 1 } ? others : others.FindAll(row => row.Place <= own.Place);
         Lines.Setup(
             CompoundAdapter.Concatenate(
                 RankingRowController.List(window, before, Row),

@@ -213,7 +213,7 @@ namespace Tarnhook.Fishing.Fight
             return settings.Enabled
                 && fight is { IsBossFish: false, SonarMinigamePanelModel: { IsSonarActive: true } panel } now
                 && IsBeforeTheFight(now.Status)
-                && (settings.EnabledInNonCompetitiveFishing || now.IsCompetition)
+                && (settings.EnabledInNonCompetitiveFishing || IsForMore(now))
                 && !now.AllFish.Any(fish =>
                     fish.SonarModel.Result is SonarResultType.BETTER or SonarResultType.PARTIALLY_BETTER
                 )
@@ -224,6 +224,16 @@ namespace Tarnhook.Fishing.Fight
                     )
                 );
         }
+
+        /// <summary>A match, or a fish that counts for a contest.</summary>
+        bool IsForMore(MinigameModel fight) =>
+            fight.IsPvP
+            || fight.IsCompetition
+            || fight.EquippedLure?.Fish?.Id is { } fish
+                && (
+                    Game.ChampionshipManager.CurrentFishes.Contains(fish)
+                    || Game.ChallengesManager.GetActiveChallengeFishes().Contains(fish)
+                );
 
         void UpdateInfiniteSonar()
         {

@@ -265,14 +265,18 @@ namespace Tarnhook.Fishing.Fisheries
 
         void OnAssetsChanged(ChangeFisheryAssetsNotification notification)
         {
+            // One dress that the design lacks must not keep the others away.
             foreach (var change in notification.fisheryAssetsChanges)
-            {
-                if (GetFishery(change.fisheryId) is not { } fishery)
-                    continue;
-                fishery.CustomFisheryAssetsId = change.fisheryAssetsId;
-                if (fishery.Id == currentFisheryId)
-                    ForceChangeCurrentFishery();
-            }
+                Faults.Run(this, change, static (manager, change) => manager.Dress(change));
+        }
+
+        void Dress(FisheryAssetsChange change)
+        {
+            if (GetFishery(change.fisheryId) is not { } fishery)
+                return;
+            fishery.CustomFisheryAssetsId = change.fisheryAssetsId;
+            if (fishery.Id == currentFisheryId)
+                ForceChangeCurrentFishery();
         }
     }
 }

@@ -109,7 +109,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 ? Phrasel.GetPhrasel("sonar.record", $"{Model.RecordForEquippedLure:N0}")
                 : "";
         AnimateNewSonar();
-        nextButton.Node.Active = Model.ShowNextButton;
+        nextButton.Node.Active = Model.ShowNextButton && LiveContent.SonarSettings.ShowNextButton;
         nextButton.Interactable = Model.NextButtonEnabled || Model.AutoSonarActive;
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
         autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;

@@ -200,6 +200,9 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
         newRodThumbnail.Node.Active = newModel.Rod is not null;
         newRodThumbnail.Setup(new NewRodThumbnailModel(newModel.Rod));
         playerFrameStateSwitch.Show(newModel.Player.IsCurrentPlayer);
+        playerElement.SetLevelActive(
+            newModel.Player.IsCurrentPlayer || !LiveContent.Settings.PlayersLevelVisibility.FishRankingListHide
+        );
     }
 }
 

@@ -30,6 +30,9 @@ public sealed record RankingRowModel(int Place, PlayerProfileModel Player, strin
     /// <summary>Where it is one of several: a press on the mark shows them all.</summary>
     public string? FishId { get; init; }
 
+    /// <summary>The design keeps the levels of others to themselves here.</summary>
+    public bool HidesLevels { get; init; }
+
     /// <summary>What he has to do to rise, for the player's own line on paper.</summary>
     public string? Aim { get; init; }
 }
@@ -105,6 +108,7 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         }
         variantButton.Node.Active = newModel is { Variant: not null, FishId: not null };
         player.Node.Place(Fill.Inset(98, 8, taken, 8));
+        player.SetLevelActive(!newModel.HidesLevels || newModel.Player.IsCurrentPlayer);
         aim.Live?.Text = newModel.Aim ?? "";
         isMeStateSwitch.Live?.ChangeState(TarnhookStateSwitch.Get(newModel.Player.IsCurrentPlayer));
     }
