@@ -90,7 +90,7 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void The_last_of_its_kind_stays_there_as_bought()
+    public void The_last_of_its_kind_leaves_the_shop()
     {
         var look = (ShopBundleShopItemModel)
             played.Game.ShopCategoriesManager.GetCategory("looks")!.GetShopItem("duck")!;
@@ -100,7 +100,8 @@ public sealed class ShopTests : IDisposable
         played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
         played.UntilOpen<ShopWindowState>();
         played.Engine.Run(30);
-        Assert.False(look.IsBuyable);
+        Assert.DoesNotContain(look, played.ShopGoods());
+        Assert.False(played.Find<ShopWindow>().preview.Node.Active);
         Assert.Empty(played.Engine.Faults);
     }
 

@@ -150,7 +150,7 @@ sealed class StoreTables : IContentPart
                 enabled = true,
                 translationId = draft.Text(id, name),
                 packId = pack,
-                priority = (uint)(100 - draft.Root.pearlPackTable.Count),
+                priority = (uint)draft.Root.pearlPackTable.Count,
                 price = Price(id),
                 modelAssetBundleEntry = Asset("icons", "pearl"),
                 mostPopular = id == "pearls.medium",

@@ -106,9 +106,7 @@ namespace Tarnhook.Features.Coupons
         public IReadOnlyList<string> ShopItemIds => proto.shopItemIds;
 
         public bool IsMatch(IShopItem? item) =>
-            item is not null
-            && IsTypeMatch(item.ShopItemType)
-            && IsIdMatch((item as InAppPurchaseShopItemModel)?.ProductId ?? item.Id);
+            item is not null && IsTypeMatch(item.ShopItemType) && IsIdMatch(item.Id);
 
         public bool IsIdMatch(string id) => ShopItemIds.Count == 0 || ShopItemIds.Contains(id);
 

@@ -60,27 +60,28 @@ namespace Tarnhook.Features.Shop
         void AfterListChange()
         {
             ShopItems = LiveContent.PaymentGlobalSettings.ShopPriorityEnabled
-                ? [.. shopItems.Values.OrderBy(PlaceOfKind).ThenByDescending(item => item.ShopPriority)]
+                ? [.. LiveContent.AllShopCategories.SelectMany(OfKind)]
                 : [.. shopItems.Values.OrderBy(item => item.Order)];
             NotifyChanged();
-        }
 
-        /// <summary>As the shelves of the kinds follow each other.</summary>
-        static int PlaceOfKind(IShopItem item) =>
-            LiveContent.AllShopCategories.FirstOrDefault(each => each.ShopItemType == item.ShopItemType)?.Order
-            ?? int.MaxValue;
+            // As the shelves of the kinds follow each other; what has none is not shown.
+            IEnumerable<IShopItem> OfKind(ShopCategoryContentModel shelf) =>
+                shopItems
+                    .Values.Where(item => item.ShopItemType == shelf.ShopItemType)
+                    .OrderByDescending(item => item.ShopPriority);
+        }
     }
 
     /// <summary>A shelf that the server fills for a while.</summary>
     public sealed class AdditionalItemShopCategoryModel(
         ShopCategoryContentModel content,
         Func<ShopItemContentModel, IShopItem> createItem,
-        Func<ShopItem, float, AdditionalShopItem> createNew
+        Func<ShopItem, float, AdditionalShopItem?> createNew
     ) : ShopCategoryModel(content, createItem)
     {
         /// <summary>
-        /// Takes what lies there from now on; all else is gone. True when something has come or gone; what is still there
-        /// tells of its changes itself.
+        /// Takes what lies there from now on; all else is gone, and what nobody here knows is left out. True when something
+        /// has come or gone; what is still there tells of its changes itself.
         /// </summary>
         public bool UpdateAndCheckForNew(IEnumerable<ShopAdditionalItemsGroupMessage> groups)
         {
@@ -96,8 +97,8 @@ namespace Tarnhook.Features.Shop
                     known.Update(told, end);
                     kept.Add(known);
                 }
-                else
-                    added.Add(createNew(told, end));
+                else if (createNew(told, end) is { } item)
+                    added.Add(item);
             }
             var old = items.FindAll(item => !kept.Contains(item));
             if (added.Count == 0 && old.Count == 0)
@@ -212,12 +213,18 @@ namespace Tarnhook.Features.Shop
                         ShopItemType.LURE => new AdditionalItemShopCategoryModel(
                             content,
                             CreateItem,
-                            static (item, end) => new LureShopItemModel(item, end)
+                            static (item, end) =>
+                                LiveContent.GetLure(item.itemId, canBeNull: true) is null
+                                    ? null
+                                    : new LureShopItemModel(item, end)
                         ),
                         ShopItemType.BOOSTER => new AdditionalItemShopCategoryModel(
                             content,
                             CreateItem,
-                            static (item, end) => new PremiumBoosterShopItemModel(item, end)
+                            static (item, end) =>
+                                LiveContent.GetBooster(item.itemId, canBeNull: true) is null
+                                    ? null
+                                    : new PremiumBoosterShopItemModel(item, end)
                         ),
                         _ => new ShopCategoryModel(content, CreateItem),
                     }

@@ -144,7 +144,8 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
         foot.Amount.Node.Parent!.Active = Model.MultiplePurchase;
         foot.Amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
         foot.Less.Interactable = Model.MultiplePurchaseAmount > 1;
-        foot.More.Interactable = Model.MultiplePurchaseAmount < Model.PurchaseLeft;
+        foot.More.Interactable =
+            Model.MultiplePurchaseAmount < Math.Min(Model.PurchaseLeft, LiveContent.Settings.MultiplePurchaseMaxAmount);
     }
 
     protected override void OnModelChanged(OfferPackModel? oldModel, OfferPackModel newModel)
@@ -186,7 +187,7 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
     );
 }
 
-/// <summary>Buys the offer that its window shows, and leaves when there is nothing more to buy.</summary>
+/// <summary>Buys the offer that its window shows, and leaves then, or when there is nothing more to buy.</summary>
 public abstract class BaseOfferPackController<TView> : BaseMainController<TView, OfferPackModel, TarnhookContext>
     where TView : BaseOfferPackView
 {
@@ -259,15 +260,16 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         if (isBuying)
             return;
         isBuying = true;
+        var hasBought = false;
         try
         {
             var source = (Context.Game.GameStateMachine.CurrentState as IOfferPackState)?.PurchaseSource;
-            await Context.Game.BuyOffer(Model, source ?? PurchaseSourceType.SHOP_DIRECT);
+            hasBought = await Context.Game.BuyOffer(Model, source ?? PurchaseSourceType.SHOP_DIRECT);
         }
         finally
         {
             isBuying = false;
-            if (Status != Status.Destroyed && !Model.CanBeBought)
+            if (Status != Status.Destroyed && (hasBought || !Model.CanBeBought))
                 Context.GoBackToPreviousState();
         }
     }

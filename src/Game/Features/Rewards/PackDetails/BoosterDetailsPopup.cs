@@ -113,7 +113,11 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
         Icon.Setup(newModel.Booster.LargeIcon?.ToDefaultEntry());
         var inside = newModel.Params;
         Cards.Text = inside?.LureCardsAmount.ToString(CultureInfo.CurrentCulture) ?? "?";
-        Inside.Setup(inside is null ? "packs.unknown" : "packs.inside");
+        Inside.Setup(
+            inside is not null ? "packs.inside"
+            : newModel.Booster.MysteryBoxDescriptionId is { Length: > 0 } own ? own
+            : "packs.unknown"
+        );
         lines.ForEach(line => line.Destroy());
         lines.Clear();
         if (inside is not null)
@@ -128,7 +132,8 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
 
     static IEnumerable<(string Text, Tone Tone)> Tell(BoosterParamsContentModel inside)
     {
-        foreach (var rarity in Enum.GetValues<RarityEnumProto>().Reverse())
+        // Lures that are sure are shown themselves.
+        foreach (var rarity in inside.IsOnlyGuaranteed ? [] : Enum.GetValues<RarityEnumProto>().Reverse())
             if (inside.GetAtLeastLureCardsAmountByRarity(rarity) is > 0 and var cards)
                 yield return (
                     Phrasel

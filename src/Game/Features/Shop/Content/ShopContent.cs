@@ -55,9 +55,10 @@ namespace Tarnhook.Features.Shop
         public static bool IsOrHolds(IShopItem item, string id) =>
             item.Id == id || item.Reward?.HasRewardWithId(id) == true;
 
-        /// <summary>The player can see it in the shop now, though it may be sold out.</summary>
+        /// <summary>The player can see it in the shop now. Offers and packs of the day go with the last one.</summary>
         public static bool IsOnSale(IShopItem item) =>
             item.IsValid
+            && (item.IsBuyable || !(IsOffer(item.ShopItemType) || item.ShopItemType == ShopItemType.PREMIUM_BOOSTER))
             && item.EndTime is not { IsFinished: true }
             && !(
                 item.LockId is { Length: > 0 } id && LockFeature.GetLockModel(LockFeatureManager.GetLockType(id)).Locked

@@ -45,6 +45,9 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
     AutoClaimEnumProto AutoClaim => AutoClaimEnumProto.SHOW_ALL_WINDOWS;
     string? Description => null;
 
+    /// <summary>What a guest of honour gets more of it is not told.</summary>
+    bool HideVipLabel => false;
+
     /// <summary>The shelf on which it wants to lie; none for that of its kind.</summary>
     string? ShopCategoryId => null;
 
@@ -145,6 +148,7 @@ public class ShopItemModel(ShopItemContentModel contentItem, Func<(string? Fishe
     public string LockId => contentItem.LockId;
     public AutoClaimEnumProto AutoClaim => contentItem.AutoClaim;
     public string Description => contentItem.Description;
+    public bool HideVipLabel => contentItem.HideVipLabel;
     public Offers.OfferDesign Colours =>
         contentItem is BoosterShopItemContentModel { FrameColor: var frame, TextColor: var text }
             ? default(Offers.OfferDesign) with

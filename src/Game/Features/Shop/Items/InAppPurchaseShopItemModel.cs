@@ -21,9 +21,6 @@ public sealed class InAppPurchaseShopItemModel : UpdatableModel, IInAppShopItem
     }
 
     public string Id => pack.Id;
-
-    /// <summary>In the store.</summary>
-    public string ProductId => pack.Price.Id;
     public string TranslationId => pack.TranslationId;
     public ShopItemType ShopItemType => ShopItemType.IN_APP_PURCHASE;
     public PurchasePackTypeEnum PackType => PurchasePackTypeEnum.PEARL_PACK;
@@ -32,7 +29,7 @@ public sealed class InAppPurchaseShopItemModel : UpdatableModel, IInAppShopItem
     public bool UseInAppPrice => true;
     public RewardContentModel? Reward => LiveContent.GetReward(pack.PackId);
     public AssetBundleEntryModel LargeIcon => pack.AssetBundleModel;
-    public int Order => -pack.Priority;
+    public int Order => pack.Priority;
     public bool BestOffer => pack.BestOffer;
     public bool MostPopular => pack.MostPopular;
     public string Description => "shop.pearls.hint";

@@ -122,7 +122,7 @@ public sealed class ChainOfferShopItemModel : UpdatableModel, IShopItem, IOpensW
     public PriceContentModel? Price => ChainOffer.ActiveLinkedOfferState?.ShopBundleModel?.Price;
     public ShopItemType ShopItemType => ShopItemType.CHAIN_OFFER;
     public RewardContentModel? Reward => ChainOffer.ActiveLinkedOfferState?.ShopBundleModel?.Reward;
-    public int Order => -ShopPriority;
+    public int Order => -ChainOffer.Priority;
     public int ShopPriority => ChainOffer.ShopPriority;
     public string? ShopCategoryId => ChainOffer.ShopCategoryId;
     public TimeModel EndTime => ChainOffer.ExpireTime;

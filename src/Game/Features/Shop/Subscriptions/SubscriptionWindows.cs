@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Consent;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
@@ -29,6 +30,10 @@ public sealed class SubscriptionInfoPopupController
             View.CompareWindowButtonClicked,
             () => Context.Game.SubscriptionsManager.OpenSubscriptionCompareWindow(Model)
         );
+        Dispatcher.RegisterEvent(View.termsOfServiceButton.OnClick, PublishedPage.Terms.Open);
+        Dispatcher.RegisterEvent(View.readAdoButton.OnClick, PublishedPage.Privacy.Open);
+        View.termsOfServiceButton.Node.Active = PublishedPage.Terms.IsThere;
+        View.readAdoButton.Node.Active = PublishedPage.Privacy.IsThere;
     }
 }
 
@@ -38,6 +43,8 @@ public sealed class SubscriptionInfoPopupView : TkMainView<SubscriptionModel>
     public required Label titleText;
     public required PhraselText descriptionText;
     public required TkButton compareWindowButton;
+    public required TkButton termsOfServiceButton;
+    public required TkButton readAdoButton;
 
     public OrderedDelegate CompareWindowButtonClicked { get; } = new();
 
@@ -46,12 +53,18 @@ public sealed class SubscriptionInfoPopupView : TkMainView<SubscriptionModel>
         "subscriptions/info",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 560), thing: "crown");
+            var popup = ui.PopupWindow(Centre(900, 640), thing: "crown");
             return new()
             {
                 closeButton = popup.Close,
                 titleText = popup.Title,
-                descriptionText = popup.Phrase(Fill.Inset(70, 90, 70, 160), Skin.Text.Body),
+                descriptionText = popup.Phrase(Fill.Inset(70, 90, 70, 240), Skin.Text.Body),
+                termsOfServiceButton = popup.Button(
+                    Spot(1, 0, 360, 72).Inset(0, 0, 70, 156),
+                    Skin.Blue,
+                    "readTermsofUse"
+                ),
+                readAdoButton = popup.Button(Spot(0, 0, 360, 72).Inset(70, 0, 0, 156), Skin.Blue, "readAdo"),
                 compareWindowButton = popup.FootButton(Skin.Blue, "subscription.compare"),
             };
         }

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using Tarnhook.Analytics;
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
@@ -313,6 +314,13 @@ namespace Tarnhook.Features.Shop
                     Grant(itemId, message.reward);
                     break;
                 case Verdict.OK_PURCHASED_IN_EXTERNAL:
+                    if (message.itemDetails is { } paid)
+                        UserAcquisitionEvents.ReportExternalStorePurchase(
+                            paid.productId,
+                            paid.price,
+                            paid.currency,
+                            $"{paid.quantity}"
+                        );
                     Grant(itemId, message.reward);
                     break;
                 case Verdict.OK_DEFERRED:

@@ -180,6 +180,9 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
     /// <summary>While it is in the player's hand.</summary>
     public IShopItem? Held { get; private set; }
 
+    /// <summary>It goes when it is paid and unpacked.</summary>
+    public bool IsBuying { get; private set; }
+
     public override void Setup(IShopItem model)
     {
         Held = model;
@@ -242,6 +245,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         // The window may be gone when the answer comes.
         var (game, claimsItself) = (Context.Game, ShopHelper.ClaimsItself(Model.AutoClaim, InDuel));
         View.buy.Interactable = false;
+        IsBuying = true;
         try
         {
             if (await game.ShopManager.Buy(Model, PurchaseSourceType.SHOP_DIRECT, InDuel) is not { } reward)
@@ -258,6 +262,7 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         }
         finally
         {
+            IsBuying = false;
             if (!View.IsDestroyed)
                 View.buy.Interactable = true;
         }

@@ -212,7 +212,9 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
             : Model.MostPopular ? Phrasel.GetPhrasel("shop.popular")
             : Model.BestOffer ? Phrasel.GetPhrasel("shop.best")
             : null;
-        ViewModel.VipBonus = Context.Game.VipTiersManager.BonusFor(Model.Reward?.FirstPackElement);
+        ViewModel.VipBonus = Model.HideVipLabel
+            ? 0
+            : Context.Game.VipTiersManager.BonusFor(Model.Reward?.FirstPackElement);
         ViewModel.Coupon = Context.Game.CouponsManager.TryGetCouponForItem(Model);
         ViewModel.NotifyChanged();
     }

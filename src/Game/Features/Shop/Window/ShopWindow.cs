@@ -74,8 +74,9 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
         foreach (var tab in tabs)
         {
             var all = tab.ShopCategories.Where(each => each.Visible).SelectMany(each => each.ShopItems).ToList();
-            foreach (var item in all.Where(item => item is IInAppShopItem { IsValid: false, UseInAppPrice: false }))
-                Context.Game.ShopManager.NotifyInvalidBuyItem(item);
+            foreach (var item in all.Where(each => each is IInAppShopItem { IsValid: false, UseInAppPrice: false }))
+                if (ShopHelper.IsOffer(item.ShopItemType))
+                    Context.Game.ShopManager.NotifyInvalidBuyItem(item);
             var items = all.Where(ShopHelper.IsOnSale)
                 // Large things first, so that no row has a hole; what is paid by the month comes last.
                 .OrderBy(item =>
@@ -96,8 +97,8 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
                 items
             );
         }
-        // What has left the shop meanwhile can't be paid any more.
-        if (preview.Held is { } held && !shelves.Has(held))
+        // What has left the shop meanwhile can't be paid any more, but the last one may just have been sold.
+        if (preview is { Held: { } held, IsBuying: false } && !shelves.Has(held))
             preview.Close();
         View.empty.Node.Active = shelves.Count == 0;
         View.items.Setup(shelves);
