@@ -94,12 +94,13 @@ public partial class PlayerManager
     static IEnumerable<FisheryModel> FisheriesOf(PlayerModel other, PlayerInfo info)
     {
         List<FisheryModel> fisheries = [];
-        foreach (var content in LiveContent.AllFisheries)
+        foreach (var known in info.fisheries)
         {
+            if (LiveContent.GetFishery(known.fisheryId, true) is not { } content)
+                continue;
             var fishery = new FisheryModel(content, other.Backpack.TryGetExtendedGear(content.ExtendedGear?.Id), other);
             fishery.ExtendedGearModel?.UpdateFishery(fishery);
-            if (info.fisheries.Find(each => each.fisheryId == content.Id) is { } known)
-                fishery.Update(known, other.Backpack);
+            fishery.Update(known, other.Backpack);
             if (
                 info.starMeterFisheryInfos.Find(each => each.fisheryId == content.Id) is { } stars
                 && LiveContent.GetStarMeter(content.Id) is { } meter
@@ -107,6 +108,9 @@ public partial class PlayerManager
                 new StarMeterModel(meter, fishery).Update(stars);
             fisheries.Add(fishery);
         }
-        return fisheries.OrderByDescending(fishery => fishery.IsUnlocked).ThenBy(fishery => fishery.Index);
+        return fisheries
+            .OrderByDescending(fishery => fishery.Type)
+            .ThenByDescending(fishery => fishery.IsUnlocked)
+            .ThenBy(fishery => fishery.Index);
     }
 }

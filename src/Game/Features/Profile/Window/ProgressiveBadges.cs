@@ -151,11 +151,12 @@ public sealed class ProgressiveBadgesController
     }
 }
 
-/// <summary>A badge with its name and what it counts.</summary>
+/// <summary>A badge with its name; what it counts is told while the pointer rests on it.</summary>
 public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressiveBadgeElementModel>
 {
     public required ProgressiveBadgeIcon badgeIcon;
     public required PhraselText title;
+    public required Label statisticText;
     public required NotificationElement notificationElement;
     public required TkButton button;
 
@@ -179,14 +180,14 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
         ui.Add(new DragAndDropElement { overrideButton = tile });
         var icon = tile.Put(ProgressiveBadgeIcon.Element, Spot(.5f, 1, 132, 160).Turn(.5f, 1));
         icon.Node.Scale = new(wide / 132);
+        var below = Bottom(44).Inset(6, 0, 6, 0).Up(height - wide * 1.22f - 50);
+        var words = Skin.Text.Value.Sized(wide > 180 ? 32 : 27).Edged();
         return new()
         {
             button = tile,
             badgeIcon = icon,
-            title = tile.Phrase(
-                Bottom(44).Inset(6, 0, 6, 0).Up(height - wide * 1.22f - 50),
-                Skin.Text.Value.Sized(wide > 180 ? 32 : 27).Edged()
-            ),
+            title = tile.Phrase(below, words),
+            statisticText = tile.Text(below, words.In(Skin.Sun)),
             notificationElement = tile.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Inset(0, 2, 26, 0)),
         };
     }
@@ -207,7 +208,14 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
     {
         badgeIcon.Setup(Model.ProgressiveBadgeElementModel);
         title.Setup(Model.ProgressiveBadgeModel.ContentModel.NameTranslationId);
+        statisticText.Text = Model.VanityItemStatModel.Value.ToString("N0", CultureInfo.CurrentCulture);
         notificationElement.Setup(Model);
+    }
+
+    protected override void EachFrame()
+    {
+        statisticText.Node.Active = button.isPointerInside || button.hasSelection;
+        title.Node.Active = !statisticText.Node.Active;
     }
 
     void OnClick() => Clicked?.Invoke(Model);

@@ -68,6 +68,9 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
     List<WorkshopItemModel> shownItems = [];
     WorkshopItemModel? shownItem;
 
+    /// <summary>Unknown until the queue is shown for the first time.</summary>
+    int? shownOrders;
+
     public OrderedDelegate<WorkshopCategoryModel> CategorySelected { get; } = new();
     public OrderedDelegate<WorkshopSubcategoryModel> SubcategorySelected { get; } = new();
     public OrderedDelegate Craft { get; } = new();
@@ -179,10 +182,18 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
         queueSize.Text = Phrasel.GetPhrasel("village.queue", waiting.Count, room);
         clearButton.Node.Active = queueTime.Node.Active = waiting.Count > 0;
         queueTime.Setup(workshop.TimeToCraftAllItems);
+        var added = waiting.Count > shownOrders ? waiting[^1] : null;
+        shownOrders = waiting.Count;
         queue.Setup(
             CompoundAdapter.Concatenate(
                 new TkUniformListAdapter<WorkshopItemSlotModel>(WorkshopQueueElement.Crate, waiting).WithAction(
-                    element => ((WorkshopQueueElement)element).TakeBack = TakeBack.Invoke
+                    element =>
+                    {
+                        var crate = (WorkshopQueueElement)element;
+                        crate.TakeBack = TakeBack.Invoke;
+                        if (crate.Model == added)
+                            crate.addAnimation.Play();
+                    }
                 ),
                 new TkUniformListAdapter<EmptyCrateModel>(
                     EmptyCrateElement.Crate,
@@ -565,6 +576,9 @@ public sealed class WorkshopQueueElement : BaseElement<WorkshopItemSlotModel>
     public required LoadableImage image;
     public required TkButton button;
 
+    /// <summary>It falls into its crate.</summary>
+    public required Sequence addAnimation;
+
     public Action<WorkshopItemSlotModel>? TakeBack { get; set; }
 
     protected override void RegisterEvents()
@@ -587,7 +601,15 @@ public sealed class WorkshopQueueElement : BaseElement<WorkshopItemSlotModel>
             ui.Add(new HitBox());
             var image = ui.Image(Top(78).Wide(78));
             Front(ui);
-            return new() { button = ui.Add(new TkButton()), image = image };
+            return new()
+            {
+                button = ui.Add(new TkButton()),
+                image = image,
+                addAnimation = ui.Sequence(
+                    Step.Anchored(image, image.Node.AnchoredPosition + new Vector2(0, 90), 0),
+                    Step.Anchored(image, image.Node.AnchoredPosition, .35f, Curve.OutBack)
+                ),
+            };
         }
     );
 
