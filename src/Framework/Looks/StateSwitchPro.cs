@@ -104,10 +104,8 @@ public class StateSwitchPro(params string[] states) : Component
     /// <summary>Changes the look without a transition.</summary>
     public void ChangeStateImmediately(string s)
     {
-        if (!this.Running)
-            Remember(s, false);
-        else if (Knows(s) && s != CurrentState)
-            Apply(s);
+        if (!this.Running || s != CurrentState)
+            Arrive(s);
     }
 
     /// <summary>Not this: like in layouts, it would make another switch beside this one.</summary>
@@ -119,10 +117,19 @@ public class StateSwitchPro(params string[] states) : Component
     {
         if (CurrentState == s && this.Running && GetAnimationParameters(s).Time > ShortestTransition)
             Animate(s, GetAnimationParameters(s));
-        else if (CurrentState == s && this.Running)
-            Apply(s);
+        else if (CurrentState == s)
+            Arrive(s);
         else
             ChangeState(s);
+    }
+
+    /// <summary>The same without a transition.</summary>
+    protected void Arrive(string s)
+    {
+        if (!this.Running)
+            Remember(s, false);
+        else if (Knows(s))
+            Apply(s);
     }
 
     public IStateAnimationParameters GetAnimationParameters(string target) =>

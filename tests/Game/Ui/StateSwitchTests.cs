@@ -39,6 +39,20 @@ public sealed class StateSwitchTests : IDisposable
     }
 
     [Fact]
+    public void What_is_asked_for_at_once_is_there_also_when_it_was_on_its_way()
+    {
+        var look = Build();
+        look.Scale(element, 1, ("ON", 2));
+        look.Switch(true);
+        engine.Run(10);
+        told.Clear();
+        look.SwitchImmediately(Toggle.ON);
+        Assert.Equal(2, element.Scale.X);
+        engine.Run(40);
+        Assert.Equal(["to ON", "ON True"], told);
+    }
+
+    [Fact]
     public void What_is_asked_for_before_it_is_seen_counts()
     {
         element.Active = false;

@@ -46,11 +46,12 @@ public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
     /// <summary>Changes the look, in its time. The one in effect is left as it is.</summary>
     public void Switch(TState state)
     {
-        if (!isInitialized || !EqualityComparer<TState>.Default.Equals(state, Current))
+        if (!isInitialized || !EqualityComparer<TState>.Default.Equals(Shown(state), Current))
             Begin(state, ChangeState);
     }
 
-    public void SwitchImmediately(TState state) => Begin(state, ChangeStateImmediately);
+    /// <summary>The look is there at once, also when it was still on its way.</summary>
+    public void SwitchImmediately(TState state) => Begin(state, Arrive);
 
     /// <summary>Plays the change to a look again, also when it is there.</summary>
     public void ForceSwitch(TState state) => Begin(state, Replay);
@@ -84,10 +85,12 @@ public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
         stateChangeStarted = null;
     }
 
+    TState Shown(TState state) => HasParameters(state) ? state : DefaultState;
+
     void Begin(TState state, Action<string> change)
     {
         isInitialized = true;
-        Current = HasParameters(state) ? state : DefaultState;
+        Current = Shown(state);
         stateChangeStarted?.Invoke();
         change(Current.ToString());
     }
