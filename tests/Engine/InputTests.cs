@@ -275,6 +275,20 @@ public class InputTests
     }
 
     [Fact]
+    public void Lines_that_are_pasted_into_a_field_stand_in_one()
+    {
+        using var host = new Headless(800, 600);
+        var field = Screen().Box(Centre(300, 60), Colour.White).Node.Add(new TextField());
+        host.Run();
+        host.Tap(field);
+        Desktop.Clipboard = "Pike\r\nand\tcarp\n";
+        host.Press(KeyCode.LeftControl);
+        host.Tap(KeyCode.V);
+        host.Release(KeyCode.LeftControl);
+        Assert.Equal("Pike and carp", field.Text);
+    }
+
+    [Fact]
     public void A_screen_at_rest_makes_no_garbage()
     {
         using var host = new Headless(800, 600);

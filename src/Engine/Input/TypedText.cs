@@ -93,7 +93,8 @@ public sealed class TypedText
     /// <summary>In place of the selection, as far as the kind of text and its limit allow.</summary>
     internal void Insert(string typed)
     {
-        var fitting = string.Concat(typed.Where(IsAllowed));
+        // Lines that were copied run on in one.
+        var fitting = string.Concat(typed.Trim('\r', '\n').ReplaceLineEndings(" ").Replace('\t', ' ').Where(IsAllowed));
         if (limit > 0)
         {
             int room = Math.Max(0, limit - (text.Length - Selected.Length));
