@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnhook.Ui.Toolkit;
 
 /// <summary>Ties an edge of a box to a place on another element, or on the parent where none is named.</summary>
@@ -48,6 +50,31 @@ public sealed class AnchoredWidget : Component
     /// <summary>Something moves the box by hand for a while.</summary>
     public bool suppressRevalidate;
 
+    /// <summary>It grows around its pivot, and keeps the difference whatever it is tied to.</summary>
+    public float Width
+    {
+        get => Node.Size.X;
+        set => Grow(value - Width, Node.IsMirrored ? 1 - Node.Pivot.X : Node.Pivot.X, ref leftAnchor, ref rightAnchor);
+    }
+
+    /// <inheritdoc cref="Width"/>
+    public float Height
+    {
+        get => Node.Size.Y;
+        set => Grow(value - Height, Node.Pivot.Y, ref bottomAnchor, ref topAnchor);
+    }
+
+    /// <summary>Moves it away from what it is tied to.</summary>
+    public void Translate(Vector2 by)
+    {
+        var onward = Node.IsMirrored ? -by.X : by.X;
+        leftAnchor = leftAnchor with { offset = leftAnchor.offset + onward };
+        rightAnchor = rightAnchor with { offset = rightAnchor.offset + onward };
+        bottomAnchor = bottomAnchor with { offset = bottomAnchor.offset + by.Y };
+        topAnchor = topAnchor with { offset = topAnchor.offset + by.Y };
+        Revalidate();
+    }
+
     /// <summary>Works out the box at once, after those that it is tied to.</summary>
     public void Revalidate()
     {
@@ -73,6 +100,13 @@ public sealed class AnchoredWidget : Component
     {
         if (!isStatic || screen != (Screen.Width, Screen.Height))
             Revalidate();
+    }
+
+    void Grow(float by, float pivot, ref Anchor first, ref Anchor last)
+    {
+        first = first with { offset = first.offset - by * pivot };
+        last = last with { offset = last.offset + by * (1 - pivot) };
+        Revalidate();
     }
 
     Rect Solve(Node parent)

@@ -11,7 +11,11 @@ public sealed class AnchoredWidgetTests : IDisposable
 
     public AnchoredWidgetTests() => mark = window.Child("Group").Child(At.Centre(100, 100), "Mark");
 
-    public void Dispose() => engine.Dispose();
+    public void Dispose()
+    {
+        Layouts.RightToLeft = false;
+        engine.Dispose();
+    }
 
     AnchoredWidget Add(AnchoredWidget widget) => window.Child("Box").Add(widget);
 
@@ -92,6 +96,21 @@ public sealed class AnchoredWidgetTests : IDisposable
                 )
             )
         );
+
+    [Theory]
+    [InlineData(false, "480,0 100×520")]
+    [InlineData(true, "530,0 100×520")]
+    public void A_size_and_a_way_that_were_given_by_hand_outlast_the_next_layout(bool rightToLeft, string box)
+    {
+        Layouts.RightToLeft = rightToLeft;
+        var widget = Add(new() { leftAnchor = new(mark, 0), rightAnchor = new(mark, .5f) });
+        widget.Node.Pivot = new(0, 0);
+        widget.Width = 100;
+        widget.Height = 520;
+        widget.Translate(new(30, 0));
+        widget.Revalidate();
+        Assert.Equal(box, Box(widget));
+    }
 
     [Fact]
     public void Two_that_are_tied_to_each_other_come_to_rest()
