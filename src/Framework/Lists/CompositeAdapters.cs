@@ -106,8 +106,9 @@ public class CompoundAdapter : BaseAdapter
 
     public override int GetLocalPosition(int position) => places[position].Position;
 
+    /// <summary>A list that is still on its way to fewer elements asks for more than there are.</summary>
     public override bool HasElementValue(int position, string key) =>
-        Inner(position, out var inner).HasElementValue(inner, key);
+        position < Count && Inner(position, out var inner).HasElementValue(inner, key);
 
     public override object? GetElementValue(int position, string key) =>
         Inner(position, out var inner).GetElementValue(inner, key);

@@ -190,6 +190,13 @@ public sealed class PerItemMoveAnimation : IElementAnimation
             element.AnchoredPosition,
             element.Get<ComesFrom>()?.Offset ?? OffsetSource?.GetTargetOffset ?? TargetOffset
         );
-        return at => element.AnchoredPosition = home + away * (1 - at);
+        var last = home;
+        return at =>
+        {
+            // The list has scrolled, and the element has another place by now.
+            if (element.AnchoredPosition != last)
+                home = element.AnchoredPosition;
+            element.AnchoredPosition = last = home + away * (1 - at);
+        };
     }
 }

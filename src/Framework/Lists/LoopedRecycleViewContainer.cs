@@ -107,7 +107,7 @@ public class LoopedRecycleViewContainer : ViewContainer
     void ManageVisibleElements()
     {
         var window = Window();
-        if (ElementsCount == 0 || window == lastWindow && !isStale)
+        if (ElementsCount == 0 || window == lastWindow && !isStale || IsBehind)
             return;
         lastWindow = window;
         isStale = false;

@@ -30,7 +30,7 @@ public class RecycleViewContainer : ViewContainer
     Vector2 generatedFor;
     Rect lastWindow;
     bool isStale;
-    bool isManual;
+    bool mustMeasure;
 
     /// <summary>So many elements beyond the visible ones have a view too.</summary>
     public int ElementVisibilityDistance { get; set; }
@@ -74,8 +74,15 @@ public class RecycleViewContainer : ViewContainer
     /// <summary>After elements have got other sizes: what is seen keeps its place.</summary>
     public void MeasureAgain()
     {
-        if (Adapter is null || !this.Running || isManual)
+        mustMeasure = true;
+        Measure();
+    }
+
+    void Measure()
+    {
+        if (!mustMeasure || Adapter is null || !this.Running || IsAnimating || IsBehind)
             return;
+        mustMeasure = false;
         Cache.Clear();
         IsFilling = true;
         OnReordered([.. Enumerable.Range(0, Adapter.Count)], null);
@@ -214,7 +221,6 @@ public class RecycleViewContainer : ViewContainer
 
     protected override void SetManualPositioningMode(bool enabled)
     {
-        isManual = enabled;
         if (enabled)
             return;
         elementsForced.Clear();
@@ -231,15 +237,15 @@ public class RecycleViewContainer : ViewContainer
     protected override void AfterFrames()
     {
         base.AfterFrames();
-        if (Adapter is null || ElementsCount == 0)
+        Measure();
+        if (Adapter is null || ElementsCount == 0 || IsBehind)
             return;
         // A list that grew because of its own elements is no reason to place them anew.
-        if (Vector2.DistanceSquared(Across(Node.Size), generatedFor) > 0.01f)
+        if (!IsAnimating && Vector2.DistanceSquared(Across(Node.Size), generatedFor) > 0.01f)
         {
             IsFilling = true;
             CreateLayout();
-            if (!isManual)
-                PlaceAll();
+            PlaceAll();
             IsFilling = false;
         }
         ManageVisibleElements();
@@ -262,7 +268,7 @@ public class RecycleViewContainer : ViewContainer
     void ManageVisibleElements()
     {
         var window = Window();
-        if (window == lastWindow && !isStale)
+        if (window == lastWindow && !isStale || IsBehind)
             return;
         lastWindow = window;
         isStale = false;
@@ -276,7 +282,8 @@ public class RecycleViewContainer : ViewContainer
                 Cache.Push(created[i].Element);
                 created.RemoveAt(i);
             }
-        for (var i = 0; i < wanted.Count; i++)
+        // What an element shows may change the list.
+        for (var i = 0; i < wanted.Count && !IsBehind; i++)
         {
             var position = wanted[i];
             if (i < created.Count && created[i].Position == position)

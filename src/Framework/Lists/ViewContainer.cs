@@ -58,10 +58,15 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     /// <summary>The container is busy with elements: what they change about the list waits for the next frame.</summary>
     protected bool IsFilling { get; set; }
 
+    /// <summary>The adapter has moved on, and the places here are still those from before.</summary>
+    protected bool IsBehind => hasNewOrder || hasAdapterToApply && ReferenceEquals(adapterToApply, Adapter);
+
+    /// <summary>Elements may have any size now.</summary>
+    protected bool IsAnimating => animation is not null;
+
     /// <summary>Shows another adapter; null shows nothing.</summary>
     public void Setup(Adapter? adapter)
     {
-        hasNewOrder = false;
         if (newestAdapter is { } old)
             old.reordered -= OnOrderedChanged;
         adapterToApply = adapter;
@@ -262,7 +267,7 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
         }
         Adapter = adapterToApply;
         adapterToApply = null;
-        hasAdapterToApply = false;
+        hasAdapterToApply = hasNewOrder = false;
         needAdapterChangedAfterEnable = false;
         if (Adapter is not null)
         {
@@ -288,6 +293,9 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
 
     void OnOrderedChanged(List<int> newOrder)
     {
+        // It will be shown as it is then.
+        if (hasAdapterToApply)
+            return;
         if (hasNewOrder)
         {
             ListReorderHelper.CombineReorderLists(newOrderToAnimate, newOrder, tmpNewOrder, ElementsCount);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Lists;
@@ -63,6 +64,17 @@ public sealed class ViewContainerPerElementAnimation(IElementAnimation animation
 
     public static ViewContainerPerElementAnimation Fade(float time = .2f, float delayBetweenElements = .1f) =>
         new(new PerItemFadeAnimation { Time = time }) { Sequencer = new LinearSequencer(delayBetweenElements) };
+
+    /// <param name="from">Where each comes from, seen from its place.</param>
+    public static ViewContainerPerElementAnimation Move(
+        Vector2 from,
+        float time = .2f,
+        float delayBetweenElements = .1f
+    ) =>
+        new(new PerItemMoveAnimation { Time = time, TargetOffset = from })
+        {
+            Sequencer = new LinearSequencer(delayBetweenElements),
+        };
 
     public override async Task Play(
         ViewContainer container,

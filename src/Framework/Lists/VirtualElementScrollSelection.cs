@@ -171,6 +171,7 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
         if (
             hasSelection
             && PositionOf(SelectedModel!) is var chosen and >= 0
+            && chosen < Container.ElementsCount
             && Anchor.GetPositionForElement(chosen) == Anchor.GetPositionForElement(position)
         )
             return;
