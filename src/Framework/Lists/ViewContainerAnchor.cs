@@ -11,8 +11,7 @@ public class ViewContainerAnchor : ViewContainerExtension
 
     static readonly Vector2 middle = new(0.5f);
 
-    int moveToAfterApply = -1;
-    bool animateMoveToAfterApply;
+    (int Position, bool Animated)? waiting;
     int lastAdapterApplyFrame = -1;
 
     /// <summary>The point of the element that is brought there.</summary>
@@ -71,32 +70,36 @@ public class ViewContainerAnchor : ViewContainerExtension
             controller.Constraint = null;
     }
 
-    public override void OnAdapterApplied(Adapter? adapter)
-    {
-        if (adapter is { Count: > 0 })
-            MainThread.Forget(MoveAfterApply());
-    }
+    public override void OnAdapterApplied(Adapter? adapter) => lastAdapterApplyFrame = Clock.Frame;
 
-    async Task MoveAfterApply()
-    {
-        lastAdapterApplyFrame = Clock.Frame;
-        await Frames.Next(FramePoint.End);
-        if (IsDestroyed || moveToAfterApply < 0)
-            return;
-        Go(moveToAfterApply, animateMoveToAfterApply);
-        moveToAfterApply = -1;
-    }
-
+    /// <summary>At once, or as soon as the list has places: it may have been filled just now, or be out of sight.</summary>
     void Move(int position, bool animated)
     {
-        if (position < 0 || !IsAttached || position >= Container!.ElementsCount)
+        if (position < 0 || !IsAttached || position >= (Container!.newestAdapter?.Count ?? 0))
             return;
-        // A list that has just been filled has no room to scroll yet.
-        if (lastAdapterApplyFrame < Clock.Frame)
+        if (lastAdapterApplyFrame < Clock.Frame && HasPlaceFor(position))
+        {
+            waiting = null;
             Go(position, animated);
-        else
-            (moveToAfterApply, animateMoveToAfterApply) = (position, animated);
+            return;
+        }
+        var isFirst = waiting is null;
+        waiting = (position, animated);
+        if (isFirst)
+            MainThread.Forget(MoveWhenPlaced());
     }
+
+    async Task MoveWhenPlaced()
+    {
+        do await Frames.Next(FramePoint.End);
+        while (!IsDestroyed && IsAttached && waiting is var (wanted, _) && !HasPlaceFor(wanted));
+        if (!IsDestroyed && IsAttached && waiting is var (position, animated))
+            Go(position, animated);
+        waiting = null;
+    }
+
+    bool HasPlaceFor(int position) =>
+        ReferenceEquals(Container!.newestAdapter, Container.Adapter) && position < Container.ElementsCount;
 
     void Go(int position, bool animated)
     {

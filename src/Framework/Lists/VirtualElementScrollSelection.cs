@@ -74,6 +74,11 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
         if (PositionOf(data) is not (var at and >= 0))
             return;
         TryChangeSelection(data, shouldNotify);
+        if (at >= Container!.ElementsCount)
+        {
+            MoveTo(at, animate);
+            return;
+        }
         var place = Anchor.GetPositionForElement(at, position);
         if (animate)
             Anchor.Controller?.Move(place);

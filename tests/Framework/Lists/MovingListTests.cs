@@ -88,6 +88,19 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Fact]
+    public void What_is_chosen_in_a_list_that_nobody_sees_stands_in_the_middle_when_it_appears()
+    {
+        var list = window.List(At.Centre(400, 500), Flow.Down());
+        window.Active = false;
+        Show(list, Names(100));
+        list.Selection<string>().SetSelection("row 50", animate: false);
+        engine.Run(5);
+        window.Active = true;
+        engine.Run(2);
+        Assert.Equal(225f, PlaceOf(list, "row 50"));
+    }
+
+    [Fact]
     public void A_chat_stays_at_its_end_and_keeps_its_place_while_older_messages_come()
     {
         var list = window.Chat(At.Centre(400, 500), Flow.Down());
