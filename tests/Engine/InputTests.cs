@@ -179,6 +179,19 @@ public class InputTests
     }
 
     [Fact]
+    public void A_list_of_which_all_is_seen_leaves_the_drag_to_the_one_around_it()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 2000);
+        var inner = list.Content.Scroll(Top(300));
+        inner.Content.SetSize(null, 200);
+        host.Run();
+        host.Drag(new Vector2(600, 400), new Vector2(600, 550), 0.1f);
+        Assert.InRange(list.Normalized.Y, 0, 0.95f);
+    }
+
+    [Fact]
     public void Keys_move_the_focus_and_enter_presses()
     {
         using var host = new Headless(800, 600);
