@@ -14,6 +14,9 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
     // Units in a second that nobody sees any more.
     const float SlowEnough = 5;
 
+    // Of a room that is divided by.
+    const float Least = 0.05f;
+
     // Units over which the content fades where it goes on.
     const float Soft = 40;
 
@@ -71,13 +74,18 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
 
     public event Action<Vector2>? Moved;
 
-    // How much larger the content is than its window.
-    Vector2 Room
+    /// <summary>Units from 0 to 1 of <see cref="Normalized"/>: how much larger the content is than its window.</summary>
+    public Vector2 Room
     {
         get
         {
-            var box = Content.RectIn(Viewport);
-            return box.Size - Viewport.Size;
+            var room = Content.RectIn(Viewport).Size - Viewport.Size;
+            // One without ends goes on also when it is just as large.
+            if (Edge == ScrollEdge.Free)
+                for (int axis = 0; axis < 2; axis++)
+                    if ((axis == 0 ? Horizontal : Vertical) && MathF.Abs(room[axis]) < Least)
+                        room[axis] = Least;
+            return room;
         }
     }
 

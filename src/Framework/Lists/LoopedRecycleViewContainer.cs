@@ -14,6 +14,7 @@ public class LoopedRecycleViewContainer : ViewContainer
     readonly List<FullPosition> toDelete = [];
     readonly HashSet<int> elementsForced = [];
     ISiblingIndexControl? siblingIndexControl;
+    Vector2 generatedFor;
     Rect lastWindow;
     bool isStale;
 
@@ -84,6 +85,7 @@ public class LoopedRecycleViewContainer : ViewContainer
         if (layout.OverrideHeight)
             SetupHeight(layout.Height);
         (layout.Width, layout.Height) = (Node.Size.X, Node.Size.Y);
+        generatedFor = Across();
         isStale = true;
         ManageVisibleElements();
     }
@@ -100,9 +102,19 @@ public class LoopedRecycleViewContainer : ViewContainer
     protected override void AfterFrames()
     {
         base.AfterFrames();
-        if (Adapter is not null)
-            ManageVisibleElements();
+        if (Adapter is null)
+            return;
+        if (!IsAnimating && !IsBehind && Across() != generatedFor)
+        {
+            IsFilling = true;
+            OnReordered([], null);
+            IsFilling = false;
+        }
+        ManageVisibleElements();
     }
+
+    /// <summary>The room for its elements where it does not repeat them.</summary>
+    Vector2 Across() => new(LoopX ? 0 : Node.Size.X, LoopY ? 0 : Node.Size.Y);
 
     void ManageVisibleElements()
     {

@@ -126,7 +126,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     static Vector2 PlaceOfRest(ScrollArea scroll)
     {
         var way = -scroll.Velocity / MathF.Log(scroll.Deceleration);
-        var room = scroll.Content.Size - scroll.Viewport.Size;
+        var room = scroll.Room;
         var now = scroll.Normalized;
         return new(
             scroll.Horizontal && room.X > 0 ? now.X - way.X / room.X : now.X,
@@ -149,7 +149,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         var now = scroll.Normalized;
         var target = GetConstrainedPosition(IsDuringMove ? TargetMovePosition : now);
         var next = Vector2.Lerp(now, target, Math.Clamp(Clock.Delta * Speed * scroll.Deceleration, 0, 1));
-        var room = scroll.Content.Size - scroll.Viewport.Size;
+        var room = scroll.Room;
         var isThere = ((target - now) * room).Length() < StopMovementThreshold;
         // One that is asked to go where it stands has come to its end, too.
         var wasMoving = wasMovingLastFrame || IsDuringMove;

@@ -64,7 +64,7 @@ public class ScrollSnap : ViewContainerExtension, ISiblingIndexControl
         animation?.Kill();
         SetTarget(item);
         var from = scroll.Normalized;
-        var room = scroll.Content.Size - scroll.Viewport.Size;
+        var room = scroll.Room;
         var turns = Container!.Period * loopCount;
         var to =
             anchor.GetPositionForElement(item)

@@ -147,7 +147,7 @@ public class ViewContainerAnchor : ViewContainerExtension
             container = anchor.Container!;
             scroll = anchor.Scroll!;
             window = scroll.Viewport.Size;
-            room = scroll.Content.Size - window;
+            room = scroll.Room;
             now = scroll.Normalized;
             period = container.Period;
             var own = container.Node.RectIn(scroll.Content);

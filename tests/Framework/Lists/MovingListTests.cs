@@ -293,6 +293,7 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Theory]
+    [InlineData(2)] // together as wide as the window
     [InlineData(3)]
     [InlineData(7)]
     public void An_endless_carousel_turns_on_behind_its_last_entry(int count)
@@ -334,6 +335,10 @@ public sealed class MovingListTests : IDisposable
         Assert.Equal(1, snap.CurrentItem);
         Assert.Equal(count, seen.Count);
         Assert.Equal(1, rested[^1]);
+
+        list.Above<ScrollArea>()!.Node.SetSize(null, 20);
+        engine.Run(2);
+        Assert.NotEmpty(list.CreatedElements);
     }
 
     [Fact]
