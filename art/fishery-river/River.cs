@@ -108,15 +108,39 @@ static class River
 
         s.Layer("shore-left");
         s.Rock(120, 1050, 420, 110, "#4A4A44", "#86806E", "#EBDCB4", "#1E2A26");
+        // High enough to look over whatever lies in the corner of a window.
+        Pile(s, 322, 776, 22);
+        Pile(s, 262, 640, 28);
+        s.Heron(254, 642, 1.2);
         s.Rock(340, 1078, 260, 66, "#4A4A44", "#86806E", "#EBDCB4", "#1E2A26");
         s.Reeds(-20, 110, 1090, 300, 30, "#3E3A1C", "#C9A94A");
-        s.Heron(236, 966, 1.25);
 
         s.Layer("shore-right");
         s.Rock(2080, 1060, 380, 120, "#4A4A44", "#86806E", "#EBDCB4", "#1E2A26");
         s.Rock(1880, 1082, 220, 60, "#4A4A44", "#86806E", "#EBDCB4", "#1E2A26");
         s.Reeds(1960, 2210, 1090, 330, 46, "#4A3A1C", "#D9A94A");
         return s;
+    }
+
+    /// <summary>An old post of the landing, with what is left of its rope.</summary>
+    static void Pile(Scenery s, double x, double top, double half)
+    {
+        s.Shape($"M{x - half} {top}L{x - half - 5} 1066H{x + half + 5}L{x + half} {top}Z", "#4C3C30");
+        s.Shape($"M{x - half} {top}L{x - half - 5} 1066H{x - half + 12}L{x - half + 15} {top}Z", "#A98A66");
+        s.Shape($"M{x + 4} {top + 30}L{x + 7} {top + 190}L{x + 1} {top + 120}Z", "#2C231E");
+        s.Shape($"M{x - half} {top}Q{x} {top - 13} {x + half} {top}Q{x} {top + 13} {x - half} {top}Z", "#D9BC8C");
+        for (int i = 0; i < 3; i++)
+        {
+            var y = top + 62 + i * 13;
+            s.Shape(
+                $"M{x - half - 4} {y}Q{x} {y + 12} {x + half + 4} {y}V{y + 9}Q{x} {y + 21} {x - half - 4} {y + 9}Z",
+                "#C9A96E"
+            );
+            s.Shape(
+                $"M{x + 2} {y + 7}Q{x + 12} {y + 6} {x + half + 4} {y}V{y + 9}Q{x + 12} {y + 14} {x + 2} {y + 16}Z",
+                "#7E6238"
+            );
+        }
     }
 
     static void Rainbow(Scenery s, double x, double y, double radius)
