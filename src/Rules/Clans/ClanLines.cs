@@ -19,7 +19,7 @@ public static class ClanLines
     /// <summary>What those who lead a clan have pinned to its board.</summary>
     public const string Board = "board";
 
-    /// <summary>What a clan says of itself.</summary>
+    /// <summary>What a clan says of itself: one line for each that there is.</summary>
     public const string About = "about";
 
     public static readonly IReadOnlyDictionary<string, string[]> All = new Dictionary<string, string[]>
@@ -132,6 +132,38 @@ public static class ClanLines
             "Old hands who remember their first cast.",
             "Stars, stories and a full chest by Sunday.",
             "Quiet people with loud reels.",
+            "Wet boots welcome.",
+            "We count sunsets, and fish as well.",
+            "The one who wakes first makes the tea.",
+            "Nobody has to talk before sunrise.",
+            "One boat, too many hats.",
+            "Ask anything. Somebody has lost that lure before you.",
+            "We win some, and sing anyway.",
+            "Cards go to whoever is short of them.",
+            "Half of our fish are true.",
+            "Come for the match, stay for the soup.",
+            "Patience is our only rule.",
+            "We row in step, mostly.",
+            "Rain is just more water.",
+            "Knots explained, tangles forgiven.",
+            "A seat is free, and the thermos is full.",
+            "We are here for the giants.",
+            "Beginners cast first.",
+            "Weekends on the water, weekdays on the wall.",
+            "Our chest has never stayed shut.",
+            "Three generations, one net.",
+            "We throw the small ones back, and the excuses.",
+            "Calm water, loud laughter.",
+            "Every record gets a cake.",
+            "Bring your own stories.",
+            "If it pulls, we are happy.",
+            "Up with the gulls, home with the stars.",
+            "We have a plan. It is in the other jacket.",
+            "No captain, many steersmen.",
+            "Good company on slow days.",
+            "We learn each water by name.",
+            "Lost lures are toasted here.",
+            "One fish more, then dinner.",
         ],
     };
 
