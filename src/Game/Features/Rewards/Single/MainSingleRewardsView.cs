@@ -75,7 +75,7 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
         base.OnModelChanged(oldModel, newModel);
         rewardGroupContainer.Setup(newModel.RewardGroupsAdapter);
         title.Setup(newModel.Welcome is null ? "yourRewards" : "welcomeBack");
-        standing.Text = string.Join("   ", newModel.Welcome?.Lines ?? []);
+        standing.Text = InTwoRows(newModel.Welcome?.Lines ?? []);
         taken.Node.Active = newModel.Welcome?.Taken is not null;
         if (newModel.Welcome?.Taken is { } record)
             taken.Setup(record);
@@ -96,6 +96,10 @@ public sealed class MainSingleRewardsView : BaseMainView<SingleRewardViewModel>
         Listen(claimButton.OnClick, Claim);
         Listen(quickClaimButton.OnClick, QuickClaim);
     }
+
+    /// <summary>Three in one row would be too small to read.</summary>
+    static string InTwoRows(IReadOnlyList<string> lines) =>
+        string.Join("\n", lines.Chunk(Math.Max(2, (lines.Count + 1) / 2)).Select(row => string.Join("   ", row)));
 
     void Claim() => Claimed.Invoke(false);
 

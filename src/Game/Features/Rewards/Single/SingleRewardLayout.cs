@@ -104,7 +104,7 @@ static class SingleRewardLayout
             {
                 Everything = all,
                 title = title,
-                standing = all.Text(Bottom(48).Wide(Width).Up(178), Skin.Text.Value.Sized(32).Edged()),
+                standing = all.Text(Bottom(88).Wide(Width).Up(164), Skin.Text.Value.Sized(32).Edged()),
                 taken = all.Put(Taken, Centre(1320, 190)),
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
