@@ -118,6 +118,24 @@ public sealed class FightPanels : Component, IWindowPart
     }
 }
 
+/// <summary>Lays things on the bow. In a flat window it lies too deep for that: they would hide the name of the boat.</summary>
+sealed class OnDeck : Component
+{
+    static readonly At before = Bottom(90).Wide(700).Along(-55).Up(78),
+        beside = Bottom(90).Wide(700).Along(-690).Up(4);
+
+    /// <summary>Of a window where the name still lies above them.</summary>
+    const float Lowest = 950;
+
+    public required Node Things { get; init; }
+
+    protected override void WhenEnabled() => Lay();
+
+    protected override void WhenResized() => Lay();
+
+    void Lay() => Things.Place(Node.Size.Y < Lowest ? beside : before);
+}
+
 /// <summary>Panels in layouts.</summary>
 public static class FightPanelsBuilder
 {
@@ -134,8 +152,9 @@ public static class FightPanelsBuilder
             left.Add(new VerticalGroup { Spacing = Gap, Align = new(0, 1) });
             var right = ui.Child(Right(420).Inset(0, 130, 30, 400), "Panels right");
             right.Add(new VerticalGroup { Spacing = Gap, Align = new(1, 1) });
-            var deck = ui.Child(Bottom(90).Wide(700).Along(-55).Up(78), "Panels on deck");
+            var deck = ui.Child(Bottom(90), "Panels on deck");
             deck.Add(new HorizontalGroup { Spacing = Gap, Align = new(.5f, .5f) });
+            ui.Child(Fill, "Bow").Add(new OnDeck { Things = deck });
             ui.Node.Add(
                 new FightPanels
                 {
