@@ -52,6 +52,7 @@ public sealed class FishDetailedRankController
 /// <inheritdoc cref="FishDetailedRankWindowState"/>
 public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
 {
+    public required GroundFace water;
     public required PhraselText fishName;
     public required FishElement fish;
     public required Node bestCatch;
@@ -68,28 +69,32 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
         "ranks/one-fish",
         ui =>
         {
-            var frame = ui.FullWindow("ranks.oneFish");
-            var species = frame.Room.Panel(Left(620), Skin.Panel);
-            var best = species.Panel(Bottom(190).Inset(24, 0, 24, 0).Up(24), Skin.Well);
-            best.Icon(Spot(0, 1, 52, 52).Inset(20, 12, 0, 0), "crown");
-            best.Says(Top(52).Inset(86, 12, 20, 0), Skin.Text.Label.Sized(30).ToLeft, "ranks.greatest");
-            var panel = frame.Room.Panel(Fill.Inset(644, 0, 0, 0), Skin.Panel);
-            var lines = panel.List(Fill.Inset(24, 16, 24, 152), Flow.Down(10, new(0, 6, 0, 6)));
-            var mine = panel.Child(Bottom(146), "Own");
-            mine.Box(Top(3).Inset(32, 0, 32, 0), Colour.White with { A = .2f }).CatchesPointer = false;
+            var frame = ui.FullWindow("ranks.oneFish", Ground.CutWater);
+            frame.Ground.Line = .19f;
+            var species = frame.Room.Child(Fill.Inset(0, 0, 1040, 0), "Species");
+            species.Rays(Fill.Inset(-60, 120, -60, 160), Colour.White with { A = .2f });
+            var fish = species.Fish(Fill.Inset(10, 190, 10, 240));
+            fish.icon.Get<Picture>()!.Effect = PaintEffect.Raised;
+            var best = species.Child(Bottom(150), "Greatest");
+            best.Icon(Spot(0, 1, 52, 52).Inset(14, 0, 0, 0), "crown");
+            best.Says(Top(52).Inset(80, 0, 20, 0), Skin.Text.Value.Sized(32).ToLeft.Edged(), "ranks.greatest");
+            var panel = frame.Room.Child(Right(1010), "Ranking");
+            var lines = panel.List(Fill.Inset(0, 0, 0, 136), Flow.Down(6, new(0, 6, 0, 6)));
+            var mine = panel.Child(Bottom(130), "Own");
             return new()
             {
                 closeButton = frame.Close,
-                fishName = species.Phrase(Top(80).Inset(30, 24, 30, 0), Skin.Text.Title),
-                fish = species.Fish(Fill.Inset(40, 120, 40, 240)),
+                water = frame.Ground,
+                fishName = species.Phrase(Top(96).Inset(10, 84, 10, 0), Skin.Text.FishName.ToLeft.Edged()),
+                fish = fish,
                 bestCatch = best,
-                bestPlayer = best.Put(PlayerProfileView.Row, Bottom(92).Inset(20, 0, 170, 0).Up(18)),
-                bestPoints = best.Text(Spot(1, 0, 150, 92).Inset(0, 0, 24, 18), Skin.Text.Value.Sized(40).ToRight),
-                nobody = panel.Says(Fill.Inset(80, 40, 80, 180), Skin.Text.Body.Sized(38), "ranks.nobody"),
+                bestPlayer = best.Put(PlayerProfileView.EdgedRow, Bottom(92).Inset(10, 0, 190, 0)),
+                bestPoints = best.Text(Spot(1, 0, 180, 92), Skin.Text.Title.Sized(52).In(Skin.Sun).ToRight.Edged()),
+                nobody = panel.Says(Fill.Inset(80, 40, 80, 180), Skin.Text.Body.Sized(38).Edged(), "ranks.nobody"),
                 lines = lines,
                 anchor = lines.Node.Add(new ViewContainerAnchor { Container = lines }),
-                own = mine.List(Bottom(112).Inset(24, 0, 24, 0).Up(18), Flow.Down(0, new(0, 6, 0, 6))),
-                ownLine = panel.Node.Add(
+                own = mine.List(Bottom(112).Up(8), Flow.Down(0, new(0, 6, 0, 6))),
+                ownLine = panel.Add(
                     new OwnRankingLine
                     {
                         List = lines,
@@ -111,6 +116,9 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
         base.OnModelChanged(oldModel, newModel);
         fishName.Setup(newModel.Fish.TranslationId);
         fish.Setup(newModel.Fish);
+        // Stretched out, not as its icon.
+        fish.icon.Setup(newModel.Fish.AssetModel?.ToDefaultEntry());
+        water.Show(newModel.Fish.Fishery?.SmallIcon);
         FlyIn();
         var best = newModel.Ranking.Best;
         nobody.Active = best is null;
@@ -149,31 +157,37 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
     [States("on", "off")]
     public required TarnhookStateSwitch playerFrameStateSwitch;
 
+    static readonly PanelLook golden = Skin.Tile with
+    {
+        Radius = 18,
+        Top = Colour.Hex("#FFD35E"),
+        Bottom = Colour.Hex("#E59A1C"),
+    };
+
     public static readonly Template<FishDetailedRankElement> Row = new(
         "ranks/one-fish-line",
         ui =>
         {
-            ui.Place(Centre(1140, 100));
-            var ground = ui.Panel(Fill, Skin.Well);
-            var button = ui.Button(Fill.Inset(0, 0, 130, 0), Colour.White with { A = 0 });
-            var rod = ui.SmallRod(Centre(200, 200).Along(506));
-            var badge = ui.Button(Right(60).High(60).Along(-532), Colour.White with { A = 0 });
+            ui.Place(Centre(1010, 100));
+            var ground = ui.Panel(Fill.Inset(0, 1, 0, 1), golden);
+            var button = ui.Button(Fill.Inset(0, 0, 110, 0), Colour.White with { A = 0 });
+            var rod = ui.SmallRod(Centre(200, 200).Along(448));
+            var badge = ui.Button(Right(60).High(60).Along(-478), Colour.White with { A = 0 });
             return new()
             {
                 playerButton = button,
                 place = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(16)),
-                playerElement = ui.Put(PlayerProfileView.Row, Fill.Inset(98, 8, 530, 8)),
-                starsPanel = ui.Stars(Right(250).High(26).Along(-270), 24, 0, 10),
-                pointsText = ui.Text(Right(130).Along(-128), Skin.Text.Value.Sized(34).ToRight),
+                playerElement = ui.Put(PlayerProfileView.EdgedRow, Fill.Inset(98, 8, 480, 8)),
+                starsPanel = ui.Stars(Right(230).High(26).Along(-246), 22, 0, 10),
+                pointsText = ui.Text(Right(130).Along(-112), Skin.Text.Value.Sized(38).ToRight.Edged()),
                 newRodThumbnail = rod,
                 fishVariantButton = badge,
                 fishVariantBadgeElement = badge.Put(FishVariantBadgeElement.Element, Fill),
                 powerScoreBonusText = ui.Text(
-                    Spot(1, 0, 250, 30).Inset(0, 0, 270, 8),
-                    Skin.Text.Small.ToRight.In(Skin.Sun)
+                    Spot(1, 0, 230, 30).Inset(0, 0, 246, 8),
+                    Skin.Text.Small.ToRight.In(Skin.Sun).Edged()
                 ),
-                playerFrameStateSwitch = ui.Switch("on", "off")
-                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+                playerFrameStateSwitch = ui.Switch("on", "off").Show(ground, "on"),
             };
         }
     );

@@ -16,22 +16,25 @@ static class StarMeterLayout
 
     static StarMeterWindow Build(Node ui)
     {
-        var frame = ui.FullWindow("stars.title");
+        var frame = ui.FullWindow("stars.title", Ground.CutWater);
+        // The stars lie on the water, and below them swims what brings them.
+        frame.Ground.Line = .41f;
         var stage = frame.Stage;
         var fisheries = stage.List(Left(350).Inset(20, 122, 0, 20), Flow.Down(18, new(16, 12, 16, 12)));
-        var ladder = stage.Panel(Top(384).Inset(ListWidth, 118, 36, 0), Skin.Panel);
-        ladder.Icon(Spot(0, 1, 64, 64).Inset(26, 16, 0, 0), "star");
-        var count = ladder.Text(Spot(0, 1, 330, 60).Inset(102, 18, 0, 0), Skin.Text.Heading.Sized(46).ToLeft);
-        var next = ladder.Text(Top(50).Inset(440, 24, 110, 0), Skin.Text.Value.Sized(32).ToRight.In(Skin.Sun));
-        var help = ladder.RoundButton(Spot(1, 1, 62, 62).Inset(0, 16, 22, 0), "info");
-        var steps = ladder.List(Fill.Inset(14, 96, 14, 16), Flow.Right(0, new(64, 6, 130, 0)));
+        var ladder = stage.Child(Top(384).Inset(ListWidth, 118, 0, 0), "Ladder");
+        ladder.Icon(Spot(0, 1, 72, 72).Inset(22, 4, 0, 0), "star");
+        var count = ladder.Text(Spot(0, 1, 330, 72).Inset(104, 6, 0, 0), Skin.Text.Title.ToLeft.Edged());
+        var next = ladder.Text(Top(50).Inset(440, 14, 126, 0), Skin.Text.Value.Sized(34).ToRight.In(Skin.Sun).Edged());
+        var help = ladder.RoundButton(Spot(1, 1, 62, 62).Inset(0, 8, 46, 0), "info");
+        var steps = ladder.List(Fill.Inset(0, 96, 0, 16), Flow.Right(0, new(64, 6, 130, 0)));
         ((RecycleViewContainer)steps).CreateAllElements = true;
 
-        var fish = stage.Panel(Fill.Inset(ListWidth, 520, 36, 126), Skin.Panel);
-        var none = fish.Phrase(Fill.Inset(160, 40, 160, 40), Skin.Text.Body.Sized(38));
+        var fish = stage.Child(Fill.Inset(ListWidth, 512, 16, 122), "Fish");
+        var none = fish.Phrase(Fill.Inset(160, 40, 160, 40), Skin.Text.Body.Sized(38).Edged());
         return new()
         {
             closeButton = frame.Close,
+            water = frame.Ground,
             fisheryList = fisheries
                 .Above<ScrollArea>()!
                 .Node.Add(
@@ -44,7 +47,7 @@ static class StarMeterLayout
                 ),
             starsCountText = count,
             nextRewardText = next,
-            lineElement = ladder.Node.Add(
+            lineElement = ladder.Add(
                 new StarMeterLineElement
                 {
                     Steps = steps,
@@ -53,7 +56,7 @@ static class StarMeterLayout
                     LaterButton = ladder.RoundButton(Right(64).High(64).Along(-8).Up(-36), "right"),
                 }
             ),
-            fish = fish.CentredList(Fill.Inset(16, 14, 16, 14), 14),
+            fish = fish.CentredList(Fill, 10),
             NoFish = none,
             tutorialButton = help,
             // What waits is taken before he goes on.

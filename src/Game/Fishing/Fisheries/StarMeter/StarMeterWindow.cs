@@ -7,6 +7,7 @@ namespace Tarnhook.Fishing.Fisheries;
 /// <inheritdoc cref="StarMeterWindowState"/>
 public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
 {
+    public required GroundFace water;
     public required FisheryListView fisheryList;
     public required Label starsCountText;
 
@@ -35,6 +36,7 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
     {
         current?.Unregister(Refresh);
         current = meter;
+        water.Show(meter.Fishery.SmallIcon);
         lineElement.Setup(meter);
         lineElement.AnimateStarsAchieved(meter.LastStarsCountSeen);
         var shown = meter

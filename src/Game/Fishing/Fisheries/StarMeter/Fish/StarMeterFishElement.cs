@@ -57,7 +57,7 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
     void Show()
     {
         fishName.Text = Model.Fish.NameText;
-        fishIcon.Setup(Model.Fish.SmallIcon?.ToDefaultEntry());
+        fishIcon.Setup(Model.Fish.AssetModel?.ToDefaultEntry());
         if (coloursOf != Model.Fish)
             colours.Show(coloursOf = Model.Fish);
         starsText.Text = Model.StarsCount.ToString(CultureInfo.CurrentCulture);

@@ -7,37 +7,37 @@ namespace Tarnhook.Fishing.Fisheries;
 /// <summary>How a fish and its stars look.</summary>
 static class StarMeterFishLayout
 {
-    static readonly PanelLook plain = Skin.Tile with { Radius = 24 };
-    static readonly PaintEffect shape = PaintEffect.Silhouette(Colour.Hex("#4C9DB3"));
-    static readonly PanelLook golden = plain with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+    static readonly PanelLook golden = Skin.Tile with { Radius = 24, Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+    static readonly PaintEffect shape = PaintEffect.Silhouette(Colour.Hex("#0E3346"));
 
     public static readonly Template<StarMeterFishElement> Fish = new(
         "stars/fish",
         ui =>
         {
-            ui.Place(Centre(272, 190));
-            var tile = ui.Tile(Fill, plain);
+            ui.Place(Centre(282, 208));
+            var tile = ui.Button(Fill, Colour.White with { A = 0 });
             tile.ClickSound = null;
-            var face = tile.Get<TileFace>()!;
-            var icon = tile.Image(Top(86).Inset(60, 8, 78, 0));
-            var places = tile.Child(Spot(1, 1, 72, 84).Inset(0, 8, 6, 0), "Colours");
-            var stars = tile.Icon(Spot(0, 1, 40, 40).Inset(10, 8, 0, 0), "star");
-            var name = tile.Text(Top(36).Inset(14, 94, 14, 0), Skin.Text.Value.Sized(28).Edged());
-            var strip = tile.Panel(Bottom(50).Inset(10, 0, 10, 8), Skin.Well with { Radius = 18 }).Node;
-            var place = strip.Child(Right(116), "Reward");
+            var ready = tile.Panel(Fill.Inset(2, 2, 2, 2), golden);
+            var icon = tile.Image(Top(112).Inset(12, 14, 12, 0));
+            var places = tile.Child(Spot(1, 0, 72, 84).Turn(1, 0).Inset(0, 0, -6, -4), "Colours");
+            places.Scale = new(.78f);
+            var stars = tile.Icon(Spot(0, 1, 42, 42).Inset(8, 4, 0, 0), "star");
+            var name = tile.Text(Top(40).Inset(10, 124, 10, 0), Skin.Text.Value.Sized(31).Edged());
+            var strip = tile.Child(Bottom(42).Inset(4, 0, 54, 0).Up(4), "Next");
+            var place = strip.Child(Right(108), "Reward");
             var reward = place.Add(
                 new RewardSlot
                 {
-                    Icon = place.IconElement(Left(56).Inset(0, 2, 0, 2)),
-                    Amount = place.Text(Fill.Inset(62, 0, 0, 2), Skin.Text.Value.Sized(28).ToLeft.Edged()),
+                    Icon = place.IconElement(Left(56).Inset(0, 0, 0, 0)),
+                    Amount = place.Text(Fill.Inset(60, 0, 0, 2), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 }
             );
             // So many stars bring so many cards.
-            var goal = strip.Child(Left(132).Along(6), "Goal");
-            goal.Icon(Right(26).High(26).Along(-6), "right");
+            var goal = strip.Child(Left(118), "Goal");
+            goal.Icon(Right(26).High(26).Along(-2), "right");
             goal.Icon(Left(30).High(30).Along(8), "star");
             var done = strip.Icon(Centre(44, 44), "crown");
-            var claim = strip.Icon(Left(44).Inset(12, 3, 0, 3), "gift");
+            var claim = strip.Icon(Left(44).Inset(12, 0, 0, 0), "gift");
             var colours = ui.Add(new CanvasGroup());
             return new()
             {
@@ -46,14 +46,14 @@ static class StarMeterFishLayout
                 colours = GoldenPlaces.Build(places, Top(42), Bottom(42)),
                 starsText = stars.Text(Right(60).Along(62), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 rewardElement = reward,
-                nextRewardStarsText = goal.Text(Fill.Inset(44, 0, 34, 2), Skin.Text.Value.Sized(28).ToLeft),
+                nextRewardStarsText = goal.Text(Fill.Inset(44, 0, 30, 2), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 fishLockedStateSwitch = ui.Add(new ToggleStateSwitch())
                     .Set(
                         icon.Get<Picture>()!,
                         fish => fish.Effect,
                         (fish, effect) => fish.Effect = effect,
                         null,
-                        null,
+                        PaintEffect.Raised,
                         (Toggle.ON, shape)
                     )
                     .Set(
@@ -73,7 +73,7 @@ static class StarMeterFishLayout
                     .Show(goal, "BASIC")
                     .Show(claim, "CLAIM")
                     .Show(done, "FULL")
-                    .Change(face, f => f.Look, (f, look) => f.Look = look, null, plain, ("CLAIM", golden)),
+                    .Show(ready, "CLAIM"),
             };
         }
     );

@@ -4,31 +4,30 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fisheries;
 
-/// <summary>How the ladder of stars looks: a path from left to right with a tile above each step.</summary>
+/// <summary>How the ladder of stars looks: a rope on the water with its rewards above each step.</summary>
 static class StarMeterLineLayout
 {
     const float Width = 330;
     const float TileWidth = 268;
     const int MostBetween = 9;
 
-    /// <summary>Where the large star stands; the tile reaches over into the next step.</summary>
+    /// <summary>Where the large star stands; what it brings reaches over into the next step.</summary>
     const float StarAt = Width - 44;
 
-    static readonly PaintEffect dark = PaintEffect.Silhouette(Colour.Hex("#3F7688"));
-    static readonly PanelLook waiting = Skin.Tile with { Radius = 22 };
-    static readonly PanelLook golden = waiting with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
+    static readonly PaintEffect dark = PaintEffect.Silhouette(Colour.Hex("#1C4A60"));
+    static readonly PanelLook golden = Skin.Tile with { Radius = 22, Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
 
     public static readonly Template<StarMeterThresholdElement> Step = new(
         "stars/step",
         ui =>
         {
             ui.Place(Centre(Width, 262));
-            ui.Box(Bottom(10).Up(36), Colour.Hex("#03141DB0"));
+            ui.Rope(Bottom(12).Inset(-6, 0, -6, 0).Up(32));
             var stars = new List<Picture>();
             for (var i = 0; i < MostBetween; i++)
-                stars.Add(ui.Icon(Spot(0, 0, 25, 25).Turn(.5f, .5f).Up(28), "star"));
-            var tile = ui.Tile(Spot(0, 1, TileWidth, 158).Along(StarAt - TileWidth / 2), waiting);
-            var face = tile.Get<TileFace>()!;
+                stars.Add(ui.Icon(Spot(0, 0, 27, 27).Turn(.5f, .5f).Up(62), "star"));
+            var tile = ui.Button(Spot(0, 1, TileWidth, 158).Along(StarAt - TileWidth / 2), Colour.White with { A = 0 });
+            var ready = tile.Panel(Fill, golden);
             var rewards = tile.Child(Top(112), "Rewards");
             rewards.Add(new PackLayout { Align = new(.5f, 0) });
             var claim = tile.Phrase(
@@ -49,7 +48,7 @@ static class StarMeterLineLayout
                 claimStateSwitch = ui.Switch("waiting", "claim", "received")
                     .Show(claim, "claim")
                     .Show(tick, "received")
-                    .Change(face, f => f.Look, (f, look) => f.Look = look, null, waiting, ("claim", golden)),
+                    .Show(ready, "claim"),
             };
         }
     );
