@@ -77,14 +77,16 @@ static class CardUpgradeLayout
         buttons.Add(new HorizontalGroup { Spacing = 28, Align = new(.5f, .5f) });
         var button = buttons.Button(Centre(620, 118), Skin.Green).AsMain();
         button.Guide("upgrade", "tutorial.upgrade", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
+        var one = button.Put(Prices.OnButton, Fill.Inset(24, 0, 24, 6));
         var several = buttons.Button(Centre(520, 92), Skin.Green);
+        var all = several.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 4));
         return new()
         {
             cardMainView = card,
             ground = frame.Ground,
             fish = fish,
             outline = outline,
-            upgradeText = button.Text(Left(270).Inset(34, 0, 0, 6), Skin.Text.Button.Sized(50).Edged(Skin.Green.Deep)),
+            upgradeText = Prices.Word(one, Skin.Text.Button.Sized(50).Edged(Skin.Green.Deep)),
             cardDetailsView = details.Add(
                 new LureCardDetailsView
                 {
@@ -96,14 +98,11 @@ static class CardUpgradeLayout
                 }
             ),
             fishScorePanel = place.Put(FishScorePanel.Panel, Spot(.5f, 0, 470, 104)),
-            singleUpgradePriceView = button.Put(Prices.OnButton, Right(270).Inset(0, 0, 34, 6)),
+            singleUpgradePriceView = one,
             upgradeButton = button,
             multiUpgradeButton = several,
-            multiUpgradeButtonText = several.Text(
-                Left(240).Inset(28, 0, 0, 4),
-                Skin.Text.Button.Sized(37).Edged(Skin.Green.Deep)
-            ),
-            multiUpgradePriceView = several.Put(Prices.OnButton, Right(220).Inset(0, 0, 26, 4)),
+            multiUpgradeButtonText = Prices.Word(all, Skin.Text.Button.Sized(37).Edged(Skin.Green.Deep)),
+            multiUpgradePriceView = all,
             closeButton = frame.Close,
             upgradeFX = [sparks],
             cardAnimation = holder.Sequence(

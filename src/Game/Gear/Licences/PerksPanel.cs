@@ -226,11 +226,10 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         gold.Phrase(Top(62).Inset(30, 34, 30, 0), Skin.Text.Title.Sized(52).In(Skin.Gold.Deep), "licence.premium");
         var gains = gold.Child(Top(180).Inset(12, 100, 12, 0), "Gains");
         var button = gold.Button(Bottom(88).Inset(44, 0, 44, 0).Up(22), Skin.Green);
-        button.Phrase(
-            Fill.Inset(24, 0, 214, 4),
-            Skin.Text.Button.Edged(Skin.Green.Deep).ToRight,
-            "licence.premium.get"
-        );
+        var price = button.Put(Prices.Tag, Fill.Inset(18, 0, 18, 4));
+        Prices
+            .Word(price, price.amountText.Style)
+            .Node.Add(new Localization.PhraselText { TranslationId = "licence.premium.get" });
         return sheet.Node.Add(
             new PerksLicenceView
             {
@@ -241,7 +240,7 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
                 speedBonus = rows.Put(LicenceBonusElement.Speed, Spot(0, 0, 220, 46)),
                 probabilityBonus = rows.Put(LicenceBonusElement.Probability, Spot(0, 0, 220, 46).Along(226)),
                 upgradeButton = button,
-                goldenPrice = button.Put(Prices.Tag, Right(190).Inset(0, 8, 18, 12)),
+                goldenPrice = price,
                 goldenSpeed = Gain(gains, 0, "strength-tireless", "licence.speed"),
                 goldenPractice = Gain(gains, 1, "star", "licence.practice"),
                 goldenPlaces = Gain(gains, 2, "medal", "licence.places"),

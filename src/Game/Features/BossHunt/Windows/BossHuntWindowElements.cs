@@ -195,19 +195,7 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
             ui.Place(Centre(1500, 116));
             var bet = ui.Child(Fill, "Bet");
             var fight = bet.Button(Centre(540, 108), Skin.Red);
-            var price = fight.Child(Fill.Inset(20, 0, 20, 8), "Price");
-            price.Add(
-                new HorizontalGroup
-                {
-                    Spacing = 14,
-                    Align = new(.5f, .5f),
-                    ControlWidth = true,
-                }
-            );
-            var word = Skin.Text.Button.Sized(54).Edged(Skin.Red.Deep);
-            price.Phrase(Centre(240, 90), word, "hunt.fight");
-            var ticket = price.Image(Centre(72, 72));
-            ticket.Node.Add(new LayoutItem { Preferred = new(72, -1) });
+            var (ticket, amount) = Prices.Row(fight, "hunt.fight", Skin.Text.Button.Sized(54).Edged(Skin.Red.Deep));
             var words = Skin.Text.Heading.Edged() with { Wrap = true };
             var elsewhere = ui.Child(Fill, "Elsewhere");
             var locked = elsewhere.Phrase(Left(500).Along(20), words.ToRight, "hunt.locked");
@@ -218,7 +206,7 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
                 prevBetButton = bet.RoundButton(Centre(80, 80).Along(-340), "minus"),
                 nextBetButton = bet.RoundButton(Centre(80, 80).Along(340), "plus"),
                 resourceIcon = ticket,
-                betAmountText = price.Text(Centre(60, 90), word),
+                betAmountText = amount,
                 scoreMultiplierText = bet.Text(Centre(300, 60).Along(560), Skin.Text.Value.ToLeft.Edged()),
                 fightButton = fight.AsMain(),
                 goBackButton = elsewhere.Button(Centre(400, 96), Skin.Blue, "hunt.back", "right"),

@@ -180,8 +180,7 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
         "duels/matching",
         ui =>
         {
-            var picture = ui.Picture(Fill, "ui/underwater");
-            (picture.Mode, picture.Keep, picture.Tint) = (PictureMode.Cover, true, Colour.Hex("#7FB4C6"));
+            ui.Ground(Fill, Ground.Water).Line = .4f;
             var stage = ui.Stage();
             PlayerCardView Card(float x)
             {

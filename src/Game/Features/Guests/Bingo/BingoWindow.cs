@@ -357,7 +357,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
                 main = sure,
                 singleDrawButton = draw,
                 multiDrawButton = many,
-                multiDrawText = many.Node.Find("Caption")!.Get<Label>()!,
+                multiDrawText = many.Below<Label>()!,
                 jokerBallView = joker,
                 infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),

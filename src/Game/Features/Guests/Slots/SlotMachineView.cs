@@ -299,7 +299,17 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             draw.button.AsMain().enableLongPress = true;
             var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop").AsMain();
             var bet = buttons.Button(Bottom(88).Inset(0, 0, 100, 0).Up(186), Skin.Blue);
-            bet.Phrase(Fill.Inset(30, 0, 130, 6), Skin.Text.Button.Sized(36).ToLeft, "slots.bet");
+            var stake = bet.Child(Fill.Inset(20, 0, 20, 6), "Bet");
+            stake.Add(
+                new HorizontalGroup
+                {
+                    Spacing = 12,
+                    Align = new(.5f, .5f),
+                    ControlWidth = true,
+                    ControlHeight = true,
+                }
+            );
+            stake.Phrase(Fill, Skin.Text.Button.Sized(38).Edged(Skin.Blue.Deep), "slots.bet");
             var picker = left.Put(PickerView.Element, Top(84));
             // What folds out lies over it.
             picker.Node.SiblingIndex = int.MaxValue;
@@ -326,7 +336,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 drawButton = draw,
                 disableAutoSpinButton = stop,
                 multiplierButton = bet,
-                multiplierText = bet.Text(Right(110).Along(-20).Up(3), Skin.Text.Button.Sized(44).ToRight),
+                multiplierText = stake.Text(Fill, Skin.Text.Button.Sized(44).Edged(Skin.Blue.Deep)),
                 infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
                 timer = left.Put(Countdowns.Edged, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),

@@ -63,7 +63,7 @@ static class WheelOfFortuneLayout
             spinButton = spin,
             spinButtonStop = stop,
             multispinButton = many,
-            betAmountText = many.Node.Find("Caption")!.Get<Label>()!,
+            betAmountText = many.Below<Label>()!,
             changeBetButton = change,
             autospinTooltipText = hint,
             spinsLeftText = spinsLeft,
@@ -87,18 +87,12 @@ static class WheelOfFortuneLayout
     {
         var button = ui.Button(at, tone);
         button.timeToLongPress = .7f;
-        var style = Skin.Text.Button.Sized(size).ToLeft.Edged(tone.Deep);
-        var caption = button.Child(Fill.Inset(30, 0, 170, 6), "Caption");
-        var label = caption.Add(new Label { Style = style });
+        var price = button.Put(Prices.Tag, Fill.Inset(20, 0, 20, 6));
+        price.amountText.Style = Skin.Text.Button.Sized(size).Edged(tone.Deep);
+        var word = Prices.Word(price, price.amountText.Style);
         if (key.Length > 0)
-            caption.Add(new PhraselText { TranslationId = key });
-        return button.Node.Add(
-            new PriceButtonElement
-            {
-                button = button,
-                priceElement = button.Put(Prices.Tag, Right(150).Along(-14).High(64).Up(3)),
-            }
-        );
+            word.Node.Add(new PhraselText { TranslationId = key });
+        return button.Node.Add(new PriceButtonElement { button = button, priceElement = price });
     }
 
     static WheelOfFortuneSpinMechanismView Disc(INode at)

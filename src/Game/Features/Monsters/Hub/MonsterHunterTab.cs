@@ -182,13 +182,12 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
     {
         var hunt = place.Button(Bottom(118).Wide(560).Up(52), Skin.Red);
         hunt.AsMain();
-        hunt.Phrase(Fill.Inset(30, 0, 250, 8), Skin.Text.Title.Sized(60).Edged(), key);
-        var amount = hunt.Text(Right(90).Along(-40), Skin.Text.Title.Sized(64).Edged());
+        var (ticket, amount) = Prices.Row(hunt, key, Skin.Text.Button.Sized(56).Edged(Skin.Red.Deep));
         var bet = new GenericPriceManipulatorView
         {
             subtractsButton = place.RoundButton(Spot(0, 0, 84, 84).Inset(86, 0, 0, 70), "minus"),
             addButton = place.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 86, 70), "plus"),
-            resourceIcon = hunt.Image(Right(84).High(84).Along(-136)),
+            resourceIcon = ticket,
             resourceAmount = amount,
             elementTextName = place.Text(Top(1), Skin.Text.Small),
             multiplierDescriptionText = place.Text(Bottom(42), Skin.Text.Small.Sized(30).Edged()),

@@ -39,6 +39,22 @@ public static class Prices
         }
     );
 
+    /// <summary>What is paid for, with what, and how much: one group in the middle of a button.</summary>
+    public static (LoadableImage Icon, Label Amount) Row(INode button, string key, TextStyle style)
+    {
+        var row = button.Child(Fill.Inset(20, 0, 20, 8), "Price");
+        row.Phrase(Fill, style, key);
+        return Row(row, style);
+    }
+
+    /// <summary>Room for what is paid for, before the price of a template.</summary>
+    public static Label Word(INode price, TextStyle style)
+    {
+        var word = price.Text(Fill, style);
+        word.Node.SiblingIndex = 0;
+        return word;
+    }
+
     static PriceView View(Node ui, TextStyle style)
     {
         ui.Place(Centre(300, 60));
