@@ -151,9 +151,10 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
             frame.Title.Node.Active = false;
             var stage = frame.Stage;
             var status = stage.Put(ClanEventStatusView.Race, Top(ClanEventStatusView.Height).Up(-112));
-            frame.Room.Place(Fill.Inset(36, Rail - 76, 36, 20));
-            var pages = frame.Room.TabPages(Fill);
-            pages.Room.Place(Fill.Inset(0, 100, 0, 0));
+            // The tabs lie on the rail.
+            frame.Room.Place(Fill.Inset(36, Rail - 92, 36, 20));
+            var pages = frame.Room.TabPages(Fill, areOfPaper: true);
+            pages.Room.Place(Fill.Inset(0, 116, 0, 0));
             return new()
             {
                 closeButton = frame.Close,

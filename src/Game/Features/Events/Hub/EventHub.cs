@@ -96,6 +96,9 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     /// <summary>What hung here before has left pale wood and its pins; seen while the board is nearly empty.</summary>
     public required Node traces;
 
+    /// <summary>The same behind the posters, where one more would hang.</summary>
+    public required Node places;
+
     const int Few = 4;
 
     public OrderedDelegate<EventModel> EventDetailsClicked { get; } = new();
@@ -111,6 +114,7 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     {
         noEvent.Active = model.Featured is null;
         traces.Active = model.AllEvents.Count < Few;
+        places.Active = !traces.Active;
         featured.Node.Active = model.Featured is not null;
         featured.Node.Place(model.AllEvents.Count == 1 ? Centre(1180, 900) : Left(EventElement.Large));
         featured.Clicked = EventDetailsClicked.Invoke;
@@ -154,6 +158,14 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
                 (pale.Radius, pale.CatchesPointer) = (6, false);
                 traces.Box(Centre(12, 12).Along(x).Up(y + 152), Colour.Hex("#150C06D0")).Radius = 6;
             }
+            var places = frame.Room.Child(Fill, "Places");
+            for (int i = 0; i < 9; i++)
+            {
+                var at = Spot(0, 1, 338, 288).Inset(EventElement.Large + 28 + i / 3 * 366, 4 + i % 3 * 322, 0, 0);
+                var pale = places.Box(at, Colour.Hex("#FFE9C00D"));
+                (pale.Radius, pale.CatchesPointer) = (6, false);
+                pale.Box(Top(12).Wide(12).Up(-4), Colour.Hex("#150C06D0")).Radius = 6;
+            }
             var note = frame.Room.Panel(Centre(620, 240), Skin.Sheet);
             note.Held(By.Pin, -1.5f);
             note.Phrase(Fill.Inset(40, 40, 40, 30), Skin.Text.OnPaper.Sized(38), "events.none");
@@ -167,6 +179,7 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
                 ),
                 noEvent = note.Node,
                 traces = traces,
+                places = places,
             };
         }
     )
@@ -202,6 +215,9 @@ public sealed class EventElement : BaseElement<EventModel>
     /// <summary>The same, where it leads to the rod.</summary>
     public TkButton? fishButton;
     public required CompositeRewardElement nextReward;
+
+    /// <summary>Where the next reward is known by its picture alone.</summary>
+    public LoadableImage? prize;
 
     [States("Active", "Finished", "Approaching", "Locked")]
     public required TarnhookStateSwitch stateSwitch;
@@ -302,6 +318,7 @@ public sealed class EventElement : BaseElement<EventModel>
                 goButton = sheet.Button(foot, Skin.Red, "events.go").AsMain(),
                 fishButton = sheet.Button(foot, Skin.Red, "events.fish", "cast").AsMain(),
                 nextReward = reward,
+                prize = sheet.Image(Spot(1, 0, 130, 130).Inset(0, 0, 36, 150), "Prize"),
                 notificationElement = sheet.Put(TabButtons.Badge, Spot(1, 1, 38, 38).Up(14).Along(10)),
                 sneakPeekElement = sheet.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 28, 380)),
                 stateSwitch = States(
@@ -361,6 +378,8 @@ public sealed class EventElement : BaseElement<EventModel>
     {
         if ((Model as ShortEventModel)?.NextGoal is { } goal)
             GoClicked?.Invoke(goal);
+        else
+            Clicked?.Invoke(Model);
     }
 
     protected override void SetupObserver()
@@ -409,7 +428,6 @@ public sealed class EventElement : BaseElement<EventModel>
                 _ => Skin.OnPaper,
             }
         );
-        eventDescriptionText.Text = string.Join("  ·  ", Words);
         notificationElement.Setup(Model);
         sneakPeekElement.Setup(Model.SneakPeek);
         stateSwitch.ChangeState(Model.Status.State.ToString());
@@ -419,10 +437,17 @@ public sealed class EventElement : BaseElement<EventModel>
         nextAim?.Text = Model.NextAim ?? "";
         var shortEvent = Model as ShortEventModel;
         var isOn = shortEvent is { Status.State: EventState.Active };
-        bar?.Node.Active = isOn && shortEvent!.Thresholds.Count > 0;
-        bar?.Value = shortEvent?.ShareOfNextThreshold ?? 0;
+        var next = Model.Goal;
+        // On a small poster the bar takes the room of a second line.
+        var isShort = nextAim is null && next is not null;
+        eventDescriptionText.Text = string.Join("  ·  ", isShort ? Words.Take(1) : Words);
+        eventDescriptionText.Style = eventDescriptionText.Style with { Wrap = nextAim is null && !isShort };
+        bar?.Node.Active = next is not null;
+        bar?.Value = shortEvent?.ShareOfNextThreshold ?? next?.Points / (float)Math.Max(1, next?.Of ?? 1) ?? 0;
+        prize?.Node.Active = shortEvent is null && next?.Prize is not null;
+        prize?.Setup(next?.Prize);
         var goal = isOn ? shortEvent?.NextGoal : null;
-        goButton?.Node.Active = goal is { Content.IsFishing: false };
+        goButton?.Node.Active = goal is { Content.IsFishing: false } || shortEvent is null;
         fishButton?.Node.Active = goal is { Content.IsFishing: true };
         nextReward.Show(isOn ? shortEvent?.NextThreshold?.Reward.FirstOrDefault() : null);
     }

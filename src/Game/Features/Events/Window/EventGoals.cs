@@ -229,7 +229,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
 
     static EventGoalElement Build(Node ui, bool isPinned)
     {
-        ui.Place(isPinned ? Centre(446, 436) : Centre(596, 256));
+        ui.Place(isPinned ? Centre(596, 436) : Centre(596, 256));
         var sheet = ui.Tile(isPinned ? Fill.Inset(8, 24, 8, 40) : Fill.Inset(6, 6, 6, 8), Skin.Sheet);
         if (isPinned)
             sheet.Held(By.Pin);
@@ -265,7 +265,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         return new()
         {
             sheet = sheet,
-            icon = sheet.Image(isPinned ? Top(120).Wide(250).Up(-22) : Spot(0, 1, 232, 128).Inset(14, 14, 0, 0)),
+            icon = sheet.Image(isPinned ? Top(120).Wide(380).Up(-22) : Spot(0, 1, 232, 128).Inset(14, 14, 0, 0)),
             title = sheet.Text(
                 isPinned ? Top(84).Inset(20, 0, 20, 0).Up(-130) : Top(94).Inset(260, 0, 122, 0).Up(-14),
                 (isPinned ? value.Sized(32) : value.Sized(31).ToLeft) with

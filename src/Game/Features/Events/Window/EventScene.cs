@@ -32,7 +32,10 @@ public static class EventScenes
             var frame = ui.FullWindow("", isShort ? Ground.CutWater : Ground.Deck);
             var stage = frame.Stage;
             stage.Add(new Waterline { Ground = frame.Ground, Height = isShort ? 216 : 484 });
-            var fish = SwimmingFish.Build(stage, Top(280).Inset(520, 0, 500, 0).Up(isShort ? -222 : -140));
+            var fish = SwimmingFish.Build(
+                stage,
+                isShort ? Top(290).Inset(500, 0, 540, 0).Up(-224) : Top(280).Inset(520, 0, 500, 0).Up(-140)
+            );
             TimerTextCanvas? clock = null;
             if (isShort)
             {
@@ -44,13 +47,17 @@ public static class EventScenes
             return new(
                 frame,
                 EventHeaderView.OnWater(stage, frame.Title, clock),
-                EventStandingView.Build(stage),
+                EventStandingView.Build(stage, isShort ? 272 : 190),
                 fish,
                 stage.Add(
                     new TabPages
                     {
                         Room = room,
-                        Tabs = stage.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(48, 390, 0, 0)),
+                        // They lie on the rail, or hang below the title.
+                        AreOfPaper = !isShort,
+                        Tabs = isShort
+                            ? stage.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(36, 182, 0, 0))
+                            : stage.Put(TabButtons.PaperRow, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(60, 392, 0, 0)),
                     }
                 ),
                 clock
@@ -147,9 +154,10 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
         nextReward.Show(threshold?.Reward.FirstOrDefault());
     }
 
-    public static EventStandingView Build(INode stage)
+    /// <param name="top">Where it begins, from above.</param>
+    public static EventStandingView Build(INode stage, float top)
     {
-        var ui = stage.Child(Top(220).Inset(48, 0, 48, 0).Up(-190), "Standing");
+        var ui = stage.Child(Top(220).Inset(48, 0, 48, 0).Up(-top), "Standing");
         var small = Skin.Text.Value.Sized(32).Edged();
         var reward = ui.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, 28, -16, 0));
         reward.Node.Scale = new(.8f, .8f, 1);

@@ -59,6 +59,12 @@ public sealed class FishingTripEventModel : EventModel
     public override string PlankName => Phrasel.GetPhrasel("trip.title");
     public override AssetBundleEntryModel? Icon => FishingTripModel.Content.Icon;
     public override AssetBundleEntryModel? Thumbnail => FishingTripModel.Content.Thumbnail;
+
+    /// <summary>A boat of the water where it begins.</summary>
+    public override AssetBundleEntryModel? Figure =>
+        Thumbnail?.DefaultModel.BundleName?.Split('-') is ["fishery", var water] && AssetFiles.Exists($"boats/{water}")
+            ? AssetBundleEntryModel.Create("boats", water)
+            : Icon;
     public override int ShowPriority => FishingTripModel.Content.Priority;
     public override string? InfoPopupId => FishingTripModel.Content.InfoPopupId;
     public override bool ShowOnMainscreenEventsPanel => false;
