@@ -13,11 +13,12 @@ static class DuelExamples
                 id = "100500",
                 name = "Silver Otter",
                 country = "no",
-                level = 12,
+                avatarId = "otter",
+                level = 31,
                 throphies = 240,
                 leagueId = "brook",
             },
-            vanityItemsPublicInfo = new(),
+            vanityItemsPublicInfo = new() { avatarId = "otter" },
         };
 
     internal static List<string> Fish(Game game, int count) =>

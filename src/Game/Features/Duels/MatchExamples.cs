@@ -126,6 +126,8 @@ static class MatchExamples
         "Captain Moss",
     ];
 
+    static readonly string[] faces = ["otter", "lena", "piet", "mateo", "noor", "nils", "old-tom"];
+
     /// <summary>In its second round: two are out, and the player is just below the line.</summary>
     public static BattleRoyaleModel Royale(Game game)
     {
@@ -153,7 +155,8 @@ static class MatchExamples
                 200_000 + index,
                 $"{200_000 + index}"
             );
-            card.vanityItemsPublicInfo = new();
+            card.generalInfo.avatarId = card.vanityItemsPublicInfo!.avatarId = faces[index];
+            card.generalInfo.level = 27 + index;
             room.playersCards.Add(card);
             room.gameInfo.players.Add(
                 new()

@@ -84,8 +84,8 @@ public sealed class OpponentActionPanel : Component
 {
     const float Quiet = 230,
         Low = 44,
-        Wide = 430,
-        High = 92;
+        Wide = 400,
+        High = 176;
 
     const int Bonuses = 3;
 
@@ -100,15 +100,8 @@ public sealed class OpponentActionPanel : Component
     static readonly object fishing = new(),
         waiting = new();
 
-    static readonly PanelLook bad = Skin.Small with
-    {
-        Radius = 30,
-        Shadow = 5,
-        Top = Colour.Hex("#C7421F"),
-        Bottom = Colour.Hex("#7A1F0C"),
-    };
-
-    static readonly PanelLook news = Skin.Small with { Radius = 30, Shadow = 5 };
+    static readonly TextStyle quiet = Skin.Text.Small.Sized(25),
+        name = Skin.Text.Value.Sized(29).ToLeft.In(Skin.OnPaper);
 
     public static OpponentActionPanel Build(INode ui, At at)
     {
@@ -119,9 +112,9 @@ public sealed class OpponentActionPanel : Component
             new OpponentActionPanel
             {
                 face = plate,
-                fish = plate.Image(Left(126).High(84).Along(12)),
-                text = plate.Text(Top(Low).Inset(16, 0, 16, 0), Skin.Text.Small.Sized(25)),
-                points = plate.Text(Bottom(52).Inset(146, 0, 20, 4), Skin.Text.Heading.Sized(44).ToLeft),
+                fish = plate.Image(Top(112).Inset(16, 8, 16, 0)),
+                text = plate.Text(Top(Low).Inset(16, 0, 16, 0), quiet),
+                points = plate.Text(Bottom(56).Inset(220, 0, 20, 4), Skin.Text.Heading.Sized(48).ToRight),
                 bonuses =
                 [
                     .. Enumerable
@@ -142,13 +135,11 @@ public sealed class OpponentActionPanel : Component
         fish.Node.Active = points.Node.Active = landed is not null;
         foreach (var (index, element) in bonuses.Index())
             element.Show(match.ShowsBonuses ? landed?.Bonuses.ElementAtOrDefault(index) : null);
-        face.Look =
-            landed is null ? Skin.Small
-            : match.Lead < 0 ? bad
-            : news;
+        face.Look = landed is null ? Skin.Small : Skin.Sheet;
+        points.Tint = match.Lead < 0 ? Skin.Red.Deep : Skin.OnPaper;
         face.Node.SetSize(landed is null ? Quiet : Wide, landed is null ? Low : High);
-        text.Node.Place(landed is null ? Top(Low).Inset(16, 0, 16, 0) : Top(Low).Inset(146, 4, 20, 0));
-        text.Style = landed is null ? Skin.Text.Small.Sized(25) : Skin.Text.Small.Sized(25).ToLeft;
+        text.Node.Place(landed is null ? Top(Low).Inset(16, 0, 16, 0) : Bottom(50).Inset(20, 0, 180, 4));
+        text.Style = landed is null ? quiet : name;
         text.Text =
             landed?.Fish!.NameText
             ?? Phrasel.GetPhrasel(
@@ -159,7 +150,7 @@ public sealed class OpponentActionPanel : Component
         if (landed is null)
             return;
         points.Text = DuelSideElement.Figures(landed.Points);
-        fish.Setup(landed.Fish!.SmallIcon?.ToDefaultEntry());
+        fish.Setup(landed.Fish!.AssetModel?.ToDefaultEntry());
         Sound.PlaySmall("rival-catch");
         Sequence.Run(face, Step.Scale(face, .5f, 0), Step.Scale(face, 1, .35f, Curve.OutBack));
     }

@@ -381,12 +381,12 @@ public sealed class BattleRoyaleMainscreenWindow : BaseMainView<BattleRoyaleMode
                 ),
                 upgradeButton = MatchUpgradeElement.Build(gear, Spot(0, 0, 262, 76).Turn(.5f, 0).Along(560).Up(416)),
                 mainscreenElements = RoyaleTimerElement.Build(stage, Top(116).Wide(700).Up(-24)),
-                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 400, 40)),
+                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 590, 30)),
                 gear = gear,
                 card = gear.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(560).Up(34)),
                 startFishingButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),
-                talk = MatchTalkElement.Build(stage, Spot(1, 0, 96, 96).Along(-610).Up(46)),
+                talk = MatchTalkElement.Build(stage, Spot(1, 0, 96, 96).Along(-806).Up(46)),
                 startRoundElement = BattleRoyaleStartRoundElement.Build(stage),
             };
         }

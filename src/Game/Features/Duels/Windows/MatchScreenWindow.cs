@@ -361,13 +361,13 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
             var stage = ui.Stage();
             LureCardMainView Card(float x) =>
                 stage.Put(LureCards.Card, Spot(0, 0, 260, 372).Turn(.5f, 0).Along(x).Up(40));
-            var cards = new[] { Card(170), Card(410), Card(650) };
+            var cards = new[] { Card(18), Card(262), Card(482) };
             Node Hint(At at, string key)
             {
                 var tip = stage.Tooltip(at, key);
                 return tip.Node;
             }
-            var fuse = MatchUpgradeElement.Build(stage, Spot(0, 0, 262, 76).Along(169).Up(446));
+            var fuse = MatchUpgradeElement.Build(stage, Spot(0, 0, 262, 76).Along(24).Up(446));
             var missing = stage.Put(LureInstantBuyPanel.Element, Spot(0, 0, 520, 132).Along(36).Up(530));
             missing.Node.Active = false;
             return new()
@@ -378,13 +378,13 @@ public sealed class MatchScreenWindow : BaseMainView<MatchOfTwo>
                     DuelSharedPanel.Element,
                     Top(DuelSharedPanel.Height).Wide(DuelSharedPanel.Width).Up(-24)
                 ),
-                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 400, 40)),
+                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 590, 30)),
                 lureCards = cards,
                 bests = [.. cards.Select(card => card.Node.Text(Top(76).Up(78), Skin.Text.Heading.Sized(62).Edged()))],
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 leaveButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 30, 0, 0), "exit"),
                 endDuelButton = stage.RoundButton(Spot(0, 1, 76, 76).Inset(30, 130, 0, 0), "timer"),
-                talk = MatchTalkElement.Build(stage, Spot(1, 0, 96, 96).Along(-610).Up(46)),
+                talk = MatchTalkElement.Build(stage, Spot(1, 0, 96, 96).Along(-806).Up(46)),
                 message = stage.Phrase(Centre(1300, 150).Up(60), Skin.Text.Praise),
                 lastFish = stage.Text(Centre(1300, 70).Up(-40), Skin.Text.Heading.Edged()),
                 lureHand = Hint(Spot(0, 0, 440, 110).Inset(70, 0, 0, 440), "duel.hint.lure"),

@@ -182,7 +182,7 @@ public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
                 fuseButton = fuse,
                 fusePrice = fuse.Put(Prices.OnButton, Bottom(50).Inset(10, 0, 10, 8)),
                 pointsWidget = stage.Put(BonanzaPointsWidget.Element, Spot(.5f, 1, 900, 120).Up(-24)),
-                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 400, 40)),
+                bucket = stage.Put(BucketView.InMatches, Spot(1, 0, 190, 230).Inset(0, 0, 590, 30)),
                 castButton = stage.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 88, 58), "mainScreen.cast"),
                 backButton = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back"),
                 letGoButton = stage.Button(Spot(0, 1, 250, 68).Inset(130, 32, 0, 0), Skin.Blue, "bonanza.letGo"),
