@@ -40,9 +40,12 @@ public sealed class ClanGamesPlayoffsView : BaseView<ClanGamesDashboardModel>
             var title = Skin.Text.Title.Sized(56).Edged();
             ui.Phrase(Spot(0, 1, 660, 66), title.In(Colour.Hex("#D4F08C")), "league.master");
             ui.Phrase(Spot(1, 1, 660, 66), title.In(Colour.Hex("#FFB29A")), "league.relegation");
-            // Floats keep the two apart.
-            for (int i = 0; i < 8; i++)
-                ui.Picture(Top(34).Wide(34).Up(-20 - i * 104), "ui/step-float").CatchesPointer = false;
+            // Floats keep the two apart, the larger the nearer.
+            for (int i = 0; i < 9; i++)
+            {
+                float size = 16 + i * 4;
+                ui.Picture(Top(size).Wide(size).Up(-14 - i * (26 + i * 8)), "ui/step-float").CatchesPointer = false;
+            }
             return new()
             {
                 master = ui.Put(ClanGamesPlayoffsMatchesView.Group, Left(640).Inset(0, 70, 0, 0)),
@@ -256,18 +259,9 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
     /// <summary>A free place on the water.</summary>
     internal static Node Ring(INode ui, At at)
     {
-        var ring = ui.Node.Child(at, "Free");
-        var line = ring.Box(Fill, Skin.Ink with { A = .14f });
-        (line.Radius, line.Border, line.BorderColour, line.CatchesPointer) = (
-            40,
-            4,
-            Colour.White with
-            {
-                A = .7f,
-            },
-            false
-        );
-        return ring;
+        var ring = ui.Node.Child(at, "Free").Add(new FreePlaceFace());
+        ring.Picture(Centre(40, 40).Up(8), "ui/step-float").CatchesPointer = false;
+        return ring.Node;
     }
 }
 

@@ -55,17 +55,8 @@ public sealed class RoyaleBoatElement : Component
     internal static RoyaleBoatElement Build(INode stage, string hull)
     {
         var place = stage.Node.Child(Centre(Width, 300).Turn(.5f, 0), "Boat");
-        var ring = place.Child(Bottom(78).Wide(240).Up(-10), "Free");
-        var line = ring.Box(Fill, Skin.Ink with { A = .12f });
-        (line.Radius, line.Border, line.BorderColour, line.CatchesPointer) = (
-            39,
-            4,
-            Colour.White with
-            {
-                A = .7f,
-            },
-            false
-        );
+        var ring = place.Child(Bottom(72).Wide(250).Up(-8), "Free");
+        ring.Add(new FreePlaceFace());
         ring.Picture(Centre(46, 46).Up(8), "ui/step-float").CatchesPointer = false;
         var boat = place.Child(Fill, "Hull");
         boat.Picture(Bottom(Height).Up(-6), $"boats/{hull}").CatchesPointer = false;
