@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -8,7 +9,8 @@ namespace Tarnhook.Gear;
 static class GearWaters
 {
     public const float Height = 104;
-    const float Width = 163;
+    const float Narrow = 136,
+        Wide = 300;
 
     static readonly PanelLook Plain = Skin.Tile with { Radius = 18, Edge = 3, EdgeColour = Skin.Ink, Shadow = 5 };
     static readonly PanelLook Chosen = Plain with { Edge = 5, EdgeColour = Skin.Sun };
@@ -25,36 +27,41 @@ static class GearWaters
                     fisheryContainer = list.Paged(),
                     anchor = list.Node.Get<ViewContainerAnchor>()!,
                     FisheryTemplate = Tile,
+                    SizeOf = SizeOf,
                 }
             );
     }
+
+    /// <summary>The chosen one has room for its name.</summary>
+    static Vector2 SizeOf(bool isChosen) => new(isChosen ? Wide : Narrow, Height - 20);
 
     static readonly Template<FisheryThumbnailView> Tile = new(
         "gear/water",
         ui =>
         {
-            ui.Place(Centre(Width, Height - 20));
+            ui.Place(Centre(Narrow, Height - 20));
             var tile = ui.Tile(Fill, Plain);
             var face = tile.Get<TileFace>()!;
             var view = tile.Clip(Fill);
             view.Radius = 17;
             var icon = view.Image(Fill);
             icon.Get<Picture>()!.Mode = PictureMode.Cover;
+            var details = tile.Child(Fill, "Details");
             var shade = view.Child().Add(new Box { CatchesPointer = false });
             (shade.Ramp, shade.RampAngle) = (new((0, Colour.Hex("#04202AE6")), (.8f, Colour.Hex("#04202A00"))), 90);
             var locked = view.Child("Locked");
             locked.Box(Fill, Skin.Locked).CatchesPointer = false;
             locked.Icon(Spot(1, 1, 32, 32).Inset(0, 4, 6, 0), "lock");
             var note = Skin.Text.Value.Sized(22).ToLeft.Edged();
-            var stars = tile.Text(Bottom(26).Inset(36, 0, 8, 4), note.In(Colour.Hex("#BFF0E8")));
-            stars.Icon(Left(22).Along(-25), "star");
+            var stars = details.Text(Bottom(30).Inset(44, 0, 8, 5), note.Sized(27).In(Colour.Hex("#BFF0E8")));
+            stars.Icon(Left(27).Along(-31), "star");
             var time = tile.Text(Spot(0, 1, 110, 28).Inset(10, 4, 0, 0), note);
-            var strength = tile.Icon(Spot(1, 0, 24, 24).Inset(0, 0, 6, 5), "energy");
+            var strength = details.Icon(Spot(1, 0, 28, 28).Inset(0, 0, 9, 7), "energy");
             return new()
             {
                 button = tile,
                 fisheryIcon = icon,
-                fisheryName = tile.Phrase(Bottom(30).Inset(10, 0, 8, 28), Skin.Text.Value.Sized(25).ToLeft.Edged()),
+                fisheryName = details.Phrase(Bottom(42).Inset(13, 0, 10, 34), Skin.Text.Value.ToLeft.Edged()),
                 starMeterStarsText = stars,
                 levelLockText = tile.Text(Bottom(26).Inset(10, 0, 8, 4), note.In(Colour.Hex("#FFB48A"))),
                 notification = tile.Badge(Spot(1, 1, 36, 34).Inset(0, -12, -4, 0)),
@@ -71,7 +78,9 @@ static class GearWaters
                     .Show(time, "TimeLock", "TimeUnlock"),
                 hasPowerScoreBonusStateSwitch = ui.Switch("on", "off").Show(strength, "on"),
                 selectedStateSwitch = ui.Switch("Visible", "Hidden")
+                    .Show(details, "Visible")
                     .Change(face, f => f.Look, (f, look) => f.Look = look, null, Plain, ("Visible", Chosen)),
+                SizeOf = SizeOf,
             };
         }
     );

@@ -143,8 +143,9 @@ public sealed class FisheryCollectionWindow : TkMainView<FisheryCollectionModel>
                 closeButton = frame.Close,
                 scroll = chart,
                 sheet = chart.Content.Child(Fill, "Sheet").Add(new MapSheet()),
+                // A title may be long.
                 fisheryAmountLabel = frame.Stage.Text(
-                    Spot(0, 1, 420, 60).Inset(370, 40, 0, 0),
+                    Spot(0, 1, 420, 40).Inset(138, 98, 0, 0),
                     Skin.Text.Value.Sized(36).Edged().ToLeft
                 ),
             };

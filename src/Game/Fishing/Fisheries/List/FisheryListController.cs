@@ -80,9 +80,13 @@ public sealed class FisheryListController
         for (var i = 0; i < fisheries.Count; i++)
             sortedFisheries.Add(new(row + i + (hasHeader && i > 0 ? 1 : 0), fisheries[i]));
         adapters.Add(
-            new TkUniformListAdapter<FisheryWrapperModel>(View.FisheryTemplate, fisheries).WithPreSetupAction(element =>
-                ((FisheryThumbnailView)element).Picked = OnFisherySelectedAction
+            new TkUniformListAdapter<FisheryWrapperModel>(
+                View.FisheryTemplate,
+                fisheries,
+                View.SizeOf is null ? SizeCacheType.PerType : SizeCacheType.Custom
             )
+                .WithElementSizeSource(i => View.SizeOf!(fisheries[i].Selected))
+                .WithPreSetupAction(element => ((FisheryThumbnailView)element).Picked = OnFisherySelectedAction)
         );
     }
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnhook.Fishing.Fisheries;
 
 /// <summary>Shows fisheries one below the other.</summary>
@@ -12,9 +14,26 @@ public sealed class FisheryListView : BaseView<FisheryListViewModel>
     public ITemplate? GroupHeaderTemplate { get; init; }
     public bool EnableHeaders => GroupHeaderTemplate is not null;
 
-    public void ScrollTo(int index) => anchor.MoveToElement(index);
+    /// <inheritdoc cref="FisheryThumbnailView.SizeOf"/>
+    public Func<bool, Vector2>? SizeOf { get; init; }
 
-    public void ScrollImmediatelyTo(int index) => anchor.MoveToElementImmediately(index);
+    public void ScrollTo(int index)
+    {
+        MakeRoom();
+        anchor.MoveToElement(index);
+    }
+
+    public void ScrollImmediatelyTo(int index)
+    {
+        MakeRoom();
+        anchor.MoveToElementImmediately(index);
+    }
+
+    void MakeRoom()
+    {
+        if (SizeOf is not null)
+            (fisheryContainer as RecycleViewContainer)?.MeasureAgain();
+    }
 
     public int GetCurrentIndex() => anchor.GetNearestElement();
 

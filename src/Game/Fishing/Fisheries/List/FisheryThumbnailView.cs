@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Assets;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Localization;
@@ -53,6 +54,9 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         }
     }
 
+    /// <summary>For those of which the chosen one is larger.</summary>
+    public Func<bool, Vector2>? SizeOf { get; init; }
+
     /// <summary>Whoever shows the list hears of the press.</summary>
     public Action<FisheryWrapperModel>? Picked { get; set; }
 
@@ -61,6 +65,8 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         base.OnModelUpdated();
         if (Model is null)
             return;
+        if (SizeOf?.Invoke(Model.Selected) is { } size)
+            Node.SetSize(size.X, size.Y);
         fisheryIcon.Setup(Model.Icon?.ToDefaultEntry());
         fisheryName.Setup(Model.TitleId);
         if (boat.Live is { Art: null } own && AssetFiles.Exists($"boats/{Model.Fishery.Id}"))
