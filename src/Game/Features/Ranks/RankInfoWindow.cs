@@ -98,23 +98,23 @@ public sealed class LeagueDetailsElement : BaseElement<RankInfoEntryModel>
         ui =>
         {
             ui.Place(Centre(360, 920));
-            var shine = ui.Rays(Centre(640, 640).Up(170), Skin.Sun with { A = .4f });
-            ui.Rope(Centre(360, 16).Up(-50));
-            var count = ui.Child(Centre(200, 54).Up(-222), "Trophies");
+            var shine = ui.Rays(Centre(700, 700).Up(186), Skin.Sun with { A = .4f });
+            ui.Rope(Centre(360, 16).Up(-72));
+            var count = ui.Child(Centre(200, 54).Up(-270), "Trophies");
             count.Icon(Left(50).High(50).Along(12), "trophy");
-            var water = ui.Child(Centre(340, 44).Up(-276), "Water");
+            var water = ui.Child(Centre(340, 44).Up(-326), "Water");
             var prizes = Enumerable
                 .Range(0, Prizes)
-                .Select(index => ui.Image(Centre(84, 84).Along((index - 1) * 104).Up(-350)))
+                .Select(index => ui.Image(Centre(84, 84).Along((index - 1) * 104).Up(-402)))
                 .ToList();
             return new()
             {
                 shine = shine.Node,
-                ahead = ui.Picture(Centre(104, 104).Up(-50), "ui/step-float").Node,
-                reached = ui.Picture(Centre(104, 104).Up(-50), "ui/step-float-reached").Node,
-                own = ui.Image(Centre(150, 150).Up(-46)),
-                leagueIcon = ui.Image(Centre(250, 250).Up(170)),
-                leagueName = ui.Text(Centre(340, 60).Up(-166), Skin.Text.Value.Sized(40).Edged()),
+                ahead = ui.Picture(Centre(112, 112).Up(-72), "ui/step-float").Node,
+                reached = ui.Picture(Centre(112, 112).Up(-72), "ui/step-float-reached").Node,
+                own = ui.Image(Centre(166, 166).Up(-66)),
+                leagueIcon = ui.Image(Centre(286, 286).Up(186)),
+                leagueName = ui.Text(Centre(330, 60).Up(-206), Skin.Text.Heading.Sized(44).Edged()),
                 minimumPoints = count.Text(
                     Fill.Inset(72, 0, 0, 0),
                     Skin.Text.Value.Sized(38).ToLeft.In(Skin.Sun).Edged()

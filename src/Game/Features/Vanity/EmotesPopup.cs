@@ -39,7 +39,9 @@ public sealed class EmotesPopupView : TkMainView<EmotesPopupModel>
 {
     const float Width = 1000,
         Height = 760,
-        HeightWithoutWords = 460;
+        Row = 152;
+
+    const int InRow = 6;
 
     public required ViewContainer iconEmotesContainer;
     public required ViewContainer textEmotesContainer;
@@ -50,11 +52,12 @@ public sealed class EmotesPopupView : TkMainView<EmotesPopupModel>
     protected override void OnModelChanged(EmotesPopupModel? oldModel, EmotesPopupModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        iconEmotesContainer.Setup(List(IconEmoteElement.Element, newModel.GetIconEmotes()));
+        var icons = newModel.GetIconEmotes().ToList();
+        iconEmotesContainer.Setup(List(IconEmoteElement.Element, icons));
         var words = newModel.GetTextEmotes().ToList();
         textEmotesContainer.Setup(List(TextEmoteElement.Element, words));
         textEmotesContainer.Node.Active = words.Count > 0;
-        frame.SetSize(Width, words.Count > 0 ? Height : HeightWithoutWords);
+        frame.SetSize(Width, words.Count > 0 ? Height : 150 + (icons.Count > InRow ? 2 : 1) * Row);
     }
 
     Adapter List(ITemplate template, IEnumerable<VanityItemModel> emotes) =>
@@ -72,7 +75,7 @@ public sealed class EmotesPopupView : TkMainView<EmotesPopupModel>
             {
                 closeButton = popup.Close,
                 frame = popup.Node,
-                iconEmotesContainer = popup.List(Top(330).Inset(40, 84, 40, 0), Flow.Grid(152, 152)),
+                iconEmotesContainer = popup.List(Top(330).Inset(40, 84, 40, 0), Flow.Grid(Row, Row)),
                 textEmotesContainer = popup.List(Top(260).Inset(40, 460, 40, 0), Flow.Grid(306, 80)),
             };
         }

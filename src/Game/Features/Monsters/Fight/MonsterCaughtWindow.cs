@@ -123,7 +123,7 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
 
     static CaughtSetView Contract(PopupPanel popup, int place)
     {
-        var row = popup.Child(Spot(0, 0, 420, 90).Inset(324 + 440 * place, 0, 0, 130), "Set");
+        var row = popup.Child(Spot(0, 0, 420, 90).Inset(324 + 440 * place, 0, 0, 142), "Set");
         var bar = row.Bar(Bottom(36), Skin.Gold);
         return row.Add(
             new CaughtSetView
@@ -131,7 +131,7 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
                 contractName = row.Phrase(Top(44), Skin.Text.Value.Sized(30).ToLeft),
                 progress = bar,
                 progressText = bar.Text(Fill, Skin.Text.Value.Sized(26).Edged()),
-                claim = row.Button(Spot(0, 0, 240, 60).Up(-14), Skin.Gold, "claim"),
+                claim = row.Button(Spot(0, 0, 260, 64).Up(-22), Skin.Gold, "claim"),
             }
         );
     }
@@ -155,6 +155,7 @@ public sealed class CaughtSetView : Component
             set.MonstersInContract.Count
         );
         claim.Node.Active = set.CanBeClaimed;
+        progress.Node.Active = !set.CanBeClaimed;
         Sequence.Run(Node, Step.Punch(Node, .06f, .4f));
     }
 }

@@ -62,11 +62,22 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
         ui =>
         {
             ui.Place(Centre(Width, Height));
-            var ground = ui.Image(Fill);
+            // Pale, so that what stands on it can be read.
+            var view = ui.Clip(Fill.Inset(10, 84, 10, 104));
+            view.Radius = 24;
+            var ground = view.Image(Fill);
+            (ground.Get<Picture>()!.Mode, ground.Get<Picture>()!.Tint) = (
+                PictureMode.Cover,
+                Colour.White with
+                {
+                    A = .22f,
+                }
+            );
             var subtitle = ui.Phrase(Top(44).Inset(60, 32, 60, 0), Skin.Text.Label.Sized(32).In(Colour.White));
             var picture = ui.Child(Left(380).Inset(10, 92, 0, 112), "Picture");
-            picture.Panel(Fill, Skin.Well);
-            var image = picture.Image(Fill.Inset(14, 14, 14, 14));
+            picture.Rays(Fill.Inset(-40, -40, -40, -40));
+            var image = picture.Image(Fill.Inset(34, 24, 34, 24));
+            image.Get<Picture>()!.Effect = PaintEffect.Raised;
             var lines = ui.Child(Fill.Inset(10, 92, 10, 112), "Lines");
             var reward = ui.Put(InfoPopupRewardPanelView.Panel, Fill.Inset(10, 90, 10, 120));
             var buttons = ui.ButtonRow(Bottom(92).Up(6));
@@ -316,9 +327,8 @@ public sealed class InfoPopupDescriptionView : BaseView<InfoPopupDescriptionView
         ui =>
         {
             ui.Place(Centre(Width, HeightOf(InfoPopupDescriptionSize.Small)));
-            ui.Panel(Fill, Skin.Well);
-            var icon = ui.Image(Left(68).High(68).Along(14));
-            var text = ui.Phrase(Fill.Inset(98, 6, 18, 6), Skin.Text.Body.Sized(28).ToLeft.In(Colour.White));
+            var icon = ui.Image(Left(72).High(72).Along(10));
+            var text = ui.Phrase(Fill.Inset(98, 6, 18, 6), Skin.Text.Body.ToLeft.In(Colour.White).Edged());
             var scaled = ui.Phrase(Fill.Inset(24, 8, 24, 8), Skin.Text.Body.Sized(32).In(Colour.White));
             var action = ui.RoundButton(Right(68).High(68).Along(-12), "right");
             return new()
