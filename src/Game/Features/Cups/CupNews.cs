@@ -4,11 +4,11 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Cups;
 
-/// <summary>What there is to know about a cup, in a line that wanders past now and then.</summary>
+/// <summary>What there is to know about a cup: a sentence now and then, each time the next one.</summary>
 public sealed class CupNews : Component
 {
-    /// <summary>Units a second.</summary>
-    const float Speed = 100;
+    const float ToRead = 7,
+        Fading = .4f;
 
     Label? line;
 
@@ -19,23 +19,20 @@ public sealed class CupNews : Component
     {
         if (news.Messages.Count == 0)
             return;
-        line ??= Strip.Text(Left(0), Skin.Text.Label.ToLeft);
-        line.Text = string.Join("\u2003·\u2003", news.Messages.Select(key => Phrasel.GetPhrasel(key)));
-        float width = line.Measure().X,
-            room = Strip.Size.X;
-        line.Node.SizeDelta = new(width, 0);
-        line.Node.AnchoredPosition = new(room, 0);
-        Sequence.Run(Node, Step.Wait(news.Delay), Step.Call(() => Pass(width, room, news.Interval)));
+        line ??= Strip.Text(Fill, Skin.Text.Value.Sized(28).Edged());
+        Sequence.Run(line, Step.Fade(line.Node, 0, 0), Step.Wait(news.Delay), Step.Call(() => Tell(news, 0)));
     }
 
-    void Pass(float width, float room, float interval)
+    void Tell(CupNewsContentModel news, int message)
     {
-        line!.Node.AnchoredPosition = new(room, 0);
+        line!.Text = Phrasel.GetPhrasel(news.Messages[message]);
         Sequence.Run(
-            Node,
-            Step.Anchored(line.Node, new(-width, 0), (width + room) / Speed, Curve.Line),
-            Step.Wait(interval),
-            Step.Call(() => Pass(width, room, interval))
+            line,
+            Step.Fade(line.Node, 1, Fading),
+            Step.Wait(ToRead),
+            Step.Fade(line.Node, 0, Fading),
+            Step.Wait(news.Interval),
+            Step.Call(() => Tell(news, (message + 1) % news.Messages.Count))
         );
     }
 }

@@ -108,7 +108,7 @@ public sealed class CupView : EventsTemplateMainView<CupModel>
             frame.Ground.Line = .61f;
             var stage = frame.Stage;
             // Lists lie over it.
-            var strip = stage.Clip(Bottom(40).Inset(600, 0, 600, 0).Up(2));
+            var strip = stage.Child(Bottom(40).Inset(460, 0, 460, 0).Up(4), "News");
             var room = stage.Child(Fill.Inset(285, 222, 285, 22), "Page");
             return new()
             {
@@ -279,6 +279,7 @@ public sealed class CupMatchesView : BaseView<CupModel>
     public required Label day;
     public required Label state;
     public required TimerTextCanvas timer;
+    public required Label place;
     public required Label standing;
     public required Label nextAim;
     public required Node prize;
@@ -290,9 +291,9 @@ public sealed class CupMatchesView : BaseView<CupModel>
     /// <param name="match">None when the clan has none at all.</param>
     public void Show(CupModel cup, CupMatchModel? match)
     {
-        standing.Text = cup.MyClan is { } mine
-            ? Phrasel.GetPhrasel("cups.standing", mine.Place, mine.Wins, mine.Losses)
-            : "";
+        var mine = cup.MyClan;
+        place.Text = mine is null ? "" : Phrasel.GetPhrasel("events.place", mine.Place);
+        standing.Text = mine is null ? "" : Phrasel.GetPhrasel("cups.record", mine.Wins, mine.Losses);
         nextAim.Text = cup.NextAim ?? "";
         prize.Active = cup.CurrentRound?.Mine is not null;
         var won = cup.CurrentRound?.Content.WinReward?.PackElementModels;
@@ -341,10 +342,11 @@ public sealed class CupMatchesView : BaseView<CupModel>
                 day = board.Text(Spot(.5f, 0, 400, 44).Along(-250).Up(466), small),
                 state = board.Text(Spot(.5f, 0, 200, 44).Along(110).Up(466), small.ToRight),
                 timer = board.Put(Countdowns.Edged, Spot(.5f, 0, 200, 44).Along(330).Up(466)),
-                standing = stand.Text(Spot(0, 0, 300, 110).Along(-150).Up(280), small with { Wrap = true }),
+                place = stand.Text(Spot(0, 0, 300, 70).Along(-146).Up(300), Skin.Text.Title.Sized(54).Edged()),
+                standing = stand.Text(Spot(0, 0, 300, 80).Along(-146).Up(222), small with { Wrap = true }),
                 nextAim = stand.Text(
                     Spot(.5f, 0, 250, 150).Up(170),
-                    Skin.Text.Value.Sized(36).In(Skin.Sun).Edged() with
+                    Skin.Text.Heading.In(Skin.Sun).Edged() with
                     {
                         Wrap = true,
                     }
