@@ -36,6 +36,7 @@ public sealed class PackBox : Component
         Setup(pack);
         Lid.Node.Active = false;
         Inside.Node.Active = !isFlat;
+        Inside.Rays.Active = false;
         Inside.Cards.AnchoredPosition = Inside.Risen;
     }
 
@@ -82,6 +83,7 @@ public sealed class PackBox : Component
         [
             Call(() => Inside.Node.Active = true),
             Scale(Inside.Lid, 1, 0),
+            Fade(Inside.Rays, 0, 0),
             Value(0, .1f, 0, Raise),
             By(Lid, new(0, 26), .12f, Curve.EaseOut),
             Join(Turn(Lid, new(0, 0, -7), .12f)),
@@ -92,6 +94,7 @@ public sealed class PackBox : Component
             Join(Turn(Lid, new(0, 0, -34), .2f)),
             Join(Fade(Lid, 0, .2f)),
             Join(Value(.1f, 1, .24f, Raise, Curve.OutBack)),
+            Join(Fade(Inside.Rays, 1, .3f)),
             Anchored(Inside.Cards, Inside.Risen, .2f, Curve.OutBack),
             Join(Tint(Inside.Light, Skin.Sun with { A = .45f }, .2f)),
         ];
@@ -148,6 +151,7 @@ public sealed class PackBox : Component
     public static PackInside BuildInside(INode ui, At at)
     {
         var place = ui.Child(at, "Inside");
+        var rays = place.Rays(Centre(2100, 2100).Up(120));
         // It opens on its hinges.
         var lid = place.Child(Top(Height).Up(Height - 22).Turn(.5f, 0), "Lid");
         var picture = lid.Picture(Fill);
@@ -166,6 +170,7 @@ public sealed class PackBox : Component
         return place.Add(
             new PackInside
             {
+                Rays = rays.Node,
                 Lid = lid,
                 LidArt = picture,
                 Light = light,
@@ -201,6 +206,8 @@ public sealed class PackBox : Component
 /// <inheritdoc cref="PackBox.Inside"/>
 public sealed class PackInside : Component
 {
+    /// <summary>Behind all of it, once it is open.</summary>
+    public required Node Rays { get; init; }
     public required Node Lid { get; init; }
     public required Picture LidArt { get; init; }
     public required CardGlow Light { get; init; }
