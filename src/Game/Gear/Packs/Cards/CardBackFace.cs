@@ -4,7 +4,7 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Gear.Packs;
 
-/// <summary>The back of a card: deep water, and the float on its rings.</summary>
+/// <summary>The back of a card: the scales of a fish, and the float in a golden ring.</summary>
 public sealed class CardBackFace : Visual
 {
     const float Radius = 26;
@@ -26,21 +26,38 @@ public sealed class CardBackFace : Visual
         var card = new SKRect(0, 0, size.X, size.Y);
         c.Shadow(card, Radius, 10, 12, .5f, paint);
         c.Fill(card, Radius, paint, Skin.Ink);
-        c.Fill(card.Grown(-4), Radius - 4, paint, Tone.Light, Tone.Body, Tone.Deep);
-        var water = card.Grown(-18);
-        c.Fill(water, Radius - 10, paint, Tone.Body, Tone.Deep, Skin.Ink);
-        c.Rim(water, Radius - 10, 3, paint, Colour.White with { A = .55f }, Colour.White with { A = .12f });
+        c.Fill(card.Grown(-4), Radius - 4, paint, Skin.Cream, Colour.Hex("#E4DCC4"));
+        var water = card.Grown(-16);
+        c.Fill(water, Radius - 12, paint, Tone.Body, Tone.Deep);
+        Scales(c, water, paint);
 
         var middle = new SKPoint(size.X / 2, size.Y * .5f);
+        var ring = size.X * .25f;
+        paint.Color = Tone.Deep with { A = .8f };
+        c.DrawCircle(middle, ring, paint);
         paint.Style = SKPaintStyle.Stroke;
-        paint.StrokeWidth = 4;
-        for (var ring = 1; ring <= 3; ring++)
+        foreach (var (width, colour) in new[] { (15f, Skin.Ink), (8f, Skin.Sun) })
         {
-            paint.Color = Tone.Light with { A = .62f - .16f * ring };
-            c.DrawOval(middle.X, middle.Y + 10, 40 + 26 * ring, 13 + 9 * ring, paint);
+            (paint.StrokeWidth, paint.Color) = (width, colour);
+            c.DrawCircle(middle, ring, paint);
         }
         paint.Style = SKPaintStyle.Fill;
-        c.Float(middle, 38, paint, Skin.Red.Light, Skin.Red.Body);
+        c.Float(middle, ring * .62f, paint, Skin.Red.Light, Skin.Red.Body);
+    }
+
+    /// <summary>Row upon row, as on a fish.</summary>
+    void Scales(SKCanvas c, SKRect water, SKPaint paint)
+    {
+        const float Scale = 34;
+        c.Save();
+        using var edge = new SKRoundRect(water, Radius - 12);
+        c.ClipRoundRect(edge, SKClipOperation.Intersect, true);
+        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 3, Tone.Light with { A = .28f });
+        for (int row = 0; row * Scale / 2 < water.Height + Scale; row++)
+        for (float x = water.Left - row % 2 * Scale / 2; x < water.Right; x += Scale)
+            c.DrawArc(SKRect.Create(x, water.Top + (row - 2) * Scale / 2, Scale, Scale), 0, 180, false, paint);
+        paint.Style = SKPaintStyle.Fill;
+        c.Restore();
     }
 }
 
