@@ -95,19 +95,6 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
     /// <summary>Where the water ends on a stage of any height; the tasks lie on the deck before it.</summary>
     const float Rail = 572;
 
-    /// <summary>The boats and the tabs hang from above, so the rail does, too.</summary>
-    sealed class RailKeeper : Component
-    {
-        public required GroundFace Ground { get; init; }
-        public required Node Room { get; init; }
-
-        protected override void WhenEnabled() => Keep();
-
-        protected override void WhenResized() => Keep();
-
-        void Keep() => Ground.Line = Rail / Math.Max(1080, Room.Size.Y);
-    }
-
     public override void OnModelUpdated() => status.Setup(Model);
 
     /// <summary>On the sky: name, time, and what is special today.</summary>
@@ -147,7 +134,7 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
         ui =>
         {
             var frame = ui.FullWindow("match.title", Ground.Deck);
-            ui.Add(new RailKeeper { Ground = frame.Ground, Room = frame.Stage });
+            frame.Stage.Add(new Waterline { Ground = frame.Ground, Height = Rail });
             frame.Title.Node.Active = false;
             var stage = frame.Stage;
             var status = stage.Put(ClanEventStatusView.Race, Top(ClanEventStatusView.Height).Up(-112));

@@ -424,7 +424,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         ShowPoints(0);
         ShowCoins(0);
         var home = windowPanel.AnchoredPosition;
-        windowPanel.AnchoredPosition = home + new System.Numerics.Vector2(1200, 0);
+        windowPanel.AnchoredPosition = home + new System.Numerics.Vector2(windowPanel.IsMirrored ? -1200 : 1200, 0);
         ribbon.Scale = new(0);
         foreach (var stamp in fishStamps)
             stamp.Node.Scale = new(0);

@@ -18,7 +18,7 @@ static class StarMeterLayout
     {
         var frame = ui.FullWindow("stars.title", Ground.CutWater);
         // The stars lie on the water, and below them swims what brings them.
-        frame.Ground.Line = .41f;
+        frame.Stage.Add(new Waterline { Ground = frame.Ground, Height = 443 });
         var stage = frame.Stage;
         var fisheries = stage.List(Left(350).Inset(20, 122, 0, 20), Flow.Down(18, new(16, 12, 16, 12)));
         var ladder = stage.Child(Top(384).Inset(ListWidth, 118, 0, 0), "Ladder");
