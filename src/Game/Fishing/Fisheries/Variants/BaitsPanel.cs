@@ -194,7 +194,7 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
     public static BaitsPanelView In(PanelFace panel)
     {
         panel.Phrase(Top(50).Up(-22), Skin.Text.Heading, "variants.baits");
-        var better = panel.Panel(Top(508).Inset(28, 0, 28, 0).Up(-270), Skin.Well);
+        var better = panel.Panel(Top(508).Inset(28, 0, 28, 0).Up(-270), Skin.Cabin);
         var bar = better.Bar(Bottom(44).Inset(40, 0, 40, 0).Up(116), Skin.Gold);
         var club = better.RoundButton(Spot(.5f, 1, 72, 72).Inset(0, 12, 0, 0), "crown");
         var many = better.Button(Bottom(84).Wide(150).Along(190).Up(18), Skin.Green);
@@ -264,7 +264,7 @@ public sealed class BaitElement : BaseElement<BaitModel>
         ui =>
         {
             ui.Place(Centre(150, 164));
-            var tile = ui.Tile(Fill.Inset(4, 4, 4, 8), Skin.Tile);
+            var tile = ui.Tile(Fill.Inset(4, 4, 4, 8), Skin.Cabin);
             var ring = tile.ChosenRim();
             var picture = tile.Group(Fill.Inset(22, 14, 22, 40));
             var icon = picture.Image(Fill);

@@ -170,10 +170,11 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
             var background = ui.Add(new LuresAlbumBackgroundView { Water = frame.Ground });
             var room = frame.Room;
             var group = room.Group(Fill.Inset(110, 150, 810, 380));
-            var about = room.Panel(Spot(0, 1, 440, 116), Skin.Panel);
-            about.Phrase(Top(40).Inset(24, 14, 24, 0), Skin.Text.Label.ToLeft, "variants.best");
-            var bait = room.Panel(Spot(0, 1, 440, 116).Inset(460, 0, 0, 0), Skin.Panel);
-            bait.Phrase(Top(40).Inset(118, 14, 20, 0), Skin.Text.Label.ToLeft, "variants.bait");
+            var small = Skin.Text.Value.Sized(30).ToLeft.Edged();
+            var about = room.Child(Spot(0, 1, 340, 116), "Best");
+            about.Phrase(Top(40).Inset(24, 14, 24, 0), small, "variants.best");
+            var bait = room.Child(Spot(0, 1, 440, 116).Inset(340, 0, 0, 0), "Bait");
+            bait.Phrase(Top(40).Inset(118, 14, 20, 0), small, "variants.bait");
             return new()
             {
                 closeButton = frame.Close,
@@ -182,14 +183,14 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
                 fishGroup = group,
                 fishModel = group.Model(Fill),
                 fishNameText = room.Text(Bottom(70).Inset(0, 0, 700, 0).Up(286), Skin.Text.Title.Edged()),
-                bestScoreText = about.Text(Bottom(54).Inset(24, 0, 24, 0).Up(12), Skin.Text.Value.ToLeft),
-                recommendedBaitIcon = bait.Image(Left(84).High(84).Inset(18, 0, 0, 0)),
+                bestScoreText = about.Text(Bottom(60).Inset(24, 0, 24, 0).Up(6), Skin.Text.Title.Sized(52).ToLeft.Edged()),
+                recommendedBaitIcon = bait.Image(Left(100).High(100).Inset(6, 0, 0, 0)),
                 recommendedBaitText = bait.Text(
-                    Bottom(54).Inset(118, 0, 20, 0).Up(12),
-                    Skin.Text.Value.Sized(32).ToLeft
+                    Bottom(60).Inset(118, 0, 20, 0).Up(6),
+                    Skin.Text.Heading.ToLeft.Edged()
                 ),
                 viewContainer = room.List(Bottom(264).Inset(0, 0, 700, 0), Flow.Right(22).InMiddle()),
-                baitsPanelView = BaitsPanelView.In(room.Panel(Right(660), Skin.Panel)),
+                baitsPanelView = BaitsPanelView.In(room.Panel(Right(660), Skin.Timber)),
                 happyHoursButton = room.RoundButton(Spot(1, 1, 84, 84).Inset(0, 16, 716, 0), "timer"),
             };
         }
@@ -242,16 +243,16 @@ public sealed class CaughtFishVariantView : BaseElement<CaughtFishVariantModel>
         ui =>
         {
             ui.Place(Centre(300, 256));
-            var tile = ui.Tile(Fill.Inset(4, 4, 4, 8), Skin.Tile);
+            var tile = ui.Button(Fill.Inset(4, 4, 4, 8), Colour.White with { A = 0 });
             var ring = tile.ChosenRim();
-            var picture = tile.Group(Fill.Inset(40, 14, 40, 50));
+            var picture = tile.Group(Fill.Inset(16, 14, 16, 50));
             return new()
             {
                 selectButton = tile,
                 picture = picture,
                 fishIcon = picture.Image(Fill),
                 badgeIcon = tile.Image(Spot(0, 1, 60, 60).Inset(12, 12, 0, 0)),
-                caughtAmountText = tile.Text(Bottom(42).Inset(10, 0, 10, 0).Up(10), Skin.Text.Label),
+                caughtAmountText = tile.Text(Bottom(42).Inset(10, 0, 10, 0).Up(10), Skin.Text.Value.Sized(30).Edged()),
                 ring = ring.Node,
             };
         }
