@@ -32,7 +32,7 @@ static class LuresAlbumLayout
         // In a row above, as with all gear: so the cards have the whole width.
         var fisheries = GearWaters.Row(stage, Spot(0, 1, 1212, GearWaters.Height).Inset(26, 116, 0, 0));
         var lures = Lures(stage);
-        var info = Known(stage.Panel(Spot(1, 1, 470, 420).Inset(0, 124, 38, 0), Skin.Panel));
+        var info = Known(stage.Panel(Spot(1, 1, 470, 420).Inset(0, 130, 38, 0), Skin.Sheet));
         var help = stage.RoundButton(Spot(1, 1, 72, 72).Inset(0, 30, 890, 0), "info");
         var buttons = Buttons(stage.Child(Bottom(92).Up(24), "Buttons"), help);
         // Of these, the one that is there stands for a lure which can't be made better yet.
@@ -87,15 +87,23 @@ static class LuresAlbumLayout
 
     static LuresAlbumFishInfoView Known(PanelFace panel)
     {
-        var name = panel.Phrase(Top(56).Inset(32, 22, 92, 0), Skin.Text.Title.Sized(48).ToLeft);
+        panel.Held(By.Pin, 1);
+        var ink = Skin.OnPaper;
+        var name = panel.Phrase(Top(56).Inset(32, 22, 92, 0), Skin.Text.Title.Sized(48).ToLeft.In(ink));
         var rarity = panel.Text(Top(34).Inset(32, 80, 32, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
         var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
-        var explain = panel.RoundButton(Spot(1, 1, 44, 44).Inset(0, 88, 30, 0), "info");
+        var explain = panel.RoundButton(Spot(1, 1, 40, 40).Inset(0, 86, 32, 0), "info");
         var tags = panel.Put(FishTagsControlElement.Row, Spot(0, 1, 560, 44).Turn(0, 1).Inset(30, 160, 0, 0));
         tags.Node.Scale = new(.86f, .86f, 1);
-        var about = panel.Phrase(Fill.Inset(32, 202, 32, 122), Skin.Text.Body.Sized(25) with { Align = new(0, 1) });
+        var about = panel.Phrase(
+            Fill.Inset(32, 202, 32, 122),
+            Skin.Text.Body.Sized(25).In(ink) with
+            {
+                Align = new(0, 1),
+            }
+        );
         var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
-        values.Box(Top(2).Up(12), Colour.Hex("#BFF0F026"));
+        values.Box(Top(2).Up(12), ink with { A = .16f });
         var record = Column(values, 0, "album.record");
         var expected = Column(values, 1, "album.expected");
         var water = panel.Child(Fill.Inset(32, 122, 32, 18), "Water");
@@ -119,7 +127,7 @@ static class LuresAlbumLayout
                 tooltipInfoButton = explain,
                 recordWeightText = record,
                 expectedWeightText = expected,
-                fisheryPreviewText = water.Text(Top(70), Skin.Text.Body.Sized(28) with { Align = new(0, 1) }),
+                fisheryPreviewText = water.Text(Top(70), Skin.Text.Body.Sized(28).In(ink) with { Align = new(0, 1) }),
                 fisheryFish = grid.Add(new FishGrid()),
                 fishDescription = about,
                 contentStateSwitch = panel
@@ -139,8 +147,12 @@ static class LuresAlbumLayout
         var column = values.Child(Fill, "Column");
         column.AnchorMin = new(number * .5f, 0);
         column.AnchorMax = new(number * .5f + .5f, 1);
-        column.Phrase(Top(34).Inset(0, 6, 12, 0), Skin.Text.Label.Sized(25).ToLeft, key);
-        return column.Text(Bottom(46).Inset(0, 0, 12, 0), Skin.Text.Value.Sized(36).ToLeft);
+        column.Phrase(
+            Top(34).Inset(0, 6, 12, 0),
+            Skin.Text.Label.Sized(25).ToLeft.In(Skin.OnPaper with { A = .75f }),
+            key
+        );
+        return column.Text(Bottom(46).Inset(0, 0, 12, 0), Skin.Text.Value.ToLeft.In(Skin.OnPaper));
     }
 
     static LuresAlbumControlPanelView Buttons(Node ui, TkButton help)
@@ -171,8 +183,7 @@ static class LuresAlbumLayout
         Wide(upgrade, 470);
         // Beside it: above stand the cards of which it speaks.
         upgrade.Guide("card", "tutorial.card", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
-        upgrade.Phrase(Left(240).Inset(22, 0, 0, 4), Skin.Text.Button.Edged(Skin.Green.Deep), "album.upgrade");
-        var price = upgrade.Put(Prices.OnButton, Right(190).Inset(0, 0, 18, 4));
+        var price = upgrade.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 4)).For("album.upgrade");
         var gain = Skin.Text.Small.Sized(26).Edged().In(Colour.Hex("#D8F4A0"));
         var gains = upgrade.Child(Top(34).Up(34), "Gains");
         gains.Add(
@@ -201,7 +212,6 @@ static class LuresAlbumLayout
         Wide(equip, 400);
         equip.Guide("fish", "tutorial.fish", Spot(1, .5f, 470, 130).Along(500), ArrowSide.Left);
         var sell = ui.Button(Spot(1, 0, 320, 84).Inset(0, 0, 38, 4), Skin.Gold);
-        sell.Phrase(Left(140).Inset(16, 0, 0, 4), Skin.Text.Button.Edged(Skin.Gold.Deep), "gear.sell");
         return ui.Add(
             new LuresAlbumControlPanelView
             {
@@ -219,7 +229,7 @@ static class LuresAlbumLayout
                 rodThumbnail = rod,
                 tutorialButton = help,
                 sellLureButton = sell,
-                sellLurePriceView = sell.Put(Prices.OnButton, Right(160).Inset(0, 0, 14, 4)),
+                sellLurePriceView = sell.Put(Prices.OnButton, Fill.Inset(16, 0, 16, 4)).For("gear.sell"),
                 rodGauge = Gauge(gauges, "rod", "album.rod"),
                 licenceGauge = Gauge(gauges, "medal", "album.licence"),
                 skillTreeGauge = Gauge(gauges, "up", "album.skills"),

@@ -88,7 +88,7 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
         expectedWeightText.Text = Model.ExpectedWeightText;
         var look = Skin.Rarity(Model.Rarity);
         rarity.Text = Phrasel.GetPhrasel("rarity." + Model.Rarity);
-        rarity.Tint = look.Tone.Light;
+        rarity.Tint = look.Tone.Deep;
         contentStateSwitch.ChangeState(
             Model.IsCoveredMysteriousFish ? "covered"
             : Model.IsFish ? "fish"

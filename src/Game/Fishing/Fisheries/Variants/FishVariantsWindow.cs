@@ -183,7 +183,10 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
                 fishGroup = group,
                 fishModel = group.Model(Fill),
                 fishNameText = room.Text(Bottom(70).Inset(0, 0, 700, 0).Up(286), Skin.Text.Title.Edged()),
-                bestScoreText = about.Text(Bottom(60).Inset(24, 0, 24, 0).Up(6), Skin.Text.Title.Sized(52).ToLeft.Edged()),
+                bestScoreText = about.Text(
+                    Bottom(60).Inset(24, 0, 24, 0).Up(6),
+                    Skin.Text.Title.Sized(52).ToLeft.Edged()
+                ),
                 recommendedBaitIcon = bait.Image(Left(100).High(100).Inset(6, 0, 0, 0)),
                 recommendedBaitText = bait.Text(
                     Bottom(60).Inset(118, 0, 20, 0).Up(6),
