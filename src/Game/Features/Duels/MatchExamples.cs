@@ -197,7 +197,12 @@ static class MatchExamples
                 round = player.IsAlive && !player.IsMe ? 3 : 2,
                 card = new()
                 {
-                    generalInfo = new() { name = player.Card.Profile!.Name, id = player.Card.Profile.Id },
+                    generalInfo = new()
+                    {
+                        name = player.Card.Profile!.Name,
+                        id = player.Card.Profile.Id,
+                        avatarId = faces.ElementAtOrDefault(Array.IndexOf(names, player.Card.Profile.Name)),
+                    },
                 },
             })
         );

@@ -211,17 +211,17 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         var panel = ui.Panel(at, Skin.Panel with { Radius = 38 });
         var title = Top(76).Wide(520).Up(40);
         _ = isWon ? panel.Ribbon(title, "hunt.won") : panel.GreyRibbon(title, "hunt.lost");
-        var medals = panel.List(Top(150).Inset(40, 0, 40, 0).Up(-196), Flow.Right(14));
+        var medals = panel.List(Top(150).Inset(40, 0, 40, 0).Up(-246), Flow.Right(14).InMiddle());
         // One that got away has neither weight nor medals.
-        var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(isWon ? -362 : -246), "Points");
+        var points = panel.Child(Top(250).Inset(50, 0, 50, 0).Up(isWon ? -402 : -246), "Points");
         points.Add(new VerticalGroup { Spacing = 6, Align = new(.5f, 1) });
         return new()
         {
             panel = panel.Node,
-            nameText = panel.Phrase(Top(80).Inset(40, 0, 40, 0).Up(-56), Skin.Text.Title),
-            weightText = panel.Text(Top(48).Inset(40, 0, 40, 0).Up(-136), Skin.Text.Value.In(Skin.Quiet)),
+            nameText = panel.Phrase(Top(76).Inset(40, 0, 40, 0).Up(-46), Skin.Text.Title),
+            weightText = panel.Text(Top(124).Inset(40, 0, 40, 0).Up(-118), Skin.Text.Hero.Sized(98).Edged()),
             medalElementsLayout = medals,
-            newBossMedalElement = panel.Put(BossHuntNewBossMedalElement.Element, Spot(1, 1, 210, 210).Along(40).Up(30)),
+            newBossMedalElement = panel.Put(BossHuntNewBossMedalElement.Element, Spot(1, 1, 210, 210).Along(56).Up(84)),
             baseScore = points.Put(BossHuntPointsElement.Of("hunt.score", "hunt.score.hint", "fish"), Centre(760, 58)),
             ticketsSpent = points.Put(
                 BossHuntPointsElement.Of("hunt.score.bet", "hunt.score.bet.hint", "ticket"),
