@@ -175,12 +175,15 @@ public sealed class VanityItemView : BaseElement<VanityItemModel>
 
     public Action<VanityItemModel>? Clicked { get; set; }
 
+    /// <summary>It lies in a compartment of its cupboard.</summary>
+    static readonly PanelLook wood = Skin.Cabin with { Radius = 28, Shadow = 4 };
+
     public static readonly Template<VanityItemView> Tile = new(
         "looks/thing",
         ui =>
         {
             ui.Place(Centre(176, 176));
-            var tile = ui.Tile(Fill, Skin.Tile);
+            var tile = ui.Tile(Fill, wood);
             ui.Add(new DragAndDropElement { overrideButton = tile });
             var icon = tile.IconElement(Fill.Inset(14, 14, 14, 14));
             var shade = tile.Box(Fill.Inset(5, 5, 5, 5), Skin.Locked);
@@ -201,8 +204,8 @@ public sealed class VanityItemView : BaseElement<VanityItemModel>
                         f => f.Look,
                         (f, look) => f.Look = look,
                         null,
-                        Skin.Tile,
-                        ("on", Skin.Tile with { Rim = Skin.Sun, RimBelow = Skin.Sun })
+                        wood,
+                        ("on", wood with { Rim = Skin.Sun, RimBelow = Skin.Sun })
                     ),
                 isLockedStateSwitch = ui.Child(Fill, "Lock").Switch("on", "off").Show(shade, "on"),
             };

@@ -22,7 +22,7 @@ public sealed class VanityTabView : BaseView<VanityTabViewModel>
             ui.Place(Centre(1848, 836));
             var card = ui.Child(Spot(0, 1, 820, 342), "Card").Put(PlayerCardView.Card, Centre(940, 392));
             card.Node.Scale = new(.872f, .872f, 1);
-            var room = ui.Panel(Fill.Inset(850, 0, 0, 0), Skin.Panel);
+            var room = ui.Panel(Fill.Inset(850, 0, 0, 0), Skin.Timber);
             return new()
             {
                 playerCardView = card,
@@ -153,7 +153,7 @@ public sealed class VanityCategoryElement : NotificationTabButtonElement<VanityC
         ui =>
         {
             ui.Place(Centre(260, 146));
-            ui.Add(new PanelFace(Skin.Tile));
+            ui.Add(new PanelFace(Skin.Cabin with { Radius = 28 }));
             var button = ui.Tab(Fill);
             return new()
             {

@@ -177,12 +177,12 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
             rod.Get<Picture>()!.Effect = PaintEffect.Raised;
             var about = room.Child(Right(420).High(210), "About");
             about.Place(Spot(1, 1, 430, 210));
-            var strengths = room.Panel(Spot(0, 0, 760, 640), Skin.Panel);
+            var strengths = room.Panel(Spot(0, 0, 760, 640), Skin.Cabin);
             var perks = Enumerable
                 .Range(0, 5)
                 .Select(row => strengths.Put(ArenaRodPerkView.Element, Top(116).Inset(24, 22 + row * 120, 24, 0)))
                 .ToList();
-            var slots = room.Panel(Spot(0, 0, 650, 640).Along(784), Skin.Panel);
+            var slots = room.Panel(Spot(0, 0, 650, 640).Along(784), Skin.Cabin);
             slots.Phrase(Top(50).Inset(24, 14, 24, 0), Skin.Text.Heading.Sized(36), "arena.rod.bonuses");
             var rows = Enumerable
                 .Range(0, 3)
@@ -190,7 +190,7 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
                     (ViewContainer)slots.PlainList(Top(176).Inset(24, 72 + row * 184, 24, 0), Flow.Right(14).InMiddle())
                 )
                 .ToList();
-            var bench = room.Panel(Spot(1, 0, 390, 640), Skin.Panel);
+            var bench = room.Panel(Spot(1, 0, 390, 640), Skin.Cabin);
             var next = bench.Text(Top(70).Inset(20, 30, 20, 0), Skin.Text.Title.Sized(54));
             var up = bench.Icon(Top(150).Wide(150).Up(-110), "up");
             var upgrade = bench.Button(Top(132).Inset(24, 290, 24, 0), Skin.Green);

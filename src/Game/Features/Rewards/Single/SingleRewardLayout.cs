@@ -81,10 +81,7 @@ static class SingleRewardLayout
                 button = ui.Button(Right(320).High(92).Along(-32), Skin.Red, "welcomeBack.winBack", "cast"),
             };
         }
-    )
-    {
-        Example = view => view.Setup(new(LiveContent.GetFish("pike")!, "Ada Nightcast", 9.8f, 9.2f, 2)),
-    };
+    );
 
     [Window(typeof(SingleRewardWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<MainSingleRewardsView> Window = new(
