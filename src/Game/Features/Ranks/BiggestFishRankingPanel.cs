@@ -198,6 +198,7 @@ public sealed class BiggestFishRankingController
     void Choose(string fishery)
     {
         shownFishery = fishery;
+        View.Above<RankWindow>()?.water.Show(Context.Game.FisheryManager.GetFishery(fishery)?.SmallIcon);
         special.Deselect();
         Rankings.GetRecords(fishery, records => ShowFishery(fishery, records));
     }

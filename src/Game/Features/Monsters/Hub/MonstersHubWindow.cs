@@ -205,9 +205,9 @@ public sealed class MonstersHubView : TkMainView<MonstersHubModel>
             frame.Ground.Line = .17f;
             var stage = frame.Stage;
             var chart = stage.Child(Spot(1, 0, 900, 910).Inset(0, 0, 34, 24), "Chart");
-            var paper = chart.Panel(Fill.Inset(0, 82, 0, 0), Skin.Sheet);
+            var paper = chart.Panel(Fill.Inset(0, 70, 0, 0), Skin.Sheet);
             SeaChart.Draw(paper.Node);
-            var pages = chart.TabPages(Fill);
+            var pages = chart.TabPages(Fill, areOfPaper: true);
             pages.Room.Place(Fill.Inset(26, 104, 26, 22));
             var monster = chart.Put(MonsterDetailsView.Page, Fill.Inset(26, 104, 26, 22));
             var contract = chart.Put(MonsterContractDetailsView.Page, Fill.Inset(26, 104, 26, 22));
@@ -217,7 +217,7 @@ public sealed class MonstersHubView : TkMainView<MonstersHubModel>
                 closeButton = frame.Close,
                 ground = frame.Ground,
                 timerText = stage.Put(Countdowns.Edged, Spot(0, 1, 260, 56).Inset(480, 38, 0, 0)),
-                help = stage.RoundButton(Spot(0, 1, 64, 64).Inset(760, 34, 0, 0), "info"),
+                help = stage.RoundButton(Spot(0, 1, 64, 64).Inset(668, 34, 0, 0), "info"),
                 hunter = stage.Put(MonsterHunterTabView.Page, Spot(0, 0, 950, 900).Inset(20, 0, 0, 20)),
                 otherWater = stage.RoundButton(Spot(0, 1, 76, 76).Inset(850, 196, 0, 0), "map"),
                 pages = pages,

@@ -161,7 +161,7 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
             ui.PopsUp(all);
             return new()
             {
-                closeButton = all.RoundButton(Spot(1, 1, 70, 70).Inset(0, -30, -34, 0), "close"),
+                closeButton = all.RoundButton(Spot(1, 1, 70, 70).Inset(0, -58, -88, 0), "close"),
                 playerCardView = card,
                 openPlayerProfileButton = profile,
                 clanInviteButton = all.Put(ClanInviteButtonView.Element, Bottom(92).Wide(420).Up(-110)),
