@@ -46,6 +46,9 @@ public class TimerTextCanvas : BaseElement<TimeModel>
     /// <summary>Where there is little room: nobody counts the minutes while ten hours are left.</summary>
     public bool isShort;
 
+    /// <summary>Where the time is what counts: the last hour runs down as on a clock, 59:58.</summary>
+    public bool isClock;
+
     Label? text;
     TimerTask? timerTask;
     float timestamp;
@@ -176,6 +179,8 @@ public class TimerTextCanvas : BaseElement<TimeModel>
             return "";
         const int ManyHours = 10 * Timer.HOUR;
         var left = Math.Max(0, negative ? -Left : Left);
+        if (isClock && left is > 0 and < Timer.HOUR)
+            return $"{(int)left / Timer.MINUTE}:{(int)left % Timer.MINUTE:00}";
         return isShort && left >= ManyHours
             ? Timer.RemainingTimeToString(left, periodsToSkip: 2)
             : Timer.RemainingTimeToString(left, includeSeconds, includeFinalSeconds);

@@ -153,6 +153,7 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
                 timerText = clock.Add(
                     new TimerTextCanvas
                     {
+                        isClock = true,
                         TextComponent = clock.Text(Fill, Skin.Text.Hero.In(Colour.Hex("#FFE48C")).Edged()),
                     }
                 ),

@@ -41,7 +41,7 @@ public static class EventScenes
             {
                 var place = stage.Child(Top(104).Wide(480).Up(-108), "Clock");
                 var figures = place.Text(Fill, Skin.Text.Hero.Sized(92).In(Skin.Cream).Edged());
-                clock = place.Add(new TimerTextCanvas { TextComponent = figures });
+                clock = place.Add(new TimerTextCanvas { TextComponent = figures, isClock = true });
             }
             var room = stage.Child(Fill.Inset(36, Pages, 36, 0), "Page");
             return new(
