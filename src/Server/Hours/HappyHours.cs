@@ -88,7 +88,7 @@ namespace Tarnhook.Server.Hours
         public float MoreOften(ExtendedGearPerkProto perk, int slot) =>
             FirstWith(effect => effect.licencePerkEffect != null)
                 ?.licencePerkEffect!.effects.Where(each =>
-                    (each.slotIds.Count == 0 || each.slotIds.Contains((uint)slot))
+                    each.IsFor(slot)
                     && (each.targetRarities.Count == 0 || each.targetRarities.Contains($"{perk.rarity}"))
                     && (
                         each.fishIds.Count == 0

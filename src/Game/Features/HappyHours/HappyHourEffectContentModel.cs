@@ -20,9 +20,6 @@ namespace Tarnhook.Features.HappyHours
     /// <summary>What some hours with a bonus change, for whom, and how long.</summary>
     public sealed class HappyHourEffectContentModel(HappyHourProto proto)
     {
-        /// <summary>The last slot for perks is never made better.</summary>
-        const int LastPerkSlot = 3;
-
         readonly HappyHourEffectProto effect = proto.effect ?? new();
 
         public string Id => proto.id;
@@ -64,8 +61,7 @@ namespace Tarnhook.Features.HappyHours
 
         /// <param name="slot">From 0 on.</param>
         public bool HasPerkEffectOnSlot(int slot) =>
-            slot != LastPerkSlot
-            && effect.licencePerkEffect?.effects.Exists(each => each.slotIds.Exists(id => id == slot + 1)) == true;
+            effect.licencePerkEffect?.effects.Exists(each => each.IsFor(slot)) == true;
     }
 }
 
