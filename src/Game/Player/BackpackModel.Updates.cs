@@ -11,11 +11,9 @@ public partial class BackpackModel
         Backpack? backpackProto,
         ExtendedGearsInfo? gearsProto,
         IEnumerable<ActivationElementCollectionInfo> activationElements,
-        int playerLevel,
-        string? equippedLureId
+        int playerLevel
     )
     {
-        mostRecentEquippedLureId = equippedLureId ?? mostRecentEquippedLureId;
         if (activationElements.FirstOrDefault(a => a.type == ActivationElementCollectionInfo.Type.LURE) is { } locks)
             foreach (var lure in lures.Values)
                 lure.LureLock = new(locks.elements.Find(l => l.id == lure.Id));
@@ -85,11 +83,7 @@ public partial class BackpackModel
             LuresUpdated.NotifyChanged();
         UpdateRodModels(backpack.rods);
         Take(backpack.boosters, static (mine, booster) => mine.TryGetBooster(booster.id)?.Update(booster));
-        Take(
-            backpack.buffs,
-            static (mine, buff) =>
-                mine.TryGetBuff(buff.id)?.Update(buff, mine.TryGetLure(mine.mostRecentEquippedLureId))
-        );
+        Take(backpack.buffs, static (mine, buff) => mine.TryGetBuff(buff.id)?.Update(buff));
 
         BoosterCountModel.Amount = boosters.Values.Sum(b => b.Amount);
         NewLureCountModel.Amount = lures.Values.Count(IsNew);

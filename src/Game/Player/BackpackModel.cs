@@ -14,7 +14,6 @@ public partial class BackpackModel : UpdatableModel
     Dictionary<string, LureModel> lures = [];
     Dictionary<string, BoosterModel> boosters = [];
     Dictionary<string, BuffModel> buffs = [];
-    string? mostRecentEquippedLureId;
 
     /// <summary>A lure can be used no longer: the server knows what comes next.</summary>
     public readonly OrderedDelegate refreshRequest = new();

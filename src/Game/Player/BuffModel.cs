@@ -26,12 +26,11 @@ public class BuffModel(BuffContentModel contentItem) : IconContentItemModel<Buff
     public bool CanBeInfinite => ContentItem.CanBeInfinite;
     public AssetBundleEntryModel InfiniteIcon => ContentItem.InfiniteIcon;
 
-    /// <param name="lureModel">The lure in use: a water's own one brings any fish, so there is no chance to better.</param>
-    public void Update(Buff buff, LureModel? lureModel)
+    public void Update(Buff buff)
     {
         Lock();
         Amount = (int)Math.Min(buff.amount, int.MaxValue);
-        CanBeEquipped = buff.equippable && !(Type == BuffType.FISH_PROBABILITY && lureModel is { IsFishery: true });
+        CanBeEquipped = buff.equippable;
         Unlock();
     }
 

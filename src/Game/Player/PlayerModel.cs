@@ -64,8 +64,7 @@ public class PlayerModel : UpdatableModel
                 UpdateValue(ref currentFisheryId, info.currentFishery);
             InstantCatches.Update(info);
             Resources.Update(info);
-            var lure = info.equipment is { endingSpecified: true } equipment ? equipment.ending : null;
-            Backpack.Update(info.backpack, info.extendedGears, info.activationElements, Profile.Level, lure);
+            Backpack.Update(info.backpack, info.extendedGears, info.activationElements, Profile.Level);
             Backpack.Update(info.timeLimitedLureInfo);
             Equipment.Update(Backpack, info.equipment);
             Backpack.CountUpgrades(Resources);

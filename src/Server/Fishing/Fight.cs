@@ -77,12 +77,13 @@ public sealed class Fight : PlayerPart
             && World.Content.Lures.Has(hooked.Lure)
             && hooked.Others.TrueForAll(other => World.Content.Fish.Has(other.Fish));
 
-    /// <summary>As many as the player wants, if his tier lets him and he has so many of each helper that comes along.</summary>
+    /// <summary>As many as the player wants, if his tier lets him, his lure lasts and he has so many of each helper that comes along.</summary>
     internal int HooksFor(int wanted) =>
         wanted > 1
         && Player.Has(LockedFeatureType.MULTIFISHING)
         && (Player.Honours.Hooks.Contains(wanted) || Player.HappyHours.MoreHooks.Contains(wanted))
         && Player.Helpers.LeastAlong >= wanted
+        && Player.LureBox.UsesLeft >= wanted
             ? wanted
             : 1;
 

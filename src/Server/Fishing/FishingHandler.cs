@@ -10,13 +10,13 @@ public sealed class FishingHandler : Handler
 {
     public StartFishingReply Cast(Player player, StartFishingRequest request)
     {
-        var lure = player.Travels.Lure;
-        if (lure.isConsumable && player.LureBox.Find(lure.id) is not { Uses: > 0 })
+        int uses = player.LureBox.UsesLeft;
+        if (uses < 1)
             return new() { error = StartFishingReply.ErrorType.NOT_ENOUGH_USES };
         var bite = Bite.Draw(player);
         // What a feature sends comes alone.
         int times = bite.By == null ? player.Fight.HooksFor(request.multiFishingMultiplier) : 1;
-        int more = bite.By == null ? times - 1 + player.Fight.SecondHooks : 0;
+        int more = bite.By == null ? Math.Min(times - 1 + player.Fight.SecondHooks, uses - 1) : 0;
         var reply = player.Fight.Start(bite, [.. Enumerable.Range(0, more).Select(_ => Bite.Another(player))]);
         player.Helpers.UseBuffs(times);
         return reply;

@@ -42,7 +42,12 @@ public sealed class Helpers : PlayerPart
     /// <summary>Those that come along. What was endless for some hours stays at home afterwards.</summary>
     public IEnumerable<string> BuffsAlong => EquippedBuffs.Where(IsThere);
 
-    bool IsThere(string buff) => Buffs.GetValueOrDefault(buff) > 0 || Player.HappyHours.IsEndless(buff);
+    bool IsThere(string buff) =>
+        (Buffs.GetValueOrDefault(buff) > 0 || Player.HappyHours.IsEndless(buff)) && HasUse(buff);
+
+    /// <summary>Nobody needs a second hook for the last fish of a lure.</summary>
+    bool HasUse(string buff) =>
+        World.Content.Buffs.Find(buff)?.type != BuffTypeEnumProto.MULTI_HOOK || Player.LureBox.UsesLeft != 1;
 
     /// <summary>The effect of the equipped buff of this type; 0 without one.</summary>
     public float EffectOf(BuffTypeEnumProto type) =>
@@ -196,7 +201,7 @@ public sealed class Helpers : PlayerPart
                 {
                     id = id,
                     amount = (uint)amount,
-                    equippable = true,
+                    equippable = HasUse(id),
                 }
             );
         foreach (var (id, amount) in Baits)

@@ -31,6 +31,9 @@ public sealed class LureBox : PlayerPart
 
     public OwnedLure? Find(string? id) => id == null ? null : Lures.GetValueOrDefault(id);
 
+    /// <summary>So many fish the lure on the line still brings; most lures last for ever.</summary>
+    public int UsesLeft => Player.Travels.Lure is { isConsumable: true } lure ? Find(lure.id)?.Uses ?? 0 : int.MaxValue;
+
     public void Add(string id, int copies)
     {
         bool isFirst = Find(id) is not { Amount: > 0 };

@@ -18,7 +18,7 @@ public sealed class TriggerInputTests
         };
         var buff = played.Player.Backpack.Buffs[0];
         foreach (var amount in (uint[])[0, 2, 3])
-            buff.Update(new Buff { id = buff.Id, amount = amount }, null);
+            buff.Update(new Buff { id = buff.Id, amount = amount });
         Assert.Equal([2], told);
     }
 }

@@ -63,6 +63,38 @@ public sealed class MysteriousLureTest : IDisposable
     }
 
     [Fact]
+    public void Its_last_cast_brings_one_fish_and_needs_no_second_hook()
+    {
+        using var client = played.Enter(level: 20);
+        client.Command("LureBox.Give", ("lure", Koi), ("cards", "5"));
+        client.Send(new UncoverMysteriousLureRequest { lureId = Koi });
+        client.Send(new EquipLureRequest { lureId = Koi });
+        client.Command("Helpers.Give", ("buff", "multihook.buff"), ("amount", "9"));
+        client.Send(new EquipBuffRequest { buffId = "multihook.buff" });
+        uint had = Hooks();
+        int[] fish = [.. Enumerable.Range(0, 5).Select(_ => Cast())];
+        Assert.Equal([2, 2, 2, 2, 1], fish);
+        Assert.Equal(had - 4, Hooks());
+
+        int Cast()
+        {
+            int more = client.Ask<StartFishingReply>(new StartFishingRequest()).otherFishes.Count;
+            played.Clock.Advance(60);
+            client.Ask<FinishFishingReply>(
+                new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS }
+            );
+            return 1 + more;
+        }
+
+        uint Hooks() =>
+            (uint)
+                client
+                    .Ask<MyProfileReply>(new MyProfileRequest())
+                    .playerInfo!.backpack!.buffs.Single(each => each.id == "multihook.buff")
+                    .amount;
+    }
+
+    [Fact]
     public void Packs_bring_its_cards_now_and_then()
     {
         using var client = played.Enter(level: 6);

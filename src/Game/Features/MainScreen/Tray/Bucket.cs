@@ -133,13 +133,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
                 yield return new(
                     Phrasel.GetPhrasel(buff.TranslationId),
                     buff.SmallIcon?.ToDefaultEntry(),
-                    cell =>
-                        Context.Game.BuffManager.Press(
-                            buff,
-                            isEndless,
-                            inDuel: !Model.LeadsOn,
-                            onTaken: () => View.Explain(cell, buff.ContentItem.ModifierText, buff.TranslationId)
-                        )
+                    cell => Press(buff, isEndless, cell)
                 )
                 {
                     Amount = isEndless ? "∞" : Phrasel.Values.AmountConverter.Convert(buff.Amount),
@@ -154,6 +148,19 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
                     Hold = item is null ? null : () => Context.Game.BuffManager.Restock(buff, inDuel: !Model.LeadsOn),
                 };
         }
+    }
+
+    void Press(BuffModel buff, bool isEndless, INode cell)
+    {
+        if (buff is { Amount: > 0, CanBeEquipped: false, IsEquipped.Value: false })
+            View.Explain(cell, Phrasel.GetPhrasel("multiFishing.uses"));
+        else
+            Context.Game.BuffManager.Press(
+                buff,
+                isEndless,
+                inDuel: !Model.LeadsOn,
+                onTaken: () => View.Explain(cell, buff.ContentItem.ModifierText, buff.TranslationId)
+            );
     }
 
     Compartment? HooksToShow()
