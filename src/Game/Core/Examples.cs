@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -46,38 +48,28 @@ public static class Examples
     /// <summary>Coins, pearls, cards and a pack, as the server would grant them.</summary>
     public static ClaimableReward Reward(this Game game, string source = "LevelUp")
     {
-        var cards = game.FisheryManager.CurrentFisheryModel!.PlayerLures.Take(4).ToList();
-        var pack = new ClaimableRewardPart
-        {
-            id = 2,
-            boosterInfo = new() { boosterId = "pack.big", translationId = "pack.big" },
-        };
-        pack.lures.AddRange(cards.Select((lure, i) => new ClaimableRewardItem { id = lure.Id, amount = 2 + 3 * i }));
-        var loose = new ClaimableRewardPart
-        {
-            id = 1,
-            resources =
+        static PackElementProto Thing(PackElementTypeEnumProto type, string id, int amount) =>
+            new()
             {
-                new ClaimableRewardResourceItem
-                {
-                    type = new() { id = "SOFT_CURRENCY" },
-                    amount = 1250,
-                },
-                new ClaimableRewardResourceItem
-                {
-                    type = new() { id = "HARD_CURRENCY" },
-                    amount = 5,
-                },
-            },
-        };
-        return new()
-        {
-            id = long.MaxValue,
-            source = source,
-            description = new() { isSet = false, translationId = "" },
-            mainPart = loose,
-            boosters = { pack },
-        };
+                packElementType = type,
+                id = id,
+                amount = amount,
+            };
+        var cards = game.FisheryManager.CurrentFisheryModel!.PlayerLures.Take(4);
+        var pack = ClaimableRewardConverter
+            .ToClaimableReward([
+                Thing(PackElementTypeEnumProto.BOOSTER_PE, "pack.big", 1),
+                .. cards.Select((lure, i) => Thing(PackElementTypeEnumProto.LURE_PE, lure.Id, 2 + 3 * i)),
+            ])
+            .mainPart!;
+        var reward = ClaimableRewardConverter.ToClaimableReward([
+            Thing(PackElementTypeEnumProto.RESOURCE_PE, ResourceTypes.SOFT_CURRENCY, 1250),
+            Thing(PackElementTypeEnumProto.RESOURCE_PE, ResourceTypes.HARD_CURRENCY, 5),
+        ]);
+        (reward.id, reward.source) = (long.MaxValue, source);
+        (reward.mainPart!.id, pack.id) = (1, 2);
+        reward.boosters.Add(pack);
+        return reward;
     }
 
     /// <summary>Two pages with a few lines each.</summary>

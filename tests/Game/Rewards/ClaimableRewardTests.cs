@@ -34,6 +34,30 @@ public sealed class ClaimableRewardTests : IDisposable
     }
 
     [Fact]
+    public void Things_of_the_design_data_can_stand_in_for_a_grant()
+    {
+        var reward = ClaimableRewardConverter.ToClaimableReward([
+            Thing(PackElementTypeEnumProto.VANITY_BADGE_PE, "badge-legend", 1),
+            Thing(PackElementTypeEnumProto.BOOSTER_PE, "pack.big", 1),
+            Thing(PackElementTypeEnumProto.VANITY_AVATAR_PE, "mira", 1),
+            Thing(PackElementTypeEnumProto.RESOURCE_PE, ResourceTypes.SOFT_CURRENCY, 70),
+            Thing(PackElementTypeEnumProto.LURE_PE, player.Backpack.Lures.First().Id, 2),
+        ]);
+        Assert.Equal(["mira", "badge-legend"], reward.mainPart!.vanityItems.Select(look => look.id));
+        var part = Read(reward).Parts.Single();
+        Assert.Equal("pack.big", part.BoosterInfo.Booster?.Id);
+        Assert.Equal([1, 1, 2, 70], part.AllItems.Select(item => item.Amount).Order());
+
+        static PackElementProto Thing(PackElementTypeEnumProto type, string id, int amount) =>
+            new()
+            {
+                packElementType = type,
+                id = id,
+                amount = amount,
+            };
+    }
+
+    [Fact]
     public void Parts_are_claimed_by_their_numbers_until_all_are()
     {
         var reward = Read(
