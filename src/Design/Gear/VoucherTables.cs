@@ -13,6 +13,7 @@ sealed class VoucherTables : IContentPart
     public void Write(ContentDraft draft)
     {
         draft.Root.licenceVoucherSettings = new() { enabled = true, durationOfExpireNotification = 86400 };
+        draft.Root.abOptions.Add(new() { id = "vouchersNotificationEnabled", value = "true" });
         draft.Root.licenceVouchersTable.Add(
             new()
             {

@@ -508,7 +508,7 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
             ? reason
             : $"{SuperchargeVoucherUtils.ChanceText(design.SuperchargeVariant)} · {SuperchargeVoucherUtils.DurationText(design.SuperchargeVariant)}";
         button.Interactable = voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None;
-        expiringIcon.Active = voucher.IsExpiring;
+        expiringIcon.Active = voucher is { NotificationEnabled: true, IsExpiring: true };
     }
 
     public static readonly Template<SuperchargeVoucherRow> Row = new(

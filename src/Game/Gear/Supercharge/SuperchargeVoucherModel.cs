@@ -55,6 +55,9 @@ public sealed class SuperchargeVoucherModel : IModel
     public LockedReason TemporaryLockedReason { get; set; }
     public bool IsActive => SecondsToActive.IsFinished;
 
+    /// <summary>Whether the player is told in time at all.</summary>
+    public bool NotificationEnabled { get; } = LiveContent.GetAbOption("vouchersNotificationEnabled", false);
+
     /// <summary>Time to say so.</summary>
     public bool IsExpiring =>
         SecondsToExpire?.TimeToEnd < LiveContent.SuperchargeVoucherSettings.DurationOfExpireNotification;

@@ -70,18 +70,15 @@ namespace Tarnhook.Gear
         SuperchargeVoucherModel.LockedReason Why(SuperchargeVoucherModel voucher, RodModel rod)
         {
             var design = voucher.ContentModel;
-            if (design.Fishery is { } water)
-            {
-                if (water != rod.Fishery)
-                    return SuperchargeVoucherModel.LockedReason.DifferentFishery;
-                if (Game.FisheryManager.GetFishery(water.Id) is { IsUnlocked: false } closed)
-                    return closed.FisheryLock is { HasDateLock: true }
-                        ? SuperchargeVoucherModel.LockedReason.FisheryNotReleased
-                        : SuperchargeVoucherModel.LockedReason.FisheryIsNotUnlocked;
-            }
-            return design.Rarity != RarityEnum.NONE && rod.RodRarity.ToString() != design.Rarity.ToString()
-                    ? SuperchargeVoucherModel.LockedReason.DifferentRarity
-                : !voucher.IsActive ? SuperchargeVoucherModel.LockedReason.VoucherIsNotActive
+            if (design.Fishery is { } own && own != rod.Fishery)
+                return SuperchargeVoucherModel.LockedReason.DifferentFishery;
+            if (design.Rarity != RarityEnum.NONE && rod.RodRarity.ToString() != design.Rarity.ToString())
+                return SuperchargeVoucherModel.LockedReason.DifferentRarity;
+            if (Game.FisheryManager.GetFishery(design.Fishery?.Id) is { IsUnlocked: false } closed)
+                return closed.FisheryLock is { HasDateLock: true }
+                    ? SuperchargeVoucherModel.LockedReason.FisheryNotReleased
+                    : SuperchargeVoucherModel.LockedReason.FisheryIsNotUnlocked;
+            return !voucher.IsActive ? SuperchargeVoucherModel.LockedReason.VoucherIsNotActive
                 : rod.Level < design.RequiredRodLevel ? SuperchargeVoucherModel.LockedReason.OtherRodLevel
                 : SuperchargeVoucherModel.LockedReason.None;
         }

@@ -55,6 +55,9 @@ public sealed class LicenceVoucherModel : IModel
     public LockedReason TemporaryLockedReason { get; set; }
     public bool IsActive => SecondsToActivation.IsFinished;
 
+    /// <summary>Whether the player is told in time at all.</summary>
+    public bool NotificationEnabled { get; } = LiveContent.GetAbOption("vouchersNotificationEnabled", false);
+
     /// <summary>Time to say so.</summary>
     public bool IsExpiring =>
         SecondsToExpire.TimeToEnd < LiveContent.LicenceVoucherSettings.DurationOfExpireNotification;

@@ -131,7 +131,7 @@ namespace Tarnhook.Gear
         /// <summary>The player can fish for it: its lure is there and usable.</summary>
         bool IsOpen(FishContentModel fish) =>
             Game.PlayerManager.Player.Backpack.Lures.FirstOrDefault(lure => lure.Fish == fish)
-                is not { IsActive: false };
+                is not ({ IsActive: false } or { Limit.Usable: false });
     }
 }
 

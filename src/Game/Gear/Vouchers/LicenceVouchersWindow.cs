@@ -199,7 +199,7 @@ public sealed class LicenceVoucherWindowElement : BaseElement<LicenceVoucherWind
         reason.Node.Active = newModel.ReasonId is not null;
         reason.Setup(newModel.ReasonId ?? "");
         useButton.Node.Active = newModel is { IsAvailable: true, IsLookup: false };
-        expiringIcon.Active = voucher.IsExpiring;
+        expiringIcon.Active = voucher is { NotificationEnabled: true, IsExpiring: true };
     }
 }
 
