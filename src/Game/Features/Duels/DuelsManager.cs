@@ -188,21 +188,17 @@ namespace Tarnhook.Features.Duels
 
         bool OpenFromShortcut(ShortcutContentModel shortcut)
         {
+            var fish = LiveContent.GetFish(shortcut.GetParameter(ShortcutParameterType.FISH_ID), canBeNull: true);
             var water = Game.FisheryManager.GetFishery(
-                shortcut.GetParameter(ShortcutParameterType.FISHERY_ID)
-                    ?? LiveContent
-                        .GetFish(shortcut.GetParameter(ShortcutParameterType.FISH_ID), canBeNull: true)
-                        ?.Fishery?.Id
+                shortcut.GetParameter(ShortcutParameterType.FISHERY_ID) ?? fish?.Fishery?.Id
             );
             if (LockFeature.GetLockModel(LockFeatureType.PVP).Locked || water is { IsUnlocked: false })
                 return false;
             StartMatching(
                 new StartDuelModel()
-                    .WithPreferredFisheryId(water?.Id)
+                    .WithPreferredFisheryId(fish?.Fishery?.Id ?? water?.Id)
                     .WithPreferredRarityId(shortcut.GetParameter(ShortcutParameterType.RARITY))
-                    .WithPreferredFishIds(
-                        shortcut.GetParameter(ShortcutParameterType.FISH_ID) is { Length: > 0 } fish ? [fish] : null
-                    )
+                    .WithPreferredFishIds(fish is null ? null : [fish.Id])
             );
             return true;
         }

@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -44,7 +45,11 @@ public sealed class WonPacksController : BaseMainController<WonPacksView, TimedB
     void Buy(int index)
     {
         if (Model.Boosters[index].Price is { } price)
-            Context.Game.ShopManager.CheckResources(new(price), _ => Claim(index), null);
+            Context.Game.ShopManager.CheckResources(
+                new(price),
+                _ => Claim(index),
+                ShopEnterModel.FromResourceDeficiency.ToInstantOpenTimedBooster()
+            );
     }
 
     void Claim(int index) => Packs.ClaimTimeBooster(index, Packs.OpenAtOnce);
