@@ -159,8 +159,19 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
                 buff,
                 isEndless,
                 inDuel: !Model.LeadsOn,
-                onTaken: () => View.Explain(cell, buff.ContentItem.ModifierText, buff.TranslationId)
+                onTaken: () => View.Explain(cell, AboutOf(buff), buff.TranslationId)
             );
+    }
+
+    /// <summary>Who has come far enough may read more.</summary>
+    string AboutOf(BuffModel buff)
+    {
+        var more = LiveContent.Settings.BuffAdditionalSettings.GetAdditionalPhrasel(
+            Context.Game.PlayerManager.Player.Profile.Level,
+            buff.Type
+        );
+        var about = buff.ContentItem.ModifierText;
+        return more.Length == 0 ? about : $"{about} {Phrasel.GetPhrasel(more)}";
     }
 
     Compartment? HooksToShow()
