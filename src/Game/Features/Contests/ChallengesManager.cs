@@ -155,6 +155,21 @@ namespace Tarnhook.Features.Contests
             NotifyChanged();
         }
 
+        CancellationTokenSource questions = new();
+
+        /// <summary>For what is asked about it: once it is gone nobody answers.</summary>
+        internal CancellationToken UntilGone => questions.Token;
+
+        /// <summary>It is over, and has brought nothing, or what it has brought was taken.</summary>
+        internal void End()
+        {
+            questions.Cancel();
+            questions = new();
+            State = State.UNASSIGNED;
+            Status.Update(EventState.Finished, 0, 0);
+            NotifyChanged();
+        }
+
         public void Update(ChallengeRanking ranking, PlayerProfileModel me)
         {
             Ranking =
@@ -275,6 +290,8 @@ namespace Tarnhook.Features.Contests
                     if (model.State != State.UNASSIGNED)
                         current.Add(model);
                 }
+            foreach (var gone in Current.Except(current))
+                gone.End();
             Current = current;
             Next =
                 message.timeToNextAvailableChallenge > 0
@@ -301,8 +318,11 @@ namespace Tarnhook.Features.Contests
 
         public async Task GetCurrentRanking(ChallengeModel challenge)
         {
+            if (challenge.State == State.UNASSIGNED)
+                return;
             var reply = await AskUntilAnswered<ChallengeRankingReply>(
-                new ChallengeRankingRequest { challengeId = challenge.Id }
+                new ChallengeRankingRequest { challengeId = challenge.Id },
+                challenge.UntilGone
             );
             if (reply.ranking is { } ranking)
                 challenge.Update(ranking, Game.PlayerManager.Player.Profile);

@@ -1,0 +1,61 @@
+using Tarnhook.Content;
+using Tarnhook.Features.Contests;
+using Tarnhook.Features.Events;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
+using State = Tarnhook.Protocol.ChallengeStatusMessagePart.State;
+
+namespace Tarnhook.Tests.Contests;
+
+public sealed class ChallengeTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    ChallengesManager Challenges => played.Game.ChallengesManager;
+
+    ChallengeModel Begin(string id)
+    {
+        played.Hear(
+            new ChallengeContentNotification
+            {
+                id = id,
+                rewardsId = "challenge",
+                fish = "perch",
+                header = "challenge.fish",
+            }
+        );
+        var status = new ChallengeStatusMessage();
+        status.challengeStatuses.Add(
+            new()
+            {
+                challengeId = id,
+                sourceId = id,
+                state = State.PARTICIPATION,
+                timeToEnd = 3_600_000,
+            }
+        );
+        played.Hear(status);
+        return Challenges.Current.Single(each => each.Id == id);
+    }
+
+    /// <summary>Its window went on as if it were on, and asked the server for its ranking without end.</summary>
+    [Fact]
+    public void One_that_is_no_longer_named_is_over_and_nobody_asks_for_it_any_more()
+    {
+        var challenge = Begin("one");
+        var early = Challenges.GetCurrentRanking(challenge);
+        played.Hear(new ChallengeStatusMessage());
+        Assert.Empty(Challenges.Current);
+        Assert.Equal(EventState.Finished, challenge.Status.State);
+        played.Until(() => early.IsCompleted);
+        Assert.True(early.IsCanceled);
+        Assert.True(Challenges.GetCurrentRanking(challenge).IsCompletedSuccessfully);
+
+        // It can come again, for whoever returns to his clan.
+        Assert.Same(challenge, Begin("one"));
+        Assert.Equal(EventState.Active, challenge.Status.State);
+    }
+}
