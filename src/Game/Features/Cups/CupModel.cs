@@ -94,8 +94,12 @@ public sealed class CupModel : EventModel
     /// <summary>The clan has lost in the ladder, or has not got there.</summary>
     public bool IsOut => CurrentRound is { IsPlayoff: true, Mine: null };
 
+    /// <summary>The player has left the clan for which he began.</summary>
+    public bool IsLeft { get; private set; }
+
     public override string? NextAim =>
-        IsOut ? Phrasel.GetPhrasel("cups.out")
+        IsLeft ? Phrasel.GetPhrasel("cups.left")
+        : IsOut ? Phrasel.GetPhrasel("cups.out")
         : CurrentRound?.Mine is not { } match ? null
         : (match.First.IsMine ? match.First.Score - match.Second.Score : match.Second.Score - match.First.Score) switch
         {
@@ -111,6 +115,7 @@ public sealed class CupModel : EventModel
             0,
             info.timeToPlayoffPhaseEnd
         );
+        IsLeft = !info.available;
         // A round that the content does not know has no name and no prize.
         Rounds = [.. info.rounds.Take(content.Rounds.Count).Select((round, i) => RoundOf(info, round, i))];
         long mine = info.myClan?.clan?.id ?? 0;
