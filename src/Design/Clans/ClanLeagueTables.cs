@@ -43,6 +43,7 @@ sealed class ClanLeagueTables : IContentPart
             enabled = true,
             seasonStartPreparationDuration = new(),
             seasonEndPreparationDuration = new() { timestamp = "2h" },
+            showLegacyClanRankings = true,
             previousResultsEnabled = true,
             showHighestLeagueEnabled = true,
         };

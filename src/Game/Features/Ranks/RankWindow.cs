@@ -63,18 +63,27 @@ public sealed class RankWindowController : BaseMainController<RankWindow, RankWi
                     Model,
                     feature: LockFeatureType.POWER_SCORE
                 ),
-                TabPage.Of(
-                    nameof(RankWindowTabType.Clan),
-                    "ranks.clans",
-                    ClanRankingPanel.Page,
-                    new ClanRankingController(),
-                    new ClanWindowModel(),
-                    feature: LockFeatureType.CLAN
-                ),
+                .. RanksClans
+                    ? (TabPage[])
+                        [
+                            TabPage.Of(
+                                nameof(RankWindowTabType.Clan),
+                                "ranks.clans",
+                                ClanRankingPanel.Page,
+                                new ClanRankingController(),
+                                new ClanWindowModel(),
+                                feature: LockFeatureType.CLAN
+                            ),
+                        ]
+                    : [],
             ],
             Model.Tab.ToString()
         );
     }
+
+    /// <summary>Where clans have leagues these can stand for it.</summary>
+    static bool RanksClans =>
+        Content.LiveContent.ClanSeasonLeaguesSettings is not { Enabled: true, ShowLegacyClanRankings: false };
 
     protected override void SetupObserver()
     {
