@@ -42,8 +42,9 @@ sealed class ShopTables : IContentPart
     {
         var settings = draft.Root.settings!;
         settings.paymentGlobalSetting!.customShopTabsEnabled = true;
-        // What helps in a run is bought in its own window.
+        // What helps in a run or a challenge is bought in its own window.
         settings.paymentGlobalSetting.enablePurchaseSurvivalBundleDirectly = true;
+        settings.paymentGlobalSetting.enablePurchaseChallengeBundleDirectly = true;
         settings.paymentGlobalSetting.fastBuffBuyingSettings = new()
         {
             enableForMainscreen = true,

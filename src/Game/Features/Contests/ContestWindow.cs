@@ -300,13 +300,11 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
 
     async Task Buy(ShopBundleModel bundle)
     {
-        var game = Context.Game;
-        if (
-            await game.ShopManager.Buy(new ShopBundleShopItemModel(bundle), PurchaseSourceType.SHOP_DIRECT)
-            is not { } reward
-        )
-            return;
-        await game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+        await Context.Game.ShopManager.BuyBundle(
+            bundle,
+            LiveContent.PaymentGlobalSettings.PurchaseChallengeBundleDirectlyEnabled,
+            ShopEnterModel.FromChallenge(Model.Id)
+        );
         if (Status != Status.Destroyed)
             ShowBundle();
     }

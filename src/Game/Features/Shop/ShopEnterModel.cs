@@ -30,6 +30,8 @@ public abstract class ShopEnterModel(EnterSource source)
 
     public static ShopEnterModel FromSurvival(string survivalId) => new ShopEnterFromSurvivalModel(survivalId);
 
+    public static ShopEnterModel FromChallenge(string challengeId) => new ShopEnterFromChallengeModel(challengeId);
+
     public static ShopEnterModel FromBattlePassWindow() => new SimpleShopEnterModel(EnterSource.BattlePassWindow);
 
     public static ShopEnterModel FromBHTicketOffer() => new SimpleShopEnterModel(EnterSource.BHTicketOffer);
@@ -83,6 +85,11 @@ public sealed class ShopEnterFromBuffIconModel(BuffModel buffModel, bool inDuel)
 public sealed class ShopEnterFromSurvivalModel(string survivalId) : ShopEnterModel(EnterSource.Survival)
 {
     protected override void FillProto(ShopEnterRequest request) => request.survivalId = survivalId;
+}
+
+public sealed class ShopEnterFromChallengeModel(string challengeId) : ShopEnterModel(EnterSource.Challenge)
+{
+    protected override void FillProto(ShopEnterRequest request) => request.challengeId = challengeId;
 }
 
 public class ShopEnterFromResourceDeficiencyModel(Resource resource) : ShopEnterModel(EnterSource.ResourceDeficiency)

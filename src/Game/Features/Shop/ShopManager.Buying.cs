@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -85,6 +86,15 @@ public partial class ShopManager
         Game.GameStateMachine.ChangeState<ShopWindowState, ShopWindowModel>(
             new(Game.ShopTabsManager.ShopTabs) { First = category, Wanted = itemId }
         );
+    }
+
+    /// <summary>What belongs to a window is bought there, or in the shop, as the design has it.</summary>
+    public async Task BuyBundle(ShopBundleModel bundle, bool isSoldHere, ShopEnterModel enterModel)
+    {
+        if (!isSoldHere)
+            OpenShop(enterModel, itemId: bundle.InstanceId);
+        else if (await Buy(new ShopBundleShopItemModel(bundle), PurchaseSourceType.SHOP_DIRECT) is { } reward)
+            await Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
     }
 
     /// <summary>Lets the player buy one thing where he is.</summary>

@@ -86,18 +86,11 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
 
     async Task BuyBundle()
     {
-        var game = Context.Game;
-        if (!LiveContent.PaymentGlobalSettings.PurchaseSurvivalBundleDirectlyEnabled)
-        {
-            game.ShopManager.OpenShop(ShopEnterModel.FromSurvival(Model.Id), itemId: Model.ShopBundle!.InstanceId);
-            return;
-        }
-        if (
-            await game.ShopManager.Buy(new ShopBundleShopItemModel(Model.ShopBundle!), PurchaseSourceType.SHOP_DIRECT)
-            is not { } reward
-        )
-            return;
-        await game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+        await Context.Game.ShopManager.BuyBundle(
+            Model.ShopBundle!,
+            LiveContent.PaymentGlobalSettings.PurchaseSurvivalBundleDirectlyEnabled,
+            ShopEnterModel.FromSurvival(Model.Id)
+        );
         if (Status != Status.Destroyed)
             Show();
     }
