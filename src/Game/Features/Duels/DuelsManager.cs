@@ -50,6 +50,9 @@ namespace Tarnhook.Features.Duels
         const float IntervalBetweenMatchingPings = 5;
 
         InnerState innerState;
+
+        /// <summary>Ends the answer to whoever was found when the player has cancelled in that moment: nobody hears it.</summary>
+        CancellationTokenSource search = new();
         TimerTask? pings;
         bool waitingForPingResponse;
         bool ticking;
@@ -94,6 +97,11 @@ namespace Tarnhook.Features.Duels
             {
                 innerState = value;
                 pings?.Cancel();
+                if (value == InnerState.Idle)
+                {
+                    search.Cancel();
+                    search = new();
+                }
                 if (value == InnerState.MatchingStarted)
                     PlanPing();
             }
@@ -329,7 +337,7 @@ namespace Tarnhook.Features.Duels
         void OnOpponentFound(OpponentFoundMessage message)
         {
             if (State == InnerState.MatchingStarted)
-                MainThread.Forget(AskUntilAnswered<ConfirmDuelReply>(new ConfirmDuelRequest()));
+                MainThread.Forget(AskUntilAnswered<ConfirmDuelReply>(new ConfirmDuelRequest(), search.Token));
         }
 
         void OnSelectFish(SelectDuelFishMessage message)
