@@ -51,14 +51,14 @@ public sealed class ClanHandler : Handler
         return reply;
     }
 
-    /// <summary>Those that have room, and take whoever comes, first.</summary>
+    /// <summary>Those that have room, and take whoever comes, first; neighbours differ in both names.</summary>
     public GetInitClanListForPlayerReply Suggest(Player player, GetInitClanListForPlayerRequest request)
     {
         var reply = new GetInitClanListForPlayerReply();
         reply.clans.AddRange(
             Clan.All.Where(clan => clan.Limit > Clan.Size)
                 .OrderBy(clan => clan.Needs > player.Strength.Score)
-                .ThenBy(clan => (clan.Id + player.Profile.Number) % Clan.All.Count)
+                .ThenBy(clan => (clan.Id * 23 + player.Profile.Number) % Clan.All.Count)
                 .Take(12)
                 .Select(clan => player.Membership.Outline(clan))
         );
