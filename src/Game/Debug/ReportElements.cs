@@ -119,12 +119,15 @@ public sealed class ReportStringInputButton : Component
     {
         var well = place.Panel(at, ReportLook.Well);
         var typed = well.Child(Fill.Inset(14, 0, 14, 0), name);
+        var hit = typed.Child(Fill, "Hit");
         if (isNamed)
         {
             well.Text(Fill.Inset(0, 0, 12, 0), ReportLook.Quiet.Sized(20).ToRight, name).Node.AnchorMin = new(.5f, 0);
             typed.AnchorMax = new(.5f, 1);
+            // A press on the name is one on the field.
+            hit.AnchorMax = new(2, 1);
         }
-        typed.Add(new HitBox());
+        hit.Add(new HitBox());
         typed.Add(new Label { Style = ReportLook.Text.ToLeft });
         return typed.Add(new ReportStringInputButton { inputField = typed.Add(new TextField { Placeholder = name }) });
     }

@@ -34,8 +34,11 @@ public sealed partial class Trips
             Player.Send(new FishingTripInfoNotification { basicInfos = { Describe(next) } });
     }
 
-    public FishingTripBasicInfo Describe(string? id) =>
-        Describe(new[] { Next, Over }.FirstOrDefault(each => each != null && each.Run.Id == id) ?? Asked(id));
+    /// <summary>Nothing of one that is long over: whoever still asks for it must not ask for ever.</summary>
+    public FishingTripBasicInfo? Describe(string? id) =>
+        new[] { Now, Next, Over }.FirstOrDefault(each => each != null && each.Run.Id == id) is { } trip
+            ? Describe(trip)
+            : null;
 
     FishingTripBasicInfo Describe(Trip trip)
     {

@@ -71,11 +71,11 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
         line.Active = ranking is { MasterEntriesModel.Count: > 0, RelegationEntriesModel.Count: > 0 };
         if (line.Active)
             line.Place(
-                Left(24)
+                Left(30)
                     .Along(
                         (
-                            ClanGamesClanRankingEntryView.BowOf(ranking.MasterEntriesModel[^1])
-                            + ClanGamesClanRankingEntryView.BowOf(ranking.RelegationEntriesModel[0])
+                            LeagueBoat.BowAt(ranking.MasterEntriesModel[^1].Way)
+                            + LeagueBoat.BowAt(ranking.RelegationEntriesModel[0].Way)
                         ) / 2
                             + RowInset
                     )
@@ -106,12 +106,9 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
             var words = Skin.Text.Value.Sized(28).Edged();
             ui.Phrase(Top(40), words.ToLeft, "league.master");
             ui.Phrase(Top(40).Inset(0, 44 + 4 * Row, 0, 0), words.ToLeft, "league.relegation");
-            var line = ui.Child(Left(24), "Line");
-            for (int i = 0; i < Floats; i++)
-                line.Panel(Top(20).Wide(20).Up(-50 - i * Row), Float);
             return new()
             {
-                line = line,
+                line = LeagueBoat.Line(ui, Row, 46),
                 descriptionLeftText = ui.Text(Spot(0, 0, 484, 40), words.ToRight),
                 trophy = ui.Icon(Spot(0, 0, 36, 36).Along(492), "trophy").Node,
                 descriptionRightText = ui.Text(Spot(0, 0, 800, 40).Along(536), words.ToLeft),
@@ -122,12 +119,8 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
         }
     );
 
-    const int Floats = 9;
-
     /// <summary>Rows stand in the middle of their list.</summary>
     const float RowInset = 5;
-
-    static PanelLook Float => Skin.Paper with { Top = Skin.Red.Body, Bottom = Colour.White, Radius = 10, Shadow = 2 };
 }
 
 /// <summary>A clan in the ranking.</summary>
@@ -139,8 +132,7 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
     public required ClanGamesTrophiesElement trophies;
     public required Label points;
     public required TkButton button;
-    public required LoadableImage boat;
-    public required Node wake;
+    public required LeagueBoat boat;
 
     [States("on", "off")]
     public required TarnhookStateSwitch yourClanSwitch;
@@ -175,68 +167,36 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
         points.Text = Phrasel.GetPhrasel("league.points", newModel.MatchPoints);
         bool isOwn = newModel.ClanInfo is { IsPlayerClan: true };
         yourClanSwitch.Show(isOwn);
-        var hull = isOwn ? "lake" : hulls[newModel.Place % hulls.Length];
-        boat.Setup(LoadEntry.CreateFromResource($"boats/{hull}"));
-        // They come in from the left, the first one furthest.
-        float way = newModel.Way * (Sea - Boat);
-        Sequence.Run(
-            boat,
-            Step.Anchored(boat, new(Shore + Boat / 2, 4), 0),
-            Step.Anchored(boat, new(Shore + way + Boat / 2, 4), .3f + .5f * newModel.Way, Curve.EaseOut)
-        );
-        wake.Place(Left(way + 20).High(4).Along(Shore).Up(-28));
+        boat.Sail(newModel.Place, isOwn, newModel.Way);
     }
-
-    static readonly string[] hulls = ["river", "fjord", "jungle", "tarn", "reef", "ocean"];
-
-    const float Shore = 690,
-        Sea = 640,
-        Boat = 168;
-
-    /// <summary>From the left edge of the list.</summary>
-    internal static float BowOf(ClanGamesClanRankingEntryModel entry) => Shore + Boat + entry.Way * (Sea - Boat);
 
     public static readonly Template<ClanGamesClanRankingEntryView> Row = new(
         "clans/league-row",
         ui =>
         {
             ui.Place(Centre(1330, 80));
-            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Open);
-            var wake = ui.Box(Left(20).High(4).Along(Shore), Colour.White with { A = .45f });
-            var boat = ui.Image(Left(Boat).High(Boat * 290 / 640).Along(Shore).Up(4));
-            boat.Node.Scale = new(-1, 1, 1);
+            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), LeagueBoat.Open);
             return new()
             {
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
-                wake = wake.Node,
-                boat = boat,
+                boat = LeagueBoat.Create(ui),
                 place = ui.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
                 badge = ui.Put(ClanAvatarView.Element, Left(72).High(72).Along(82)),
                 clanName = ui.Text(Left(330).High(46).Along(166).Up(14), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 trophies = ui.Put(ClanGamesTrophiesElement.Element, Left(180).High(34).Along(166).Up(-22)),
                 points = ui.Text(Left(190).Along(490), Skin.Text.Value.Sized(30).ToRight.Edged()),
                 yourClanSwitch = ui.Switch("on", "off")
-                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Open, ("on", Lit)),
+                    .Change(
+                        ground,
+                        g => g.Look,
+                        (g, look) => g.Look = look,
+                        null,
+                        LeagueBoat.Open,
+                        ("on", LeagueBoat.Lit)
+                    ),
             };
         }
     );
-
-    /// <summary>Only water.</summary>
-    static PanelLook Open =>
-        Skin.Well with
-        {
-            Top = Skin.Ink with { A = 0 },
-            Bottom = Skin.Ink with { A = 0 },
-            Rim = Colour.White with { A = 0 },
-            RimBelow = Colour.White with { A = 0 },
-        };
-
-    static PanelLook Lit =>
-        Open with
-        {
-            Top = Skin.Gold.Light with { A = .5f },
-            Bottom = Skin.Gold.Body with { A = .4f },
-        };
 }
 
 /// <summary>What everybody of the player's clan has brought this week; the first are its champions.</summary>

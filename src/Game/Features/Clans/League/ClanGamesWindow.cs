@@ -141,12 +141,7 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
 /// <inheritdoc cref="ClanGamesWindowState"/>
 public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
 {
-    public required LoadableImage leagueBadge;
-    public required Label leagueName;
-
-    /// <summary>All of them, the own one lit.</summary>
-    public required ViewContainer leagues;
-    public required Node ladder;
+    public required LeagueSign sign;
     public required Label yourLeagueText;
     public required Label seasonName;
     public required TimerTextCanvas timer;
@@ -161,16 +156,7 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
     public void Show(ClanSeasonModel season, ClanGamesModel model, bool hasMatch)
     {
         var league = model.IsHighestLeague ? season.HighestLeague : season.PlayerLeague;
-        leagueBadge.Setup(league?.LeagueBadgeEntry);
-        leagueName.Text = league is null ? "" : Phrasel.GetPhrasel(league.LeagueNameId);
-        ClanSeasonDashboardLeagueElement.ShowAll(leagues, season, league);
-        // Behind the name, however long that is.
-        ladder.Place(
-            Spot(0, 1, Ladder, 100)
-                .Turn(0, .5f)
-                .Along(NameAt + Math.Min(leagueName.Measure().X, LongestName) + 26)
-                .Up(-6)
-        );
+        sign.Show(season, league);
         yourLeagueText.Text = Phrasel.GetPhrasel(
             model.IsHighestLeague
                 ? "new_tournament_setup_obsidian_ranking_dashboard"
@@ -187,10 +173,6 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
         otherLeagueText.Text = Phrasel.GetPhrasel(model.IsHighestLeague ? "league.own" : "league.highest");
     }
 
-    const float NameAt = 256,
-        LongestName = 440,
-        Ladder = 440;
-
     [Window(typeof(ClanGamesWindowState))]
     [Window(typeof(ClanGamesHighestLeagueWindowState))]
     public static readonly Template<ClanGamesMainView> Window = new(
@@ -203,18 +185,10 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
             var (stage, words) = (frame.Stage, Skin.Text.Value.Sized(28).ToLeft.Edged());
             var about = frame.Room.Child(Right(440), "About");
             var other = about.Button(Bottom(78), Skin.Blue);
-            var ladder = stage.Child(Spot(0, 1, Ladder, 100), "Leagues");
-            ladder.Scale = new(.68f);
             return new()
             {
                 closeButton = frame.Close,
-                leagueBadge = stage.Image(Spot(0, 1, 116, 116).Inset(126, 6, 0, 0)),
-                leagueName = stage.Text(
-                    Spot(0, 1, LongestName, 76).Inset(NameAt, 10, 0, 0),
-                    Skin.Text.Title.ToLeft.Edged()
-                ),
-                ladder = ladder,
-                leagues = ladder.List(Fill, Flow.Right(4)),
+                sign = LeagueSign.Create(stage),
                 yourLeagueText = stage.Text(Spot(0, 1, 250, 36).Inset(258, 84, 0, 0), words),
                 seasonName = about.Text(Top(44).Inset(0, 8, 80, 0), words.ToRight),
                 timer = stage.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(520, 82, 0, 0)),

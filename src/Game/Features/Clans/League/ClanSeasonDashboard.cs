@@ -49,17 +49,19 @@ public sealed class ClanSeasonDashboardController
 /// <inheritdoc cref="ClanSeasonDashboardModel"/>
 public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardModel>
 {
-    public required LoadableImage leagueBadge;
-    public required Label leagueName;
-
-    /// <summary>All leagues, the highest first.</summary>
-    public required ViewContainer leagues;
+    public required LeagueSign sign;
     public required Label seasonName;
     public required Label seasonTooltip;
     public required TimerTextCanvas timeToEnd;
     public required TkButton clanWarsButton;
     public required TkButton viewRewardsButton;
     public required ViewContainer clanRows;
+
+    /// <summary>Behind those who rise, and before those who fall.</summary>
+    public required Node riseLine,
+        fallLine;
+    public required Label riseText,
+        fallText;
     public required ViewContainerAnchor anchor;
 
     public OrderedDelegate<long> OnOpenClanRequested { get; } = new();
@@ -68,28 +70,43 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
     {
         base.OnModelChanged(oldModel, newModel);
         var season = newModel.Season;
-        leagueBadge.Setup(season.PlayerLeague?.LeagueBadgeEntry);
-        leagueName.Text = season.PlayerLeague is { } league ? Phrasel.GetPhrasel(league.LeagueNameId) : "";
-        ClanSeasonDashboardLeagueElement.ShowAll(
-            leagues,
-            season,
-            season.PlayerLeague,
-            ClanSeasonDashboardLeagueElement.Named
-        );
+        sign.Show(season, season.PlayerLeague);
         seasonName.Text = Phrasel.GetPhrasel(season.SeasonNameId);
         seasonTooltip.Text = Phrasel.GetPhrasel(
             season.SeasonTooltipId.Length > 0 ? season.SeasonTooltipId : "league.classic"
         );
         timeToEnd.Node.Active = season.SeasonOngoing;
         timeToEnd.Setup(season.SeasonEnd);
+        ShowRows(newModel.PlayerLeagueBucketRows);
+    }
+
+    void ShowRows(IReadOnlyList<ClanSeasonLeagueClanRowModel> rows)
+    {
+        ClanSeasonLeagueClanRowModel.Measure(rows);
         clanRows.Setup(
             new TkUniformListAdapter<ClanSeasonLeagueClanRowModel>(
                 ClanSeasonLeagueBucketRowElement.Row,
-                newModel.PlayerLeagueBucketRows
+                rows
             ).WithAction(row => ((ClanSeasonLeagueBucketRowElement)row).Clicked = OnOpenClanRequested.Invoke)
         );
-        if (newModel.PlayerLeagueBucketRows.ToList().FindIndex(row => row.IsPlayerClan) is >= 0 and var own)
+        if (rows.ToList().FindIndex(row => row.IsPlayerClan) is >= 0 and var own)
             anchor.MoveToElementImmediately(own);
+        int rising = rows.Count(row => row.State == ClanSeasonLeagueBucketClanState.PROMOTED),
+            falling = rows.Count(row => row.State == ClanSeasonLeagueBucketClanState.RELEGATED);
+        Part(riseLine, rising);
+        Part(fallLine, rows.Count - falling);
+        riseText.Text = rising > 0 ? Phrasel.GetPhrasel("league.rise", rising) : "";
+        fallText.Text = falling > 0 ? Phrasel.GetPhrasel("league.fall", falling) : "";
+
+        // The floats lie between the last before the line and the first behind it.
+        void Part(Node line, int before)
+        {
+            line.Active = before > 0 && before < rows.Count;
+            if (line.Active)
+                line.Place(
+                    Left(30).Along((LeagueBoat.BowAt(rows[before - 1].Way) + LeagueBoat.BowAt(rows[before].Way)) / 2)
+                );
+        }
     }
 
     [Window(typeof(ClanSeasonDashboardWindowState))]
@@ -97,9 +114,17 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
         "clans/table",
         ui =>
         {
-            var frame = ui.FullWindow("league.title");
-            var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
-            var rows = frame.Room.List(Fill.Inset(498, 0, 0, 0), Flow.Down(8));
+            var frame = ui.FullWindow("league.title", Ground.Water);
+            frame.Ground.Line = .13f;
+            frame.Title.Node.Active = false;
+            var (stage, words) = (frame.Stage, Skin.Text.Value.Sized(28).Edged());
+            var about = frame.Room.Child(Right(440), "About");
+            var sea = frame.Room.Child(Fill.Inset(0, 36, 468, 0), "Sea");
+            var (rise, fall) = (
+                LeagueBoat.Line(sea, RowHeight, 0),
+                LeagueBoat.Line(sea, RowHeight, 0, Colour.Hex("#7FA6B8"))
+            );
+            var rows = sea.List(Fill, Flow.Down(4));
             return new()
             {
                 closeButton = frame.Close,
@@ -111,25 +136,16 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
                         Target = new(.5f, .5f),
                     }
                 ),
-                leagueBadge = about.Image(Top(124).Wide(124).Up(-18)),
-                leagueName = about.Text(Top(52).Inset(20, 142, 20, 0), Skin.Text.Heading),
-                seasonName = about.Text(Top(36).Inset(20, 194, 20, 0), Skin.Text.Label),
-                timeToEnd = about.Put(Countdowns.Text, Top(40).Wide(180).Up(-232)),
-                leagues = about.List(Top(250).Inset(40, 364, 40, 0), Flow.Down(2)),
-                seasonTooltip = about.Text(
-                    Top(84).Inset(36, 274, 36, 0),
-                    Skin.Text.Body.Sized(28) with
-                    {
-                        Wrap = true,
-                    }
-                ),
-                clanWarsButton = about.Button(Bottom(92).Inset(36, 0, 36, 0).Up(122), Skin.Red, "match.open").AsMain(),
-                viewRewardsButton = about.Button(
-                    Bottom(78).Inset(36, 0, 36, 0).Up(26),
-                    Skin.Blue,
-                    "league.rewards",
-                    "gift"
-                ),
+                sign = LeagueSign.Create(stage),
+                seasonName = stage.Text(Spot(0, 1, 250, 36).Inset(258, 84, 0, 0), words.ToLeft),
+                timeToEnd = stage.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(520, 82, 0, 0)),
+                seasonTooltip = about.Text(Top(170).Inset(0, 20, 0, 0), words with { Wrap = true }),
+                riseLine = rise,
+                fallLine = fall,
+                riseText = about.Text(Top(40).Inset(0, 210, 0, 0), words.In(Skin.Sun)),
+                fallText = about.Text(Top(40).Inset(0, 252, 0, 0), words),
+                clanWarsButton = about.Button(Bottom(96).Up(98), Skin.Red, "match.open").AsMain(),
+                viewRewardsButton = about.Button(Bottom(78), Skin.Blue, "league.rewards", "gift"),
                 clanRows = rows,
             };
         }
@@ -137,6 +153,9 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
     {
         Open = ClanExamples.In(OpenTable),
     };
+
+    /// <summary>With the space between two.</summary>
+    const float RowHeight = 104;
 
     static async Task OpenTable(Game game)
     {
@@ -149,7 +168,6 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
 public sealed class ClanSeasonDashboardLeagueElement : BaseElement<ClanSeasonLeagueModel>
 {
     public required LoadableImage badge;
-    public Label? nameText;
 
     [States("BASIC", "PLAYER")]
     public required TarnhookStateSwitch stateSwitch;
@@ -168,31 +186,10 @@ public sealed class ClanSeasonDashboardLeagueElement : BaseElement<ClanSeasonLea
         }
     );
 
-    /// <summary>The same with its name beside it.</summary>
-    public static readonly Template<ClanSeasonDashboardLeagueElement> Named = new(
-        "clans/table-league-named",
-        ui =>
-        {
-            ui.Place(Centre(390, 48));
-            var ground = ui.Panel(Fill, Skin.Tile with { Radius = 24 });
-            return new()
-            {
-                badge = ui.Image(Left(44).High(44).Along(10)),
-                nameText = ui.Text(Fill.Inset(70, 0, 14, 0), Skin.Text.Value.Sized(28).ToLeft),
-                stateSwitch = ui.Switch("BASIC", "PLAYER").Show(ground, "PLAYER"),
-            };
-        }
-    );
-
     /// <param name="lit">Where the clan plays, or which one is looked at.</param>
-    public static void ShowAll(
-        ViewContainer list,
-        ClanSeasonModel season,
-        ClanSeasonLeagueModel? lit,
-        Template<ClanSeasonDashboardLeagueElement>? look = null
-    ) =>
+    public static void ShowAll(ViewContainer list, ClanSeasonModel season, ClanSeasonLeagueModel? lit) =>
         list.Setup(
-            new TkUniformListAdapter<ClanSeasonLeagueModel>(look ?? Badge, season.Leagues).WithAction(element =>
+            new TkUniformListAdapter<ClanSeasonLeagueModel>(Badge, season.Leagues).WithAction(element =>
             {
                 var league = (ClanSeasonDashboardLeagueElement)element;
                 league.stateSwitch.ChangeState(league.Model == lit ? "PLAYER" : "BASIC");
@@ -203,7 +200,6 @@ public sealed class ClanSeasonDashboardLeagueElement : BaseElement<ClanSeasonLea
     {
         base.OnModelChanged(oldModel, newModel);
         badge.Setup(newModel.LeagueBadgeEntry);
-        nameText.Live?.Text = Phrasel.GetPhrasel(newModel.LeagueNameId);
     }
 }
 
@@ -217,6 +213,7 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
     public required Label powerScore;
     public required Label clanEventPoints;
     public required Label tablePoints;
+    public required LeagueBoat boat;
 
     [States("PROMOTED", "RELEGATED", "MAINTAINED")]
     public required TarnhookStateSwitch clanStateSwitch;
@@ -230,27 +227,37 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
         "clans/table-row",
         ui =>
         {
-            ui.Place(Centre(1330, 102));
-            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
-            var up = ui.Tile(Right(50).High(50).Along(-24), Skin.Upgrade);
-            up.Icon(Fill.Inset(10, 10, 10, 10), "up");
-            var down = ui.Icon(Right(44).High(44).Along(-28), "down");
-            ui.Icon(Left(34).High(34).Along(596), "energy");
+            ui.Place(Centre(1330, 100));
+            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), LeagueBoat.Open);
+            var boat = LeagueBoat.Create(ui);
+            var up = ui.Tile(Left(38).High(38).Along(640), Skin.Upgrade);
+            up.Icon(Fill.Inset(8, 8, 8, 8), "up");
+            var down = ui.Icon(Left(36).High(36).Along(641), "down");
+            ui.Icon(Left(26).High(26).Along(168).Up(-22), "energy");
+            var small = Skin.Text.Small.Sized(26).ToLeft.Edged();
             return new()
             {
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
-                rankElement = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(18)),
-                badge = ui.Put(ClanAvatarView.Element, Left(84).High(84).Along(100)),
-                clanName = ui.Text(Left(380).Along(200), Skin.Text.Value.Sized(34).ToLeft),
-                powerScore = ui.Text(Left(120).Along(634), Skin.Text.Label.ToLeft),
-                clanEventPoints = ui.Text(Right(260).Along(-320), Skin.Text.Label.ToRight),
-                tablePoints = ui.Text(Right(190).Along(-100), Skin.Text.Heading.Sized(40).ToRight),
+                boat = boat,
+                rankElement = ui.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
+                badge = ui.Put(ClanAvatarView.Element, Left(76).High(76).Along(82)),
+                clanName = ui.Text(Left(350).High(46).Along(168).Up(16), Skin.Text.Value.Sized(34).ToLeft.Edged()),
+                powerScore = ui.Text(Left(100).High(34).Along(198).Up(-22), small),
+                clanEventPoints = ui.Text(Left(230).High(34).Along(306).Up(-22), small),
+                tablePoints = ui.Text(Left(100).Along(530), Skin.Text.Heading.Sized(42).ToRight.Edged()),
                 clanStateSwitch = ui.Switch("PROMOTED", "RELEGATED", "MAINTAINED")
                     .Show(up, "PROMOTED")
                     .Show(down, "RELEGATED"),
                 myClanSwitch = ui.Child(Fill, "Own")
                     .Switch("on", "off")
-                    .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
+                    .Change(
+                        ground,
+                        g => g.Look,
+                        (g, look) => g.Look = look,
+                        null,
+                        LeagueBoat.Open,
+                        ("on", LeagueBoat.Lit)
+                    ),
             };
         }
     );
@@ -273,6 +280,7 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
         powerScore.Text = PowerScoreUtils.FormatPowerScorePoints(newModel.PowerScore, shorten: true);
         clanEventPoints.Text = Phrasel.GetPhrasel("league.points", newModel.ClanEventPoints);
         tablePoints.Text = $"{newModel.TablePoints}";
+        boat.Sail(newModel.Rank, newModel.IsPlayerClan, newModel.Way);
         clanStateSwitch.ChangeState(newModel.State.ToString());
         myClanSwitch.Show(newModel.IsPlayerClan);
     }

@@ -154,6 +154,20 @@ public sealed record ClanSeasonLeagueClanRowModel(
     public int ClanEventPoints { get; init; }
     public long PowerScore { get; init; }
 
+    /// <summary>How far it has come: 1 for the first, 0 for the last.</summary>
+    public float Way { get; internal set; }
+
+    /// <summary>Says of each clan of a table how far it has come.</summary>
+    public static void Measure(IReadOnlyCollection<ClanSeasonLeagueClanRowModel> table)
+    {
+        if (table.Count == 0)
+            return;
+        int last = table.Min(row => row.TablePoints),
+            all = Math.Max(1, table.Max(row => row.TablePoints) - last);
+        foreach (var row in table)
+            row.Way = (float)(row.TablePoints - last) / all;
+    }
+
     public static ClanSeasonLeagueClanRowModel FromProto(
         ClanSeasonLeagueBucketClan proto,
         bool isPlayerClan,

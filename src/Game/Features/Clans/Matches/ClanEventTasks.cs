@@ -145,7 +145,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
             ui.Place(Centre(358, 450));
             var paper = ui.Tile(Fill.Inset(4, 14, 4, 46), Skin.Sheet);
             var arena = paper.FramedPicture(Top(150).Inset(8, 8, 8, 0), radius: 6, hasRim: false);
-            var bar = paper.Bar(Top(38).Inset(26, 214, 26, 0), Skin.Blue, isOnPaper: true);
+            var bar = paper.Bar(Top(38).Inset(26, 214, 26, 0), Skin.Gold, isOnPaper: true);
             var go = ui.Button(Bottom(72).Wide(250).Up(12), Skin.Red, "events.go");
             var done = paper.Icon(Spot(1, 1, 84, 84).Along(10).Up(14), "check");
             var debug = paper.Child(Spot(0, 1, 130, 56), "Debug");

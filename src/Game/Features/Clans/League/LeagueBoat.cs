@@ -1,0 +1,76 @@
+using Tarnhook.Assets;
+using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Features.Clans;
+
+/// <summary>The boat of a clan in its league: the further out, the better the week has been.</summary>
+public sealed class LeagueBoat : Component
+{
+    const float Shore = 690,
+        Sea = 640,
+        Length = 168;
+
+    static readonly string[] hulls = ["river", "fjord", "jungle", "tarn", "reef", "ocean"];
+
+    public required LoadableImage boat;
+    public required Node wake;
+
+    /// <param name="row">At least 1,330 wide, with its words at the left.</param>
+    public static LeagueBoat Create(Node row)
+    {
+        var wake = row.Box(Left(20).High(4).Along(Shore), Colour.White with { A = .45f });
+        var boat = row.Image(Left(Length).High(Length * 290 / 640).Along(Shore).Up(4));
+        boat.Node.Scale = new(-1, 1, 1);
+        return boat.Node.Add(new LeagueBoat { boat = boat, wake = wake.Node });
+    }
+
+    /// <summary>Comes in from the left.</summary>
+    /// <param name="way">1 for the clan that is furthest out, 0 for the last.</param>
+    public void Sail(int place, bool isOwn, float way)
+    {
+        var hull = isOwn ? "lake" : hulls[place % hulls.Length];
+        boat.Setup(LoadEntry.CreateFromResource($"boats/{hull}"));
+        float sailed = way * (Sea - Length);
+        Sequence.Run(
+            boat,
+            Step.Anchored(boat, new(Shore + Length / 2, 4), 0),
+            Step.Anchored(boat, new(Shore + sailed + Length / 2, 4), .3f + .5f * way, Curve.EaseOut)
+        );
+        wake.Place(Left(sailed + 20).High(4).Along(Shore).Up(-28));
+    }
+
+    /// <summary>Where the bow is, from the left edge of the row.</summary>
+    public static float BowAt(float way) => Shore + Length + way * (Sea - Length);
+
+    /// <summary>A line of floats from above to below, one between two rows each.</summary>
+    public static Node Line(Node place, float apart, float first, Colour? tint = null)
+    {
+        var line = place.Child(Left(30), "Line");
+        for (int i = 0; i < 9; i++)
+        {
+            var afloat = line.Picture(Top(30).Wide(30).Up(-first - i * apart), "ui/step-float");
+            afloat.CatchesPointer = false;
+            afloat.Tint = tint ?? Colour.White;
+        }
+        return line;
+    }
+
+    /// <summary>Of a row that is only water.</summary>
+    public static PanelLook Open =>
+        Skin.Well with
+        {
+            Top = Skin.Ink with { A = 0 },
+            Bottom = Skin.Ink with { A = 0 },
+            Rim = Colour.White with { A = 0 },
+            RimBelow = Colour.White with { A = 0 },
+        };
+
+    /// <summary>Of the player's own clan.</summary>
+    public static PanelLook Lit =>
+        Open with
+        {
+            Top = Skin.Gold.Light with { A = .5f },
+            Bottom = Skin.Gold.Body with { A = .4f },
+        };
+}
