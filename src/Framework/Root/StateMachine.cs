@@ -213,7 +213,12 @@ public abstract partial class StateMachine<TGame>
         var state = command.NewState!;
         Tell(BeforeStateChanged, state);
         var old = CurrentState;
-        if (command.ChangeFlag == ChangeStateFlag.Replace && old is not null)
+        // What every window returns to gives its place to no other: nothing would be left to return to.
+        if (
+            command.ChangeFlag == ChangeStateFlag.Replace
+            && old is not null
+            && (old is not IHubState || state is IHubState)
+        )
         {
             Faults.Run(old, static s => s.MarkToDestroy());
             states.Remove(old);

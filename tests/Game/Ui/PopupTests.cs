@@ -97,6 +97,16 @@ public sealed class PopupTests : IDisposable
         Assert.Equal(2, States.States.Count());
     }
 
+    [Fact]
+    public void A_popup_that_takes_the_place_of_a_window_leaves_the_water_where_it_is()
+    {
+        Game.PopupsManager.OpenExternalLinkAccountPopup(reload: false);
+        Assert.True(engine.Until(() => !shore.IsActive && !States.IsChanging));
+        engine.Run(30);
+        Assert.Single(Buttons()).Press();
+        UntilClosed();
+    }
+
     [Theory]
     [InlineData(500, 0, "paid 300 SOFT_CURRENCY")]
     [InlineData(0, 50, "asked, paid 20 HARD_CURRENCY")]
