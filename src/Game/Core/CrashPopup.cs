@@ -100,7 +100,10 @@ public sealed class CrashPopupView : Component
     void Say(PopupModel model)
     {
         Title.Text = model.IsTranslated ? model.Title : Texts.Get(model.Title);
-        Description.Text = model.IsTranslated ? model.Description : Texts.Get(model.Description);
+        Description.Text = (model.IsTranslated ? model.Description : Texts.Get(model.Description)).Replace(
+            "{error_code}",
+            Label.Escape(model.IssueId ?? "")
+        );
         RestartText.Text = Texts.Get(model.ButtonTextId ?? "crash_popup_restart");
         Issue.Text = Label.Escape(model.IssueId ?? "");
     }

@@ -1,3 +1,4 @@
+using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Ui;
@@ -9,6 +10,7 @@ public sealed class ToastTests : IDisposable
         public string Text { get; private set; } = Text;
         public bool ForceShow => false;
         public bool IsNews { get; init; }
+        public bool IsAnswer { get; init; }
 
         public void Merge(Note other) => Text += "+" + other.Text;
     }
@@ -87,5 +89,24 @@ public sealed class ToastTests : IDisposable
         signpost.Hide();
         engine.Run(2);
         Assert.Equal(["power"], NoteToast.Shown);
+    }
+
+    [Fact]
+    public void Over_a_popup_only_what_answers_the_player_is_told()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var (states, toasts) = (Game.Instance.GameStateMachine, Game.Instance.ToastManager);
+        var shore = states.ChangeState<PlayedGame.ShoreState, PlayedGame.ShoreModel>(new());
+        Assert.True(engine.Until(() => shore.IsActive && !states.IsChanging));
+        var popup = Game.Instance.PopupsManager.OpenOkPopup("title", "text");
+        Assert.True(engine.Until(() => popup.IsActive && !states.IsChanging));
+        toasts.ShowToast(template, new Note("", "gear"));
+        toasts.ShowToast(template, new Note("", "copied") { IsAnswer = true });
+        engine.Run(200);
+        Assert.Equal(["copied"], NoteToast.Shown);
+        states.RemoveLastState();
+        engine.Run(60);
+        Assert.Equal(["copied", "gear"], NoteToast.Shown);
     }
 }

@@ -26,17 +26,22 @@ namespace Tarnhook.Features.PowerScore
         readonly Dictionary<PowerScoreFactor, double> pendingNotifications = [];
         readonly Dictionary<string, double> lureIdToPowerScore = [];
 
+        /// <summary>The player's score before the first change he was not told of.</summary>
+        long? toldScore;
+
         static PowerScoreGlobalSettingsContentModel globalSettings => LiveContent.PowerScoreGlobalSettings;
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
             Register<PowerScoreChangeNotification>(change =>
+            {
+                toldScore ??= change.oldPowerScore;
                 pendingNotifications[change.factor] =
                     pendingNotifications.GetValueOrDefault(change.factor)
                     + change.newFactorValue
-                    - change.oldFactorValue
-            );
+                    - change.oldFactorValue;
+            });
             Game.EventSink.Subscribe("Event_PowerScoreTapped", ShowPowerScoreWindow);
             Game.EventSink.Subscribe<PowerScoreFactor>("Event_PowerScoreGoToTapped", GoToSource);
             Game.MainScreenWindowManager.AddAction(() => ShowPendingNotifications());
@@ -63,8 +68,14 @@ namespace Tarnhook.Features.PowerScore
             var points = pendingNotifications.Values.Sum();
             if (Math.Abs(points) < 1 || !globalSettings.ShowNotification || !Game.PlayerManager.IsPowerScoreEnabled)
                 return 0;
-            pendingNotifications.Clear();
+            ForgetPending();
             return points;
+        }
+
+        void ForgetPending()
+        {
+            pendingNotifications.Clear();
+            toldScore = null;
         }
 
         /// <summary>One toast for all that has changed since the last. What nobody wants to see is forgotten.</summary>
@@ -76,12 +87,14 @@ namespace Tarnhook.Features.PowerScore
                     .Where(each => Math.Abs(each.Value) >= 1)
                     .Select(each => new PowerScoreNotificationModel(each.Key, each.Value)),
             ];
-            pendingNotifications.Clear();
+            var profile = Game.PlayerManager.Player.Profile;
+            var before = toldScore ?? profile.PowerScoreModel.Points;
+            ForgetPending();
             if (changes.Count == 0 || !globalSettings.ShowNotification || !Game.PlayerManager.IsPowerScoreEnabled)
                 return false;
             Game.ToastManager.ShowToast(
                 PowerScoreToastElement.Toast,
-                new PowerScoreToastModel(Game.PlayerManager.Player.Profile, changes)
+                new PowerScoreToastModel(profile, changes, before)
             );
             return true;
         }

@@ -13,16 +13,19 @@ public readonly record struct PowerScoreNotificationModel(PowerScoreFactor Facto
 }
 
 /// <summary>All that has changed since the player was last told.</summary>
-public sealed class PowerScoreToastModel(PlayerProfileModel profile, IReadOnlyList<PowerScoreNotificationModel> points)
-    : IToastModel
+/// <param name="before">The player's score, into which the changes fly.</param>
+public sealed class PowerScoreToastModel(
+    PlayerProfileModel profile,
+    IReadOnlyList<PowerScoreNotificationModel> points,
+    long before
+) : IToastModel
 {
     public bool ForceShow => false;
     public bool IsNews => true;
     public PlayerProfileModel ProfileModel => profile;
     public IReadOnlyList<PowerScoreNotificationModel> Points => points;
 
-    /// <summary>As it is when the toast is made.</summary>
-    public PowerScorePointsModel PointsModel { get; } = new(profile.PowerScoreModel.Points);
+    public PowerScorePointsModel PointsModel { get; } = new(before);
 }
 
 /// <summary>What flies from the gain to the score.</summary>

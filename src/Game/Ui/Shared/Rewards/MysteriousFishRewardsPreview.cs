@@ -44,11 +44,12 @@ public sealed class MysteriousFishRewardsPreviewSlotElement : BaseElement<Myster
         base.OnModelChanged(oldModel, newModel);
         slotTitleText.Setup(newModel.TranslationId);
         rewards.Setup(
-            new TkUniformListAdapter<IPackElementModel>(
+            new RewardsAdapter(
                 RewardElements.Element,
                 newModel.PackElements.UnsortedPackElementModels.Select(each =>
                     ModelHandlers.PackModelHandlerInstance.Convert(each)
-                )
+                ),
+                reward => Game.Instance.RewardManager.OnRewardClick(reward, ControlAccess)
             )
         );
     }

@@ -110,6 +110,8 @@ public class SimpleRewardElement : BaseRewardElement
         {
             name.Node.Active = showName;
             name.Setup(model.TranslationId ?? "");
+            if (model.MagicItem is { } item && name.Get<Label>() is { } label)
+                label.Text = item.ReplaceRarityFisheryRegexInText(label.Text, null, null, null);
         }
         if (model.AmountRange is { } range)
             SetupAmount(range);

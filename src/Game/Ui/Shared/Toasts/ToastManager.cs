@@ -21,6 +21,9 @@ namespace Tarnhook.Ui.Shared
         /// There is one after each fish; who does not fish hears the next after a while.
         /// </summary>
         bool IsNews => false;
+
+        /// <summary>It answers what the player has just pressed, wherever that was: also over a popup.</summary>
+        bool IsAnswer => false;
     }
 
     /// <summary>What says which others tell the same.</summary>
@@ -62,10 +65,12 @@ namespace Tarnhook.Ui.Shared
         Node? parent;
         IToastModel? shown;
         bool isActive;
-        bool isBlocked;
 
         /// <summary>The last window that has an opinion wants no toasts.</summary>
         bool isKeptBack;
+
+        /// <summary>Whose title all but an answer would cover.</summary>
+        bool isAtPopup;
         bool isAtWater = true;
 
         /// <summary>Seconds between news for somebody who only stands there.</summary>
@@ -121,6 +126,8 @@ namespace Tarnhook.Ui.Shared
         /// <summary>No window, and nothing that has opened over the water, such as a signpost.</summary>
         bool IsWaterOpen => isAtWater && !FullscreenBlendeElement.IsAnyShown;
 
+        bool IsBlocked(IToastModel toast) => !toast.ForceShow && (isKeptBack || isAtPopup && !toast.IsAnswer);
+
         void ProcessQueue()
         {
             if (isActive || IsReleased)
@@ -129,7 +136,7 @@ namespace Tarnhook.Ui.Shared
             var hasTimeForNews = IsWaterOpen && (fish != lastNews.Fish || Clock.Now - lastNews.At >= Calm);
             var next =
                 queue.FirstOrDefault(w => w.Model.ForceShow)
-                ?? (isBlocked ? null : queue.FirstOrDefault(w => hasTimeForNews || !w.Model.IsNews));
+                ?? queue.FirstOrDefault(w => !IsBlocked(w.Model) && (hasTimeForNews || !w.Model.IsNews));
             if (next is null)
                 return;
             queue.Remove(next);
@@ -196,8 +203,7 @@ namespace Tarnhook.Ui.Shared
             if (window.ToastMode != ToastMode.NONE)
                 isKeptBack = window.ToastMode == ToastMode.BLOCK;
             isAtWater = window.ToastMode == ToastMode.UNBLOCK;
-            // They would cover the title.
-            isBlocked = isKeptBack || window.WindowSize == WindowSize.POPUP;
+            isAtPopup = window.WindowSize == WindowSize.POPUP;
             ShowOrHide();
             ProcessQueue();
         }
@@ -206,7 +212,10 @@ namespace Tarnhook.Ui.Shared
         void ShowOrHide()
         {
             if (parent.Live?.Get<CanvasGroup>() is { } group)
-                group.Alpha = shown is { ForceShow: false } && (isBlocked || shown.IsNews && !IsWaterOpen) ? 0 : 1;
+                group.Alpha =
+                    shown is null or { ForceShow: true } ? 1
+                    : IsBlocked(shown) || shown.IsNews && !IsWaterOpen ? 0
+                    : 1;
         }
     }
 }

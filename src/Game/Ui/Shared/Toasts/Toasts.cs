@@ -14,6 +14,7 @@ public sealed class TextToastModel(string messageId, params object?[] arguments)
     public string MessageId => messageId;
     public object?[] Arguments { get; private set; } = arguments;
     public bool ForceShow { get; init; }
+    public bool IsAnswer => true;
 
     /// <summary>The finished sentence, where the key alone does not give it.</summary>
     public string? Text { get; init; }
