@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
@@ -26,6 +27,9 @@ public sealed class CastPanelMsViewModel : BaseDynamicWindowElementViewModel
 public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsViewModel>
 {
     public required TkButton castButton;
+
+    /// <summary>Tells where the coins come from.</summary>
+    public required TkButton moreCoinsButton;
     public required Label moreCoinsText;
 
     [States("on", "off")]
@@ -67,7 +71,16 @@ public class CastPanelMsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnCastButtonClicked);
+        Dispatcher.RegisterEvent(View.moreCoinsButton.OnClick, ExplainMoreCoins);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnKey);
+    }
+
+    void ExplainMoreCoins()
+    {
+        if (Context.Game.PlayerManager.Player.Equipment.LureModel is { } lure)
+            Context.Game.HappyHoursManager.OpenHappyHoursHub(
+                Context.Game.HappyHoursManager.TryGetCompatibleModelId(lure, HappyHourBonusType.SOFT_CURRENCY)
+            );
     }
 
     void OnKey()

@@ -128,7 +128,7 @@ public sealed class Tray : Component
         var title = Title(body, Spot(0, 1, 160, 44).Inset(Edge + 6, 258, 0, 0), "tray.hooks");
         var baits = body.Child(Fill, "Baits");
         Title(baits, Spot(0, 1, 560, 44).Inset(BaitsBegin + 6, 258, 0, 0), "variants.baits.for");
-        var lure = baits.Button(Spot(1, 1, 250, 84).Inset(0, LowerRow, Edge, 0), Skin.Green);
+        var lure = baits.Button(Spot(1, 1, 250, 76).Inset(0, LowerRow, Edge, 0), Skin.Green);
         return body.Add(
             new Tray
             {
@@ -150,7 +150,7 @@ public sealed class Tray : Component
                     "fish"
                 ),
                 crabButton = baits.Button(
-                    Spot(1, 1, 250, 76).Inset(0, LowerRow + 98, Edge, 0),
+                    Spot(1, 1, 250, 76).Inset(0, LowerRow + 102, Edge, 0),
                     Skin.Blue,
                     "tray.crab",
                     "slots"
