@@ -173,7 +173,7 @@ public abstract partial class BaseWindowState<TState, TController, TView, TModel
 
     public void MarkToDestroy() => MarkedToDestroy = true;
 
-    public bool IsPopupState() => false;
+    public virtual bool IsPopupState() => Window is { WindowSize: WindowSize.POPUP };
 
     public virtual int GetWindowIndex() => 0;
 

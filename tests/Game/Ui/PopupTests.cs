@@ -98,6 +98,15 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void All_popups_close_at_once_down_to_the_window_beneath()
+    {
+        Open(() => Game.PopupsManager.OpenOkPopup("title", "text"));
+        Open(() => Game.PopupsManager.OpenOkPopup("other", "text"));
+        States.CloseAllPopupStates();
+        UntilClosed();
+    }
+
+    [Fact]
     public void A_popup_that_takes_the_place_of_a_window_leaves_the_water_where_it_is()
     {
         Game.PopupsManager.OpenExternalLinkAccountPopup(reload: false);

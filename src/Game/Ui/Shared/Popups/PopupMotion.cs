@@ -11,13 +11,15 @@ public static class PopupMotion
         public void PopsUp(INode panel)
         {
             window.Opens(
-                Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
+                Call(Swoosh),
                 Scale(panel.Node, .9f, 0),
                 Fade(panel.Node, 0, 0),
                 Scale(panel.Node, 1, .22f, Curve.OutBack),
                 Join(Fade(panel.Node, 1, .12f))
             );
-            window.Closes(Scale(panel.Node, .9f, .14f, Curve.EaseIn), Join(Fade(panel.Node, 0, .14f)));
+            window.Closes(Call(Swoosh), Scale(panel.Node, .9f, .14f, Curve.EaseIn), Join(Fade(panel.Node, 0, .14f)));
         }
     }
+
+    static void Swoosh() => Sound.PlaySoundEffect(SoundName.SWOOSH_1);
 }
