@@ -1,5 +1,4 @@
 using Tarnhook.Content;
-using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
@@ -27,9 +26,6 @@ public sealed class CastPanelMsViewModel : BaseDynamicWindowElementViewModel
 public sealed class CastPanelMsView : BaseDynamicWindowElementView<CastPanelMsViewModel>
 {
     public required TkButton castButton;
-
-    /// <summary>Tells where the coins come from.</summary>
-    public required TkButton moreCoinsButton;
     public required Label moreCoinsText;
 
     [States("on", "off")]
@@ -71,16 +67,7 @@ public class CastPanelMsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.castButton.OnClick, OnCastButtonClicked);
-        Dispatcher.RegisterEvent(View.moreCoinsButton.OnClick, ExplainMoreCoins);
         Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnKey);
-    }
-
-    void ExplainMoreCoins()
-    {
-        if (Context.Game.PlayerManager.Player.Equipment.LureModel is { } lure)
-            Context.Game.HappyHoursManager.OpenHappyHoursHub(
-                Context.Game.HappyHoursManager.TryGetCompatibleModelId(lure, HappyHourBonusType.SOFT_CURRENCY)
-            );
     }
 
     void OnKey()

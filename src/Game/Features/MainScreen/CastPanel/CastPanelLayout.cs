@@ -26,13 +26,12 @@ static class CastPanelLayout
                 Auto = true,
             }
         );
-        var bonus = ui.Tile(Spot(.5f, 1, 268, 60).Along(-104).Up(52), Tag);
+        var bonus = ui.Panel(Spot(.5f, 1, 268, 60).Along(-104).Up(52), Tag);
         bonus.Node.Euler = new(0, 0, 5);
         bonus.Icon(Left(84).High(84).Along(-24), "coin");
         return new()
         {
             castButton = cast,
-            moreCoinsButton = bonus,
             moreCoinsText = bonus.Text(Fill.Inset(64, 0, 22, 0), Skin.Text.Value.Sized(36).Edged(Skin.Gold.Deep)),
             castArrowStateSwitch = ui.Switch("on", "off").Show(arrow, "on"),
             happyHourStateSwitch = ui.Switch("on", "off").Show(bonus, "on"),
