@@ -41,7 +41,7 @@ public sealed class CelebrationTests : IDisposable
             (LevelUpAsynchronousMessage)messages.Find(each => each is LevelUpAsynchronousMessage)!
         ).StateModel;
         var coins = played.Coins + reward.Reward!.SC;
-        Show(messages.Find(each => each is LevelUpAsynchronousMessage)!);
+        messages.Find(each => each is LevelUpAsynchronousMessage)!.ShowMessage(played.Game);
         played.Until(() => Top is LevelUpWindowState { IsActive: true });
         played.Engine.Run(30);
         PressTwice(played.View<LevelUpWindowView>().laterButton);
@@ -49,7 +49,7 @@ public sealed class CelebrationTests : IDisposable
         played.Until(() => Top == played.Shore && played.Shore.IsActive);
         Assert.Equal((2, coins, true), (reward.Level, played.Coins, reward.Reward.FullClaimed));
 
-        Show(messages.Find(each => each is FisheryUnlockedMessage)!);
+        messages.Find(each => each is FisheryUnlockedMessage)!.ShowMessage(played.Game);
         played.Until(() => Top is FisheryUnlockedPopupState { IsActive: true });
         played.Engine.Run(30);
         PressTwice(played.View<FisheryUnlockedPopupView>().goToFisheryButton);
@@ -57,14 +57,6 @@ public sealed class CelebrationTests : IDisposable
         Assert.True(played.Coins > coins);
         Assert.Equal("reef", played.Game.FisheryManager.CurrentFisheryModel!.Id);
         Assert.Empty(played.ServerLog);
-    }
-
-    /// <summary>A message takes the place of the state that shows it.</summary>
-    void Show(AsynchronousMessage message)
-    {
-        var below = played.Game.GameStateMachine.ChangeState<PlayedGame.ShoreState, PlayedGame.ShoreModel>(new());
-        played.Until(() => below.IsActive);
-        message.ShowMessage(played.Game);
     }
 
     void PressTwice(TkButton button)
