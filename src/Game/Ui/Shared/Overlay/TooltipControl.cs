@@ -47,6 +47,8 @@ public sealed class TooltipControl : Component
     public OrderedDelegate onTooltipHide { get; } = new();
     public bool IsTooltipVisible => showHideTooltipStateSwitch.CurrentState == TarnhookStateSwitch.On;
 
+    public bool IsExplaining(INode thing) => IsTooltipVisible && shown?.TargetRect?.Node == thing.Node;
+
     /// <summary>Fills and places the bubble; it is not seen yet.</summary>
     public TooltipControl Setup(TooltipModel model)
     {

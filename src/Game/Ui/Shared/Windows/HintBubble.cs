@@ -77,7 +77,8 @@ public sealed class TimeHintBubble : HintBubbleElement
 
     void HideBubble()
     {
-        if (CurrentState == State.Shown && Overlay is OverlayView { TooltipControl.IsTooltipVisible: true } overlay)
+        // Meanwhile another thing may have been asked what it is.
+        if (CurrentState == State.Shown && Overlay is OverlayView overlay && overlay.TooltipControl.IsExplaining(this))
             overlay.HideTooltip(false);
     }
 }
