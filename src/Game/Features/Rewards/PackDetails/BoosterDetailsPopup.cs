@@ -74,6 +74,9 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
 {
     public required PhraselText Title { get; init; }
     public required LoadableImage Icon { get; init; }
+
+    /// <summary>Behind a pack of which nobody knows what it holds.</summary>
+    public required LoadableImage MysteryBackground { get; init; }
     public required Label Cards { get; init; }
 
     /// <summary>What is sure and what may be, line by line.</summary>
@@ -112,10 +115,15 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
         Title.Setup(newModel.Booster.TranslationId);
         Icon.Setup(newModel.Booster.LargeIcon?.ToDefaultEntry());
         var inside = newModel.Params;
+        MysteryBackground.Setup(
+            inside is null && newModel.Booster.MysteryBoxBackground is { IsValid: true } own
+                ? own.ToDefaultEntry()
+                : null
+        );
         Cards.Text = inside?.LureCardsAmount.ToString(CultureInfo.CurrentCulture) ?? "?";
         Inside.Setup(
             inside is not null ? "packs.inside"
-            : newModel.Booster.MysteryBoxDescriptionId is { Length: > 0 } own ? own
+            : newModel.Booster.MysteryBoxDescriptionId is { Length: > 0 } told ? told
             : "packs.unknown"
         );
         lines.ForEach(line => line.Destroy());
@@ -132,9 +140,16 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
 
     static IEnumerable<(string Text, Tone Tone)> Tell(BoosterParamsContentModel inside)
     {
+        // Not every water has one.
+        bool canHaveMystery = Game.Instance.FisheryManager.ActiveFisheries.Any(water =>
+            water.IsUnlocked && water.ContentItem.Lures.Any(lure => lure.Rarity == LureRarity.MYSTERIOUS)
+        );
         // Lures that are sure are shown themselves.
         foreach (var rarity in inside.IsOnlyGuaranteed ? [] : Enum.GetValues<RarityEnumProto>().Reverse())
-            if (inside.GetAtLeastLureCardsAmountByRarity(rarity) is > 0 and var cards)
+            if (
+                inside.GetAtLeastLureCardsAmountByRarity(rarity) is > 0 and var cards
+                && (canHaveMystery || rarity != RarityEnumProto.MYSTERIOUS)
+            )
                 yield return (
                     Phrasel
                         .GetPhrasel("packs.atLeast")
@@ -146,7 +161,7 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
             yield return (rods, Skin.Green);
         foreach (var tokens in Tokens(inside.SkillGroup))
             yield return (tokens, Skin.Blue);
-        if (inside is { MysteriousLureDrawChance: > 0 and var chance, IsOnlyGuaranteed: false })
+        if (canHaveMystery && inside is { MysteriousLureDrawChance: > 0 and var chance, IsOnlyGuaranteed: false })
             yield return (
                 Phrasel.GetPhrasel("MF_booster_chance_to_draw", Phrasel.Values.Share(chance, "0")),
                 Skin.Gold
@@ -203,6 +218,7 @@ static class BoosterDetailsLayout
             shade.ClickSound = null;
             var popup = ui.Stage().Popup(Centre(940, 470), "", Ground.Deck, "");
             popup.Node.Add(new HitBox());
+            var background = popup.Image(Spot(0, 1, 340, 340).Inset(24, 80, 0, 0));
             var icon = popup.Image(Spot(0, 1, 300, 300).Inset(44, 100, 0, 0));
             var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);
             popup.Phrase(Spot(0, 1, 320, 130).Inset(590, 82, 0, 0), Skin.Text.Heading.ToLeft, "packs.cards");
@@ -214,6 +230,7 @@ static class BoosterDetailsLayout
             {
                 Title = popup.Title.Node.Add(new PhraselText()),
                 Icon = icon,
+                MysteryBackground = background,
                 Cards = cards,
                 Lines = list,
                 Inside = inside,

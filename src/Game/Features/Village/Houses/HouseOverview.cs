@@ -47,11 +47,11 @@ public sealed class HouseOverviewController(VillageViewModel village)
         UpdateState();
     }
 
-    /// <summary>All is there for the next level.</summary>
+    /// <summary>Nothing but the price may be missing for the next level.</summary>
     void UpdateReady() =>
         View.ShowReady(
             Model is { IsBuilt: true, DuringUpgrade: false, MaxLevel: false }
-                && Model.AreRequirementsFulfilled.Value
+                && Model.AllRequirementsExceptPriceFulfilled()
                 && (!Model.CountToUpgradeLimit || Manager.Model.IsParallelHouseUpgradeAvailable)
         );
 

@@ -146,10 +146,7 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
         View.villageScene.HousesBuilt = Model.AllHouses.Count(house => house.IsBuilt);
         View.ShowHousesToBuild(
             Model.AllHouses.Count(house =>
-                Model.IsHouseActive(house.Id)
-                && !house.IsOwned
-                && house.AreRequirementsFulfilled.Value
-                && Model.IsParallelHouseUpgradeAvailable
+                Model.IsHouseActive(house.Id) && !house.IsOwned && house.AllRequirementsExceptPriceFulfilled()
             )
         );
         if (!activeHouses.SetEquals(Model.ActiveHouses))
