@@ -81,9 +81,9 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
                     }
                 ),
                 left = left,
-                mark = card.Chip(Spot(0, 1, 170, 50).Inset(-18, 130, 0, 0), Skin.Gold),
+                mark = card.Chip(Spot(0, 1, 170, 50).Inset(-18, 156, 0, 0), Skin.Gold),
                 couponElement = card.Put(ShopCouponElement.Badge, Spot(1, 1, 150, 70).Inset(0, 130, -18, 0)),
-                vipBonus = card.Put(VipPointsElement.Element, Spot(0, 1, 320, 40).Inset(34, 92, 0, 0)),
+                vipBonus = card.Put(VipPointsElement.Element, Spot(0, 1, 320, 40).Inset(34, 108, 0, 0)),
                 less = row.RoundButton(Left(76), "minus"),
                 amount = row.Text(Fill.Inset(90, 0, 90, 0), Skin.Text.Heading),
                 more = row.RoundButton(Right(76), "plus"),
