@@ -63,7 +63,7 @@ namespace Tarnhook.Gear
         public void RequestUpgradeLure(LureModel lure, SinglePriceContentModel price, Action? onOk, Action? onFail) =>
             SendGeneralRequest<UpgradeLureRequest, UpgradeLureReply>(
                 new() { lureId = lure.Id, priceId = price.Id },
-                _ => LureUpgraded?.Invoke(lure),
+                reply => Answer<UpgradeLureReply>(lure, reply.result),
                 onOk,
                 onFail
             );
@@ -104,10 +104,18 @@ namespace Tarnhook.Gear
             request.priceId.AddRange(priceIds);
             SendGeneralRequest<LureMultiUpgradeRequest, LureMultiUpgradeReply>(
                 request,
-                _ => LureUpgraded?.Invoke(lure),
+                reply => Answer<LureMultiUpgradeReply>(lure, reply.result),
                 onOk,
                 onFail
             );
+        }
+
+        void Answer<Reply>(LureModel lure, bool hasRisen)
+            where Reply : ProtoMessage
+        {
+            if (hasRisen)
+                LureUpgraded?.Invoke(lure);
+            OnGeneralReply<Reply>(hasRisen);
         }
 
         public bool IsFreeLureUpgradeAvailable() =>

@@ -105,9 +105,9 @@ public sealed class RodPropertyContentModel : TranslatableItemContentModel
         return displayType switch
         {
             RodPropertyModificatorDisplay.PERCENT => Phrasel.Values.Share(value, integerPrecision ? "0" : "0.0"),
-            RodPropertyModificatorDisplay.TIME => value.ToString(CultureInfo.CurrentCulture)
+            RodPropertyModificatorDisplay.TIME => value.ToString("G7", CultureInfo.CurrentCulture)
                 + Phrasel.GetPhrasel("seconds_shortcut"),
-            _ => value.ToString(CultureInfo.CurrentCulture),
+            _ => value.ToString("G7", CultureInfo.CurrentCulture),
         };
     }
 

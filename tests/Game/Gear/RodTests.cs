@@ -11,9 +11,9 @@ public sealed class RodTests : IDisposable
 
     public void Dispose() => played.Dispose();
 
-    GearMainView Open()
+    GearMainView Open(GearPanelType page = GearPanelType.RODS)
     {
-        var gear = played.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new());
+        var gear = played.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new(page));
         played.Until(() => gear.IsActive);
         played.UntilCalm();
         return played.View<GearMainView>();
@@ -30,7 +30,14 @@ public sealed class RodTests : IDisposable
     }
 
     [Fact]
-    public void Pages_that_are_still_locked_have_no_tab() => Assert.False(Open().tabsContainer.Node.Active);
+    public void Pages_that_are_still_locked_say_so_on_their_tabs()
+    {
+        var tabs = new List<HappyHourTabElement>();
+        Open(GearPanelType.PERKS).tabsContainer.All(tabs);
+        Assert.Equal([false, true, true], tabs.Select(tab => tab.Model.LockFeatureModel!.Locked));
+        Assert.All(tabs, tab => Assert.True(tab.Node.ActiveInTree));
+        Assert.Equal([true, false, false], tabs.Select(tab => tab.Model.IsSelected));
+    }
 
     [Fact]
     public void A_press_on_use_takes_a_rod_for_the_whole_water()

@@ -59,6 +59,12 @@ public class FishContentModel : ModelItemContentModel
     public string? CustomRarityColorsId { get; set; }
     public string? CustomRarityNamePhraselId { get; set; }
 
+    /// <summary>Its own, or those of its rarity.</summary>
+    public FishRarityColorsContentModel RarityColours =>
+        HasCustomRarity && CustomRarityColorsId is { } own
+            ? LiveContent.GetFishRarityColors(own)
+            : LiveContent.GetRarityColors(Rarity);
+
     /// <summary>Where it lives.</summary>
     public FisheryContentModel? Fishery { get; set; }
 

@@ -66,9 +66,7 @@ public sealed class PerkSlotElement : BaseElement<BasePerkModel>
         perkDescription.Setup(Model.PerkModel?.TranslationId ?? "noPerkName");
         frame
             .Live
-            ?.BorderColour = Model.PerkModel?.Fish is { } fish
-                ? LiveContent.GetRarityColors(fish.Rarity).LureColor
-                : Colour.Hex("#CDBF9A");
+            ?.BorderColour = Model.PerkModel?.Fish is { } fish ? fish.RarityColours.LureColor : Colour.Hex("#CDBF9A");
         if (rim.Live is { } ring)
             ring.Text = Model.PerkModel is { } perk
                 ? Phrasel.GetPhrasel(perk.TranslationId).ToUpper(CultureInfo.CurrentCulture)
@@ -219,7 +217,7 @@ public sealed class PerkIconElement : BaseElement<BasePerkModel>
         iconStateSwitch.ChangeState(newModel.GetPerkState());
         var fish = newModel.PerkModel?.Fish;
         icon.Setup((isWhole ? fish?.AssetModel : fish?.SmallIcon)?.ToDefaultEntry());
-        ground.Tint = fish is null ? Colour.White : LiveContent.GetRarityColors(fish.Rarity).LureColor;
+        ground.Tint = fish is null ? Colour.White : fish.RarityColours.LureColor;
     }
 
     public static readonly Template<PerkIconElement> Icon = Make("perks/icon", isStamp: false);

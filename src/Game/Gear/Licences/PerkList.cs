@@ -111,7 +111,9 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
         }
     }
 
-    bool HasBoat => Context.Game.FisheryPowerManager.TryGetModel(Model.Fishery?.Id, out _);
+    bool HasBoat =>
+        Context.Game.FisheryPowerManager.TryGetModel(Model.Fishery?.Id, out var power)
+        && power.Status.GetLicenceSlots().Count > 0;
 
     TkUniformListAdapter<GearWindowPerkBaseModel> Rows(
         Template<GearWindowPerkSlotView> template,

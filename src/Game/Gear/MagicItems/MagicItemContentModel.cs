@@ -29,7 +29,7 @@ namespace Tarnhook.Gear
         /// <summary>The only fishery whose lures can be chosen, if there is one.</summary>
         public string? MagicItemRestrictionsFishery => proto.magicItemRestrictions?.fishery;
 
-        /// <summary>The only rarity that can be chosen, if there is one; also the key of its name.</summary>
+        /// <summary>The only rarity that can be chosen, if there is one.</summary>
         public string? MagicItemRestrictionsRarity => proto.magicItemRestrictions?.rarity;
         public AssetBundleEntryModel ItemIcon { get; } = AssetBundleEntryModel.Create(proto.itemIcon);
         public AssetBundleEntryModel ItemWindowBackground { get; } =
@@ -60,12 +60,22 @@ namespace Tarnhook.Gear
             string? lowerFishery,
             string? lowerRarity
         ) =>
-            text.Replace("{rarity}", Name(MagicItemRestrictionsRarity))
+            text.Replace(
+                    "{rarity}",
+                    string.IsNullOrEmpty(MagicItemRestrictionsRarity)
+                        ? ""
+                        : Name("rarity." + MagicItemRestrictionsRarity)
+                )
                 .Replace(
                     "{fishery}",
                     string.IsNullOrEmpty(MagicItemRestrictionsFishery)
                         ? ""
-                        : fishery ?? Name(MagicItemRestrictionsFishery)
+                        : fishery
+                            ?? Name(
+                                LiveContent
+                                    .GetFishery(MagicItemRestrictionsFishery, canBeNull: true)
+                                    ?.NoNumberTranslationId
+                            )
                 )
                 .Replace("{lower_fishery}", lowerFishery)
                 .Replace("{lower_rarity}", lowerRarity)

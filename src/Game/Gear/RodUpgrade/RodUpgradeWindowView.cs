@@ -76,7 +76,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         grownName.Text = rodName.Text;
         nextLevelText.Text = $"{rod.Level + 1}";
         autoSelectButton.Node.Active = LiveContent.NewRodsWindowSettings.UpgradeAutoSelectEnabled;
-        debugFreeUpgradeButton.Node.Active = Config.DebugButtonsShown;
+        debugFreeUpgradeButton.Node.Active = Config.DebugButtonsShown && rod.NextLevel is not null;
     }
 
     protected override void SetupObserver()

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -43,7 +44,7 @@ public sealed class BuyRodPopupController : BaseMainController<BuyRodPopupView, 
             return;
         await game.ClaimableRewardManager.ClaimRewardAsync(
             reward,
-            ShopHelper.ClaimsItself(item.AutoClaim, inDuel: false)
+            item.AutoClaim == AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
         );
         if (Status != Status.Destroyed)
             Context.GoBackToPreviousState();

@@ -176,7 +176,7 @@ public sealed class RodSuperchargeWindowController
                 if (await popup.WaitForResult<PopupButtonType>() != PopupButtonType.Ok)
                     return;
             }
-            var before = Model.RodToSupercharge.DreamFishingChanceBonus;
+            var before = Model.RodToSupercharge.SuperchargedRodModel?.ShareText ?? Phrasel.Values.Share(0);
             if (Model.SelectedVoucher.Value is { } voucher)
                 await Context.Game.GearManager.SuperchargeRodByVoucherAsync(
                     Model.RodToSupercharge,
@@ -303,7 +303,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     public void ShowOffer(SuperchargeWindowModel model)
     {
         gain.Active = model.Offer is not null;
-        chanceText.Text = Phrasel.Values.Share(model.Offer?.DreamFishingChanceBonus ?? 0);
+        chanceText.Text = SuperchargeVoucherUtils.ShareText(model.Offer);
         durationText.Text = Phrasel.GetPhrasel(
             "supercharge.dreamFor",
             SuperchargeVoucherUtils.DurationText(model.Offer)
@@ -320,17 +320,18 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             && !model.Resources.Any(rod => rod.Level == level);
     }
 
-    /// <param name="before">A share: how many fish outgrew themselves until now.</param>
-    public Task PlayConfirmSuperchargeAnimation(float before)
+    /// <param name="before">How many fish outgrew themselves until now.</param>
+    public Task PlayConfirmSuperchargeAnimation(string before)
     {
         Sound.PlaySoundEffect(SoundName.FUSION);
         sparks.Play();
         var charged = Model.RodToSupercharge;
         superchargeRodElement.Setup(charged);
         confirmButton.Interactable = false;
-        chanceText.Text = $"{Phrasel.Values.Share(before)} → {Phrasel.Values.Share(charged.DreamFishingChanceBonus)}";
-        // A club makes it last longer.
         if (charged.SuperchargedRodModel is { } charge)
+        {
+            chanceText.Text = $"{before} → {charge.ShareText}";
+            // A club makes it last longer.
             durationText.Text =
                 Phrasel.GetPhrasel("supercharge.dreamFor", Timer.RemainingTimeToString(charge.Duration, false))
                 + (
@@ -338,6 +339,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                         ? $" (+{Phrasel.Values.Share(added)})"
                         : ""
                 );
+        }
         var end = new TaskCompletionSource();
         Sequence.Run(
             dreamFish,
@@ -397,6 +399,10 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             var vouchers = rack.List(Fill.Inset(14, 0, 14, 24), Flow.Right(14, new(6, 10, 6, 0)));
             var given = popup.Child(Spot(1, 0, 500, 110).Inset(0, 0, 40, 160), "Given");
             var marks = given.Child(Bottom(44), "Marks");
+            popup.Hint(
+                Spot(0, 1, 48, 48).Inset(14, 110, 0, 0),
+                $"supercharge_tutorial_tooltip_voucher_{(LiveContent.SuperchargeVoucherSettings.Enabled ? "on" : "off")}"
+            );
             return new()
             {
                 closeButton = popup.Close,
@@ -548,8 +554,6 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
 /// <summary>How strong a charged rod is, and how long it still is; hidden for any other.</summary>
 public sealed class SuperchargeRodElement : BaseElement<RodModel>
 {
-    const string SUPERCHARGE_PERCENTAGE = "rods_dream_fishing_percentage_value";
-
     public required Label dreamFishingChance;
     public required TimerTextCanvas timer;
     public required Node running;
@@ -572,10 +576,7 @@ public sealed class SuperchargeRodElement : BaseElement<RodModel>
         if (Model.SuperchargedRodModel is not { } charge)
             return;
         timer.Setup(charge.EndTime);
-        dreamFishingChance.Text = Phrasel.GetPhrasel(
-            SUPERCHARGE_PERCENTAGE,
-            $"{charge.DreamFishingChanceBonus * 100:0.#}"
-        );
+        dreamFishingChance.Text = charge.ChanceText;
         float left = Math.Clamp(charge.EndTime.TimeToEnd / charge.Duration, 0, 1),
             added = Game.Instance.SubscriptionsManager.SuperchargeTimeIncrease;
         progressBar.Value = left;

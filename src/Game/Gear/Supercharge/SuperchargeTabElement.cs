@@ -55,7 +55,7 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
             : Phrasel.GetPhrasel("supercharge.rod", offer?.ResourceRodLevel ?? 0);
         dreamFishingChance.Text = isVoucher
             ? Phrasel.GetPhrasel("supercharge.vouchers.about")
-            : $"{Phrasel.Values.Share(offer?.Variant.DreamFishingChanceBonus ?? 0)} · {SuperchargeVoucherUtils.DurationText(offer?.Variant)}";
+            : $"{SuperchargeVoucherUtils.ShareText(offer?.Variant)} · {SuperchargeVoucherUtils.DurationText(offer?.Variant)}";
         lockedText.Text = locked ?? "";
     }
 

@@ -92,14 +92,28 @@ public sealed class SuperchargeVoucherModel : IModel
 /// <summary>How strong a charge is, and how long it lasts, in words.</summary>
 static class SuperchargeVoucherUtils
 {
-    public static string ChanceText(RodSuperchargeVariantContentModel? charge) =>
+    /// <summary>In the words of the design, if it has any for this charge and wants them.</summary>
+    static string? OwnText(RodSuperchargeVariantContentModel? charge) =>
         charge is { DreamFishingChanceTextID: { Length: > 0 } own }
         && LiveContent.RodSuperchargeSettings.UseDreamFishingChanceTextID
             ? Phrasel.GetPhrasel(own)
-            : Phrasel.GetPhrasel(
-                "rods_dream_fishing_percentage_value",
-                $"{(charge?.DreamFishingChanceBonus ?? 0) * 100:0.#}"
-            );
+            : null;
+
+    public static string ChanceText(RodSuperchargeVariantContentModel? charge) =>
+        OwnText(charge) ?? ChanceText(charge?.DreamFishingChanceBonus ?? 0);
+
+    static string ChanceText(float share) =>
+        Phrasel.GetPhrasel("rods_dream_fishing_percentage_value", $"{share * 100:0.#}");
+
+    /// <summary>Where it stands beside that it's about dream fish.</summary>
+    public static string ShareText(RodSuperchargeVariantContentModel? charge) =>
+        OwnText(charge) ?? Phrasel.Values.Share(charge?.DreamFishingChanceBonus ?? 0);
+
+    extension(SuperchargedRodModel charge)
+    {
+        public string ChanceText => OwnText(charge.Variant) ?? ChanceText(charge.DreamFishingChanceBonus);
+        public string ShareText => OwnText(charge.Variant) ?? Phrasel.Values.Share(charge.DreamFishingChanceBonus);
+    }
 
     public static string DurationText(RodSuperchargeVariantContentModel? charge) =>
         Timer.RemainingTimeToString(charge?.SuperchargeTime ?? 0, false);

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Gear;
@@ -31,6 +32,8 @@ public sealed class SuperchargedRodModel : UpdatableModel
     /// <summary>All of it, in seconds.</summary>
     public float Duration { get; }
     public string VariantId { get; }
+    public RodSuperchargeVariantContentModel? Variant =>
+        VariantId.Length == 0 ? null : LiveContent.GetSuperchargeVariant(VariantId);
 
     public override void Dispose()
     {

@@ -75,7 +75,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         ShowTabs();
     }
 
-    /// <summary>Pages that are still locked don't stand in the way, and rods alone need no tab.</summary>
+    /// <summary>A page that is still locked says so on its tab; who asks for it sees the first that is open.</summary>
     void ShowTabs()
     {
         HappyHourTabModel Tab(
@@ -90,16 +90,18 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             return tab;
         }
         perksTab = Tab(GearPanelType.PERKS, "gearWindowPerksTab", LockFeatureType.LICENCE_LOCK, emptyPlaces);
-        List<HappyHourTabModel> tabs =
+        IReadOnlyList<HappyHourTabModel> tabs =
         [
             Tab(GearPanelType.RODS, "gearWindowRodsTab", LockFeatureType.GEAR, newRods),
             perksTab,
             Tab(GearPanelType.SKILL_TREE, "ST_tab", LockFeatureType.SKILL_TREE_LOCK, skillsToLearn),
         ];
-        tabs.RemoveAll(tab => tab.LockFeatureModel is { Locked: true });
-        if (!tabs.Exists(tab => tab.Value == Model.PanelType.Value))
-            Model.PanelType.SetDataWithoutNotify(GearPanelType.RODS);
-        View.tabsContainer.Node.Active = tabs.Count > 1;
+        List<GearPanelType> open =
+        [
+            .. tabs.Where(tab => tab.LockFeatureModel is not { Locked: true }).Select(tab => tab.Value),
+        ];
+        if (open.Count > 0 && !open.Contains(Model.PanelType.Value))
+            Model.PanelType.SetDataWithoutNotify(open[0]);
         View.tabsContainer.Setup(new TkUniformListAdapter<HappyHourTabModel>(HappyHourTabElement.Tab, tabs));
     }
 
@@ -189,8 +191,9 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     /// <summary>The fish of the lure from which the player comes is chosen, but only once.</summary>
     void ShowSkills()
     {
-        if (Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id) is not { } tree)
-            return;
+        var tree =
+            Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)
+            ?? new SkillTreeModel(null, Fishery, Context.Game.PlayerManager.Player.Backpack);
         if (Model.InitialLure is { } lure)
             tree.SelectFishSkill(lure);
         Model.InitialLure = null;

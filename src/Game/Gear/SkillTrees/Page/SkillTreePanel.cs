@@ -86,7 +86,7 @@ public sealed class SkillTreeActiveController : BaseController<SkillTreeActiveVi
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.BuyTokensClicked, () => Skills.ShowSkillTokenOffers(Model.Fishery!.Id));
+        Dispatcher.RegisterEvent(View.BuyTokensClicked, () => Skills.ShowSkillTokenOffers(Model.SkillToken!.Id));
         Dispatcher.RegisterEvent(skillTreeController.SelectionChanged, ShowDetails);
         Dispatcher.RegisterEvent(View.UpgradeAllClicked, () => Skills.DebugSkillTreeFillAllSkills(Model));
         Dispatcher.RegisterEvent(View.SellTokensClicked, Sell);

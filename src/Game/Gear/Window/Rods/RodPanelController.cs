@@ -55,10 +55,14 @@ public sealed class RodPanelView : BaseView<RodPanelModel>
         if (!newModel.RodsLocked)
             return;
         var fishery = newModel.Fishery;
-        lockedText.Text = fishery.IsUnlocked
-            ? Phrasel
-                .GetPhrasel("gear.rodsLocked")
-                .Replace("{level}", $"{fishery.ExtendedGearModel?.ContentItem.MinLevelToUnlockRods}")
-            : Phrasel.GetPhrasel("basicCardDescriptionLocked").Replace("{level}", $"{fishery.MinimalLevel}");
+        lockedText.Text = fishery switch
+        {
+            { IsUnlocked: false } => Phrasel
+                .GetPhrasel("basicCardDescriptionLocked")
+                .Replace("{level}", $"{fishery.MinimalLevel}"),
+            { ExtendedGearModel: { RodsUnlockedByLevel: false, ContentItem.MinLevelToUnlockRods: var level } } =>
+                Phrasel.GetPhrasel("gear.rodsLocked").Replace("{level}", $"{level}"),
+            _ => Phrasel.GetPhrasel("gear.noRods"),
+        };
     }
 }

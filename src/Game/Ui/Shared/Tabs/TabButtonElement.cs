@@ -106,7 +106,7 @@ public sealed class SimpleTabButtonElement : SimpleTabButtonElement<TabButtonMod
 public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
     where T : TabButtonModel
 {
-    const float LockWidth = 52;
+    const float LockWidth = 62;
     const float BadgeWidth = 34;
 
     public Label? text;
@@ -122,7 +122,8 @@ public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
                 Model.NotificationCounter,
                 source =>
                 {
-                    badge.Node.Active = source is not null;
+                    // Nothing is new behind a lock.
+                    badge.Node.Active = source is not null && Model.LockFeatureModel is not { Locked: true };
                     if (source is not null)
                         badge.Setup(source);
                     MakeRoom();
@@ -164,9 +165,13 @@ public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
                 button,
                 TooltipPosition.BelowMiddle
             );
+        if (lockElement is not LockFeatureCanvas mark)
+            return;
+        // What a window will hold one day is to be seen from the first.
+        mark.lockOverride = LockOverrideType.ALWAYS_SHOW_WHEN_LOCKED;
+        this.Node.Active = true;
         // A tab is too low for a lock that hangs at its corner.
-        if (lockElement is LockFeatureCanvas { lockIcon: { } icon })
-            icon.Node.Place(Spot(1, .5f, 40, 40).Along(-10));
+        mark.lockIcon?.Node.Place(Spot(1, .5f, 56, 56).Along(-6));
     }
 }
 
