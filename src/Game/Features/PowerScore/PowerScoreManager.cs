@@ -106,7 +106,8 @@ namespace Tarnhook.Features.PowerScore
         public async Task RefreshLureUpgradePowerScoresForFishery(string fisheryId)
         {
             var reply = await SendRequest<GetPowerScoreFromLureUpgradesReply>(
-                new GetPowerScoreFromLureUpgradesRequest { fisheryId = fisheryId }
+                new GetPowerScoreFromLureUpgradesRequest { fisheryId = fisheryId },
+                blockInput: false
             );
             lureIdToPowerScore.Clear();
             foreach (var lure in reply.powerScores)

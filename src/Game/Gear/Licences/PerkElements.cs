@@ -352,8 +352,8 @@ public sealed class PerkEffectElement : BaseElement<BasePerkModel>
                 if (look == Look.OnPaper)
                 {
                     ui.Place(Centre(84, 50));
-                    var text = ui.Text(Fill.Inset(36, 0, 0, 0), print.ToLeft);
-                    return Of(ui.Icon(Left(34).High(34), icon), text, Skin.OnPaper);
+                    var text = ui.Text(Fill.Inset(31, 0, 0, 0), print.ToLeft);
+                    return Of(ui.Icon(Left(30).High(30), icon), text, Skin.OnPaper);
                 }
                 if (look == Look.OnCard)
                 {

@@ -231,6 +231,9 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
     public required RodAtLength.Mark[] givenMarks;
     public required Particles sparks;
 
+    /// <summary>Says what a charge is good for, and what it costs.</summary>
+    public required HintBubbleElement hint;
+
     public required TkButton addRandomVoucherButton;
 
     public OrderedDelegate ConfirmButtonClicked { get; } = new();
@@ -254,6 +257,8 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
         dreamFish.Setup(rod.Fishery?.Fish.MaxBy(fish => fish.Rarity)?.AssetModel?.ToDefaultEntry());
         superchargeRodElement.Setup(newModel.RodToSupercharge);
         addRandomVoucherButton.Node.Active = Config.DebugButtonsShown;
+        var vouchers = LiveContent.SuperchargeVoucherSettings.Enabled ? "on" : "off";
+        hint.TextId = $"supercharge_tutorial_tooltip_voucher_{vouchers}";
     }
 
     /// <param name="vouchers">None where rods are shown.</param>
@@ -380,6 +385,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             );
             var name = head.Text(Fill, Skin.Text.Heading.Sized(46).Edged());
             name.Node.Add(new LayoutItem { Min = new(0, 56) });
+            head.Child(Fill, "Gap").Add(new LayoutItem { Min = new(8, 0) });
             var picture = popup.Image(Spot(0, 1, 1000, 220).Inset(84, 190, 0, 0));
             picture.Get<Picture>()!.Effect = PaintEffect.Raised;
             var bolts = popup.Child(Fill, "Bolts");
@@ -399,13 +405,10 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             var vouchers = rack.List(Fill.Inset(14, 0, 14, 24), Flow.Right(14, new(6, 10, 6, 0)));
             var given = popup.Child(Spot(1, 0, 500, 110).Inset(0, 0, 40, 160), "Given");
             var marks = given.Child(Bottom(44), "Marks");
-            popup.Hint(
-                Spot(0, 1, 48, 48).Inset(14, 110, 0, 0),
-                $"supercharge_tutorial_tooltip_voucher_{(LiveContent.SuperchargeVoucherSettings.Enabled ? "on" : "off")}"
-            );
             return new()
             {
                 closeButton = popup.Close,
+                hint = popup.Hint(Spot(0, 1, 48, 48).Inset(14, 110, 0, 0), ""),
                 rodPicture = picture,
                 rodName = name,
                 stars = RodAtLength.StarsIn(head, 36),
