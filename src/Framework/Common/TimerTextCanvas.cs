@@ -74,7 +74,7 @@ public class TimerTextCanvas : BaseElement<TimeModel>
             if (value.StartsWith('@'))
                 prefix.normal.phraselId = value[1..];
             else
-                prefix.normal.text = value;
+                (prefix.normal.text, prefix.normal.phraselId) = (value, "");
             UpdateText();
         }
     }

@@ -24,7 +24,8 @@ public static class TextFormatUtils
     {
         var magnitude = Math.Abs(points);
         var exponent = magnitude > 1 ? (int)Math.Floor(Math.Log10(magnitude)) : 0;
-        var shown = magnitude / Math.Pow(1000, exponent / importantDigits);
+        // No suffix is larger than billions.
+        var shown = magnitude / Math.Pow(1000, Math.Min(exponent / importantDigits, 3));
         if (shown > 1)
             shown = Truncate(shown, importantDigits - 1 - (int)Math.Floor(Math.Log10(shown)));
         return string.Format(

@@ -19,8 +19,10 @@ public partial class BackpackModel
                 lure.LureLock = new(locks.elements.Find(l => l.id == lure.Id));
         if (backpackProto is not null)
             Merge(backpackProto);
-        foreach (var gear in gearsProto?.extendedGears ?? [])
-            TryGetExtendedGear(gear.id)?.Update(gear, playerLevel);
+        Take(
+            gearsProto?.extendedGears ?? [],
+            (mine, gear) => mine.TryGetExtendedGear(gear.id)?.Update(gear, playerLevel)
+        );
     }
 
     public void Update(List<TimeLimitedLureInfo> limits)

@@ -34,12 +34,6 @@ public class BuffModel(BuffContentModel contentItem) : IconContentItemModel<Buff
         Unlock();
     }
 
-    public void UpdateAvailabilityState(bool value)
-    {
-        CanBeEquipped = value;
-        NotifyChanged();
-    }
-
     public void UpdateMultiplier(int multiplier)
     {
         Multiplier = multiplier;

@@ -16,7 +16,7 @@ public class EquipmentModel : UpdatableModel
     public ExtendedGearModel? ExtendedGearModel
     {
         get => gearModel;
-        set => UpdateValue(ref gearModel, value);
+        set => UpdateValue(ref gearModel, Follow(gearModel, value));
     }
 
     /// <summary>The lure and the one before learn of the change.</summary>
@@ -27,7 +27,7 @@ public class EquipmentModel : UpdatableModel
         {
             if (lureModel is not null)
                 lureModel.IsEquipped = false;
-            UpdateValue(ref lureModel, value);
+            UpdateValue(ref lureModel, Follow(lureModel, value));
             if (value is not null)
                 value.IsEquipped = true;
         }
@@ -45,13 +45,13 @@ public class EquipmentModel : UpdatableModel
         if (equipmentProto is not null)
         {
             if (equipmentProto.extendedGearIdSpecified)
-                ExtendedGearModel = Follow(gearModel, backpack.TryGetExtendedGear(equipmentProto.extendedGearId));
+                ExtendedGearModel = backpack.TryGetExtendedGear(equipmentProto.extendedGearId);
             if (
                 equipmentProto.endingSpecified
                 && backpack.TryGetLure(equipmentProto.ending) is var lure
                 && lure != lureModel
             )
-                LureModel = Follow(lureModel, lure);
+                LureModel = lure;
             UpdateBuffs(backpack, equipmentProto.buffs);
         }
         Unlock();

@@ -26,7 +26,8 @@ public sealed class TextsTests : IDisposable
                 ("perch", "Perch"),
                 ("greet", "Hello {0}"),
                 ("broken", "Hello {0"),
-                ("thousands_short", "{0}")
+                ("thousands_short", "{0}"),
+                ("billions_short", "{0}")
             )
         );
     }
@@ -90,6 +91,7 @@ public sealed class TextsTests : IDisposable
     [InlineData(1234, "1.23K")]
     [InlineData(12345, "12.3K")]
     [InlineData(-1500, "-1.5K")]
+    [InlineData(2.5e12, "2500B")]
     [InlineData(15.678, "15.6")]
     [InlineData(0.456, "0.46")]
     [InlineData(-0.5, "-0.5")]

@@ -38,7 +38,8 @@ namespace Tarnhook.Fishing.MultiFishing
 
         LureModel? Lure => Game.PlayerManager.Player.Equipment.LureModel;
 
-        IEnumerable<BuffModel> Buffs => Game.BuffManager.GetAvailableBuffs().Where(buff => !IsIgnored(buff));
+        IEnumerable<BuffModel> Buffs =>
+            Game.BuffManager.GetAvailableBuffs().Where(buff => buff.IsEquipped.Value || !MayStayAtHome(buff));
 
         public override void OnGameModelAvailable()
         {
@@ -186,8 +187,8 @@ namespace Tarnhook.Fishing.MultiFishing
         bool HasUses(int multiplier) =>
             Lure is not { Limit.HasUseAmountLimit: true } lure || lure.Limit.UseAmount >= multiplier;
 
-        /// <summary>Nothing makes one species bite more often where the lure brings any.</summary>
-        bool IsIgnored(BuffModel buff) =>
+        /// <summary>Only a lure for one known species asks for ground bait. Whoever takes some along needs it for each hook.</summary>
+        bool MayStayAtHome(BuffModel buff) =>
             buff.Type == BuffType.FISH_PROBABILITY && Lure is null or { Fish: null } or { IsMysteriousLure: true };
     }
 }
