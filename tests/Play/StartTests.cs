@@ -5,6 +5,7 @@ using Tarnhook.Framework.Common;
 using Tarnhook.Loading;
 using Tarnhook.Net;
 using Tarnhook.Options;
+using Tarnhook.Protocol;
 using Tarnhook.States;
 using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
@@ -136,5 +137,36 @@ public sealed class StartTests : IDisposable
         played.Engine.Tap(played.Find<CrashPopupView>().Restart);
         played.ReachMainScreen();
         played.Engine.Faults.Clear();
+    }
+
+    [Fact]
+    public void Who_has_an_old_version_is_told_so_until_he_has_a_new_one()
+    {
+        var judge = new Judge();
+        played.Until(() => played.Game is not null);
+        played.Game.ConnectionManager.Add(judge);
+        foreach (var isCurrent in (bool[])[false, true])
+        {
+            played.Until(() => SceneTree.Top.Below<CrashPopupView>() is not null);
+            Assert.Equal(Texts.Get("update_version_title"), played.Find<CrashPopupView>().Title.Text);
+            judge.IsCurrent = isCurrent;
+            played.Engine.Tap(played.Find<CrashPopupView>().Restart);
+        }
+        played.ReachMainScreen();
+    }
+
+    /// <summary>Says in the server's place whether this version may play.</summary>
+    sealed class Judge : RequestProcessor
+    {
+        public bool IsCurrent { get; set; }
+
+        public override AcceptResponseMode AcceptResponse(ProtoMessage response) =>
+            response is HelloWorldReply ? AcceptResponseMode.Accept : AcceptResponseMode.NoAccept;
+
+        public override bool ProcessResponse(ProtoMessage response)
+        {
+            ((HelloWorldReply)response).isVersionCurrent = IsCurrent;
+            return true;
+        }
     }
 }

@@ -34,7 +34,10 @@ public class BasePerkModel : UpdatableModel
 
     public void Update(PerkInSlot? perkInfo)
     {
-        PerkModel = perkInfo is null ? null : LiveContent.GetExtendedGearPerk(perkInfo.perkId!);
+        PerkModel =
+            perkInfo is { perkId: { } id } && LiveContent.HasExtendedGearPerk(id)
+                ? LiveContent.GetExtendedGearPerk(id)
+                : null;
         Effects = PerkModel is null
             ? []
             : perkInfo!.perkEffects.ConvertAll(e => new ExtendedGearPerkEffectModel(PerkModel, e));

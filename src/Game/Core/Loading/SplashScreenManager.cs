@@ -28,6 +28,9 @@ namespace Tarnhook.Loading
         bool playerNumberIsValid;
         bool loaded;
 
+        /// <summary>The picture that this run has put by for the next one.</summary>
+        string? putBy;
+
         public override void OnGameStarted()
         {
             base.OnGameStarted();
@@ -77,10 +80,12 @@ namespace Tarnhook.Loading
                 settings.IsAvailable ? (settings.Bundle, settings.IsAnimated)
                 : Game.SeasonsManager.TryGetLoadingScreen(out var own, out var moves) ? (own, moves)
                 : (null, false);
+            var path = isAnimated ? null : picture?.DefaultModel.Path;
             if (picture is null)
                 LoadingPictures.Forget();
-            else if (!isAnimated)
+            else if (path is not null && path != putBy)
                 MainThread.Forget(LoadingPictures.Save(picture.DefaultModel));
+            putBy = path;
         }
 
         public void ShowSplashScreen() => SetActive(true);

@@ -10,6 +10,11 @@ public sealed class HelloState : GameState
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        SayHello();
+    }
+
+    void SayHello()
+    {
         TkProfiler.OnActionStarted("HELLO_WORLD");
         var config = Game.ConfigManager.Config;
         Game.ConnectionManager.SendDataAndRegister<HelloWorld, HelloWorldReply>(
@@ -36,7 +41,12 @@ public sealed class HelloState : GameState
                 "update_version_title",
                 "update_version_description",
                 "goToStore",
-                () => Helper.OpenURL(Config.UpdateAppUrl)
+                () =>
+                {
+                    Helper.OpenURL(Config.UpdateAppUrl);
+                    // Whoever comes back without the new version reads it once more.
+                    SayHello();
+                }
             );
             return;
         }
