@@ -173,7 +173,7 @@ namespace Tarnhook.Features.Inbox
                     banner = popup.Image(Spot(0, 1, 220, 220).Inset(50, 120, 0, 0)),
                     header = popup.Text(Top(56).Inset(300, 100, 60, 0), Skin.Text.Value.Sized(40).ToLeft),
                     description = popup.Text(Top(190).Inset(300, 166, 250, 0), Skin.Text.Body.Sized(32).ToLeft),
-                    messageRewards = popup.Put(RewardElements.Element, Spot(1, 1, 180, 200).Inset(0, 160, 44, 0)),
+                    messageRewards = popup.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, 160, 44, 0)),
                     okayButton = okay,
                     okayButtonText = okay.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                 };

@@ -30,7 +30,7 @@ public sealed class StandaloneShopProgressBarView : BaseUpdatableView<Standalone
             var plate = ui.Panel(Fill, Skin.Small with { Radius = 30 });
             plate.Phrase(Spot(0, 1, 620, 38).Inset(36, 10, 0, 0), Skin.Text.Label.ToLeft, "littleShop.bar");
             var bar = plate.Bar(Spot(0, 0, 640, 40).Inset(36, 0, 0, 22), Skin.Gold);
-            var reward = plate.Put(RewardElements.Element, Spot(1, .5f, 180, 200).Inset(0, 0, 190, 0).Up(4));
+            var reward = plate.Put(RewardElements.Bare, Spot(1, .5f, 180, 200).Inset(0, 0, 190, 0).Up(4));
             reward.Node.Scale = new(.56f, .56f, 1);
             var view = new StandaloneShopProgressBarView
             {

@@ -61,7 +61,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         var field = typed.Add(new TextField { Kind = TypeKind.Name });
         // Whoever presses beside it can go on typing.
         shade.Node.Add(new TkButton { ClickSound = null }).OnClick.AddListener(() => field.Select());
-        var reward = popup.Put(RewardElements.Element, Spot(1, 0, 180, 200).Inset(0, 0, 70, 10));
+        var reward = popup.Put(RewardElements.Bare, Spot(1, 0, 180, 200).Inset(0, 0, 70, 10));
         reward.Node.Scale = new(.6f, .6f, 1);
         // A number beside "OK" might be the price.
         var gift = popup.Phrase(Spot(1, 0, 220, 34).Inset(0, 0, 50, 168), Skin.Text.Small.Sized(26), "name.gift");

@@ -113,7 +113,7 @@ public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWind
     public required LoadableImage bossPassGraphic;
     public required PriceView priceView;
 
-    public ITemplate RewardElement => RewardElements.Element;
+    public ITemplate RewardElement => RewardElements.Bare;
     public PriceView PriceView => priceView;
     public OrderedDelegate BuyClicked { get; } = new();
 

@@ -108,7 +108,7 @@ public sealed class BossHuntClanPackOfferElement : BaseUpdatableView<BossHuntCla
     static CompositeRewardElement Reward(INode into)
     {
         var place = into.Child(Centre(106, 118), "Reward");
-        var reward = place.Put(RewardElements.Element, Centre(180, 200));
+        var reward = place.Put(RewardElements.Bare, Centre(180, 200));
         reward.Node.Scale = new(.56f, .56f, 1);
         return reward;
     }

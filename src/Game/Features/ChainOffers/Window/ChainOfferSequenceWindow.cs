@@ -98,7 +98,7 @@ public sealed class ChainOfferRewardProgressBarView : BaseUpdatableView<ChainOff
             ui.Place(Centre(1000, 150));
             var plate = ui.Panel(Fill, Skin.Small with { Radius = 30 });
             var bar = plate.Bar(Left(560).High(38).Along(36), Skin.Gold);
-            var reward = plate.Put(RewardElements.Element, Spot(1, .5f, 180, 200).Inset(0, 0, 250, 0));
+            var reward = plate.Put(RewardElements.Bare, Spot(1, .5f, 180, 200).Inset(0, 0, 250, 0));
             reward.Node.Scale = new(.68f, .68f, 1);
             var button = plate.Button(Right(220).High(84).Along(-24), Skin.Gold);
             return new()

@@ -192,7 +192,7 @@ public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
     static CompositeRewardElement Item(INode ui, int index)
     {
         const float Size = .56f;
-        var item = ui.Put(RewardElements.Element, Top(200).Wide(180).Up(-6 - index * 114));
+        var item = ui.Put(RewardElements.Bare, Top(200).Wide(180).Up(-6 - index * 114));
         item.Node.Scale = new(Size, Size, 1);
         return item;
     }

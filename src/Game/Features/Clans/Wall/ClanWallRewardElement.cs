@@ -57,7 +57,7 @@ public sealed class ClanWallRewardElement : ClanPostElement
     static CompositeRewardElement Item(INode ui, int index)
     {
         const float Size = .5f;
-        var item = ui.Put(RewardElements.Element, Spot(0, 0, 180, 200).Along(-14 + index * 108).Up(-44));
+        var item = ui.Put(RewardElements.Bare, Spot(0, 0, 180, 200).Along(-14 + index * 108).Up(-44));
         item.Node.Scale = new(Size, Size, 1);
         return item;
     }

@@ -142,7 +142,7 @@ public sealed class EventThresholdElement : BaseElement<EventThresholdModel>
             ui.Place(Centre(150, 330));
             var tile = ui.Child(Top(140).Wide(140), "Tile");
             var glow = tile.Panel(Centre(150, 150), Skin.Tile);
-            var reward = tile.Put(RewardElements.Element, Centre(180, 200));
+            var reward = tile.Put(RewardElements.Bare, Centre(180, 200));
             reward.Node.Scale = new(.66f, .66f, 1);
             var tick = tile.Icon(Spot(1, 1, 48, 48), "check");
             var plate = ui.Panel(Bottom(52).Wide(110).Up(58), Skin.Small);

@@ -95,8 +95,8 @@ public sealed class EventPlaceElement : BaseElement<ShortEventRankingRewardModel
         {
             ui.Place(Centre(430, 132));
             var plate = ui.Panel(Fill.Inset(4, 2, 4, 2), Skin.Panel with { Nets = false, Shadow = 4 });
-            var first = plate.Put(RewardElements.Element, Left(180).High(200).Along(96));
-            var second = plate.Put(RewardElements.Element, Left(180).High(200).Along(230));
+            var first = plate.Put(RewardElements.Bare, Left(180).High(200).Along(96));
+            var second = plate.Put(RewardElements.Bare, Left(180).High(200).Along(230));
             first.Node.Scale = second.Node.Scale = new(.58f, .58f, 1);
             return new()
             {

@@ -36,7 +36,7 @@ static class SingleRewardLayout
                 rewardListView = large.Add(
                     new RewardListView
                     {
-                        rewardElement = RewardElements.Element,
+                        rewardElement = RewardElements.Bare,
                         rewardsContainer = large.Add(new RecycleViewContainer { CreateAllElements = true }),
                         claimAnimationInterval = .06f,
                     }

@@ -58,7 +58,7 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
                     .. Enumerable
                         .Range(0, MostThings)
                         .Select(i =>
-                            tile.Put(RewardElements.Element, Spot(0, .5f, 180, 200).Inset(30 + 200 * i, 0, 0, 0).Up(12))
+                            tile.Put(RewardElements.Bare, Spot(0, .5f, 180, 200).Inset(30 + 200 * i, 0, 0, 0).Up(12))
                         ),
                 ],
             };

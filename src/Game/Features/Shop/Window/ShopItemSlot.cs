@@ -85,7 +85,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
         {
             ui.Place(Centre(288, 368));
             var tile = ui.Tile(Fill, Skin.Tile);
-            var picture = tile.Put(RewardElements.Element, Top(200).Wide(180).Up(-18));
+            var picture = tile.Put(RewardElements.Bare, Top(200).Wide(180).Up(-18));
             picture.Node.Scale = new(1.06f, 1.06f, 1);
             // Lures are made better elsewhere.
             picture.actionButton.Node.Scale = default;

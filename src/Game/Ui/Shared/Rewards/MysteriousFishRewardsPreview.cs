@@ -45,7 +45,7 @@ public sealed class MysteriousFishRewardsPreviewSlotElement : BaseElement<Myster
         slotTitleText.Setup(newModel.TranslationId);
         rewards.Setup(
             new RewardsAdapter(
-                RewardElements.Element,
+                RewardElements.Bare,
                 newModel.PackElements.UnsortedPackElementModels.Select(each =>
                     ModelHandlers.PackModelHandlerInstance.Convert(each)
                 ),
