@@ -92,7 +92,7 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
             ui.Place(Fill);
             var fish = ui.Child(Left(960), "Fish");
             fish.Add(new HitBox());
-            var panel = ui.Panel(Centre(780, 560).Along(450), Skin.Panel with { Radius = 38 });
+            var panel = ui.Stage().Panel(Centre(780, 560).Along(450), Skin.Panel with { Radius = 38 });
             panel.Ribbon(Top(76).Wide(520).Up(40), "arena.won");
             var rarity = panel.Phrase(Top(44).Inset(40, 0, 40, 0).Up(-136), Skin.Text.Value);
             var points = panel.Panel(Top(92).Inset(60, 0, 60, 0).Up(-204), Skin.Well);

@@ -119,7 +119,7 @@ public sealed class ArenaFisheryFishingView : BaseView<ArenaFishingSpotModel>
         ui =>
         {
             ui.Place(Centre(900, 640));
-            var cast = ui.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 60, 96), "arena.cast").AsMain();
+            var cast = ui.CastButton(Spot(1, 0, 284, 284).Inset(0, 0, 60, 96), "mainScreen.cast").AsMain();
             var price = ui.Panel(Spot(1, 0, 220, 60).Inset(0, 0, 92, 28), Skin.Small);
             var look = ui.Button(Spot(1, 0, 440, 132).Inset(0, 0, 44, 130), Skin.Blue).AsMain();
             look.Phrase(Top(64).Inset(20, 6, 20, 0), Skin.Text.Button.Edged(Skin.Blue.Deep), "arena.sonar.look");

@@ -179,7 +179,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
             ui.Place(Fill);
             var fish = ui.Child(Left(860), "Fish");
             fish.Add(new HitBox());
-            var window = Build(ui, Centre(860, 800).Along(430), isWon: true);
+            var window = Build(ui.Stage(), Centre(860, 800).Along(430), isWon: true);
             window.fishTouchListener = fish.Add(new GestureHandlers());
             return window;
         }
@@ -195,8 +195,9 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         {
             ui.Place(Fill);
             var water = ui.Ground(Fill, Ground.CutWater);
-            var boss = ui.Boss(Centre(900, 560).Along(-470).Up(-40));
-            var window = Build(ui, Centre(860, 690).Along(430), isWon: false);
+            var stage = ui.Stage();
+            var boss = stage.Boss(Centre(900, 560).Along(-470).Up(-40));
+            var window = Build(stage, Centre(860, 690).Along(430), isWon: false);
             (window.background, window.fishModelRenderer) = (water, boss);
             window.reason = window.panel.Text(Top(100).Inset(50, 0, 50, 0).Up(-134), Skin.Text.Body.Sized(32));
             return window;

@@ -73,7 +73,7 @@ public sealed class StandaloneMonsterMinigameSuccessView : TkMainView<Standalone
             ui.Place(Fill);
             var fish = ui.Child(Left(960), "Monster");
             fish.Add(new HitBox());
-            var panel = ui.Panel(Centre(780, 560).Along(450), Skin.Panel with { Radius = 38 });
+            var panel = ui.Stage().Panel(Centre(780, 560).Along(450), Skin.Panel with { Radius = 38 });
             panel.Ribbon(Top(76).Wide(520).Up(40), "monsters.won");
             var found = panel.Phrase(Centre(660, 120).Up(-30), Skin.Text.Heading.In(Skin.Sun), "monsters.seek.found");
             var other = panel.Child(Centre(660, 190).Up(-30), "Looked for");

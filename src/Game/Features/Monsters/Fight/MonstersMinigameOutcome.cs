@@ -100,7 +100,7 @@ public sealed class MonstersMinigameSuccessView : BaseMainView<MonstersMinigameM
             ui.Place(Fill);
             var fish = ui.Child(Left(960), "Monster");
             fish.Add(new HitBox());
-            var panel = ui.Panel(Centre(780, 640).Along(450), Skin.Panel with { Radius = 38 });
+            var panel = ui.Stage().Panel(Centre(780, 640).Along(450), Skin.Panel with { Radius = 38 });
             panel.Ribbon(Top(76).Wide(520).Up(40), "monsters.won");
             var rarity = panel.Phrase(Top(44).Inset(40, 0, 40, 0).Up(-140), Skin.Text.Value);
             var stars = panel.Put(StarElements.Row, Top(44).Wide(460).Up(-226));
