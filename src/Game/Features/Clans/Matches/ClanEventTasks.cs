@@ -161,7 +161,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
             {
                 paper = paper,
                 arenaGoalBackground = arena,
-                icon = paper.Image(Top(124).Wide(280).Up(-10)),
+                icon = paper.Image(Top(124).Wide(310).Up(-10)),
                 descriptionText = paper.Text(
                     Top(72).Inset(20, 136, 20, 0),
                     Skin.Text.Value.Sized(32).In(Skin.OnPaper) with
@@ -222,7 +222,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
     void UpdateElement()
     {
         icon.Setup(
-            (paper is null ? null : FishFor(Model.Content)?.LargeIcon?.ToDefaultEntry())
+            (paper is null ? null : FishFor(Model.Content)?.AssetModel?.ToDefaultEntry())
                 ?? AssetBundleEntryModel.Create("icons", IconOf(Model.Content.Type)).ToDefaultEntry()
         );
         arenaGoalBackground.Node.Parent!.Active = Model.IsArenaGoal;
