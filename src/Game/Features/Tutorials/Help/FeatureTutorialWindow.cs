@@ -170,15 +170,15 @@ static class FeatureTutorialLayout
                 }
             );
             scroll.Content.Add(new FitContent { Height = true });
-            var frame = scroll.Content.Panel(Fill, Skin.Well);
-            frame.Node.Add(new LayoutItem { Min = new(-1, 300), Preferred = new(-1, 300) });
+            var frame = scroll.Content.Child(Fill, "Banner");
+            frame.Add(new LayoutItem { Min = new(-1, 330), Preferred = new(-1, 330) });
             var offer = popup.FootButton(Skin.Red).AsMain();
             return new()
             {
                 closeButton = popup.Close,
                 titlePhraselText = popup.Title,
                 tabContainer = tabs,
-                bannerLoadableImage = frame.Image(Fill.Inset(20, 20, 20, 20)),
+                bannerLoadableImage = frame.FramedPicture(Fill, radius: 24),
                 descriptionPhraselText = scroll.Content.Phrase(Fill, Skin.Text.Body.Sized(34).ToLeft),
                 scrollArea = scroll,
                 offerButton = offer,

@@ -27,6 +27,11 @@ static class FisheryUnlockedLayout
                         RampAngle = 90,
                     }
                 );
+            // It leaps out of the picture.
+            var fish = frame.Image(Centre(640, 320).Along(280).Up(122), "Fish");
+            fish.Node.Euler = new(0, 0, -16);
+            fish.Component!.Effect = PaintEffect.Raised;
+            fish.Component.Keep = true;
             var name = frame.Text(Bottom(110).Inset(56, 0, 56, 0).Up(252), Skin.Text.FishName.ToLeft.Edged());
             var about = frame.Text(
                 Bottom(92).Inset(58, 0, 58, 0).Up(166),
@@ -54,6 +59,7 @@ static class FisheryUnlockedLayout
                 Booster = pack.Node,
                 Rewards = row.Add(new RewardRow(RewardRow.OnTile)),
                 fisheryThumbnail = picture,
+                fish = fish,
                 fisheryNameText = name,
                 aboutText = about,
                 boosterIcon = pack.Image(Left(112).Inset(14, 6, 0, 6)),

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
@@ -37,6 +38,9 @@ public sealed class FisheryUnlockedPopupViewModel : IModel
     /// <summary>What to expect there.</summary>
     public string About { get; set; } = "";
     public ILoadEntry? FisheryThumbnail { get; set; }
+
+    /// <summary>The rarest one that lives there.</summary>
+    public ILoadEntry? Fish { get; set; }
 
     /// <summary>The first pack of the reward, if there is any.</summary>
     public ILoadEntry? BoosterIcon { get; set; }
@@ -83,6 +87,7 @@ public sealed class FisheryUnlockedPopupController
             FisheryName = fishery?.Name,
             About = fishery is null ? "" : Localization.Phrasel.GetPhrasel(fishery.DescriptionId),
             FisheryThumbnail = fishery?.SmallIcon?.ToDefaultEntry(),
+            Fish = fishery?.Fish.MaxBy(fish => fish.Rarity)?.AssetModel?.ToDefaultEntry(),
             BoosterIcon = pack?.LargeIcon?.ToDefaultEntry(),
             Rewards =
             [
@@ -134,6 +139,7 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
     public required Label aboutText;
     public required Label boosterTitle;
     public required LoadableImage fisheryThumbnail;
+    public required LoadableImage fish;
     public required LoadableImage boosterIcon;
     public required Node Everything { get; init; }
 
@@ -162,11 +168,27 @@ public sealed class FisheryUnlockedPopupView : BaseMainView<FisheryUnlockedPopup
         fisheryNameText.Text = newModel.FisheryName ?? "";
         aboutText.Text = newModel.About;
         fisheryThumbnail.Setup(newModel.FisheryThumbnail);
+        fish.Setup(newModel.Fish);
+        Leap();
         Booster.Active = newModel.BoosterIcon is not null;
         Rewards.Setup(newModel.Rewards);
         Gift.Active = newModel.Rewards.Count > 0;
         boosterTitle.Text = newModel.BoosterName ?? "";
         boosterIcon.Setup(newModel.BoosterIcon);
+    }
+
+    /// <summary>Once, as soon as the picture hangs there.</summary>
+    void Leap()
+    {
+        var home = fish.Node.AnchoredPosition;
+        Sequence.Run(
+            fish,
+            Step.Anchored(fish, home + new Vector2(fish.Node.IsMirrored ? -220 : 220, -260), 0),
+            Step.Fade(fish, 0, 0),
+            Step.Wait(.35f),
+            Step.Anchored(fish, home, .5f, Curve.OutBack),
+            Step.Join(Step.Fade(fish, 1, .2f))
+        );
     }
 
     protected override void RegisterEvents()
