@@ -90,7 +90,6 @@ public sealed class TimeBoosterElementView : Component
         var open = tile.Button(below, Skin.Gold, "wonPacks.open");
         var claim = tile.Button(below, Skin.Gold, "claim").AsMain();
         var buy = tile.Button(below, Skin.Green, "");
-        buy.Icon(Left(50).High(50).Along(34), "pearl");
         var empty = tile.Phrase(
             Fill.Inset(30, 40, 30, 90),
             Skin.Text.Small.Sized(28).Edged() with
@@ -110,7 +109,7 @@ public sealed class TimeBoosterElementView : Component
                 openButton = open,
                 claimButton = claim,
                 buyButton = buy,
-                price = buy.Text(Fill.Inset(92, 0, 20, 4), Skin.Text.Button.ToLeft),
+                price = Prices.InPearls(buy),
                 ready = info.Node.Add(new BoosterAnimationController { Booster = icon.Node }),
                 speedUp = tile.Icon(Spot(1, 1, 48, 48).Inset(0, 10, 10, 0), "energy"),
                 shakeAnimation = icon.Node.Sequence(

@@ -53,13 +53,12 @@ public sealed class SurvivalBuyLifeButton : Component
         var card = ui.Panel(at, Skin.Well);
         card.Icon(Centre(130, 130).Up(70), "heart");
         var button = card.Button(Bottom(88).Inset(24, 0, 24, 0).Up(22), Skin.Green);
-        button.Icon(Left(50).High(50).Along(36), "pearl");
         return card.Node.Add(
             new SurvivalBuyLifeButton
             {
                 button = button,
                 amountText = card.Text(Centre(300, 60).Up(-34), Skin.Text.Title.Sized(50)),
-                priceText = button.Text(Fill.Inset(80, 0, 30, 8), Skin.Text.Heading.Edged()),
+                priceText = Prices.InPearls(button),
             }
         );
     }

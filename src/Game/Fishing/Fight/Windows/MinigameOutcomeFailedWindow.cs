@@ -219,8 +219,6 @@ static class MinigameOutcomeFailedLayout
         var words = stage.Child(Centre(560, 620).Along(620).Up(-190), "What to do");
         // After a catch "Claim" and "Cast again" lie in the lowest row: who presses there out of habit pays nothing.
         var same = words.Button(Spot(.5f, 0, 540, 92).Inset(0, 0, 0, 128), Skin.Green);
-        var (pearl, price) = Prices.Row(same, "fight.same", Skin.Text.Button.Edged(Skin.Green.Deep));
-        pearl.Setup(LoadEntry.CreateFromResource("icons/pearl"));
         var again = words.Button(Spot(.5f, 0, 540, 106), Skin.Red, "fight.again", "cast");
         return new()
         {
@@ -235,7 +233,7 @@ static class MinigameOutcomeFailedLayout
             noBuffsFishElements = stage.PlainList(Centre(900, 170).Along(-330).Up(-420), Flow.Wrap(16, 8)),
             closeButton = ui.RoundButton(Spot(1, 1, 76, 76).Inset(0, 30, 30, 0), "close"),
             paidRestartButton = same,
-            paidRestartPrice = price,
+            paidRestartPrice = Prices.InPearls(same, "fight.same"),
             freeRestartButton = again,
             restartText = again.Node.Below<PhraselText>()!,
         };

@@ -43,8 +43,17 @@ public static class Prices
     public static (LoadableImage Icon, Label Amount) Row(INode button, string key, TextStyle style)
     {
         var row = button.Child(Fill.Inset(20, 0, 20, 8), "Price");
-        row.Phrase(Fill, style, key);
+        if (key.Length > 0)
+            row.Phrase(Fill, style, key);
         return Row(row, style);
+    }
+
+    /// <summary>The same for pearls.</summary>
+    public static Label InPearls(INode button, string key = "")
+    {
+        var (icon, amount) = Row(button, key, Skin.Text.Button.Edged(Skin.Green.Deep));
+        icon.Setup(LoadEntry.CreateFromResource("icons/pearl"));
+        return amount;
     }
 
     /// <summary>Room for what is paid for, before the price of a template.</summary>
