@@ -136,18 +136,18 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
 
     public static BattleRoyaleRewardsSingleRowView Build(INode ui, At at)
     {
-        const float Small = .46f;
+        const float Small = .5f;
         var row = ui.Node.Child(at, "Prize");
-        var list = row.Put(RewardElements.List, Centre(400, 200).Up(-8));
+        var list = row.Put(RewardElements.List, Centre(400, 200).Along(10).Up(8));
         list.Node.Scale = new(Small, Small, 1);
         return row.Add(
             new BattleRoyaleRewardsSingleRowView
             {
                 rewards = list,
                 group = list.Node.Add(new CanvasGroup()),
-                placeText = row.Text(Spot(0, 1, 60, 50).Along(4).Up(-4), Skin.Text.Value.Sized(40).Edged()),
+                placeText = row.Text(Spot(0, 1, 60, 50).Along(-4).Up(-4), Skin.Text.Value.Sized(40).Edged()),
                 claimed = row.Icon(Centre(62, 62).Along(22).Up(12), "check"),
-                limitText = row.Text(Spot(1, 1, 110, 36).Along(-6).Up(-4), Skin.Text.Small.Sized(26).ToRight.Edged()),
+                limitText = row.Text(Spot(.5f, 0, 110, 32).Along(10).Up(4), Skin.Text.Small.Edged()),
             }
         );
     }
