@@ -114,7 +114,7 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
                 sailing = sailing,
                 pointsText = sailing.Chip(Bottom(42).Wide(124).Up(-48), Skin.Blue),
                 claimAllRewardsButton = ui.Button(
-                        Spot(0, 1, 330, 72).Inset(36, -50, 0, 0),
+                        Spot(0, 1, 330, 66).Inset(36, -50, 0, 0),
                         Skin.Gold,
                         "pass.claimAll",
                         "gift"

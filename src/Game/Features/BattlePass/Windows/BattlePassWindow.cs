@@ -221,21 +221,21 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
             var lower = Bottom(MissionView.Height).Up(18);
             var missions = stage.Put(MissionListView.List, lower);
             var stars = stage.Put(FishingPassView.Panel, lower);
-            var row = stage.Child(Spot(1, 1, 900, 76).Inset(0, 102, 40, 0), "Buy");
+            var row = stage.Child(Spot(1, 1, 900, 66).Inset(0, 114, 40, 0), "Buy");
             row.Add(new HorizontalGroup { Spacing = 16, Align = new(1, .5f) });
-            var gold = row.Button(Centre(430, 76), Skin.Green);
-            gold.Picture(Left(64).High(64).Along(16).Up(4), "rewards/gold-pass");
+            var gold = row.Button(Centre(430, 66), Skin.Green);
+            gold.Picture(Left(56).High(56).Along(18).Up(4), "rewards/gold-pass");
             gold.Phrase(
                 Fill.Inset(88, 0, 142, 6),
                 Skin.Text.Button.Sized(34).ToLeft.Edged(Skin.Green.Deep),
                 "pass.gold"
             );
             var worth = gold.Chip(Spot(0, 1, 260, 40).Up(-66).Along(20), Skin.Gold);
-            var owned = row.Panel(Centre(430, 72), Skin.Small);
+            var owned = row.Panel(Centre(430, 64), Skin.Small);
             owned.Picture(Left(58).High(58).Along(16), "rewards/gold-pass");
             owned.Phrase(Fill.Inset(88, 0, 20, 0), Skin.Text.Value.Sized(30).ToLeft, "pass.gold.yours");
-            var energy = row.Button(Centre(220, 76), Skin.Blue);
-            energy.Picture(Left(56).High(56).Along(24).Up(4), "rewards/pass-energy");
+            var energy = row.Button(Centre(220, 66), Skin.Blue);
+            energy.Picture(Left(50).High(50).Along(24).Up(4), "rewards/pass-energy");
             return new()
             {
                 closeButton = frame.Close,
