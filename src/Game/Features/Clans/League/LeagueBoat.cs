@@ -25,17 +25,19 @@ public sealed class LeagueBoat : Component
         return boat.Node.Add(new LeagueBoat { boat = boat, wake = wake.Node });
     }
 
-    /// <summary>Comes in from the left.</summary>
+    /// <summary>Comes in from where one begins to read.</summary>
     /// <param name="way">1 for the clan that is furthest out, 0 for the last.</param>
     public void Sail(int place, bool isOwn, float way)
     {
         var hull = isOwn ? "lake" : hulls[place % hulls.Length];
         boat.Setup(LoadEntry.CreateFromResource($"boats/{hull}"));
-        float sailed = way * (Sea - Length);
+        float sailed = way * (Sea - Length),
+            ahead = boat.Node.IsMirrored ? -1 : 1;
+        boat.Node.Scale = new(-ahead, 1, 1);
         Sequence.Run(
             boat,
-            Step.Anchored(boat, new(Shore + Length / 2, 4), 0),
-            Step.Anchored(boat, new(Shore + sailed + Length / 2, 4), .3f + .5f * way, Curve.EaseOut)
+            Step.Anchored(boat, new(ahead * (Shore + Length / 2), 4), 0),
+            Step.Anchored(boat, new(ahead * (Shore + sailed + Length / 2), 4), .3f + .5f * way, Curve.EaseOut)
         );
         wake.Place(Left(sailed + 20).High(4).Along(Shore).Up(-28));
     }

@@ -265,7 +265,7 @@ public sealed class ClanBoatView : BaseUpdatableView<ClanEventRankingEntryModel>
             Node,
             Step.Anchored(
                 Node,
-                new(left + Width / 2, Node.AnchoredPosition.Y),
+                new((left + Width / 2) * (Node.IsMirrored ? -1 : 1), Node.AnchoredPosition.Y),
                 at is null ? 0 : Seconds,
                 Curve.EaseInOut
             )

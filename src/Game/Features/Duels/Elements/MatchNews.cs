@@ -34,7 +34,7 @@ public sealed class TugElement : Component
         int all = match.Near.Total + match.Far.Total;
         float to = all == 0 ? .5f : (float)match.Near.Total / all;
         share += (to - share) * Math.Min(1, Clock.Delta / Follows);
-        ball.AnchoredPosition = new(MathF.Round(Node.Size.X * Most * (.5f - share)), 0);
+        ball.Onward = MathF.Round(Node.Size.X * Most * (.5f - share));
     }
 }
 

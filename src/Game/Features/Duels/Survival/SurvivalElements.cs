@@ -126,10 +126,7 @@ public sealed class SurvivalStandElement : Component
             if (!heart.Node.Active)
                 continue;
             // Behind the last float, with some room between.
-            heart.Node.AnchoredPosition = new(
-                Apart * (run.Content.MaxWins + .9f + index),
-                heart.Node.AnchoredPosition.Y
-            );
+            heart.Node.Onward = Apart * (run.Content.MaxWins + .9f + index);
             heart.Fill(run.Hearts[index].IsOn);
         }
     }
