@@ -211,11 +211,11 @@ namespace Tarnhook.Ui.Shared
         /// <summary>One that is shown already makes room for a title, too.</summary>
         void ShowOrHide()
         {
-            if (parent.Live?.Get<CanvasGroup>() is { } group)
-                group.Alpha =
-                    shown is null or { ForceShow: true } ? 1
-                    : IsBlocked(shown) || shown.IsNews && !IsWaterOpen ? 0
-                    : 1;
+            if (parent.Live is not { } all)
+                return;
+            all.AnchoredPosition = new(0, isAtPopup ? Toasts.HigherOverPopups : 0);
+            all.Get<CanvasGroup>()!.Alpha =
+                shown is not null && (IsBlocked(shown) || shown.IsNews && !IsWaterOpen) ? 0 : 1;
         }
     }
 }

@@ -49,6 +49,9 @@ public static class Toasts
     /// <summary>Below what stands along the upper edge of most screens: the fishery's name and the wallet.</summary>
     const float FromTop = 150;
 
+    /// <summary>So much higher they stand over a popup: clear of its title.</summary>
+    internal const float HigherOverPopups = 136;
+
     /// <summary>The tip of the main screen lies to the left.</summary>
     const float Aside = 100;
 
