@@ -67,6 +67,8 @@ public sealed partial class FishingTripScene : Component, IPointerClick
     {
         view.Add(new HitBox());
         sea = view.Child(Centre(map.Size.X, map.Size.Y), "Sea");
+        // A map is no text: west stays at the left.
+        sea.KeepsSides = true;
         area = view.Add(
             new ScrollArea
             {
