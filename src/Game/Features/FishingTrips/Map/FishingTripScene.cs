@@ -148,6 +148,8 @@ public sealed partial class FishingTripScene : Component, IPointerClick
     T Put<T>(T thing, FieldData field)
         where T : INode
     {
+        // What a template has made did not know yet that it lies on a map.
+        thing.Node.Place(SeaGround.Thing);
         thing.Node.AnchoredPosition = map.PlaceOf(field.Id);
         things.Add((thing.Node, field.Position.X));
         return thing;

@@ -138,6 +138,8 @@ public sealed class FisheryCollectionWindow : TkMainView<FisheryCollectionModel>
         {
             var frame = ui.FullWindow("fishery_collection_title", Ground.Wood);
             var chart = frame.Ground.Node.Scroll(Fill, horizontal: true);
+            // A chart is no text: it is the same in every language.
+            chart.Content.KeepsSides = true;
             return new()
             {
                 closeButton = frame.Close,
