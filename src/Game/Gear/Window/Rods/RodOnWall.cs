@@ -63,14 +63,39 @@ public sealed class RodOnWall : RodAtLength
     }
 
     /// <summary>Beside all that is known of one.</summary>
-    public static readonly Template<RodThumbnailElement> Row = new("gear/rod-row", ui => Build(ui, 1168, 560, 264));
+    public static readonly Template<RodThumbnailElement> Row = new(
+        "gear/rod-row",
+        ui => Build(ui, RowWidth, RowLength, 264)
+    );
 
     /// <summary>Two side by side, when the whole wall is full of them.</summary>
     public static readonly Template<RodThumbnailElement> Half = new("gear/rod-half", ui => Build(ui, 908, 392, 200));
 
+    const float Height = 124,
+        RowWidth = 1168,
+        RowLength = 560;
+
+    /// <summary>As many as are seen at once: more rods cover them.</summary>
+    public const int Places = 5;
+
+    /// <summary>Pegs on which nothing hangs yet, for a list of rows that begins there.</summary>
+    /// <param name="gap">Between two rows.</param>
+    public static Node FreePlaces(Node wall, float top, float gap)
+    {
+        var all = wall.Child(Fill, "Free places");
+        for (int i = 0; i < Places; i++)
+            Pegs(all.Child(Top(Height).Wide(RowWidth).Up(-top - i * (Height + gap)), "Place"), RowLength);
+        return all;
+    }
+
+    static void Pegs(Node ui, float length)
+    {
+        Peg(ui, 24 + length * .085f);
+        Peg(ui, 24 + length * .8f);
+    }
+
     static RodOnWall Build(Node ui, float width, float length, float middle)
     {
-        const float Height = 124;
         ui.Place(Centre(width, Height));
         // Its rarity lies as light on the wall behind it.
         var light = ui.Box(Fill.Inset(0, 8, 0, 8), Colour.White);
@@ -92,8 +117,7 @@ public sealed class RodOnWall : RodAtLength
             }
         );
         chosen.Node.ChosenRim(24);
-        Peg(ui, 24 + length * .085f);
-        Peg(ui, 24 + length * .8f);
+        Pegs(ui, length);
         var rod = ui.Child(Left(length).Along(24), "Rod");
         var glow = rod.Rays(Centre(length * 1.05f, 190), Colour.Hex("#FFC23C99"));
         glow.Mode = PictureMode.Stretch;

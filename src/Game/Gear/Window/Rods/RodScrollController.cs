@@ -116,10 +116,20 @@ public sealed class RodScrollView : BaseView<RodScrollViewModel>
     public required Template<RodThumbnailElement> RodElement { get; set; }
     public required Template<GroupTitleElement> GroupTitle { get; init; }
 
+    /// <summary>Seen while few rods hang on the wall.</summary>
+    public Node? FreePlaces { get; init; }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.RodsAdapter, rodsContainer.Setup);
+        ModelObserver.Observe(
+            Model.RodsAdapter,
+            rods =>
+            {
+                rodsContainer.Setup(rods);
+                FreePlaces?.Active = RodElement == RodOnWall.Row && rodsContainer.ElementsCount <= RodOnWall.Places;
+            }
+        );
     }
 }
 
