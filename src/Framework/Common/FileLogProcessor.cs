@@ -48,7 +48,7 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
             {
                 File.Delete(old);
             }
-            catch (IOException e)
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Warning(e.Message);
             }

@@ -110,7 +110,10 @@ public sealed class ConfigManager : AbstractGameManager
 
     public ConfigModel? GetLastSelectedConfig() =>
         StorageService.GetSelectedConfigName() is { } name
-            ? CustomConfigs.Concat(SavedConfigs).FirstOrDefault(config => config.ServerName == name)
+            ? CustomConfigs
+                .Concat(SavedConfigs)
+                .Concat(DownloadedConfigs)
+                .FirstOrDefault(config => config.ServerName == name)
             : null;
 
     public string? GetLastForcedAuth() => StorageService.GetForcedAuth();
