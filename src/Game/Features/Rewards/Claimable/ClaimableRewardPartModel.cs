@@ -212,7 +212,7 @@ public sealed class ClaimableRewardBoosterInfoModel : UpdatableModel
 {
     public ClaimableRewardBoosterInfoModel(ClaimableRewardBoosterInfo? proto)
     {
-        if (proto is null)
+        if (proto is null or { boosterId: "", translationId: "" })
             return;
         Booster = LiveContent.GetBooster(proto.boosterId, canBeNull: true);
         Model = Booster is null ? AssetBundleEntryModel.Create(proto.model) : Booster.AssetModel;

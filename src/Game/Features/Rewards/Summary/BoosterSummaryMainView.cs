@@ -190,7 +190,10 @@ static class BoosterSummaryWindowLayout
             return new()
             {
                 summary = summary,
-                boosterIconsContainer = all.List(Spot(0, 1, 450, 176).Inset(34, 160, 0, 0), Flow.Right(2)),
+                boosterIconsContainer = all.List(
+                    Spot(0, 1, 484, 336).Inset(0, 80, 0, 0),
+                    Flow.Right(2, new(34, 0, 0, 0))
+                ),
                 claimAllButton = summary.Done,
             };
         }
