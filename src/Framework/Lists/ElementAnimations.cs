@@ -79,11 +79,9 @@ public sealed class SwapAnimationOrder : IElementOrder
 /// <summary>Any of them, another one each time.</summary>
 public sealed class RandomOrder : IElementOrder
 {
-    readonly int seed = Random.Shared.Next();
-
     public int Compare(ViewContainerCreatedElement a, ViewContainerCreatedElement b) => Place(a).CompareTo(Place(b));
 
-    int Place(ViewContainerCreatedElement element) => HashCode.Combine(seed, element.Position);
+    static int Place(ViewContainerCreatedElement element) => HashCode.Combine(Clock.Frame, element.Position);
 }
 
 /// <summary>From the top down, or from left to right, wherever the list has them.</summary>

@@ -261,6 +261,13 @@ public sealed class ProgressBarTween(
         TweenLerp.LerpFloat,
         TweenDistance.DistanceFromFloat
     );
+
+    /// <summary>The bar shows where it begins, also while others have their turn first.</summary>
+    protected override void OnAttached()
+    {
+        if (initValue is { } first)
+            value.Set(Target!, first);
+    }
 }
 
 /// <summary>Makes a part, plays an animation on it, and takes it away again.</summary>
