@@ -92,6 +92,8 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
     // Without ends a content can be smaller than its window, and still go on.
     bool HasWay(float room) => room > 0 || room < -0.01f && Edge == ScrollEdge.Free;
 
+    bool Goes(Vector2 way) => way.X > way.Y ? Horizontal : Vertical;
+
     bool IsAllSeen => Edge != ScrollEdge.Free && OwnWay(Room) is var room && room is { X: < 0.5f, Y: < 0.5f };
 
     // The lower left corner of the content, seen from that of the window.
@@ -135,8 +137,8 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         // A movement across its own direction is meant for a list around this one, and so is one where all is seen.
         var way = Vector2.Abs(e.Screen - e.PressedAt);
         passing =
-            (way.X > way.Y ? !Horizontal : !Vertical) && PointerHandlers.Find<IDrag>(Node.Parent) is not null
-            || IsAllSeen && Node.Parent?.Above<ScrollArea>() is not null;
+            !Goes(way) && PointerHandlers.Find<IDrag>(Node.Parent) is not null
+            || IsAllSeen && Node.Parent?.Above<ScrollArea>()?.Goes(way) == true;
         if (passing)
         {
             Pointer.Pass<IDragBegin>(this, e);
