@@ -263,11 +263,7 @@ public sealed class ProgressBarTween(
     );
 
     /// <summary>The bar shows where it begins, also while others have their turn first.</summary>
-    protected override void OnAttached()
-    {
-        if (initValue is { } first)
-            value.Set(Target!, first);
-    }
+    protected override void OnAttached() => ShowInitValue();
 }
 
 /// <summary>Makes a part, plays an animation on it, and takes it away again.</summary>

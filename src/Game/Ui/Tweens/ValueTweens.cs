@@ -33,6 +33,13 @@ public abstract class SingleParameterTween<T>(
         return this;
     }
 
+    /// <summary>Before its turn comes; nothing happens where it begins with what it finds.</summary>
+    protected void ShowInitValue()
+    {
+        if (initValue is { } first)
+            property.Set(Target!, first);
+    }
+
     protected override Task Play(CancellationToken ct)
     {
         if (initValue is null)
