@@ -91,10 +91,19 @@ public class ViewContainerAnchor : ViewContainerExtension
 
     async Task MoveWhenPlaced()
     {
-        do await Frames.Next(FramePoint.End);
+        do await Frames.Next(FramePoint.AfterLate);
         while (!IsDestroyed && IsAttached && waiting is var (wanted, _) && !HasPlaceFor(wanted));
-        if (!IsDestroyed && IsAttached && waiting is var (position, animated))
-            Go(position, animated);
+        if (!IsDestroyed && IsAttached && waiting is (var position, false))
+        {
+            // Nobody sees where it was before.
+            Go(position, false);
+            Container!.FlushChanges();
+        }
+        // What surrounds it may give it another size in this frame.
+        await Frames.Next(FramePoint.End);
+        if (!IsDestroyed && IsAttached && waiting is var (place, animated) && HasPlaceFor(place))
+            if (animated || GetPositionForElement(place) != Scroll!.Normalized)
+                Go(place, animated);
         waiting = null;
     }
 

@@ -96,7 +96,7 @@ public sealed class MovingListTests : IDisposable
         list.Selection<string>().SetSelection("row 50", animate: false);
         engine.Run(5);
         window.Active = true;
-        engine.Run(2);
+        engine.Run();
         Assert.Equal(225f, PlaceOf(list, "row 50"));
     }
 
