@@ -114,7 +114,7 @@ public sealed class RodPropertiesRedrawMainView : TkMainView<RodModel>
                 Skin.Text.Value.Sized(28).In(GearLayout.Pencil),
                 "rodPropertyLotteryDescription"
             );
-            var rod = popup.Image(Spot(0, 1, 820, 180).Inset(50, 112, 0, 0));
+            var rod = popup.Image(Spot(0, 1, 784, 172).Inset(50, 116, 0, 0));
             rod.Get<Picture>()!.Effect = PaintEffect.Raised;
             return new()
             {
@@ -268,7 +268,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
                 drawButton = one,
                 drawPriceView = one.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
                 multiDrawButton = several,
-                multiDrawPriceView = several.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
+                multiDrawPriceView = several.Put(Prices.Tag, Fill.Inset(52, 0, 10, 0)),
                 multiplierValue = number.Text(Fill, Skin.Text.Small.Sized(28)),
                 drawMaxDebugButton = row.RoundButton(Spot(1, .5f, 56, 56).Inset(0, 0, 476, 0), "up"),
                 isMax = most.Node,

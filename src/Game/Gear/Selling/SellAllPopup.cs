@@ -252,7 +252,7 @@ public sealed class SkillTokenElement : BaseElement<SkillTokenElementModel>
     {
         base.OnModelChanged(oldModel, newModel);
         var fishery = LiveContent.GetFishery(newModel.FisheryId);
-        fisheryText.Setup(fishery?.TranslationId ?? "");
+        fisheryText.Setup(fishery?.NoNumberTranslationId ?? "");
         amountText.Text = Phrasel.Values.AmountConverter.Convert(newModel.Amount);
         icon.Setup(fishery?.SkillTree?.SkillToken.Icon.ToDefaultEntry());
     }

@@ -338,7 +338,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
             chanceText.Text = $"{before} → {charge.ShareText}";
             // A club makes it last longer.
             durationText.Text =
-                Phrasel.GetPhrasel("supercharge.dreamFor", Timer.RemainingTimeToString(charge.Duration, false))
+                Phrasel.GetPhrasel("supercharge.dreamFor", Timer.RemainingTimeToStringShorten(charge.Duration))
                 + (
                     Game.Instance.SubscriptionsManager.SuperchargeTimeIncrease is > 0 and var added
                         ? $" (+{Phrasel.Values.Share(added)})"

@@ -116,5 +116,5 @@ static class SuperchargeVoucherUtils
     }
 
     public static string DurationText(RodSuperchargeVariantContentModel? charge) =>
-        Timer.RemainingTimeToString(charge?.SuperchargeTime ?? 0, false);
+        Timer.RemainingTimeToStringShorten(charge?.SuperchargeTime ?? 0);
 }

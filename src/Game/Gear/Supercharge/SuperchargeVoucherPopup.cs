@@ -56,7 +56,7 @@ public sealed class SuperchargeVoucherPopupMainView : TkMainView<SuperchargeVouc
             voucher.Rarity == RarityEnum.NONE ? "voucher_supercharge_rarity_any" : "rarity." + voucher.Rarity
         );
         rodText.Text = Phrasel.GetPhrasel("voucher_supercharge_low_rod_level", voucher.RequiredRodLevel);
-        dreamFishingChanceText.Text = SuperchargeVoucherUtils.ChanceText(voucher.SuperchargeVariant);
+        dreamFishingChanceText.Text = SuperchargeVoucherUtils.ShareText(voucher.SuperchargeVariant);
         superchargeDurationText.Text = SuperchargeVoucherUtils.DurationText(voucher.SuperchargeVariant);
         ShowEnd(newModel);
     }
