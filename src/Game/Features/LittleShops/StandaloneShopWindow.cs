@@ -60,7 +60,9 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
             // On the deck of the barge, whose trader shows what he has.
             var frame = ui.GuestWindow();
             frame.Ground.Line = .42f;
-            frame.Room.Picture(Spot(0, 0, 590, 561).Inset(-96, 0, 0, -34), "ui/captain").CatchesPointer = false;
+            var keeper = frame.Room.Picture(Spot(0, 0, 590, 561).Inset(-96, 0, 0, -34), "ui/captain");
+            keeper.CatchesPointer = false;
+            keeper.LooksAhead();
             var list = frame.Room.List(Fill.Inset(410, 150, 0, 0), Flow.Wrap(12, 14, JustifyContent.Center));
             var bar = frame.Room.Put(StandaloneShopProgressBarView.Element, Spot(1, 1, 1060, 118).Inset(0, 10, 0, 0));
             var stays = frame.Room.Child(Spot(0, 1, 440, 84).Inset(0, 26, 0, 0), "Stays");

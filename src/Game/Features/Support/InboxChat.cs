@@ -39,6 +39,7 @@ public sealed class InboxChatView : BaseUpdatableView<LiveChatModel>
             var keeper = ui.Picture(Spot(1, 0, 620, 590).Inset(0, 0, -60, -34), "ui/captain");
             (keeper.Mode, keeper.CatchesPointer) = (PictureMode.Contain, false);
             keeper.Node.Scale = new(-1, 1, 1);
+            keeper.LooksAhead();
 
             var sheet = ui.Panel(Fill.Inset(0, 0, 620, 0), Skin.Sheet);
             var list = sheet.Chat(Fill.Inset(16, 12, 16, 122), Flow.Down(10, new(0, 8, 0, 8)));

@@ -108,6 +108,7 @@ namespace Tarnhook.Features.Support
                 var popup = ui.PopupWindow(Centre(1120, 740), "rate.title", face: Ground.Water);
                 var hero = popup.Picture(Spot(0, 0, 520, 495).Inset(-70, 0, 0, 0), "ui/captain");
                 (hero.Mode, hero.CatchesPointer) = (PictureMode.Contain, false);
+                hero.LooksAhead();
                 var reward = popup.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, 110, 30, 0));
 
                 var stars = popup.Child(Fill.Inset(430, 150, 40, 40), "Stars");

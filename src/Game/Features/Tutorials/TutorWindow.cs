@@ -80,7 +80,7 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
         );
     }
 
-    static Vector2 Hidden { get; } = new(-FigureWidth, 0);
+    static Vector2 Hidden => new(Layouts.RightToLeft ? FigureWidth : -FigureWidth, 0);
 
     protected override void OnModelChanged(TutorModel? oldModel, TutorModel newModel)
     {
@@ -131,19 +131,21 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
             press.ClickSound = null;
             var stage = ui.Stage();
             var figure = stage.Child(Spot(0, 0, FigureWidth, FigureHeight).Inset(20, 0, 0, 0), "Figure");
+            var face = figure.Image(Fill);
+            face.LooksAhead();
             var bubble = stage.Tooltip(Spot(0, 0, 760, 330).Inset(430, 0, 0, 560));
             bubble.Point(ArrowSide.Bottom, .16f);
             var go = bubble.Panel(Spot(1, 0, 250, 84).Inset(0, 0, -26, -40), GoOn);
             go.Says(Fill.Inset(14, 0, 14, 4), Skin.Text.Button.Edged(Skin.Blue.Deep), "tutor.goOn");
             // Whatever is pressed, the whole screen is the button.
-            foreach (var face in new Visual[] { bubble, go })
-                face.CatchesPointer = false;
+            foreach (var part in new Visual[] { bubble, go })
+                part.CatchesPointer = false;
             return new()
             {
                 blendeButton = press,
                 Figure = figure,
                 Bubble = bubble.Node,
-                characterSprite = figure.Image(Fill),
+                characterSprite = face,
                 title = bubble.Phrase(Top(74).Inset(46, 24, 150, 0), Skin.Text.Title.ToLeft.In(Skin.OnPaper)),
                 tutorText = bubble.Phrase(
                     Fill.Inset(46, 104, 46, 50),

@@ -105,6 +105,13 @@ public static class IconBuilders
             return picture;
         }
 
+        /// <summary>A figure looks and points the way one reads, as all that stands around it.</summary>
+        public void LooksAhead()
+        {
+            if (ui.Node.IsMirrored)
+                ui.Node.Scale *= new System.Numerics.Vector3(-1, 1, 1);
+        }
+
         public void PictureRim(float radius)
         {
             var rim = ui.Box(Fill, Colour.White with { A = 0 });
