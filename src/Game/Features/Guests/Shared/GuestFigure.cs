@@ -68,8 +68,11 @@ public sealed class GuestFigure : Component
 
     void Fit()
     {
-        if (body is not null)
-            stand!.Scale = new(Math.Min(Node.Size.X / body.Size.X, Node.Size.Y / body.Size.Y));
+        if (body is null)
+            return;
+        var size = Math.Min(Node.Size.X / body.Size.X, Node.Size.Y / body.Size.Y);
+        // He looks at his game, on whichever side he stands.
+        stand!.Scale = new(Node.IsMirrored ? -size : size, size, 1);
     }
 
     /// <param name="seconds">Then he waits again.</param>
