@@ -20,8 +20,19 @@ public sealed record Clan(int Id, string Name)
             .Select((name, index) => new Clan(index + 1, name)),
     ];
 
-    /// <summary>The sign of its second name or of its first; the design has them in this order.</summary>
-    public int Badge { get; init; } = Id % 2 == 0 ? 1 + (Id - 1) % who.Length : 1 + who.Length + (Id - 1) / who.Length;
+    /// <summary>
+    /// The sign of its second name, of its first, or another one, so that few clans share theirs; the design has them in this
+    /// order.
+    /// </summary>
+    public int Badge { get; init; } =
+        (Id % 3) switch
+        {
+            1 => 1 + (Id - 1) % who.Length,
+            2 => 1 + who.Length + (Id - 1) / who.Length,
+            _ => 1 + who.Length + of.Length + Id / 3 % OtherSigns,
+        };
+
+    const int OtherSigns = 7;
 
     public string Country => Id % 3 == 0 ? countries[Id / 3 % countries.Length] : International;
 
