@@ -64,7 +64,8 @@ static class Ocean
         s.Dolphin(650, 497, .2);
 
         s.Layer("shore-right");
-        Buoy(s, 1980, 960);
+        // Low enough for the gull to be seen below whatever stands along the edge of a window.
+        Buoy(s, 1990, 1084);
         return s;
     }
 
