@@ -111,16 +111,25 @@ static class Jungle
         s.Layer("shore-left");
         s.Lilies((330, 920, 130, false), (120, 965, 190, true), (420, 1030, 170, false));
         s.Palm(-60, 1120, 560, 60, "#2A2418", "#6E5A38", "#0C3A26", "#3E8A3E");
+        // High enough to look over whatever lies in the corner of a window.
+        s.Within(2200, -64, 1, () => Macaws(s), flip: true);
 
         s.Layer("shore-right");
         s.Lilies((1760, 1010, 150, true));
+        s.Palm(2270, 1130, 520, -70, "#2A2418", "#6E5A38", "#0C3A26", "#3E8A3E");
+        return s;
+    }
+
+    /// <summary>Two on a branch that comes in from the right.</summary>
+    static void Macaws(Scenery s)
+    {
         s.Shape(
             "M2210 700Q2100 650 1980 660T1800 690L1796 682Q1900 640 1990 640Q2010 610 2060 590L2066 594Q2030 618 2016 642Q2110 640 2210 660Z",
             "#3A2C1C"
         );
         s.Shape("M2210 664Q2110 640 2016 642Q1900 644 1796 682Q1900 634 1990 634Q2110 628 2210 654Z", "#C8A870", .6);
-        s.Macaw(1936, 646, 1.15, false, "#D8281E", "#2A7AD8", "#2A56C8");
-        s.Macaw(2052, 640, 1.05, true, "#1E6AD0", "#F2A81E", "#FFD23C");
+        s.Macaw(1888, 656, 1.15, false, "#D8281E", "#2A7AD8", "#2A56C8");
+        s.Macaw(2000, 640, 1.05, true, "#1E6AD0", "#F2A81E", "#FFD23C");
         s.Foliage(
             Slope((2080, 700), (2140, 600), (2210, 560)),
             760,
@@ -132,7 +141,5 @@ static class Jungle
             "#256A38",
             "#9CC850"
         );
-        s.Palm(2270, 1130, 520, -70, "#2A2418", "#6E5A38", "#0C3A26", "#3E8A3E");
-        return s;
     }
 }
