@@ -101,6 +101,8 @@ public sealed class RodTests : IDisposable
         played.Until(() => played.Game.GameStateMachine.CurrentState is GearWindowState { IsActive: true });
         Assert.Equal((2, 2, rods - 1), (rod.Level, rod.Properties.Count, played.Player.Backpack.Rods.Count));
         Assert.Equal("2", Details(gear).levelText.Text);
+        var list = gear.rodPanelView.displayRodsView;
+        Assert.Equal(Phrasel.GetPhrasel("gear.rods", list.Model!.Rods.Count), list.rodsAmount.Text);
         Assert.Empty(played.ServerLog);
     }
 

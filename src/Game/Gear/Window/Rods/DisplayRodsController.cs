@@ -176,10 +176,15 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     protected override void OnModelChanged(AvailableRodsModel? oldModel, AvailableRodsModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        rodsAmount.Text = Phrasel.GetPhrasel("gear.rods", newModel.Rods.Count);
         sortByNewButton.IsToggled = newModel.HasFlag(SortingFlags.ByNew);
         sortByLevelButton.IsToggled = newModel.HasFlag(SortingFlags.ByLevel);
         sortByRarityButton.IsToggled = newModel.HasFlag(SortingFlags.ByRarity);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, () => rodsAmount.Text = Phrasel.GetPhrasel("gear.rods", Model.Rods.Count));
     }
 
     protected override void RegisterEvents()
