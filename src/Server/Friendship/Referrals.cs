@@ -64,12 +64,12 @@ public sealed class Referrals : PlayerPart
         return Status.FRIEND_ADDED_SUCCESSFULLY;
     }
 
-    public ClaimableReward TakeReward()
+    /// <returns>None when the design has none: then being friends is all.</returns>
+    public ClaimableReward? TakeReward()
     {
         RefusedException.Unless(InvitedBy > 0 && !IsPaid, "nothing waits for who has not been invited");
         IsPaid = true;
-        return Player.RewardBook.Make(World.Content.Root.viralitySettings?.reward, "Referral")
-            ?? throw new RefusedException("an invitation brings nothing");
+        return Player.RewardBook.Make(World.Content.Root.viralitySettings?.reward, "Referral");
     }
 
     public override void Tell(PlayerInfo info)

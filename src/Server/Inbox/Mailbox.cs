@@ -27,6 +27,18 @@ public sealed class Mailbox : PlayerPart
         && !Emptied.Contains(letter.id)
         && (!letter.ttlSpecified || World.Now.ToUnixTimeSeconds() < came + letter.ttl);
 
+    /// <summary>For everybody, or for the player's level; none in one that is only to read.</summary>
+    internal string? GiftIn(InboxMessageProto letter) =>
+        letter.packIdSpecified
+            ? letter.packId
+            : letter
+                .rewardsPerLevel.Find(each =>
+                    each.levelRange is { } levels
+                    && Player.Profile.Level >= levels.min
+                    && Player.Profile.Level <= levels.max
+                )
+                ?.packId;
+
     public override void Begin() => Deliver();
 
     public override void Mend() => Deliver();
@@ -66,7 +78,7 @@ public sealed class Mailbox : PlayerPart
         const int Patience = 12 * 3600;
         long now = World.Now.ToUnixTimeSeconds();
         var letter = Waiting.FirstOrDefault(each =>
-            each.packIdSpecified && !Read.Contains(each.id) && now >= Posted[each.id] + Patience
+            GiftIn(each) is not null && !Read.Contains(each.id) && now >= Posted[each.id] + Patience
         );
         if (letter is not null)
             Read.Add(letter.id);
@@ -77,15 +89,15 @@ public sealed class Mailbox : PlayerPart
     {
         var letter = Letters.Find(each => each.id == id);
         RefusedException.Unless(letter is not null && IsThere(letter), $"no letter \"{id}\"");
-        var gift = Player.RewardBook.Make(letter!.packId, "Inbox");
+        var gift = Player.RewardBook.Make(GiftIn(letter!), "Inbox");
         RefusedException.Unless(gift is not null, "nothing is in it");
-        Emptied.Add(letter.id);
+        Emptied.Add(letter!.id);
         return gift!;
     }
 
     /// <summary>Only gifts count: who has nothing to take misses nothing.</summary>
     public override void Tell(MyProfileReply profile) =>
-        profile.unreadInboxMessagesCount = (uint)Waiting.Count(letter => letter.packIdSpecified);
+        profile.unreadInboxMessagesCount = (uint)Waiting.Count(letter => GiftIn(letter) is not null);
 }
 
 /// <summary>Opens the mailbox.</summary>
@@ -102,7 +114,7 @@ public sealed class MailHandler : Handler
                     id = letter.id,
                     title = letter.title,
                     description = letter.text,
-                    packId = letter.packId,
+                    packId = player.Part<Mailbox>().GiftIn(letter),
                     banner = letter.tutor,
                 }.ToBytes(),
             }

@@ -101,15 +101,15 @@ public sealed class Ratings : PlayerPart
             Player.Send(new RateUsMessage());
     }
 
-    public ClaimableReward Rate(bool fiveStars, string? comment)
+    /// <returns>The thanks for it, if the design has any.</returns>
+    public ClaimableReward? Rate(bool fiveStars, string? comment)
     {
         RefusedException.Unless(Asked != default && !IsAnswered, "nobody has asked");
         (IsAnswered, HasFiveStars) = (true, fiveStars);
         Comment = (comment ?? "")[..Math.Min(comment?.Length ?? 0, LongestComment)];
         if (Comment.Trim() is { Length: > 0 } words)
             Player.Part<SupportDesk>().Read(words);
-        return Player.RewardBook.Make(World.Content.Settings.rateUsReward, "RateUs")
-            ?? throw new RefusedException("stars bring nothing");
+        return Player.RewardBook.Make(World.Content.Settings.rateUsReward, "RateUs");
     }
 }
 
