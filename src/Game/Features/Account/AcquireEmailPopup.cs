@@ -40,7 +40,6 @@ public sealed class AcquireEmailPopupController
         Dispatcher.RegisterEvent(View.applyButton.OnClick, () => Apply(View.inputField.Text));
         Dispatcher.RegisterEvent(View.privacyPolicyButton.OnClick, PublishedPage.Privacy.Open);
         View.privacyPolicyButton.Node.Active = PublishedPage.Privacy.IsThere;
-        View.inputField.Submitted += _ => MainThread.Forget(Apply(View.inputField.Text));
     }
 
     async Task Apply(string input)
@@ -118,6 +117,12 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
     {
         Open = Examples.Window<AcquireEmailPopupState, AcquireEmailPopupModel>(_ => new(AcquisitionState.ACQUIRE)),
     };
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        inputField.Submitted += _ => applyButton.Press();
+    }
 
     protected override void SetupObserver()
     {

@@ -75,8 +75,10 @@ namespace Tarnhook.Features.Support
     /// <summary>Asks what the server wants to know, when the player has time for it, and tells what he has chosen.</summary>
     public sealed class TolvaneSurveyManager : AbstractRequestGameManager
     {
-        /// <summary>Whoever has answered sees at once what that brings.</summary>
-        bool isAnswered;
+        /// <summary>So soon after an answer a gift is the thanks for it, which the player sees at once.</summary>
+        const float ThanksCome = 5;
+
+        float answered = float.NegativeInfinity;
 
         public OrderedDelegate<TolvaneSurveyMessage> SurveyNotificationReceived { get; } = new();
 
@@ -105,14 +107,15 @@ namespace Tarnhook.Features.Support
             if (optionId is not null)
                 answer.optionId = optionId;
             SendNotification(answer);
-            isAnswered = !skipped;
+            if (!skipped)
+                answered = Clock.Now;
         }
 
         async Task ShowThanks()
         {
-            if (!isAnswered)
+            if (Clock.Now - answered > ThanksCome)
                 return;
-            isAnswered = false;
+            answered = float.NegativeInfinity;
             await Frames.Until(() => !Game.GameStateMachine.IsChanging);
             Game.MessagesManager.ShowMessagesOfTypeIfQueued(AsynchronousMessageType.TOLVANE_GIFT);
         }

@@ -36,6 +36,7 @@ public sealed class TolvaneSurveyView : TkMainView<TolvaneSurveyModel>
 {
     public required PhraselText title;
     public required PhraselText subtitle;
+    public required PhraselText description;
     public required ViewContainer textOptions;
     public required ViewContainer graphicOptions;
     public required TkButton sendButton;
@@ -61,6 +62,7 @@ public sealed class TolvaneSurveyView : TkMainView<TolvaneSurveyModel>
                 closeButton = popup.Close,
                 title = popup.Title.Node.Add(new PhraselText()),
                 subtitle = popup.Phrase(Top(60).Inset(60, 124, 60, 0), Skin.Text.Value.Edged()),
+                description = popup.Phrase(Top(44).Inset(60, 180, 60, 0), Skin.Text.Body.Sized(28)),
                 graphicOptions = graphic,
                 textOptions = text,
                 sendButton = popup.FootButton(Skin.Blue, "send").AsMain(),
@@ -88,7 +90,8 @@ public sealed class TolvaneSurveyView : TkMainView<TolvaneSurveyModel>
         base.OnModelChanged(oldModel, newModel);
         title.Setup(newModel.Content.TitleTranslationId);
         subtitle.Setup(newModel.Content.SubtitleTranslationId);
-        sendButton.Interactable = false;
+        description.Setup(newModel.Content.DescriptionTranslationId);
+        SelectedOption.Value = null;
         surveyAnswersWithImageStateSwitch.Show(newModel.IsSurveyGraphic);
         var (room, option) = newModel.IsSurveyGraphic
             ? (graphicOptions, TolvaneSurveyOptionView.Graphic)

@@ -44,6 +44,7 @@ namespace Tarnhook.Features.Tutorials
         public override void OnGameModelAvailable()
         {
             base.OnGameModelAvailable();
+            lureUpgradesAmount = Profile.LureUpgradesAmount;
             Profile.Register(OnProfileChanged);
             Backpack.Register(OnBackpackChanged);
             Game.FreeRewardManager.PackCollectedCallback.Add(() =>
@@ -83,6 +84,7 @@ namespace Tarnhook.Features.Tutorials
             Tell(FtueTriggerType.DuelsWon, duelsWon = Profile.DuelWins);
             Tell(FtueTriggerType.DuelsLost, duelsLost = Profile.DuelLoses);
             Tell(FtueTriggerType.DuelsPlayed, duelsPlayed = Profile.DuelsPlayed);
+            Tell(FtueTriggerType.DuelPointsGained, duelAnchorsAmount);
             TellBuffs();
             if (Game.GameStateMachine.CurrentState is { IsActive: true } state)
                 OnScreenEntered(state);

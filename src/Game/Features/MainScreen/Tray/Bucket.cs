@@ -213,7 +213,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
     void Press(BaitModel bait)
     {
         if (bait.IsEquippable)
-            Arrows.SetValue(ArrowVariables.BAIT_BAG_IS_SELECTED, bait != Baits.Model.ActiveBait);
+            Arrows.SetValue(ArrowVariables.MAINSCREEN_BAIT_BAG_IS_SELECTED, bait != Baits.Model.ActiveBait);
         if (bait == Baits.Model.ActiveBait)
             Baits.UnequipBait();
         else if (bait.IsEquippable)
@@ -285,7 +285,7 @@ public sealed class BucketView : BaseUpdatableView<BucketViewModel>
     {
         above.OverrideSortingOrder = isOpen;
         button.Get<Box>()!.CatchesPointer = !isOpen;
-        Arrows.SetValue(ArrowVariables.BAIT_BAG_IS_OPEN, isOpen);
+        Arrows.SetValue(ArrowVariables.MAINSCREEN_BAIT_BAG_IS_OPEN, isOpen);
     }
 
     /// <summary>The tray of the main screen reaches to the right; beside a cast button it lies to the left.</summary>

@@ -30,7 +30,6 @@ public sealed class ViralityPopupController : BaseMainController<ViralityPopup, 
         Dispatcher.RegisterEvent(View.shareButton.OnClick, Virality.Share);
         Dispatcher.RegisterEvent(View.claimButton.OnClick, () => Virality.AcceptInvitation(View.input.Text));
         Dispatcher.RegisterEvent<ClaimStatus>(Virality.ReferralCodeClaimed, OnClaimed);
-        View.input.Submitted += Virality.AcceptInvitation;
     }
 
     void Copy()
@@ -133,6 +132,7 @@ public sealed class ViralityPopup : TkMainUpdatableView<ViralityModel>
     {
         base.WhenCreated();
         input.Changed += CheckClaimButtonState;
+        input.Submitted += _ => claimButton.Press();
     }
 
     void CheckClaimButtonState(string code) => claimButton.Interactable = code.Length > 0;

@@ -5,8 +5,6 @@ namespace Tarnhook.Features.Tutorials;
 /// <summary>What features tell about themselves so that hints can follow the player.</summary>
 public static class ArrowVariables
 {
-    public const string BAIT_BAG_IS_OPEN = "mainscreen.bait_bag.is_open";
-    public const string BAIT_BAG_IS_SELECTED = "mainscreen.bait_bag.is_selected";
     public const string VILLAGE_TUTORIAL_QUEST_TYPE = "village.tutorial_quest_type";
     public const string VILLAGE_TUTORIAL_QUEST_TARGET = "village.tutorial_quest_target";
     public const string VILLAGE_BUILD_PANEL_IS_OPEN = "village.build_panel.is_open";
