@@ -36,11 +36,7 @@ public class InAppPriceModel : UpdatableModel
     public InAppPriceModel(InAppPurchasePriceProto record)
     {
         (ignorePricePointInGamePrice, SkipVipPoints) = (record.ignorePricePointInGamePrice, record.skipVipPoints);
-        var prices = record.unifiedStorePurchasePriceId is { Length: > 0 } unified
-            ? LiveContent.GetUnifiedStorePurchasePrice(unified).Prices
-            : record.prices;
-        var store = LiveContent.StoreFront?.Store ?? StoreEnumProto.UNDEFINED;
-        Id = store == StoreEnumProto.UNDEFINED ? "" : prices.Find(each => each.store == store)?.id ?? "";
+        Id = LiveContent.GetProductId(record) ?? "";
         AltInGamePrice = LiveContent.GetPricePointInGamePrice(LiveContent.GetInAppPurchasePack(Id)?.StoreValue);
         LiveContent.StoreFront?.ProductsChanged.Add(NotifyChanged);
     }

@@ -101,4 +101,20 @@ public sealed class GetterTests : IDisposable
         Assert.False(model.GetVariant("plain")!.OverrideAlbumMaterial);
         Assert.Null(model.GetVariant(""));
     }
+
+    [Fact]
+    public void What_stands_with_its_use_counts_before_the_table()
+    {
+        static RodSuperchargeVariantProto Lasting(int seconds) =>
+            new() { id = "long", superchargeTimerDuration = seconds };
+        content.superchargeVariantTable.Add(Lasting(1));
+        content.superchargeVouchersTable[0].superchargeVariant = Lasting(2);
+        LiveContent.Init(content);
+        Assert.Equal(2, LiveContent.GetSuperchargeVariant("long").SuperchargeTime);
+
+        content.rodSuperchargeSettings!.variants.Add(new() { variant = Lasting(3) });
+        LiveContent.Reset();
+        LiveContent.Init(content);
+        Assert.Equal(3, LiveContent.GetSuperchargeVariant("long").SuperchargeTime);
+    }
 }

@@ -61,7 +61,7 @@ public static partial class LiveContent
 
     public static RodSuperchargeVariantContentModel GetSuperchargeVariant(string id) => superchargeVariants.Get(id);
 
-    /// <summary>Some stand where they are used, not in the table.</summary>
+    /// <summary>Some stand where they are used, not in the table. Those count before it.</summary>
     static List<RodSuperchargeVariantProto> FindSuperchargeVariants(GameModelProto content) =>
         [
             .. content
@@ -75,6 +75,7 @@ public static partial class LiveContent
                         .Select(each => each.variant)
                         .OfType<RodSuperchargeVariantProto>()
                 )
-                .DistinctBy(variant => variant.id),
+                .GroupBy(variant => variant.id)
+                .Select(same => same.Last()),
         ];
 }

@@ -196,20 +196,24 @@ namespace Tarnhook.Content
         public static PriceContentModel? GetPricePointInGamePrice(string? storeValue) =>
             pricePointsInGamePrices.Get(storeValue, canBeNull: true)?.InGamePrice;
 
-        static StoreEnumProto CurrentStore => StoreFront?.Store ?? StoreEnumProto.UNDEFINED;
-
-        static bool FilterInAppPurchase(InAppPurchasePackProto pack) =>
-            pack.store == CurrentStore
-            && CurrentStore != StoreEnumProto.UNDEFINED
-            && !pack.id.Contains(Unused, StringComparison.Ordinal);
-
-        static bool FilterPearlPacks(PearlPackProto pack) =>
-            CurrentStore != StoreEnumProto.UNDEFINED
-            && pack.price is { } price
-            && (
+        /// <summary>As the store calls it; none when the price is for other stores.</summary>
+        public static string? GetProductId(InAppPurchasePriceProto price) =>
+            (
                 price.unifiedStorePurchasePriceId is { Length: > 0 } unified
                     ? GetUnifiedStorePurchasePrice(unified).Prices
                     : price.prices
-            ).Exists(each => each.store == CurrentStore);
+            )
+                .Find(each => IsSoldHere(each.store))
+                ?.id;
+
+        /// <summary>The store for makers sells what the usual one does, too.</summary>
+        static bool IsSoldHere(StoreEnumProto store) =>
+            StoreFront?.Store is { } here and not StoreEnumProto.UNDEFINED
+            && (store == here || (here, store) == (StoreEnumProto.EDITOR, StoreEnumProto.GOOGLE_PLAY));
+
+        static bool FilterInAppPurchase(InAppPurchasePackProto pack) =>
+            IsSoldHere(pack.store) && !pack.id.Contains(Unused, StringComparison.Ordinal);
+
+        static bool FilterPearlPacks(PearlPackProto pack) => pack.price is { } price && GetProductId(price) is not null;
     }
 }
