@@ -132,13 +132,16 @@ public partial class PlayerProfileModel : UpdatableModel
         UpdateValue(ref avatarId, info.avatarId);
         UpdateValue(ref avatarFrameId, info.avatarFrameId);
         UpdateValue(ref botVisualsId, info.botVisualsId);
+        LegacyClanLeague = LiveContent.GetClanLeagueFor(info.prestigePoints);
         Clan.Update(
             info.clanId,
             info.clanName ?? "",
             info.clanBadgeSpecified ? LiveContent.FindClanAvatar(info.clanBadge) : null,
-            LiveContent.GetClanSeasonLeagueFrame(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId)
+            LiveContent.GetClanFrame(
+                LiveContent.FindClanSeasonLeague(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId),
+                LegacyClanLeague
+            )
         );
-        LegacyClanLeague = LiveContent.GetClanLeagueFor(info.prestigePoints);
         PowerScoreModel.Update(info.powerScore);
         Unlock();
     }

@@ -87,14 +87,18 @@ public sealed partial class Membership
             Player.Send(new ClanInfoChangedMessage { info = Detail(clan) });
     }
 
-    internal static ClanApplicationInfo Application(Angler who) =>
-        new()
+    internal ClanApplicationInfo Application(Angler who)
+    {
+        int before = World.Crowd.MembersOf(Of(Own!)).TakeWhile(each => each.Number != who.Number).Count();
+        var waits = World.Now - Own!.Since.AddMinutes(MinutesTo(before + 1));
+        return new()
         {
             id = who.Number,
             message = "",
             playerInfo = who.Describe(),
-            lifeTime = (int)TimeSpan.FromDays(2).TotalSeconds,
+            lifeTime = (int)Math.Max(0, waits.TotalSeconds),
         };
+    }
 
     public override void Tell(MyProfileReply profile) =>
         profile.clanNotificationInfo = new()

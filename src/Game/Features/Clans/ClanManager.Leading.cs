@@ -14,9 +14,9 @@ public sealed partial class ClanManager
         if (MyClanModel is not { } clan)
             return;
         clan.Board.Update(await SendRequest<ClanBoardReply>(new ClanBoardRequest(), blockInput));
-        clan.Update(
-            (await SendRequest<GetClanApplicationsReply>(new GetClanApplicationsRequest(), blockInput)).applications
-        );
+        var door = await SendRequest<GetClanApplicationsReply>(new GetClanApplicationsRequest(), blockInput);
+        if (door.status == GetClanApplicationsReply.Status.OK)
+            clan.Update(door.applications);
     }
 
     /// <summary>False when it was refused: what was written stays where it is.</summary>
@@ -43,7 +43,7 @@ public sealed partial class ClanManager
         if (reply.status != ConsiderApplicationReply.Status.OK)
             return;
         Update(reply.info);
-        MyClanModel?.Update(reply.applications);
+        MyClanModel?.OnApplicationsConsider(id, reply.applications);
     }
 
     /// <summary>Nobody can report again for a while.</summary>

@@ -114,13 +114,17 @@ namespace Tarnhook.Content
         public static ClanSeasonContentModel? GetClanSeason(string? id, bool canBeNull = false) =>
             clanSeasons.Get(id, canBeNull);
 
-        /// <summary>None where the design has none.</summary>
+        /// <summary>None where the design has none, or plays no seasons.</summary>
         public static ClanSeasonLeagueContentModel? FindClanSeasonLeague(string? seasonId, string? leagueId) =>
-            GetClanSeason(seasonId, canBeNull: true)
-                ?.LeaguesConfiguration?.Leagues.FirstOrDefault(league => league.Id == leagueId);
+            ClanSeasonLeaguesSettings.Enabled
+                ? GetClanSeason(seasonId, canBeNull: true)
+                    ?.LeaguesConfiguration?.Leagues.FirstOrDefault(league => league.Id == leagueId)
+                : null;
 
-        /// <summary>The frame of a clan in this league of this season.</summary>
-        public static AssetBundleEntryModel? GetClanSeasonLeagueFrame(string? seasonId, string? leagueId) =>
-            FindClanSeasonLeague(seasonId, leagueId)?.ClanFrameIcon;
+        /// <summary>What a clan wears around its sign: of its league, or without seasons of the one that its prestige opens.</summary>
+        public static AssetBundleEntryModel? GetClanFrame(
+            ClanSeasonLeagueContentModel? league,
+            ClanLeagueContentModel? legacyLeague
+        ) => ClanSeasonLeaguesSettings.Enabled ? league?.ClanFrameIcon : legacyLeague?.Icon;
     }
 }

@@ -36,7 +36,10 @@ public sealed class ClanChestModel : UpdatableModel
     public int ReachedLevel { get; private set; }
     public int Crowns => crowns;
     public bool IsFull => ReachedLevel >= Levels.Count;
-    public int Level => Math.Min(ReachedLevel + 1, Levels.Count);
+
+    /// <summary>The one that is filled now; once it can be opened, the one that it has come to.</summary>
+    public int Level =>
+        Status == ClanChestStatus.ReadyToClaim ? ReachedLevel : Math.Min(ReachedLevel + 1, Levels.Count);
 
     public int CurrentLevelRequiredCrowns => IsFull ? 0 : Levels[ReachedLevel].RequiredHooks - Before;
     public int CurrentLevelCrowns => crowns - Before;
@@ -51,8 +54,15 @@ public sealed class ClanChestModel : UpdatableModel
                 Math.Clamp(ReachedLevel - (Status == ClanChestStatus.ReadyToClaim ? 1 : 0), 0, Levels.Count - 1)
             ].Booster;
 
-    public void Update(IReadOnlyList<ClanMemberModel> members, ClanChestInfo info)
+    /// <param name="info">None where the clan has no chest.</param>
+    public void Update(IReadOnlyList<ClanMemberModel> members, ClanChestInfo? info)
     {
+        IsEnabled = info is not null;
+        if (info is null)
+        {
+            NotifyChanged();
+            return;
+        }
         crowns = info.crownsInChest;
         Status = (ClanChestStatus)info.status;
         EndTime = TimeModel.FromSecondsFromNow(info.timeToEnd);
@@ -71,7 +81,7 @@ public sealed class ClanChestModel : UpdatableModel
                         )
                 ),
         ];
-        (IsEnabled, CanParticipate, ReachedLevel) = (true, info.canParticipate, info.reachedChestLevel);
+        (CanParticipate, ReachedLevel) = (info.canParticipate, info.reachedChestLevel);
         NotifyChanged();
     }
 }

@@ -100,19 +100,18 @@ public sealed record ClanMemberModel(
 }
 
 /// <summary>Somebody who wants to come in.</summary>
+/// <param name="ExpireTime">When he has asked.</param>
 public sealed record ClanApplicationModel(int Id, PlayerProfileModel Player, TimeModel ExpireTime) : IModel;
 
 /// <summary>A clan: its sign, its people, and for the own one the chest.</summary>
 public sealed class ClanModel : UpdatableModel
 {
-    readonly TimerTask donationTimer,
-        expiryTimer;
+    readonly TimerTask donationTimer;
 
     public ClanModel()
     {
         Chest = new();
         donationTimer = TimerTask.Create(NotifyChanged, "ClanModelTimer-nextDonation", this);
-        expiryTimer = TimerTask.Create(DropExpired, "ClanModelTimer-NextExpireTime", this);
     }
 
     public ClanModel(ClanInfo info)
@@ -141,7 +140,7 @@ public sealed class ClanModel : UpdatableModel
 
     /// <summary>It plays in it, or has done so last.</summary>
     public ClanSeasonLeagueContentModel? League { get; private set; }
-    public AssetBundleEntryModel? Frame => League?.ClanFrameIcon;
+    public AssetBundleEntryModel? Frame { get; private set; }
     public int PrestigePoints { get; private set; }
 
     /// <summary>Where its matches have brought it.</summary>
@@ -173,6 +172,7 @@ public sealed class ClanModel : UpdatableModel
         Type = (TypeOfClan)info.type;
         ApplicationSend = info.applicationSend;
         (PowerScore, PrestigePoints) = (info.powerScore, info.prestigePoints);
+        Frame = LiveContent.GetClanFrame(League, LegacyLeague);
         NotifyChanged();
     }
 
@@ -205,43 +205,33 @@ public sealed class ClanModel : UpdatableModel
     {
         Lock();
         Update(reply.info!);
-        UpdateDonation(reply.timeToNextLureRequest);
-        if (reply.chest is { } chest)
-            Chest.Update(Members, chest);
+        if (reply.timeToNextLureRequestSpecified)
+            UpdateDonation(reply.timeToNextLureRequest);
+        Chest.Update(Members, reply.chest);
         Unlock();
     }
 
     public void Update(IEnumerable<ClanApplicationInfo> applications)
     {
         Applications = [.. applications.Select(Read)];
-        AwaitExpiry();
         NotifyChanged();
     }
 
     public void AddApplication(ClanApplicationInfo application)
     {
         Applications = [.. Applications, Read(application)];
-        AwaitExpiry();
         NotifyChanged();
     }
 
-    /// <summary>Who has waited too long goes elsewhere.</summary>
-    void AwaitExpiry()
+    /// <param name="more">Who else has come meanwhile.</param>
+    public void OnApplicationsConsider(int id, IEnumerable<ClanApplicationInfo> more)
     {
-        expiryTimer.Cancel();
-        if (Applications.Count > 0)
-            expiryTimer.Schedule(Applications.Min(each => each.ExpireTime.TimeToEnd));
-    }
-
-    void DropExpired()
-    {
-        Applications = [.. Applications.Where(each => !each.ExpireTime.IsFinished)];
-        AwaitExpiry();
+        Applications = [.. Applications.Where(each => each.Id != id), .. more.Select(Read)];
         NotifyChanged();
     }
 
     static ClanApplicationModel Read(ClanApplicationInfo each) =>
-        new(each.id, new(each.playerInfo!), TimeModel.FromSecondsFromNow(each.lifeTime));
+        new(each.id, new(each.playerInfo!), TimeModel.FromSecondsFromNowPast(each.lifeTime));
 
     public void Update(ClanChestInfo chest)
     {
@@ -266,7 +256,6 @@ public sealed class ClanModel : UpdatableModel
     {
         base.Dispose();
         donationTimer.Dispose();
-        expiryTimer.Dispose();
     }
 }
 

@@ -220,7 +220,7 @@ public sealed class ClanApplicationController
     {
         base.SetupControllers();
         SetupChild(player, View.player, Model.Player);
-        View.expires.Setup(Model.ExpireTime);
+        View.time.Setup(Model.ExpireTime);
     }
 
     protected override void CreateDispatcher()
@@ -243,8 +243,8 @@ public sealed class ClanApplicationElement : BaseView<ClanApplicationModel>
     public required TkButton acceptButton;
     public required TkButton rejectButton;
 
-    /// <summary>He does not wait for ever.</summary>
-    public required TimerTextCanvas expires;
+    /// <summary>Since when he waits.</summary>
+    public required PostTime time;
 
     public static readonly Template<ClanApplicationElement> Row = new(
         "clans/application",
@@ -256,7 +256,9 @@ public sealed class ClanApplicationElement : BaseView<ClanApplicationModel>
             {
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
                 player = ui.Put(PlayerProfileView.Row, Fill.Inset(24, 8, 760, 8)),
-                expires = ui.Put(Countdowns.Text, Right(190).High(40).Along(-510)),
+                time = ui.Add(
+                    new PostTime { Text = ui.Text(Right(190).High(40).Along(-510), Skin.Text.Label.ToRight) }
+                ),
                 acceptButton = ui.Button(Right(260).High(80).Along(-220), Skin.Green, "clan.accept"),
                 rejectButton = ui.Button(Right(180).High(80).Along(-20), Skin.Blue, "clan.reject"),
             };
