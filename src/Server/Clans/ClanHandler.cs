@@ -71,6 +71,25 @@ public sealed class ClanHandler : Handler
         return new() { status = status, info = Of(player, request.clanId) };
     }
 
+    /// <summary>Without asking: only where everybody can come in.</summary>
+    public JoinClanReply Join(Player player, JoinClanRequest request)
+    {
+        var status =
+            player.Membership.Clan == 0 && Clan.Find(request.clanId) is { IsByInvitation: true }
+                ? JoinClanReply.Status.ERROR_CLAN_REQUIRE_INVITE
+                : player.Membership.Apply(request.clanId) switch
+                {
+                    ApplyToClanReply.Status.JOINED => JoinClanReply.Status.OK,
+                    ApplyToClanReply.Status.ERROR_CLAN_FULL => JoinClanReply.Status.ERROR_CLAN_FULL,
+                    ApplyToClanReply.Status.ERROR_NOT_ENOUGH_POWER_SCORE => JoinClanReply
+                        .Status
+                        .ERROR_NOT_ENOUGH_POWER_SCORE,
+                    ApplyToClanReply.Status.ERROR_ALREADY_IN_CLAN => JoinClanReply.Status.ERROR_ALREADY_IN_CLAN,
+                    _ => JoinClanReply.Status.ERROR_CLAN_DOESNT_EXISTS,
+                };
+        return new() { status = status, clanInfo = Of(player, request.clanId) };
+    }
+
     /// <summary>Clients want one also where there is none.</summary>
     DetailedClanInfo Of(Player player, long clan = 0) =>
         (player.Membership.Find(clan) ?? player.Membership.Current) is { } found
@@ -113,6 +132,10 @@ public sealed class ClanHandler : Handler
         return new() { status = ChangeClanMemberRoleReply.Status.OK, info = Of(player) };
     }
 
+    /// <summary>Whoever stands next leads from then on.</summary>
+    public DemoteLeaderReply StepBack(Player player, DemoteLeaderRequest request) =>
+        new() { status = player.Membership.StepBack(), info = Of(player) };
+
     public KickClanMemberReply Remove(Player player, KickClanMemberRequest request)
     {
         player.Membership.Remove(NumberOf(request.id));
@@ -135,14 +158,12 @@ public sealed class ClanHandler : Handler
     }
 
     static IEnumerable<ClanApplicationInfo> Waiting(Player player) =>
-        player.Membership.Applicants().Select(Membership.Application);
+        player.Membership.Applicants().Select(player.Membership.Application);
 
     public ConsiderApplicationReply Consider(Player player, ConsiderApplicationRequest request)
     {
         player.Membership.Consider(request.id, request.accepted);
-        var reply = new ConsiderApplicationReply { status = ConsiderApplicationReply.Status.OK, info = Of(player) };
-        reply.applications.AddRange(Waiting(player));
-        return reply;
+        return new() { status = ConsiderApplicationReply.Status.OK, info = Of(player) };
     }
 
     /// <summary>By a link, whoever follows it.</summary>

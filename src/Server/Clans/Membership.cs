@@ -341,6 +341,19 @@ namespace Tarnhook.Server.Clans
             );
         }
 
+        /// <summary>The founder stays beside the new leader.</summary>
+        public DemoteLeaderReply.Status StepBack()
+        {
+            if (Clan == 0)
+                return DemoteLeaderReply.Status.ERROR_NOT_A_MEMBER;
+            if (Own is not { } own || Role != ClanRole.LEADER)
+                return DemoteLeaderReply.Status.ERROR_NOT_ENOUGH_PERMISSIONS;
+            if (MatesIn(Of(own)).MinBy(mate => mate.Role) is not { } next)
+                return DemoteLeaderReply.Status.ERROR_ONLY_MEMBER;
+            ChangeRole(next.Who.Number, ClanRole.LEADER);
+            return DemoteLeaderReply.Status.OK;
+        }
+
         public void Remove(int number)
         {
             var (own, _) = Led(number);

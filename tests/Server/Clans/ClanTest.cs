@@ -72,6 +72,10 @@ public sealed class ClanTest : IDisposable
         Assert.Equal(ApplyToClanReply.Status.ERROR_REQUEST_ALREADY_SEND, Apply(client, 1));
         Assert.Equal(ApplyToClanReply.Status.ERROR_CLAN_FULL, Apply(client, 4));
         Assert.Equal(ApplyToClanReply.Status.ERROR_CLAN_DOESNT_EXISTS, Apply(client, 77));
+        Assert.Equal(
+            JoinClanReply.Status.ERROR_CLAN_REQUIRE_INVITE,
+            client.Ask<JoinClanReply>(new JoinClanRequest { clanId = 1 }).status
+        );
         Assert.Null(Own(client).info);
         played.Clock.Advance(Hour);
         Assert.Equal(1, Own(client).info!.overallInfo!.id);
@@ -154,11 +158,13 @@ public sealed class ClanTest : IDisposable
                 priceId = "coins",
             }
         );
+        Assert.Equal(DemoteLeaderReply.Status.ERROR_ONLY_MEMBER, StepBack().status);
         played.Clock.Advance(Hour);
         var mates = Own(client).info!.members.Where(each => each.role == ClanRole.MEMBER).ToList();
         string heir = mates[0].info!.id!;
-        foreach (var role in new[] { ClanRole.ELDER, ClanRole.CO_LEADER, ClanRole.LEADER })
+        foreach (var role in new[] { ClanRole.ELDER, ClanRole.CO_LEADER })
             client.Send(new ChangeClanMemberRoleRequest { id = heir, newRole = role });
+        Assert.Equal(DemoteLeaderReply.Status.OK, StepBack().status);
         // None of this happens.
         client.Send(new ChangeClanMemberRoleRequest { id = heir, newRole = ClanRole.MEMBER });
         client.Send(new KickClanMemberRequest { id = heir });
@@ -169,6 +175,9 @@ public sealed class ClanTest : IDisposable
         Assert.Single(members, each => each.role == ClanRole.CO_LEADER);
         client.Send(new KickClanMemberRequest { id = mates[1].info!.id });
         Assert.Equal(mates.Count, Own(client).info!.members.Count);
+
+        DemoteLeaderReply StepBack() =>
+            client.Ask<DemoteLeaderReply>(new DemoteLeaderRequest { newRole = ClanRole.CO_LEADER });
     }
 
     [Fact]
@@ -212,11 +221,12 @@ public sealed class ClanTest : IDisposable
         var waiting = client.Ask<GetClanApplicationsReply>(new GetClanApplicationsRequest()).applications;
         Assert.InRange(waiting.Count, 2, 5);
         Assert.Single(Own(client).info!.members);
+        // Each tells for how long he has waited.
+        Assert.All(waiting, each => Assert.InRange(each.lifeTime, 1, 3600));
+        client.Send(new ConsiderApplicationRequest { id = waiting[0].id, accepted = true });
         Assert.Equal(
-            waiting.Count - 1,
-            client
-                .Ask<ConsiderApplicationReply>(new ConsiderApplicationRequest { id = waiting[0].id, accepted = true })
-                .applications.Count
+            waiting.Skip(1).Select(each => each.id),
+            client.Ask<GetClanApplicationsReply>(new GetClanApplicationsRequest()).applications.Select(each => each.id)
         );
         client.Send(new ConsiderApplicationRequest { id = waiting[1].id, accepted = false });
         // Nobody is considered twice, and nobody comes in who has not asked.

@@ -61,12 +61,19 @@ namespace Tarnhook.Features.Clans
         [Cheat(CheatTab.FEATURES, 74, "ClanEventsRequest")]
         public Task<string> GetClanEvents() => Ask<ClanEventsReply>(new ClanEventsRequest());
 
+        [Cheat(CheatTab.FEATURES, 75, "JoinClanRequest")]
+        public Task<string> JoinClan(int clanId = 1) => Ask<JoinClanReply>(new JoinClanRequest { clanId = clanId });
+
         [Cheat(CheatTab.FEATURES, 76, "LeaveClanRequest")]
         public Task<string> LeaveClan() => Ask<LeaveClanReply>(new LeaveClanRequest());
 
         [Cheat(CheatTab.FEATURES, 77, "ChangeClanMemberRoleRequest")]
         public Task<string> ChangeRole(string player = "", ClanRole role = ClanRole.ELDER) =>
             Ask<ChangeClanMemberRoleReply>(new ChangeClanMemberRoleRequest { id = player, newRole = role });
+
+        [Cheat(CheatTab.FEATURES, 78, "DemoteLeaderRequest")]
+        public Task<string> DemoteLeader(ClanRole role = ClanRole.CO_LEADER) =>
+            Ask<DemoteLeaderReply>(new DemoteLeaderRequest { newRole = role });
 
         [Cheat(CheatTab.FEATURES, 79, "KickClanMemberRequest")]
         public Task<string> KickPlayer(string player = "") =>
