@@ -73,7 +73,10 @@ namespace Tarnhook.Features.Clans
                 isAwaitingChunk = false;
                 WallModel.Update(update, Game.PlayerManager.Player.Backpack.Lures);
                 // Somebody has just written; at the opening of the wall all of it comes at once.
-                if (update.chats.Count == 1 && Game.GameStateMachine.HasState<ClanWindowState>())
+                if (
+                    update is { isNewMessage: true, chats.Count: > 0 }
+                    && Game.GameStateMachine.HasState<ClanWindowState>()
+                )
                     Sound.PlaySmall("chat-line");
             });
             Register<ClanLuresRequestsUpdatesInfo>(WallModel.Update);
@@ -269,6 +272,8 @@ namespace Tarnhook.Features.Clans
         /// <param name="name">As it was called where he has seen it.</param>
         public async Task<bool> OpenDetails(long id, string name = "")
         {
+            if (!LiveContent.Settings.ClansEnabled)
+                return false;
             if (id == MyClanModel?.Id)
                 return await Open();
             if (await GetClanInfo(id) is not { } clan)

@@ -83,6 +83,17 @@ public sealed class ClanCardRequestWallMessage(ClanDonationsInfo info, PlayerPro
     public int SpareLures { get; private set; } = info.spareLures;
     public override bool IsVisible => !Closed;
 
+    /// <summary>Nobody gives the last one that he fishes with, unless it can't grow any more.</summary>
+    public bool CanBeGiven =>
+        Available
+        && !Closed
+        && (
+            lure.IsMysteriousLure
+                ? lure is { IsUncovered: true, Limit.UseAmount: > 0 }
+                : (lure.Amount > 1 || !lure.HasNextUpgrade)
+                    && lure.Limit is { HasUseAmountLimit: false } or { Usable: true }
+        );
+
     public void Update(ClanLureRequestUpdateInfo update)
     {
         (CurrentGiven, Closed) = (update.currentGiven, update.closed);
@@ -195,16 +206,18 @@ public sealed class ClanMemberActionWallMessage(ClanAnnouncement info, PlayerPro
                 or ClanAnnouncement.Type.PLAYER_ADDED
                 or ClanAnnouncement.Type.PLAYER_PROMOTED;
 
-    public string Text { get; } = Phrasel.GetPhrasel(KeyOf(info.type), Label.Escape(info.subject?.name ?? ""));
+    public string Text { get; } =
+        Phrasel.GetPhrasel(KeyOf(info.type), Label.Escape(author.Name), Label.Escape(info.subject?.name ?? ""));
 
     static string KeyOf(ClanAnnouncement.Type type) =>
         type switch
         {
-            ClanAnnouncement.Type.PLAYER_LEAVE => "clan.news.leave",
-            ClanAnnouncement.Type.PLAYER_KICKED_OUT => "clan.news.removed",
-            ClanAnnouncement.Type.PLAYER_PROMOTED => "clan.news.promoted",
-            ClanAnnouncement.Type.PLAYER_DEMOTED => "clan.news.demoted",
-            _ => "clan.news.enter",
+            ClanAnnouncement.Type.PLAYER_LEAVE => "clanWall_playerLeave",
+            ClanAnnouncement.Type.PLAYER_ADDED => "clanWall_playerAdded",
+            ClanAnnouncement.Type.PLAYER_KICKED_OUT => "clanWall_playerKickout",
+            ClanAnnouncement.Type.PLAYER_PROMOTED => "clanWall_playerPromoted",
+            ClanAnnouncement.Type.PLAYER_DEMOTED => "clanWall_playerDemoted",
+            _ => "clanWall_playerEnter",
         };
 }
 

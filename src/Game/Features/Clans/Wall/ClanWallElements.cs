@@ -407,8 +407,7 @@ public sealed class ClanCardRequestElement : ClanPostElement
         text.Text = Phrasel.GetPhrasel("clan.wish", wish.Lure.NameText);
         bar.Value = (float)wish.CurrentGiven / Math.Max(1, wish.Limit);
         given.Text = $"{wish.CurrentGiven} / {wish.Limit}";
-        donateButton.Node.Active = wish.Available;
-        spare.Node.Active = wish.Available;
+        donateButton.Node.Active = spare.Node.Active = wish.CanBeGiven;
         spare.Text = Phrasel.GetPhrasel("clan.spare", wish.SpareLures);
     }
 }

@@ -65,7 +65,7 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
 
     void ShowMatch()
     {
-        var match = Context.Game.ClanEventManager.MainEventModel;
+        var match = Context.Game.ClanEventManager.EventModelToShowInClanWindow;
         View.clanEvent.Node.Active = match is not null;
         if (match is not null)
             View.clanEvent.Setup(match);
