@@ -71,11 +71,13 @@ public sealed class ClanLeagueTitleView : Component
 /// <summary>A trophy for each match of the season; those that are won shine.</summary>
 public sealed class ClanGamesTrophiesElement : BaseView<ClanGamesTrophiesModel>
 {
-    public required IReadOnlyList<TarnhookStateSwitch> trophies;
+    public required List<TarnhookStateSwitch> trophies;
 
     protected override void OnModelChanged(ClanGamesTrophiesModel? oldModel, ClanGamesTrophiesModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        while (trophies.Count < newModel.MatchesCount)
+            trophies.Add(Trophy(Node, trophies.Count));
         foreach (var (match, trophy) in trophies.Index())
         {
             trophy.Node.Active = match < newModel.MatchesCount;
@@ -83,20 +85,20 @@ public sealed class ClanGamesTrophiesElement : BaseView<ClanGamesTrophiesModel>
         }
     }
 
-    /// <summary>Matches before the finals.</summary>
-    const int Most = 5;
+    /// <summary>Matches before the finals, as a rule.</summary>
+    const int Usual = 5;
     const float Step = 36;
 
     public static readonly Template<ClanGamesTrophiesElement> Element = new(
         "clans/trophies",
         ui =>
         {
-            ui.Place(Centre(Most * Step, 34));
-            return new() { trophies = [.. Enumerable.Range(0, Most).Select(match => Trophy(ui, match))] };
+            ui.Place(Centre(Usual * Step, 34));
+            return new() { trophies = [.. Enumerable.Range(0, Usual).Select(match => Trophy(ui, match))] };
         }
     )
     {
-        Example = view => view.Setup(new([ClanGamesMatchResult.WIN, ClanGamesMatchResult.LOSE], Most)),
+        Example = view => view.Setup(new([ClanGamesMatchResult.WIN, ClanGamesMatchResult.LOSE], Usual)),
     };
 
     static TarnhookStateSwitch Trophy(INode ui, int match)

@@ -1,4 +1,3 @@
-using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
 using Tarnhook.Localization;
@@ -241,9 +240,7 @@ public sealed class ClanGamesChampionsRankingController
                 $"{entry.Points:N0}"
             )
             {
-                Reward = entry.IsClanChampion
-                    ? new(AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)
-                    : null,
+                Reward = ClanChampions.Crown(entry.IsClanChampion),
             })
         );
 }

@@ -30,8 +30,7 @@ public sealed class ClanSeasonDashboardController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        View.clanWarsButton.Interactable =
-            Context.Game.ClanEventManager.MainEventModel is { Status.State: EventState.Active };
+        View.clanWarsButton.Interactable = Context.Game.ClanEventManager.EventModelToShowInClanWindow is not null;
     }
 
     protected override void CreateDispatcher()

@@ -205,28 +205,25 @@ namespace Tarnhook.Features.Clans
             if (ClanSeasonModel.MatchmakingType == ClanSeasonMatchmakingType.CLASSIC && !isHighestLeague)
             {
                 if (await GetDashboardModel() is { } table)
-                    Game.GameStateMachine.ChangeState<ClanSeasonDashboardWindowState, ClanSeasonDashboardModel>(
-                        table,
-                        ChangeStateFlag.Add
-                    );
+                    Open<ClanSeasonDashboardWindowState, ClanSeasonDashboardModel>(table);
                 return;
             }
             await RequestUpdatedClanGamesDashboardModel(isHighestLeague);
             if (ModelOf(isHighestLeague) is not { } model)
                 return;
             if (isHighestLeague)
-                Open<ClanGamesHighestLeagueWindowState>(model);
+                Open<ClanGamesHighestLeagueWindowState, ClanGamesModel>(model);
             else
-                Open<ClanGamesWindowState>(model);
+                Open<ClanGamesWindowState, ClanGamesModel>(model);
         }
 
-        void Open<TState>(ClanGamesModel model)
-            where TState : class, IWindowState<TState, ClanGamesModel>, new()
+        void Open<TState, TModel>(TModel model)
+            where TState : class, IWindowState<TState, TModel>, new()
         {
             if (Game.GameStateMachine.PreviousState is TState)
                 Game.GameStateMachine.RemoveLastState();
             else
-                Game.GameStateMachine.ChangeState<TState, ClanGamesModel>(model, ChangeStateFlag.Add);
+                Game.GameStateMachine.ChangeState<TState, TModel>(model, ChangeStateFlag.Add);
         }
 
         public void OpenSeasonRewards(bool isHighestLeague)

@@ -37,6 +37,12 @@ namespace Tarnhook.Features.Clans
             Register<ClanSeasonLeagueChampionsSelectedNotification>(_ =>
                 Tell(ref areChampionsSelected, ShowChampionsNotificationPopup)
             );
+            // What he has missed of a clan is no news of the next one.
+            Game.ClanManager.MyClanChanged.Add(clan =>
+            {
+                if (clan is null)
+                    hasRegularSeasonEnded = areChampionsSelected = false;
+            });
             var checks = Game.MainScreenWindowManager;
             checks.AddCheck(MainScreenCheck.ClanSeasonEnded, ShowEnded);
             checks.AddCheck(

@@ -258,7 +258,7 @@ public sealed class ClanSeasonEndedNotificationController
     : BaseMainController<ClanSeasonEndedNotificationWindow, ClanSeasonEndedNotificationModel, TarnhookContext>
 {
     /// <summary>So long the player sees where his clan has been.</summary>
-    const float Delay = .5f;
+    const float Delay = 2;
 
     protected override void OnFirstResumeState()
     {

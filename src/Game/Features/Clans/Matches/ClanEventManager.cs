@@ -93,17 +93,23 @@ namespace Tarnhook.Features.Clans
                 OpenWindow(match);
         }
 
+        /// <summary>One that lies just below is gone back to.</summary>
         bool OpenWindow(ClanEventModel match)
         {
-            Game.GameStateMachine.ChangeState<ClanEventsWindowState, ClanEventModel>(match, ChangeStateFlag.Add);
+            if (Game.GameStateMachine.PreviousState is ClanEventsWindowState)
+                Game.GameStateMachine.RemoveLastState();
+            else
+                Game.GameStateMachine.ChangeState<ClanEventsWindowState, ClanEventModel>(match, ChangeStateFlag.Add);
             return true;
         }
 
-        /// <summary>What is over is kept until there is something new.</summary>
+        /// <summary>What is over is kept until there is something new; the server can speak of one match alone.</summary>
         void OnEvents(ClanEventsReply reply)
         {
             if (reply.infos.Count > 0)
-                allEvents.RemoveAll(each => reply.infos.TrueForAll(info => info.eventId != each.Id));
+                allEvents.RemoveAll(each =>
+                    each.Status.State == EventState.Finished && reply.infos.TrueForAll(info => info.eventId != each.Id)
+                );
             foreach (var info in reply.infos)
             {
                 if (LiveContent.GetClanEvent(info.eventId, canBeNull: true) is not { } content)

@@ -228,9 +228,9 @@ public sealed class ClanEventModel : EventModel
 
     /// <summary>The one to be reached next; the last one when all are, or where he shall see first what there is to win.</summary>
     public EventThresholdModel? CurrentThreshold =>
-        LiveContent.Settings.FirstSeenEventRedirectToLastThreshold && !HasBeenSeen
-            ? Thresholds.LastOrDefault()
-            : NextThreshold;
+        FirstSeenRedirectToLastThreshold ? Thresholds.LastOrDefault() : NextThreshold;
+
+    public bool FirstSeenRedirectToLastThreshold { get; private set; }
 
     EventThresholdModel? NextThreshold =>
         Thresholds.FirstOrDefault(threshold => !threshold.IsAchieved) ?? Thresholds.LastOrDefault();
@@ -252,6 +252,9 @@ public sealed class ClanEventModel : EventModel
         foreach (var threshold in Thresholds)
             threshold.UpdateAchieved(threshold.GoalPoints <= Score);
         HasBeenSeen = proto.seen || Status.State != EventState.Active;
+        FirstSeenRedirectToLastThreshold =
+            LiveContent.Settings.FirstSeenEventRedirectToLastThreshold
+            && (!proto.seen || Status.State == EventState.Approaching);
         NotifyChanged();
 
         PlayerProfileModel Profile(PlayerGeneralInfo info) =>
@@ -295,7 +298,7 @@ public sealed class ClanEventModel : EventModel
             );
         }
         MemberProgress = members;
-        MyProgress = members.Find(member => member.Player == me) ?? new(me, 0, members.Count + 1);
+        MyProgress = members.Find(member => member.Player == me) ?? new(me, 0, 1);
     }
 
     /// <summary>Who has left the match is gone from here, too.</summary>

@@ -28,9 +28,7 @@ public sealed class ClanMatesRankingPanelController
     RankingRowModel Row(ClanEventPlayerProgressModel member) =>
         new(member.Place, member.Player, member.ScoreText)
         {
-            Reward = member.IsChampion
-                ? new(Assets.AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false)
-                : null,
+            Reward = ClanChampions.Crown(member.IsChampion),
             Aim = member.IsMe ? Aim(member) : null,
         };
 
@@ -55,6 +53,13 @@ public sealed class ClanMatesRankingPanelView : BaseView<ClanEventModel>
             return new() { mates = PaperRankList.Build(sheet, Fill.Inset(30, 12, 30, 12)) };
         }
     );
+}
+
+static class ClanChampions
+{
+    /// <summary>Beside the best of a clan; none for the others.</summary>
+    internal static IconModel? Crown(bool isChampion) =>
+        isChampion ? new(Assets.AssetBundleEntryModel.Create("icons", "crown").ToDefaultEntry(), null, false) : null;
 }
 
 /// <summary>All clans of a match in which more than two meet.</summary>

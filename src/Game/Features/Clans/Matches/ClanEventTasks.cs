@@ -306,7 +306,10 @@ public sealed class ClanGoalRankingMainController
                 this,
                 Model
                     .EventGoal.Ranking.Where(row => row.Score > 0 || row.IsMe)
-                    .Select(row => new RankingRowModel(row.Place, row.Player, row.ScoreText))
+                    .Select(row => new RankingRowModel(row.Place, row.Player, row.ScoreText)
+                    {
+                        Reward = ClanChampions.Crown(row.IsChampion),
+                    })
             )
         );
     }
