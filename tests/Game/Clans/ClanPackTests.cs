@@ -53,6 +53,23 @@ public sealed class ClanPackTests
     }
 
     [Fact]
+    public void Who_is_not_named_again_has_still_brought_something()
+    {
+        Tell(false, With((1, 30), (2, 10)));
+        Tell(false, With((2, 40)));
+        Assert.Equal([40, 30], packs.SlotModels[0].Contributors.Select(each => each.ContributionAmount));
+
+        static ClanPackInfo With(params (int Id, double Amount)[] members)
+        {
+            var info = new ClanPackInfo { packId = "one" };
+            info.members.AddRange(
+                members.Select(each => new ClanPackPlayerInfo { id = each.Id, contributionAmount = each.Amount })
+            );
+            return info;
+        }
+    }
+
+    [Fact]
     public void What_the_player_can_join_comes_first_and_what_is_gone_goes_only_when_asked()
     {
         var late = new ClanPackInfo { packId = "one", status = ACTIVE };

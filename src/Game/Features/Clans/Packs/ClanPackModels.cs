@@ -25,6 +25,9 @@ public sealed record ClanPackContributorModel(ClanMemberModel Member, double Con
 /// <summary>A pack of the player's clan, as the server last told it.</summary>
 public sealed class ClanPackSlotModel(ClanPackContentModel content) : UpdatableModel
 {
+    /// <summary>By the numbers of the players. The server can tell only what is new.</summary>
+    readonly Dictionary<int, double> amounts = [];
+
     public ClanPackContentModel ContentModel => content;
     public int CurrentLevel { get; private set; }
 
@@ -68,15 +71,17 @@ public sealed class ClanPackSlotModel(ClanPackContentModel content) : UpdatableM
         (CanParticipate, WasClaimed) = (info.canParticipate, info.wasClaimed);
         TimeToEnd = TimeModel.FromSecondsFromNow(info.timeToEnd);
         TimeToNext = TimeModel.FromSecondsFromNow(info.timeToNext);
+        foreach (var each in info.members)
+            amounts[(int)each.id] = each.contributionAmount;
         var contributors = new List<ClanPackContributorModel>();
-        foreach (var each in info.members.OrderByDescending(each => each.contributionAmount))
-            if (who((int)each.id) is { } member)
+        foreach (var (id, amount) in amounts.OrderByDescending(each => each.Value))
+            if (who(id) is { } member)
                 contributors.Add(
                     new(
                         member,
-                        each.contributionAmount,
+                        amount,
                         contributors.Count == 0 ? 1
-                            : contributors[^1].ContributionAmount == each.contributionAmount ? contributors[^1].Place
+                            : contributors[^1].ContributionAmount == amount ? contributors[^1].Place
                             : contributors[^1].Place + 1
                     )
                 );

@@ -61,8 +61,14 @@ public sealed class ClanInfoPanelController : BaseController<ClanInfoPanel, Clan
         );
         Dispatcher.RegisterEvent(
             View.leaveButton.OnClick,
-            () => Context.Game.PopupsManager.OpenLeaveClanPopup(Model.Name, () => MainThread.Forget(Clans.LeaveClan()))
+            () => Context.Game.PopupsManager.OpenLeaveClanPopup(Model.Name, () => MainThread.Forget(Leave()))
         );
+    }
+
+    async Task Leave()
+    {
+        await Clans.LeaveClan();
+        Context.Game.GameStateMachine.BackToMainscreen();
     }
 }
 
