@@ -116,6 +116,7 @@ sealed class GlobalSettings : IContentPart
             starsOnThumbnailEnabled = true,
             showEventsButton = true,
             recordInSonarEnabled = true,
+            enableMultipleDrawButtonInChooseBonusPopup = true,
             eventLureFisheryIcon = Asset("icons", "star"),
             eventLureFisheryText = "ranks.special",
             multiplePurchaseMaxAmount = 10,
@@ -135,7 +136,12 @@ sealed class GlobalSettings : IContentPart
                 UpperTargetFPSMaxOffset = 3,
                 requiredStabilityLevel = 3,
             },
-            achievementsButton = new() { isEnabled = true, icon = Asset("icons", "trophy") },
+            achievementsButton = new()
+            {
+                isEnabled = true,
+                icon = Asset("icons", "trophy"),
+                type = NotificationButtonTypeEnumProto.PERMANENT,
+            },
             vipChatSettings = new() { vipChatButton = new() { icon = Asset("icons", "chat") } },
             paymentGlobalSetting = new() { fastBuffBuyingSettings = new(), fastLureUpgradeSettings = new() },
             crashWindowSettings = new()

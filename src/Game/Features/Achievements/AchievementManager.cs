@@ -33,6 +33,9 @@ namespace Tarnhook.Features.Achievements
             Game.MainScreenWindowManager.AddPlank(() =>
             {
                 var waiting = NotificationCounter.GetAmountNotification();
+                var button = LiveContent.Settings.AchievementsButton;
+                if (!button.IsEnabled || button.Type == NotificationButtonTypeEnumProto.CONTEXTUAL && waiting == 0)
+                    return null;
                 return new(Door.Menu, "achievements.title", "trophy", OpenAchievementsWindow)
                 {
                     Line = waiting > 0 ? Phrasel.GetPhrasel("achievements.waiting", waiting) : "",

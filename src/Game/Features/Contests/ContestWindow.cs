@@ -313,6 +313,7 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
         new(entry.Place, entry.Player, $"{entry.Score:N0}")
         {
             Prizes = Model.RewardFor(entry.Place)?.Reward,
+            HidesLevels = LiveContent.Settings.PlayersLevelVisibility.ChampionshipsRankingHide,
             Rod = entry.Rod,
             Perks = entry.Perks,
             FishId = entry.FishId,

@@ -1,4 +1,6 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Support;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -124,6 +126,16 @@ namespace Tarnhook.Features.Support
             base.OnGameStarted();
             Register<GetTolvaneChatReply>(GetLiveChatMessages);
             Game.PlayerManager.InboxNotification.Add(VipMessagesNotification);
+            Game.MainScreenWindowManager.AddPlank(() =>
+                LiveContent.Settings.VipChatSettings.VipChatButton.IsEnabled
+                && LiveChatModel.IsChatAccepted
+                && VipMessagesNotification.Value > 0
+                    ? new(Door.Menu, "live_chat_panel", "chat", () => Game.InboxManager.Open(InboxTabs.LiveChat))
+                    {
+                        Badge = VipMessagesNotification.Value,
+                    }
+                    : null
+            );
             Game.InboxManager.AddPanel(
                 InboxTabs.LiveChat,
                 _ =>

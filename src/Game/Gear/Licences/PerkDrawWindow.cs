@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
@@ -250,6 +251,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         perkToConfirmStateSwitch.ChangeState("roll");
         heading.Setup("perks.faceDown");
         oldPerkButton.Node.Active = false;
+        shuffleButtons.Node.Active = true;
         ShowPlaces([], newModel);
         debugElementsContainer.Active = Config.DebugButtonsShown;
     }
@@ -293,6 +295,9 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         perkToConfirmStateSwitch.ChangeState("choose");
         heading.Setup(perks.Count > 1 ? "perks.choose" : "perks.next");
         oldPerkButton.Node.Active = old is not null;
+        // The design may want one of several to be taken before the next draw.
+        shuffleButtons.Node.Active =
+            perks.Count == 1 || LiveContent.Settings.MultipleDrawButtonInChooseBonusPopupEnabled;
         multiplePerkPanel.Setup(
             new TkUniformListAdapter<ShuffledPerkModel>(ShuffledExtendedGearPerkSlotElement.Card, perks).WithAction(
                 row =>

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -62,6 +63,7 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
         return new(place, entry.Profile, $"{entry.Points:N0}")
         {
             Prizes = won?.Reward,
+            HidesLevels = LiveContent.Settings.PlayersLevelVisibility.EventsRankingHide,
             Metal = won?.Color is { Length: > 0 } colour ? Colour.Hex(colour) : null,
         };
     }

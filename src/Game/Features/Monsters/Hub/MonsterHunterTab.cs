@@ -12,10 +12,13 @@ namespace Tarnhook.Features.Monsters;
 /// <summary>The hunter's page: what was caught last, the bet, and the way into a hunt.</summary>
 public sealed class MonsterHunterController : BaseController<MonsterHunterTabView, MonsterSpotModel, MonstersContext>
 {
-    readonly SelectableCurrencyPanelController currencyPanelController = new(new(null));
+    readonly UpdatableModel<string?> suggestedVoucher = new(null);
+    readonly SelectableCurrencyPanelController currencyPanelController;
     readonly GenericPriceManipulatorController priceManipulationController = new();
     readonly GenericThresholdCashbackController cashbackController = new();
     GenericPriceManipulatorModel bet = null!;
+
+    public MonsterHunterController() => currencyPanelController = new(suggestedVoucher);
 
     MonstersManager Monsters => Context.Game.MonstersManager;
     ResourcesModel Wallet => Context.Game.PlayerManager.Player.Resources;
@@ -39,7 +42,8 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
         ModelObserver.Observe(Model, Show);
         ModelObserver.Observe(Model.AllMonstersModel, Show);
         ModelObserver.Observe(Model.AvailabilityModel.Status, _ => Show());
-        ModelObserver.Observe(Context.CurrentlySelectedMonster, _ => Show());
+        ModelObserver.Observe(Context.CurrentlySelectedMonster, OnSelectedMonsterChange);
+        ModelObserver.Observe(currencyPanelController.SelectedResource, OnSelectedChange);
         foreach (var voucher in Model.Content.FishingVouchers)
             ModelObserver.Observe(Wallet.GetOrCreateResource(voucher.ResourceId), Show);
     }
@@ -50,6 +54,19 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
         Dispatcher.RegisterEvent(View.playButton.OnClick, OnPlayClicked);
         Dispatcher.RegisterEvent(cashbackController.RequestRewardClaim, RequestCashbackRewardClaim);
         Dispatcher.RegisterEvent(currencyPanelController.OnSelectedCurrencyChanged, TryChangeSelectedVoucher);
+    }
+
+    /// <summary>Whoever looks at a monster has the ticket at hand that brings it.</summary>
+    void OnSelectedMonsterChange(MonsterModel? monster)
+    {
+        suggestedVoucher.Value = monster?.SuggestedVoucherId;
+        Show();
+    }
+
+    void OnSelectedChange(ResourceModel? voucher)
+    {
+        if (voucher is not null && bet.Currency != voucher)
+            Bet(voucher);
     }
 
     bool IsAvailable(ResourceModel resource) =>

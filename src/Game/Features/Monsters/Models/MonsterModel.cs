@@ -56,6 +56,9 @@ public sealed class MonsterModel : UpdatableModel, IComparable<MonsterModel>
     public MonsterContentModel Content { get; }
     public string Id => Content.Id;
 
+    /// <summary>The resource that is best bet on it.</summary>
+    public string SuggestedVoucherId => Content.SuggestedVoucherId;
+
     /// <summary>The most that he has had for it; 0 when it was never caught.</summary>
     public int Points { get; private set; }
     public bool Caught => Points > 0;

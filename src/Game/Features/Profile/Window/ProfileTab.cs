@@ -161,6 +161,9 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
         base.OnModelChanged(oldModel, newModel);
         var profile = newModel.Profile;
         playerView.avatar!.ignoreClick = true;
+        playerView.SetLevelActive(
+            profile.IsCurrentPlayer || !LiveContent.Settings.PlayersLevelVisibility.OtherPlayerProfilesHide
+        );
         isMeStateSwitch.Show(profile.IsCurrentPlayer);
         leagueElement.ForceSetup(profile.League);
         caughtFish.Text = Phrasel.GetPhrasel("profile.caught", profile.CaughtFishAmount);
