@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Rendering;
@@ -41,7 +42,17 @@ public sealed class MonsterFistEnterWindowController
         if (isClaimed)
             return;
         isClaimed = true;
-        var reward = await Context.Game.MonstersManager.MarkSpotAsSeen(Model.Id);
+        ClaimableRewardModel? reward;
+        try
+        {
+            reward = await Context.Game.MonstersManager.MarkSpotAsSeen(Model.Id);
+        }
+        catch
+        {
+            // There is no other way out than to ask again.
+            isClaimed = false;
+            throw;
+        }
         Model.AvailabilityModel.ShowFirstEnterTutorial = false;
         if (reward is not null)
             await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
