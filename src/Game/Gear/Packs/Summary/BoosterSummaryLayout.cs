@@ -31,7 +31,8 @@ static class BoosterSummaryLayout
             return mark.Node;
         }
         var upgrade = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0));
-        upgrade.Node.Panel(Spot(0, 1, 46, 46).Inset(-12, -16, 0, 0), Skin.Upgrade).Icon(Fill.Inset(8, 8, 8, 8), "up");
+        // Small enough to leave the coin free.
+        upgrade.Node.Panel(Spot(0, 1, 36, 36).Inset(-16, -20, 0, 0), Skin.Upgrade).Icon(Fill.Inset(6, 6, 6, 6), "up");
         return new()
         {
             Card = all,
