@@ -191,6 +191,36 @@ public class InputTests
         Assert.InRange(list.Normalized.Y, 0, 0.95f);
     }
 
+    sealed class Thing : Component, IDragBegin, IDrag, IDragEnd
+    {
+        public void DragBegin(PointerEvent e) => Pointer.Pass<IDragBegin>(this, e);
+
+        public void Drag(PointerEvent e) => Pointer.Pass<IDrag>(this, e);
+
+        public void DragEnd(PointerEvent e) => Pointer.Pass<IDragEnd>(this, e);
+    }
+
+    [Fact]
+    public void A_list_goes_on_with_the_finger_when_what_was_pressed_is_no_longer_there()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 2000);
+        var thing = list.Content.Box(Top(100), Colour.White).Node;
+        thing.Add(new Thing());
+        host.Run();
+        host.Press(new Vector2(400, 550));
+        host.MoveTo(new Vector2(400, 500));
+        host.Run();
+        thing.Active = false;
+        host.MoveTo(new Vector2(400, 300));
+        host.Run();
+        Assert.True(list.Normalized.Y > 1.05f);
+        host.Release();
+        host.Run(60);
+        Assert.Equal(1, list.Normalized.Y, 3);
+    }
+
     [Fact]
     public void Keys_move_the_focus_and_enter_presses()
     {

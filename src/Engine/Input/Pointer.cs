@@ -134,6 +134,7 @@ public static class Pointer
             return;
         e.Delta = at - e.Screen;
         e.Screen = at;
+        HandOver(grip);
         if (grip.Dragged is null)
             return;
         if (!e.Dragging)
@@ -151,6 +152,17 @@ public static class Pointer
             PointerHandlers.Tell<IDragBegin>(grip.Dragged, e);
         }
         PointerHandlers.Tell<IDrag>(grip.Dragged, e);
+    }
+
+    /// <summary>An element that leaves its list as that scrolls leaves it the drag, too.</summary>
+    static void HandOver(Grip grip)
+    {
+        var taker = PointerHandlers.Find<IDrag>(grip.Dragged);
+        if (ReferenceEquals(taker, grip.Dragged))
+            return;
+        grip.Dragged = taker;
+        if (grip.Event.Dragging)
+            PointerHandlers.Tell<IDragBegin>(taker, grip.Event);
     }
 
     static void Enter(Node? top)
@@ -232,7 +244,10 @@ public static class Pointer
             )
                 PointerHandlers.Tell<IPointerClick>(clicked, e);
             if (e.Dragging)
+            {
+                HandOver(grip);
                 PointerHandlers.Tell<IDragEnd>(grip.Dragged, e);
+            }
         }
         Hover.Screen = input.At;
         Enter(input.Id == 0 ? TopAt(input.At) : null);
