@@ -340,6 +340,8 @@ public class RecycleViewContainer : ViewContainer
             box.X - window.X - (before.X - windowBefore.X),
             box.Y - window.Y - (before.Y - windowBefore.Y)
         );
-        Node.AnchoredPosition += new Vector2(-by.X, by.Y);
+        // In a grid it may have come into another column.
+        var scroll = this.Above<ScrollArea>()!;
+        Node.AnchoredPosition += new Vector2(scroll.Horizontal ? -by.X : 0, scroll.Vertical ? by.Y : 0);
     }
 }

@@ -116,6 +116,8 @@ public sealed class RestlessListTests : IDisposable
             Assert.Equal(shown.Count, list.ElementsCount);
             Rect own = list.Node.Rect,
                 seen = scroll.Viewport.RectIn(list);
+            // It only moves the way it scrolls.
+            Assert.Equal(0, scroll.Horizontal ? own.Y - seen.Y : own.X - seen.X, .5f);
             for (var position = 0; position < shown.Count; position++)
             {
                 var box = list.GetRectForElement(position);
