@@ -103,6 +103,24 @@ public sealed class MovingPartsTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_filled_anew_takes_back_what_is_carried()
+    {
+        var list = window.PlainList(Centre(500, 100), Flow.Right());
+        var drag = window.Dragging();
+        var slots = list.CanBeSorted(drag);
+        slots.Setup(0, new TkUniformListAdapter<string>(Badge.Template, ["a", "b", "c"]), null);
+        engine.Run(5);
+        engine.Press(list.CreatedElements[2].Element.ToScreen(Vector3.Zero));
+        engine.Run(20);
+        Assert.NotEmpty(drag.dragRoot.Children);
+        slots.Setup(0, new TkUniformListAdapter<string>(Badge.Template, ["d"]), null);
+        engine.Run(5);
+        engine.Release();
+        Assert.Empty(drag.dragRoot.Children);
+        Assert.False(slots.IsDragging);
+    }
+
+    [Fact]
     public void The_old_content_leaves_before_the_last_wanted_one_comes()
     {
         var (fish, lure) = (window.Child(Centre(100, 100), "Fish"), window.Child(Centre(100, 100), "Lure"));

@@ -72,6 +72,16 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
         element.Get<IDragAnimation>()?.EnableAnimation(isAnimating && position != DragPosition);
     }
 
+    /// <summary>The list has changed while something of it was carried.</summary>
+    public override void BeforeElementRelease(int position, Node element)
+    {
+        base.BeforeElementRelease(position, element);
+        if (carried.Live is not { } thing || thing.Node != element)
+            return;
+        dragSystem.LetGo(thing);
+        Forget();
+    }
+
     public virtual void BeginDrag(DragAndDropElement element)
     {
         TryGetPosition(element.Place, out var position);
@@ -86,9 +96,14 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
     public virtual void EndDrag(DragAndDropElement element)
     {
         dragSystem.EndDrag(element);
+        Forget();
+        RefreshAnimation();
+    }
+
+    void Forget()
+    {
         (isAnimating, IsDragging, DragPosition) = (false, false, -1);
         (carried, gap) = (null, -1);
-        RefreshAnimation();
     }
 
     protected override void EachFrame()

@@ -41,6 +41,9 @@ public sealed class DragAndDropElement
     bool isPickedUp;
     bool isSelected;
 
+    /// <summary>The list has taken the movement for its own.</summary>
+    PointerEvent? scrolling;
+
     public bool IsDragEnabled => parentContainer?.DragEnabled == true;
     public bool IsDragging { get; private set; }
 
@@ -84,8 +87,10 @@ public sealed class DragAndDropElement
         canClick = false;
         if (!isPickedUp && comesAtOnce && IsDragEnabled)
             PickUp();
-        if (!isPickedUp)
-            Pointer.Pass<IDragBegin>(this, e);
+        if (isPickedUp)
+            return;
+        scrolling = e;
+        Pointer.Pass<IDragBegin>(this, e);
     }
 
     void IDrag.Drag(PointerEvent e)
@@ -103,6 +108,7 @@ public sealed class DragAndDropElement
 
     void IDragEnd.DragEnd(PointerEvent e)
     {
+        scrolling = null;
         if (IsDragging)
             StopDragging();
         else
@@ -125,10 +131,20 @@ public sealed class DragAndDropElement
 
     void PickUp()
     {
+        if (scrolling is { } movement)
+            Pointer.Pass<IDragEnd>(this, movement);
+        scrolling = null;
         isPickedUp = true;
         Grow(onDragScale);
         IsDragging = true;
         parentContainer!.BeginDrag(this);
+    }
+
+    /// <summary>The finger has lost it.</summary>
+    internal void LetGo()
+    {
+        IsDragging = isPickedUp = isSelected = false;
+        Grow(1);
     }
 
     protected override void WhenDisabled()

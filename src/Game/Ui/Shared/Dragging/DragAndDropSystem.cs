@@ -94,6 +94,15 @@ public sealed class DragAndDropSystem : Component
             from.Parent.Return(element, from.Position, false);
     }
 
+    /// <summary>Its view belongs to its list again, which puts it somewhere else.</summary>
+    public void LetGo(DragAndDropElement element)
+    {
+        if (!dragObjects.Remove(element, out var from))
+            return;
+        element.LetGo();
+        element.Node.SetParent(from.Parent.Rect);
+    }
+
     public bool TryGetContainer(
         DragAndDropElement element,
         [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IDragAndDropContainer? container
