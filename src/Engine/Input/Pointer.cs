@@ -132,9 +132,9 @@ public static class Pointer
         var e = grip.Event;
         if (at == e.Screen)
             return;
+        HandOver(grip);
         e.Delta = at - e.Screen;
         e.Screen = at;
-        HandOver(grip);
         if (grip.Dragged is null)
             return;
         if (!e.Dragging)
