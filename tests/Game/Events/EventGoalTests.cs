@@ -36,7 +36,11 @@ public sealed class EventGoalTests : IDisposable
         Assert.Equal(shown, text.Text);
     }
 
-    static EventTargetGroupGoalDynamicModel Goal(string id, GroupType joint = GroupType.NONE) =>
+    static EventTargetGroupGoalDynamicModel Goal(
+        string id,
+        GroupType joint = GroupType.NONE,
+        string together = "joined"
+    ) =>
         new()
         {
             id = id,
@@ -45,13 +49,21 @@ public sealed class EventGoalTests : IDisposable
             points = 5,
             limit = 3,
             groupType = joint,
-            groupId = joint == GroupType.NONE ? "" : "joined",
+            groupId = joint == GroupType.NONE ? "" : together,
         };
 
     static ShortEventTargetGroupModel Group(int slots, params EventTargetGroupGoalDynamicModel[] goals)
     {
         var day = new EventTargetGroupDynamicModel { id = "day" };
         day.targets.AddRange(goals);
+        day.targetGroupRewards.Add(
+            new()
+            {
+                id = "together",
+                groupId = "paid",
+                rewardId = "derby.many.pair",
+            }
+        );
         if (slots > 0)
             day.activeTaskSlotsSettings = new() { slotsAmount = slots };
         var derby = new EventDynamicModel { id = "derby", phrasels = new() };
@@ -116,6 +128,17 @@ public sealed class EventGoalTests : IDisposable
         group.Update(Progress(("b", 3)));
         Assert.True(group.GetGoal("a")!.IsOver);
         Assert.Equal("cab", Ids(group.Goals));
+    }
+
+    /// <summary>Else the main screen would go on telling of prizes that the server refuses.</summary>
+    [Fact]
+    public void When_an_event_is_over_nothing_in_it_waits_to_be_claimed()
+    {
+        var group = Group(0, Goal("a", GroupType.CONJUNCTIVE, "paid"), Goal("b", GroupType.CONJUNCTIVE, "paid"));
+        group.Update(Progress(("a", 3), ("b", 3)));
+        Assert.Equal(1, group.Context.GoalRewardsToClaim);
+        group.Context.Update(new SingleEventInfo { id = "derby", status = SingleEventInfo.Status.FINISHED });
+        Assert.Equal(0, group.Context.GoalRewardsToClaim);
     }
 
     [Fact]

@@ -110,7 +110,7 @@ namespace Tarnhook.Features.Events
                 Line =
                     model.SneakPeek is { IsSneakPeek: true, SneakPeekRequiredLevel: var level }
                         ? Phrasel.GetPhrasel("events.fromLevel", level)
-                    : model.MyPlace > 0 ? Phrasel.GetPhrasel("events.place", model.MyPlace)
+                    : model.HasPlace ? Phrasel.GetPhrasel("events.place", model.MyPlace)
                     : "",
                 Begins = times is { State: EventState.Approaching } ? times.StartTime : null,
                 Until = times is { State: EventState.Active, IsInfiniteEvent: false } ? times.EndTime : null,

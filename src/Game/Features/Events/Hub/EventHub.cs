@@ -405,7 +405,7 @@ public sealed class EventElement : BaseElement<EventModel>
             var hasBegun = Model.Status.State is EventState.Active or EventState.Finished;
             if (hasBegun && Model.DayNumber > 0)
                 yield return Phrasel.GetPhrasel("events.day", Model.DayNumber);
-            if (hasBegun && Model.MyPlace > 0)
+            if (hasBegun && Model.HasPlace)
                 yield return Phrasel.GetPhrasel("events.place", Model.MyPlace);
             yield return Model.Description;
         }

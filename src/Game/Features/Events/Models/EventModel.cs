@@ -114,6 +114,9 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
 
     /// <summary>In the ranking; 0 for none.</summary>
     public int MyPlace { get; protected set; }
+
+    /// <summary>It is worth telling.</summary>
+    public virtual bool HasPlace => MyPlace > 0;
     public abstract int ShowPriority { get; }
 
     /// <summary>The pages that explain how it works; none where its window says enough.</summary>

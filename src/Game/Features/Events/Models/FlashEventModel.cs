@@ -14,7 +14,9 @@ public sealed class FlashEventModel(ShortEventContentModel content, SingleEventI
     /// <summary>The player stands among those whom the ranking shows.</summary>
     public bool IsMyPlaceInRanking => ShowRanking && MyPlace > 0 && MyPlace <= Content.Ranking!.TopSize;
 
+    public override bool HasPlace => IsMyPlaceInRanking;
     public override int DayNumber => 0;
+    protected override bool CountsRewardsClaimed => true;
 
     public bool HasCallToAction => Content.Assets.CallToAction is not null;
 

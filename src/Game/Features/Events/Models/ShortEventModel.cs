@@ -163,12 +163,15 @@ public class ShortEventModel : EventModel
             ? $"{goal.Description} ({goal.Contributions}/{goal.Content.ContributionLimit})"
         : goal.Description;
 
+    /// <summary>A bar that shows all its rewards says by itself how many are won.</summary>
+    protected virtual bool CountsRewardsClaimed => HasDynamicThresholds;
+
     /// <summary>How many rewards of the bar are won; empty where the design does not want that to be said.</summary>
     public string RewardsClaimedText
     {
         get
         {
-            if (!LiveContent.GetAbOption("showCollectedThresholdsText", defaultValue: false))
+            if (!CountsRewardsClaimed || !LiveContent.GetAbOption("showCollectedThresholdsText", defaultValue: false))
                 return "";
             int won = Thresholds.Count(each => each.IsAchieved);
             return Phrasel
@@ -223,14 +226,14 @@ public class ShortEventModel : EventModel
     /// <summary>Also when its own clock has ended it.</summary>
     void OnStatusChanged()
     {
-        if (lastStatus == Status.State)
-            return;
-        bool isFirst = lastStatus is null;
-        lastStatus = Status.State;
         // What was not taken comes by itself at the end.
         if (Status.State == EventState.Finished)
             foreach (var group in TargetGroups)
                 group.NotifyGoalRewardsClaimed();
+        if (lastStatus == Status.State)
+            return;
+        bool isFirst = lastStatus is null;
+        lastStatus = Status.State;
         if (isFirst)
             return;
         NotifyChanged();

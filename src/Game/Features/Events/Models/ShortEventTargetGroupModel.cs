@@ -105,11 +105,20 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
 
     public ShortEventGoalModel? GetGoal(string? id) => Goals.FirstOrDefault(goal => goal.Id == id);
 
+    /// <summary>Also what goals bring together.</summary>
     public void NotifyGoalRewardsClaimed()
     {
+        ClaimedGoalGroupRewards =
+        [
+            .. Goals
+                .Where(goal => goal.ClaimGoalGroupRewardStatus != GoalGroupRewardsStatus.NOT_FINISHED)
+                .Select(goal => goal.Content.GoalGroupRewardsId!)
+                .Distinct(),
+        ];
         foreach (var goal in Goals)
             goal.NotifyGoalRewardsClaimed();
         ClaimCounter.Value = 0;
+        NotifyChanged();
     }
 
     static IReadOnlyList<ShortEventGoalModel> Sorted(IReadOnlyList<ShortEventGoalModel> goals) =>

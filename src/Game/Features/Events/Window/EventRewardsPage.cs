@@ -12,6 +12,9 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
     readonly Dictionary<EventThresholdModel, EventThresholdElement> marks = [];
     IReadOnlyList<EventThresholdModel> shown = [];
 
+    /// <summary>News of the event do not turn the page under the player's eyes.</summary>
+    EventThresholdModel? chosen;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -26,7 +29,7 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
         View.bar.Model.CurrentValue.Value = Model.Progress;
         View.progress.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
         View.rewardsClaimedText.Text = Model.RewardsClaimedText;
-        if (Model.GetInitialOrCurrentThreshold() is { } next)
+        if ((chosen ?? Model.GetInitialOrCurrentThreshold()) is { } next)
             Choose(next);
     }
 
@@ -73,7 +76,7 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
 
     void Choose(EventThresholdModel threshold)
     {
-        Model.CurrentThreshold = threshold;
+        Model.CurrentThreshold = chosen = threshold;
         foreach (var (each, mark) in marks)
             mark.SetSelectedState(each == threshold);
         View.needed.Text = threshold.IsAchieved
