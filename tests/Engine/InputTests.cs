@@ -221,6 +221,32 @@ public class InputTests
         Assert.Equal(1, list.Normalized.Y, 3);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_that_was_pulled_comes_back_whatever_happens_meanwhile(bool isEndLost)
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 2000);
+        var row = list.Content.Scroll(Top(300), horizontal: true);
+        row.Content.SetSize(3000, null);
+        host.Run();
+        host.Press(new Vector2(400, 500));
+        host.MoveTo(new Vector2(400, 480));
+        host.MoveTo(new Vector2(400, 200));
+        host.Run();
+        Assert.True(list.Normalized.Y > 1.05f);
+        // It went up outside the window, or the row was filled anew.
+        if (isEndLost)
+            host.Press(new Vector2(400, 200));
+        else
+            (row.Node.Active, row.Node.Active) = (false, true);
+        host.Release();
+        host.Run(60);
+        Assert.Equal(1, list.Normalized.Y, 3);
+    }
+
     [Fact]
     public void Keys_move_the_focus_and_enter_presses()
     {

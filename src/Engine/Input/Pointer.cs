@@ -179,6 +179,12 @@ public static class Pointer
 
     static void Press(InputEvent input)
     {
+        // Nobody has seen it go up: that was elsewhere.
+        if (GripOf(input) is var lost and >= 0)
+        {
+            Grips[lost].Event.EligibleForClick = false;
+            Release(input);
+        }
         if (input.Button == Primary)
         {
             Down = Held = true;
@@ -192,7 +198,6 @@ public static class Pointer
         // A finger has no rest before it presses.
         if (input.Id != 0)
             Enter(target);
-        Grips.RemoveAll(g => g.Event.Id == input.Id && g.Event.Button == input.Button);
         if (target is null)
             return;
         var e = new PointerEvent
@@ -229,7 +234,7 @@ public static class Pointer
             Up = true;
             Held = Now.Exists(static t => !t.Up);
         }
-        int at = Grips.FindIndex(g => g.Event.Id == input.Id && g.Event.Button == input.Button);
+        int at = GripOf(input);
         if (at >= 0)
         {
             var grip = Grips[at];
@@ -252,6 +257,9 @@ public static class Pointer
         Hover.Screen = input.At;
         Enter(input.Id == 0 ? TopAt(input.At) : null);
     }
+
+    static int GripOf(InputEvent input) =>
+        Grips.FindIndex(g => g.Event.Id == input.Id && g.Event.Button == input.Button);
 
     static void TellNextPress()
     {

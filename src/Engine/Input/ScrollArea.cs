@@ -228,7 +228,7 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         static float Ends(float hidden) => Math.Clamp(MathF.Round(hidden), 0, Soft);
     }
 
-    internal override void EnabledChanged() => dragging = passing = false;
+    internal override void EnabledChanged() => dragging = false;
 
     /// <summary>Shows an element whole, if it is not.</summary>
     internal void Reveal(Node element)
