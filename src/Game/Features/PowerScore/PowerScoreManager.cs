@@ -25,6 +25,7 @@ namespace Tarnhook.Features.PowerScore
     {
         readonly Dictionary<PowerScoreFactor, double> pendingNotifications = [];
         readonly Dictionary<string, double> lureIdToPowerScore = [];
+        string? seenFishery;
 
         /// <summary>The player's score before the first change he was not told of.</summary>
         long? toldScore;
@@ -105,10 +106,13 @@ namespace Tarnhook.Features.PowerScore
         /// <summary>Learns what each better lure of a water would add; of other waters nothing is known then.</summary>
         public async Task RefreshLureUpgradePowerScoresForFishery(string fisheryId)
         {
-            var reply = await SendRequest<GetPowerScoreFromLureUpgradesReply>(
-                new GetPowerScoreFromLureUpgradesRequest { fisheryId = fisheryId },
-                blockInput: false
+            seenFishery = fisheryId;
+            var reply = await AskUntilAnswered<GetPowerScoreFromLureUpgradesReply>(
+                new GetPowerScoreFromLureUpgradesRequest { fisheryId = fisheryId }
             );
+            // Meanwhile the player may look at another water.
+            if (seenFishery != fisheryId)
+                return;
             lureIdToPowerScore.Clear();
             foreach (var lure in reply.powerScores)
                 lureIdToPowerScore[lure.lureId] = lure.powerScore;
