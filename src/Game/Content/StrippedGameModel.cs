@@ -39,7 +39,6 @@ public sealed class StrippedGameModel(GameModelProto gameModel)
     public List<BonanzaEventProto> BonanzaEventTable { get; } = gameModel.bonanzaEventTable;
     public List<BonanzaRoundDifficultyListProto> BonanzaRoundDifficultyListTable { get; } =
         gameModel.bonanzaRoundDifficultyListTable;
-    public List<SeasonProto> SeasonsTable { get; } = gameModel.seasonsTable;
     public List<ChainOfferProto> ChainOfferTable { get; } = gameModel.chainOfferTable;
     public List<ClanSeasonProto> ClanSeasonTable { get; } = gameModel.clanSeasonTable;
     public List<BossHuntBossPassProto> BossHuntBossPassTable { get; } = gameModel.bossHuntBossPassTable;
@@ -53,7 +52,6 @@ public sealed class StrippedGameModel(GameModelProto gameModel)
     public List<GearManagerScoreSettingsProto> GearManagerScoreSettingsTable { get; } =
         gameModel.gearManagerScoreSettingsTable;
     public List<BingoProto> BingoTable { get; } = gameModel.bingoTable;
-    public List<SurveyProto> SurveyTable { get; } = gameModel.surveyTable;
     public List<SlotMachineSymbolProto> SlotMachineSymbolsTable { get; } = gameModel.slotMachineSymbolsTable;
     public List<SlotMachineConfigProto> SlotMachinesConfigsTable { get; } = gameModel.slotMachinesConfigsTable;
     public List<SlotMachineProto> SlotMachinesTable { get; } = gameModel.slotMachinesTable;

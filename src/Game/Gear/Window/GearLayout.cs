@@ -168,9 +168,6 @@ static class GearLayout
         );
     }
 
-    /// <summary>What stands out of a thumbnail is seen at the edge of its list, too.</summary>
-    public static void Widen(Component list) => list.Above<ClipArea>()!.Padding = new(-14, -8, -14, 0);
-
     static ToggleButton Sort(PanelFace row, int number, string key)
     {
         var tab = row.Tab(Left(176).Along(6 + number * 180), key);

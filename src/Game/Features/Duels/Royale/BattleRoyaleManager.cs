@@ -308,8 +308,8 @@ namespace Tarnhook.Features.Duels
             if (record.id is { Length: > 0 } id && LiveContent.GetBattleRoyale(id, canBeNull: true) is null)
                 return;
             Availability.Update(record);
-            if (record.timeToNextRequest > 0)
-                updateAvailabilityTimerTask.Schedule(record.timeToNextRequest);
+            // 0 ends what was planned.
+            updateAvailabilityTimerTask.Schedule(record.timeToNextRequest);
         }
     }
 }

@@ -84,8 +84,8 @@ namespace Tarnhook.Features.Duels
                 return;
             OnSurvivalInfo(record.info);
             Availability.Update(record);
-            if (record.timeToNextRequest > 0)
-                updateAvailabilityTimerTask?.Schedule(record.timeToNextRequest);
+            // 0 ends what was planned.
+            updateAvailabilityTimerTask?.Schedule(record.timeToNextRequest);
         }
 
         public void OnSurvivalInfo(SurvivalInfo? info)

@@ -225,29 +225,12 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
     public const float Height = 328;
 }
 
-/// <param name="About">The plate on the left. Below <see cref="EventHeaderView.Height"/> it is free.</param>
-public sealed record EventFrame(TkButton Close, Label Title, PanelFace About, EventHeaderView Header, TabPages Panels);
-
-/// <summary>The frame of such a window, for its layout.</summary>
+/// <summary>For the layout of such a window.</summary>
 public static class EventFrames
 {
     extension(INode ui)
     {
         /// <summary>Gives a page the size that such a window has for it.</summary>
         public void EventPage() => ui.Node.Place(Centre(1350, 830));
-
-        /// <inheritdoc cref="EventsTemplateMainController{TView, TModel}"/>
-        public EventFrame EventWindow(string titleKey)
-        {
-            var frame = ui.FullWindow(titleKey);
-            var about = frame.Room.Panel(Left(470), Skin.Panel with { Nets = false });
-            return new(
-                frame.Close,
-                frame.Title,
-                about,
-                about.Put(EventHeaderView.Element, Top(EventHeaderView.Height)),
-                frame.Room.TabPages(Fill.Inset(498, 0, 0, 0))
-            );
-        }
     }
 }

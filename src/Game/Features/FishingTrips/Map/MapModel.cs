@@ -121,8 +121,6 @@ public sealed class MapModel : IDisposable
 
     public FieldData? FieldOf(string targetId) => Fields.FirstOrDefault(field => field.Target?.Id == targetId);
 
-    public FieldData? FieldOfReward(string rewardId) => Fields.FirstOrDefault(field => field.Reward?.Id == rewardId);
-
     public void UpdateCurrentZoomLevel(int delta, int maxLevel) =>
         CurrentZoomLevel = Math.Clamp(CurrentZoomLevel + delta, 0, maxLevel);
 

@@ -50,9 +50,6 @@ namespace Tarnhook.Features.MainScreen
         /// <summary>For targets that the server is asked about first.</summary>
         public void AddOpener(ShortcutType type, Func<ShortcutContentModel, Task<bool>> open) => openers[type] = open;
 
-        /// <summary>Whether a feature has brought a way there.</summary>
-        public bool HasOpener(ShortcutType type) => openers.ContainsKey(type);
-
         /// <param name="onFail">
         /// Called when the target cannot be opened: <see cref="ShortcutHelper.GetTooltipTextOnGoalFail"/> says why.
         /// Without it the player reads that in a toast.
