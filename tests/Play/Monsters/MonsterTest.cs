@@ -88,6 +88,20 @@ public sealed class MonsterTest : IDisposable
     }
 
     [Fact]
+    public void A_welcome_that_was_refused_can_be_taken_again()
+    {
+        played.Choose("monsters.title");
+        played.UntilOpen<MonsterFistEnterWindowState>();
+        played.RefuseOnce<MonsterSpotSeenRequest>();
+        var welcome = played.Find<MonsterFirstEnterWindow>().claimRewardButton;
+        played.Engine.Tap(welcome);
+        played.Until(() => played.Refusals.Any());
+        played.Engine.Run(10);
+        played.Engine.Tap(welcome);
+        BackToHub();
+    }
+
+    [Fact]
     public void One_monster_can_be_looked_for_by_itself()
     {
         played.Game.Command("Wallet.Add", ("resource", "TICKET"), ("amount", 20));
