@@ -83,6 +83,9 @@ public sealed class ClanCardRequestWallMessage(ClanDonationsInfo info, PlayerPro
     public int SpareLures { get; private set; } = info.spareLures;
     public override bool IsVisible => !Closed;
 
+    /// <summary>So many the player needs himself to improve it; none for one that can't grow any more.</summary>
+    public int? Needed => lure.NextUpgrade?.FusionQuantity;
+
     /// <summary>Nobody gives the last one that he fishes with, unless it can't grow any more.</summary>
     public bool CanBeGiven =>
         Available
@@ -191,7 +194,12 @@ public sealed class ClanWarResultWallMessage(ClanWarsResult info, PlayerProfileM
     public int Place => info.place;
     public int Score => info.score;
     public override string Text { get; } =
-        Phrasel.GetPhrasel(info.place == 1 ? "clanWall_matchWon" : "clanWall_matchLost", info.score);
+        info.place == 1
+            ? Phrasel.GetPhrasel("clanWall_matchWon", info.score)
+            : Phrasel
+                .GetPhrasel("clanWall_clanEventResult")
+                .Replace("{place}", $"{info.place}")
+                .Replace("{points}", $"{info.score:N0}");
     public override string Icon => info.place == 1 ? "trophy" : "clan";
 }
 

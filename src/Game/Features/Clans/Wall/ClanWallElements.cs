@@ -408,7 +408,9 @@ public sealed class ClanCardRequestElement : ClanPostElement
         bar.Value = (float)wish.CurrentGiven / Math.Max(1, wish.Limit);
         given.Text = $"{wish.CurrentGiven} / {wish.Limit}";
         donateButton.Node.Active = spare.Node.Active = wish.CanBeGiven;
-        spare.Text = Phrasel.GetPhrasel("clan.spare", wish.SpareLures);
+        spare.Text = wish.Needed is { } needed
+            ? Phrasel.GetPhrasel("clan.spareOf", wish.SpareLures, needed)
+            : Phrasel.GetPhrasel("clan.spare", wish.SpareLures);
     }
 }
 
