@@ -189,11 +189,16 @@ namespace Tarnhook.Server.Guests
             int end = 0;
             foreach (var stage in chain.guaranteedRewards)
             {
+                int before = end;
                 end += stage.spins;
                 if (
-                    stage.loop
-                        ? spins > stage.minimalSpinsNeeded && (spins - stage.minimalSpinsNeeded) % stage.spins == 0
-                        : spins == end
+                    stage.spins > 0
+                    && spins > before
+                    && (
+                        stage.loop
+                            ? spins >= stage.minimalSpinsNeeded && (spins - stage.minimalSpinsNeeded) % stage.spins == 0
+                            : spins == end
+                    )
                 )
                     yield return stage.reward;
             }

@@ -208,10 +208,15 @@ public sealed class SingleWheelOfFortuneModel : UpdatableModel, IAmountNotificat
         int end = 0;
         return GuaranteedRewards.Exists(stage =>
         {
+            int before = end;
             end += stage.MaxSpins;
-            return stage.Loop
-                ? stage.MaxSpins > 0 && spins > stage.MinSpins && (spins - stage.MinSpins) % stage.MaxSpins == 0
-                : spins == end;
+            return stage.MaxSpins > 0
+                && spins > before
+                && (
+                    stage.Loop
+                        ? spins >= stage.MinSpins && (spins - stage.MinSpins) % stage.MaxSpins == 0
+                        : spins == end
+                );
         });
     }
 }
