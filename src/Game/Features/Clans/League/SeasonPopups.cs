@@ -338,10 +338,10 @@ public sealed class ClanSeasonEndedNotificationWindow : TkMainView<ClanSeasonEnd
             return new()
             {
                 closeButton = popup.Close,
-                headerSeasonName = popup.Text(Top(40).Inset(60, 70, 60, 0), Skin.Text.Label),
+                headerSeasonName = popup.Text(Top(40).Inset(60, 70, 60, 0), Skin.Text.Value.Sized(30).Edged()),
                 placeText = popup.Text(Top(70).Inset(60, 108, 60, 0), Skin.Text.Heading.Sized(56)),
                 clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(402).Wide(820).Up(-190)),
-                stateText = popup.Text(Top(56).Inset(60, 604, 60, 0), Skin.Text.Value),
+                stateText = popup.Text(Top(70).Inset(60, 596, 60, 0), Skin.Text.Title.Sized(52).In(Skin.Sun).Edged()),
                 rewardsButton = button,
                 rewardsButtonText = button.Text(Fill.Inset(16, 0, 16, 8), Skin.Text.Button.Edged(Skin.Gold.Deep)),
             };
