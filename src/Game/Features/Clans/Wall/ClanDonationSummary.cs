@@ -56,6 +56,8 @@ public sealed class ClanDonationSummaryController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        var people = Context.Game.ClanManager.MyClanModel?.Members ?? [];
+        View.ShowFaces(Model, name => people.FirstOrDefault(one => one.Profile.Name == name)?.Profile.Avatar);
         var lure = Context.Game.PlayerManager.Player.Backpack.Lures.FirstOrDefault(each => each.Id == Model.Lure.Id);
         View.lure.Node.Active = lure is not null;
         if (lure is not null)
@@ -74,17 +76,37 @@ public sealed class ClanDonationSummaryWindow : TkMainView<ClanDonationsFinished
     /// <summary>For those whose gifts were smaller.</summary>
     public required Label othersText;
     public required IReadOnlyList<Label> giverTexts;
+    public required IReadOnlyList<LoadableImage> faces;
     public required TkButton okButton;
 
     protected override void OnModelChanged(ClanDonationsFinishedModel? oldModel, ClanDonationsFinishedModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         totalText.Text = $"+{newModel.Amount:N0}";
-        var largest = newModel.Givers.OrderByDescending(giver => giver.Amount).ToList();
+        var largest = Largest(newModel);
         foreach (var (i, text) in giverTexts.Index())
             text.Text = i < largest.Count ? $"+{largest[i].Amount:N0}  {Label.Escape(largest[i].Name)}" : "";
         othersText.Text =
             largest.Count > MostGivers ? Phrasel.GetPhrasel("packs.more", largest.Count - MostGivers) : "";
+    }
+
+    static List<DonationGiverModel> Largest(ClanDonationsFinishedModel gift) =>
+        [.. gift.Givers.OrderByDescending(giver => giver.Amount)];
+
+    /// <param name="faceOf">None of somebody who has left meanwhile.</param>
+    public void ShowFaces(ClanDonationsFinishedModel gift, Func<string, ILoadEntry?> faceOf)
+    {
+        var largest = Largest(gift);
+        foreach (var (i, face) in faces.Index())
+        {
+            face.Node.Active = i < largest.Count;
+            if (face.Node.Active)
+                face.Setup(
+                    faceOf(largest[i].Name)
+                        ?? Content.LiveContent.DefaultAvatar?.Graphic?.ToDefaultEntry()
+                        ?? LoadEntry.EmptyLoadEntry
+                );
+        }
     }
 
     [Window(typeof(ClanDonationSummaryWindowState), Size = WindowSize.POPUP)]
@@ -102,7 +124,7 @@ public sealed class ClanDonationSummaryWindow : TkMainView<ClanDonationsFinished
                 lure = card,
                 totalText = Gear.Packs.BoosterCards.Gained(card),
                 othersText = popup.Text(
-                    Top(50).Inset(370, 140 + MostGivers * 78, 50, 0),
+                    Top(50).Inset(370, 140 + MostGivers * 88, 50, 0),
                     Skin.Text.Value.ToLeft.Edged()
                 ),
                 giverTexts =
@@ -110,8 +132,14 @@ public sealed class ClanDonationSummaryWindow : TkMainView<ClanDonationsFinished
                     .. Enumerable
                         .Range(0, MostGivers)
                         .Select(i =>
-                            popup.Text(Top(66).Inset(370, 140 + i * 78, 50, 0), Skin.Text.Heading.ToLeft.Edged())
+                            popup.Text(Top(66).Inset(462, 140 + i * 88, 50, 0), Skin.Text.Heading.ToLeft.Edged())
                         ),
+                ],
+                faces =
+                [
+                    .. Enumerable
+                        .Range(0, MostGivers)
+                        .Select(i => popup.Image(Spot(0, 1, 80, 80).Inset(368, 133 + i * 88, 0, 0), "Face")),
                 ],
                 okButton = popup.FootButton(Skin.Gold, "clan.granted.thanks"),
             };
