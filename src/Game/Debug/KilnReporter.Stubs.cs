@@ -20,6 +20,9 @@ public sealed partial class KilnReporter
     [Cheat(CheatTab.MINIGAME, 2, "ANSWERS OF THE SERVER")]
     string SetFightAnswers(FightAnswers answers = FightAnswers.Record)
     {
+        // Else the next cast would wait for an answer that nobody has.
+        if (answers == FightAnswers.Reply && !StubMinigameReplyProcessor.HasKept)
+            throw new CheatException("No fight has been kept yet: choose Record, and fight");
         StandBetween();
         fights.Mode = answers;
         return answers switch

@@ -48,6 +48,9 @@ public sealed class StubMinigameReplyProcessor : StubRequestProcessor
         : Mode == FightAnswers.Record ? AcceptRequestMode.Accept
         : AcceptRequestMode.AcceptAndBlock;
 
+    public static bool HasKept =>
+        File.Exists(PathOf(nameof(StartFishingReply))) && File.Exists(PathOf(nameof(FinishFishingReply)));
+
     /// <summary>Beside the log, so that it is there in the next run, too.</summary>
     static string PathOf(string name) => Path.Combine(Files.Notes, name + ".bytes");
 
