@@ -205,9 +205,10 @@ namespace Tarnhook.Content
         public static FisheryPowerFactorSettingsContentModel? GetFisheryPowerFactorSettings(string? factor) =>
             fisheryPowerFactorsSettings.Get(factor, canBeNull: true);
 
+        public static BoatContentModel GetBoat(string? id) => boats.Get(id);
+
         /// <summary>Not every water has one.</summary>
         public static bool TryGetBoatForFishery(string? fisheryId, [NotNullWhen(true)] out BoatContentModel? boat) =>
-            (boat = GetFisheryPowerSettings(fisheryId) is { } settings ? boats.Get(settings.BoatId, false) : null)
-                is not null;
+            (boat = GetFisheryPowerSettings(fisheryId) is { } settings ? GetBoat(settings.BoatId) : null) is not null;
     }
 }

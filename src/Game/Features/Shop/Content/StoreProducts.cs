@@ -182,6 +182,8 @@ namespace Tarnhook.Content
             inAppPurchasePacks.All;
         public static IReadOnlyCollection<PearlPackContentModel> AllPearlPacks => pearlPacks.All;
 
+        public static PearlPackContentModel? GetPearlPack(string? id) => pearlPacks.Get(id, canBeNull: true);
+
         public static InAppPurchaseShopItemContentModel? GetInAppPurchasePack(string? id) =>
             inAppPurchasePacks.Get(id, canBeNull: true);
 

@@ -253,5 +253,15 @@ namespace Tarnhook.Content
 
         public static SubscriptionGroupContentModel? GetSubscriptionGroup(string? id) =>
             subscriptionGroups.Get(id, canBeNull: true);
+
+        /// <summary>By the id that the store knows; none for a product that is no subscription.</summary>
+        public static SubscriptionContentModel? GetSubscriptionForProduct(string productId) =>
+            subscriptions.All.FirstOrDefault(each => each.GetVariantByProductId(productId) is not null);
+
+        /// <summary>The subscriptions among which the player can change.</summary>
+        public static SubscriptionGroupContentModel? GetGroupForSubscription(string productId) =>
+            GetSubscriptionForProduct(productId) is { Id: var id }
+                ? subscriptionGroups.All.FirstOrDefault(group => group.Subscriptions.Any(each => each.id == id))
+                : null;
     }
 }
