@@ -50,6 +50,17 @@ public sealed class StrengthTest : IDisposable
     }
 
     [Fact]
+    public void A_strong_player_is_told_what_that_adds_to_his_combo()
+    {
+        Assert.Equal(0, Told());
+        client.Command("Maker.Become", ("level", 60));
+        Assert.Equal(Details.bonuses.Find(each => each.bonus == PowerScoreBonus.MAX_COMBO)!.currentBonus, Told(), 5);
+        Assert.True(Told() > 0);
+
+        double Told() => client.Ask<StartFishingReply>(new StartFishingRequest()).powerScoreComboBonus;
+    }
+
+    [Fact]
     public void Only_who_knows_of_it_is_told_that_he_has_become_stronger()
     {
         Assert.Empty(Rise());

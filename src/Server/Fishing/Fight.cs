@@ -59,6 +59,9 @@ public sealed class Fight : PlayerPart
 
     public HookedFish? Hooked { get; set; }
 
+    /// <summary>As many as the player wanted at his last cast. Who tries again wants them again.</summary>
+    public int Hooks { get; set; } = 1;
+
     /// <summary>The one that got away last. The sonar can go back to it, and a player can pay for another try.</summary>
     public HookedFish? Before { get; set; }
 
@@ -156,6 +159,7 @@ public sealed class Fight : PlayerPart
             lineMax = LineStrength() * fierceness.Line,
             lineBreakDuration = fierceness.LineBreakDuration,
             comboZoneSizeModifier = 1 + Player.Bonus(Balance.Bonus.ComboZone, lure),
+            powerScoreComboBonus = Player.Strength.Bonus(Balance.Bonus.Combo, lure),
             minigameMode = bite.Mode,
             // Until the first fish is in the boat no line breaks: the fight waits until the tension is mended.
             tutorialType =

@@ -10,6 +10,7 @@ public sealed class FishingHandler : Handler
 {
     public StartFishingReply Cast(Player player, StartFishingRequest request)
     {
+        player.Fight.Hooks = request.multiFishingMultiplier;
         int uses = player.LureBox.UsesLeft;
         if (uses < 1)
             return new() { error = StartFishingReply.ErrorType.NOT_ENOUGH_USES };
@@ -26,7 +27,7 @@ public sealed class FishingHandler : Handler
     public StartFishingReply Restart(Player player, RestartFishingRequest request)
     {
         if (string.IsNullOrEmpty(request.priceId))
-            return Cast(player, new());
+            return Cast(player, new() { multiFishingMultiplier = player.Fight.Hooks });
         RefusedException.Unless(
             player.Fight.Before is not { By: { } by } || !Deed.Matches.Contains(by),
             "nobody buys a match"

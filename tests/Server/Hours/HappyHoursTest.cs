@@ -63,6 +63,9 @@ public sealed class HappyHoursTest : Visitor
         Assert.Empty(Others());
         client.Command("HappyHours.Begin", ("id", "happyHour.hooks"));
         Assert.Equal(2, Others().Count());
+        // Who has lost them and tries again wants as many.
+        client.Send(new FinishFishingRequest { result = FinishFishingRequest.FishingResult.FAILURE_FAILED_TO_HOOK_UP });
+        Assert.Equal(2, client.Ask<StartFishingReply>(new RestartFishingRequest()).otherFishes.Count);
 
         IEnumerable<object> Others() =>
             client.Ask<StartFishingReply>(new StartFishingRequest { multiFishingMultiplier = 3 }).otherFishes;

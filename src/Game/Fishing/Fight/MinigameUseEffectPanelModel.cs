@@ -23,7 +23,11 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
 
     public IReadOnlyList<FightEffect> Effects =>
         powerScoreComboBonus > 0
-            ? [.. effects, new(null, Phrasel.GetPhrasel("powerscore_power_name"), Percent(powerScoreComboBonus))]
+            ?
+            [
+                .. effects,
+                new(Icon("energy"), Phrasel.GetPhrasel("powerscore_power_name"), Percent(powerScoreComboBonus)),
+            ]
             : effects;
 
     /// <summary>The server tells it with the fish.</summary>
