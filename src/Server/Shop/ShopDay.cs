@@ -110,20 +110,31 @@ namespace Tarnhook.Server.Shop
             if (Today is not { } day)
                 return null;
             if (id == Chest)
-                return Limited(id, chestPrice, ChestLimit);
+                return Limited(id, chestPrice, ChestLimit, ShopItemTypeEnumProto.SHOP_ITEM_TYPE_PREMIUM_BOOSTER);
             if (id.StartsWith(CardsOf, StringComparison.Ordinal) && day.Lures.Contains(id[CardsOf.Length..]))
-                return Limited(id, PriceOfCards(id[CardsOf.Length..]), CardsLimit);
+                return Limited(
+                    id,
+                    PriceOfCards(id[CardsOf.Length..]),
+                    CardsLimit,
+                    ShopItemTypeEnumProto.SHOP_ITEM_TYPE_LURE
+                );
             return
                 day.Bundles.Contains(id)
                 && World.Content.Root.shopBundleTable.Find(each => each.id == id)
                     is { rewardId: { } pack, inGamePrice: { } price } bundle
-                ? Limited(id, price, bundle.purchaseLimit, pack)
+                ? Limited(id, price, bundle.purchaseLimit, ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE, pack)
                 : null;
 
-            Ware Limited(string id, PriceModelProto price, int limit, string? pack = null) =>
+            Ware Limited(
+                string id,
+                PriceModelProto price,
+                int limit,
+                ShopItemTypeEnumProto kind,
+                string? pack = null
+            ) =>
                 new(pack ?? id, price, limit - day.Bought.GetValueOrDefault(id))
                 {
-                    Kind = pack == null ? null : ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,
+                    Kind = kind,
                     Sold = amount =>
                     {
                         day.Bought[id] = day.Bought.GetValueOrDefault(id) + amount;

@@ -163,6 +163,23 @@ public sealed class TillTest : IDisposable
         long Points() => client.Told().Last(info => info.vipTier is not null).vipTier!.points;
     }
 
+    [Theory]
+    [InlineData(ShopItemTypeEnumProto.SHOP_ITEM_TYPE_IN_APP_PURCHASE, "pearls.large")]
+    [InlineData(ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE, "starter")]
+    public void A_coupon_counts_for_what_is_paid_with_money(ShopItemTypeEnumProto kind, string product)
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        content.Root.couponTable[0].shopItemsMapping = new() { shopItemType = kind, shopItemIds = { product } };
+        played.Restart(content);
+        using var client = played.Visit(30);
+        client.Command("CouponBook.Add", ("id", content.Root.couponTable[0].id!));
+        var coupon = client.Heard.OfType<CouponsNotification>().Last().allCoupons[0];
+        client.Send(new CouponActivatedNotification { instanceId = coupon.instanceId });
+        Assert.Equal(Result.OK, Check(client, product, Receipt(product, Begin(client, product)!, "1")));
+        var things = client.Heard.OfType<InAppPurchaseCompletedMessage>().Last().reward!.mainPart!;
+        Assert.NotEmpty(things.couponResources);
+    }
+
     [Fact]
     public void Where_the_design_allows_it_pearls_pay_for_what_a_store_sells()
     {

@@ -142,18 +142,24 @@ namespace Tarnhook.Server.Shop
         /// <summary>A heap of pearls for something else of the game.</summary>
         public ClaimableReward BuyHeap(string id, string priceId)
         {
-            var heap = World.Content.Root.pearlPackTable.Find(each => each.id == id);
-            RefusedException.Unless(World.Receipts != null && heap != null, $"no heap \"{id}\"");
-            var ware = new Ware(heap!.packId!, new(), 1)
-            {
-                Product = heap.price?.prices.FirstOrDefault()?.id ?? "",
-                Holds = ThingsOf(heap.packId!, id),
-            };
-            var reward = Player.Buy(id, InGame(ware), priceId, 1);
+            var heap = World.Receipts == null ? null : Heap(id);
+            RefusedException.Unless(heap != null, $"no heap \"{id}\"");
+            var reward = Player.Buy(heap!.Product!, InGame(heap), priceId, 1);
             if (Heaps.Add(id))
                 Greet();
             return reward;
         }
+
+        /// <summary>None for anything but pearls. Coupons name it by its product.</summary>
+        Ware? Heap(string? id) =>
+            World.Content.Root.pearlPackTable.Find(each => each.id == id) is { } heap
+                ? new(heap.packId!, new(), 1)
+                {
+                    Product = heap.price?.prices.FirstOrDefault()?.id ?? "",
+                    Holds = ThingsOf(heap.packId!, heap.id!),
+                    Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_IN_APP_PURCHASE,
+                }
+                : null;
 
         /// <summary>With what comes on top of the first heap.</summary>
         List<PackElementProto> ThingsOf(string pack, string ware) =>
@@ -214,10 +220,16 @@ namespace Tarnhook.Server.Shop
                 return Result.UNKNOWN_ERROR;
             Orders.Remove(order);
             Transactions.Add(receipt.Transaction);
-            reward = Player.RewardBook.Make(ThingsOf(order.Pack, order.Ware), "Store");
+            var heap = Heap(order.Ware);
+            var ware = heap ?? Find(order.Ware);
+            reward = Player.RewardBook.Make(
+                ThingsOf(order.Pack, order.Ware),
+                "Store",
+                Player.Coupons.Extras(heap?.Product ?? order.Ware, ware?.Kind)
+            );
             if (Heaps.Add(order.Ware))
                 Greet();
-            Find(order.Ware)?.Leave(Player, 1);
+            ware?.Leave(Player, 1);
             Player.Honours.Pay(receipt.Product);
             if (World.Content.Root.subscriptionTable.Find(each => each.id == order.Tier) is { } tier)
                 Player.Subscriptions.Begin(tier);
