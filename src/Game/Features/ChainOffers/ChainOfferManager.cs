@@ -82,21 +82,7 @@ namespace Tarnhook.Features.ChainOffers
             var bundles = content.Offers.ConvertAll(link =>
             {
                 if (LiveContent.GetShopBundle(link.ShopBundleId) is { } bundle)
-                {
-                    // Each link is sold once, as long as the chain lasts.
-                    var sold = new ShopBundleModel(bundle);
-                    sold.Update(
-                        new()
-                        {
-                            id = link.Id,
-                            bundleId = bundle.Id,
-                            purchaseLimit = 1,
-                            timeToExpire = info.remainingSeconds,
-                            type = OfferedBundle.Type.CHAIN_OFFER,
-                        }
-                    );
-                    return sold;
-                }
+                    return new ShopBundleModel(bundle);
                 Log.Error("The shopBundleModel is not in the content for chain offer: " + link.Id, Tag);
                 return null;
             });

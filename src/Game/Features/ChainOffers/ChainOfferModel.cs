@@ -75,6 +75,18 @@ public sealed class ChainOfferModel : UpdatableModel, IBaseBundleUpdatableOffere
     public void Update(ChainOfferInfo info)
     {
         TimeToEnd = Timer.TimeFromStart + info.remainingSeconds;
+        // Each link is sold once, as long as the chain lasts.
+        foreach (var (link, bundle) in ChainOfferContentModel.Offers.Zip(ShopBundleModels))
+            bundle?.Update(
+                new()
+                {
+                    id = link.Id,
+                    bundleId = bundle.ContentItem.Id,
+                    purchaseLimit = 1,
+                    timeToExpire = info.remainingSeconds,
+                    type = OfferedBundle.Type.CHAIN_OFFER,
+                }
+            );
         foreach (var state in info.linkedOffersStates)
             if (linkedOffers.Find(each => each.LinkedOfferContentModel.Id == state.id) is { } known)
                 known.Update(state);

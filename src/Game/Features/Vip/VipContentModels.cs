@@ -127,6 +127,7 @@ namespace Tarnhook.Content
         public static VipPurchasePackContentModel? GetVipPurchasePack(string id) =>
             vipPurchasePacks.Get(id, canBeNull: true);
 
-        public static VipPricePointContentModel GetVipPricePoint(string storeValue) => vipPricePoints.Get(storeValue);
+        public static VipPricePointContentModel? GetVipPricePoint(string storeValue) =>
+            vipPricePoints.Get(storeValue, canBeNull: true);
     }
 }

@@ -110,16 +110,16 @@ namespace Tarnhook.Features.Vip
         }
 
         /// <summary>What a purchase brings at the player's tier.</summary>
-        /// <param name="storeValue">"undefined" for what has no price.</param>
+        /// <param name="storeValue">Empty for what stands at no price point.</param>
         public int CalcVipPoints(string itemId, string storeValue)
         {
-            if (storeValue == "undefined")
+            if (storeValue.Length == 0)
             {
                 Log.Error($"No StoreValue (priceValue) for inApp item {itemId}", "Store");
                 return 0;
             }
             var points =
-                LiveContent.GetVipPurchasePack(itemId)?.Points ?? LiveContent.GetVipPricePoint(storeValue).Points;
+                LiveContent.GetVipPurchasePack(itemId)?.Points ?? LiveContent.GetVipPricePoint(storeValue)?.Points ?? 0;
             return VipPoints.For(points, Current.PointsMultiplier);
         }
 

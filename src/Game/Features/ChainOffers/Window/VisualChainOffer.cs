@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Tarnhook.Content;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
@@ -97,9 +98,11 @@ static class ChainOfferDiscounts
     {
         chip.Node.Parent!.Active = chain.HasDiscount;
         if (chain.HasDiscount)
-            chip.Text = Phrasel
-                .GetPhrasel(chain.DiscountLabel)
-                .Replace("{x}", chain.ValueMultiplier.FormattedValue, StringComparison.OrdinalIgnoreCase);
+            chip.Text = Regex.Replace(
+                Phrasel.GetPhrasel(chain.DiscountLabel),
+                "{.}",
+                chain.ValueMultiplier.FormattedValue
+            );
     }
 }
 
@@ -306,9 +309,7 @@ static class ChainExamples
             content,
             info,
             content.Offers.ConvertAll(link =>
-                LiveContent.GetShopBundle(link.ShopBundleId) is { } bundle
-                    ? new ShopBundleModel(bundle) { InstanceId = link.Id }
-                    : null
+                LiveContent.GetShopBundle(link.ShopBundleId) is { } bundle ? new ShopBundleModel(bundle) : null
             )
         );
     }

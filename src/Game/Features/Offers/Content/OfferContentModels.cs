@@ -25,6 +25,9 @@ namespace Tarnhook.Features.Offers
         public abstract TextWithParameters ParametrizedShopTitle { get; }
         public abstract bool ContentMultiPurchaseEnabled { get; }
 
+        /// <summary>Nobody is told how long it lasts.</summary>
+        public abstract bool HideTimer { get; }
+
         public void Setup(string? id, string? shopPrefabPath) => (Id, ShopPrefabPath) = (id ?? "", shopPrefabPath);
     }
 
@@ -129,7 +132,7 @@ namespace Tarnhook.Features.Offers
         public int ShopPriority { get; }
         public string? ShopCategoryId { get; }
         public bool HideInShop { get; }
-        public bool HideTimer { get; }
+        public override bool HideTimer { get; }
     }
 
     /// <summary>A bundle that is put forward in a window of its own.</summary>
@@ -188,7 +191,7 @@ namespace Tarnhook.Features.Offers
         public bool CloseButtonIsGray { get; }
         public bool CloseButtonIsNotAvailable { get; }
         public string BuyButtonTranslationId { get; }
-        public bool HideTimer { get; }
+        public override bool HideTimer { get; }
     }
 }
 

@@ -53,6 +53,9 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
 
     /// <summary>When it leaves the shop.</summary>
     TimeModel? EndTime => null;
+
+    /// <summary>Nobody is told when that is.</summary>
+    bool HideTimer => false;
     bool IsFree => DefaultPrice is { Price: 0 };
     bool IsValid => true;
 

@@ -45,6 +45,7 @@ public abstract class BaseOfferShopItem<TContentModel, TModel> : UpdatableModel,
     public InAppPriceModel? InAppPrice => item.InAppPrice;
     public bool UseInAppPrice => item.UseInAppPrice;
     public TimeModel EndTime => item.ExpireTime;
+    public bool HideTimer => item.ContentItem.HideTimer;
     public bool IsBuyable => item.CanBeBought;
     public bool IsValid => UseInAppPrice ? InAppPrice is { Id.Length: > 0 } : Price?.DefaultPrice is not null;
     public int PurchaseLeft => item.PurchaseLeft;

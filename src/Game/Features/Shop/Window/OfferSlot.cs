@@ -80,7 +80,7 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
         worth.Text = Phrasel
             .GetPhrasel("chains.worth")
             .Replace("{x}", offer.ValueMultiplier?.FormattedValue, StringComparison.Ordinal);
-        timer.Node.Active = offer.EndTime is not null;
+        timer.Node.Active = offer is { EndTime: not null, HideTimer: false };
         if (offer.EndTime is { } end)
             timer.Setup(end);
         vipPoints.Node.Active = offer.Money is { VipPoints: > 0 };

@@ -93,7 +93,10 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
                 continue;
             parts.Add(new ShopListPart(tab, shelves.Count));
             shelves.Add(
-                new(tab.TranslationId, items.TrueForAll(item => item.EndTime is not null) ? items[0].EndTime : null),
+                new(
+                    tab.TranslationId,
+                    items.TrueForAll(item => item is { EndTime: not null, HideTimer: false }) ? items[0].EndTime : null
+                ),
                 items
             );
         }

@@ -210,7 +210,9 @@ public class CompositeRewardElement : SimpleRewardElement
         var hasBackground = shown?.ShowBackground ?? showBackgroundAsFallback;
         if (background is { IsGone: false } ground)
             ground.Node.Active = hasBackground;
-        if (hasBackground)
+        if (hasBackground && model is PackAmountElementWrapper { IsGold: true })
+            SetGoldenSlotActive();
+        else if (hasBackground)
             SetDefaultSlotActive();
         icon.Node.Active = shown is null;
         if (shown is null)
