@@ -99,6 +99,30 @@ public sealed class GuestTests : IDisposable
     }
 
     [Fact]
+    public void A_bet_shrinks_with_the_purse_and_pearls_pay_when_the_tokens_are_gone()
+    {
+        Game.Command("Welcome.Call", ("guest", "slots"));
+        played.Until(() => Visit("slots").IsOn);
+        Leave(4);
+        Game.SlotMachineManager.OpenSlotMachineWindow(SlotMachineType.Bait);
+        played.UntilOpen<SlotMachineWindowState>();
+        var view = played.Find<SlotMachineWindowView>();
+        played.Press(() => view.multiplierButton, () => view.multiplierText.Text == "×3");
+        played.Press(() => ButtonOf("slots"), () => Tokens == 1);
+        played.Until(() => view.multiplierText.Text == "×1");
+        Leave(0);
+        played.Until(() => view.Model.PaysOtherwise.Value);
+        Leave(1);
+        played.Until(() => !view.Model.PaysOtherwise.Value);
+    }
+
+    void Leave(int tokens)
+    {
+        Game.Command("Wallet.Add", ("resource", "default"), ("amount", tokens - Tokens));
+        played.Until(() => Tokens == tokens);
+    }
+
+    [Fact]
     public void The_joker_says_how_many_there_are_and_what_he_does()
     {
         Game.Command("Welcome.Call", ("guest", "bingo"));

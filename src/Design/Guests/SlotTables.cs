@@ -125,6 +125,33 @@ sealed class SlotTables : IContentPart
             Write(draft, machine, index);
     }
 
+    /// <summary>What two and three of each symbol bring.</summary>
+    static SlotMachinePayTableProto PayTable(Machine design)
+    {
+        var table = new SlotMachinePayTableProto();
+        foreach (var (place, symbol) in design.Symbols.Index())
+        {
+            var row = new SlotMachinePayTableElementProto
+            {
+                slotSymbolId = symbol.Id,
+                priority = place,
+                highlighted = design.Jackpot.StartsWith(symbol.Id, StringComparison.Ordinal),
+            };
+            foreach (var outcome in design.Outcomes)
+                if (outcome.Reels.Split(' ') is var reels && reels.Count(symbol.Id.Equals) is > 1 and var times)
+                    row.payOutSlots.Add(
+                        new()
+                        {
+                            order = times,
+                            energyBonus = reels.Sum(id => Array.Find(design.Symbols, each => each.Id == id).Score),
+                            packElement = outcome.Wins is { } wins ? Reward(outcome.Kind, wins, outcome.Amount) : null,
+                        }
+                    );
+            table.payTableElements.Add(row);
+        }
+        return table;
+    }
+
     static void Write(ContentDraft draft, Machine design, int index)
     {
         foreach (var (id, icon, _) in design.Symbols)
@@ -184,6 +211,7 @@ sealed class SlotTables : IContentPart
                 rollerIcon = Asset("guests", design.Lever),
             },
         };
+        machine.slotMachinePayTable = PayTable(design);
         machine.topBarResources.AddRange(["default", "HARD_CURRENCY"]);
         machine.slotMachineConfigs.Add(new() { spins = 0, configId = config.id });
         foreach (var (group, marks) in design.Meter.Index())

@@ -348,7 +348,14 @@ public sealed class BingoMainView : BaseView<BingoModel>
                 water = frame.Ground,
                 currencyPanel = frame.Money,
                 rewardPanel = won,
-                rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),
+                rewardMover = ui.Add(
+                    new RewardMover
+                    {
+                        targetRewards = won,
+                        above = frame.Above,
+                        money = frame.Money.Node,
+                    }
+                ),
                 card = board.Node.Add(new BingoCardView { grid = board.Child(Fill, "Grid") }),
                 cardText = board.Text(
                     Spot(0, 1, 600, 100).Inset(40, 30, 0, 0),

@@ -20,7 +20,10 @@ public sealed class RewardMover : Component
     /// <summary>Where things fly; above all else.</summary>
     public required Node above;
 
-    /// <summary>Ends when everything has arrived, in any case.</summary>
+    /// <summary>For money that has no wallet of its own here.</summary>
+    public required Node money;
+
+    /// <summary>Ends when everything has arrived, in any case. What was won several times flies once.</summary>
     public async Task Run(IEnumerable<BaseRewardElement> won, CancellationToken token)
     {
         targetRewards.Held.Lock();
@@ -28,7 +31,9 @@ public sealed class RewardMover : Component
         {
             // The strip has its new order at the end of the frame.
             await Frames.Next(FramePoint.End);
-            await Task.WhenAll(won.Select((element, index) => Move(element, index * .12f, token)));
+            await Task.WhenAll(
+                won.CountBy(element => element).Select((each, index) => Move(each.Key, each.Value, index * .12f, token))
+            );
         }
         finally
         {
@@ -36,11 +41,12 @@ public sealed class RewardMover : Component
         }
     }
 
-    async Task Move(BaseRewardElement element, float delay, CancellationToken token)
+    async Task Move(BaseRewardElement element, int times, float delay, CancellationToken token)
     {
         if (IsDestroyed || element.Model is not { } model)
             return;
         var copy = FlyingReward.Thing.Make(above, thing => thing.Setup(model));
+        copy.SetupAmount(model.Amount * times);
         var start = element.Node.WorldPosition;
         copy.Node.WorldPosition = start;
         copy.Node.Scale = Vector3.Zero;
@@ -55,7 +61,7 @@ public sealed class RewardMover : Component
             );
             if (copy.IsDestroyed)
                 return;
-            var end = TargetOf(model) ?? start;
+            var end = TargetOf(model).WorldPosition;
             var side = new Vector3(start.Y - end.Y, end.X - start.X, 0) * Bulge;
             await Sequence.RunAsync(
                 copy,
@@ -82,11 +88,12 @@ public sealed class RewardMover : Component
         }
     }
 
-    Vector3? TargetOf(IPackElementModel model) =>
-        model.ResourceId is { } resource
-        && ResourceParticleAnimationHelper.TryGetAnimationTarget(resource, out var wallet)
-            ? wallet.Node.WorldPosition
-            : targetRewards.Find(model.PackElement)?.Node.WorldPosition ?? targetRewards.claimButton.Node.WorldPosition;
+    /// <summary>Also money lies in the panel where it has to be claimed.</summary>
+    Node TargetOf(IPackElementModel model) =>
+        targetRewards.Find(model.PackElement) is { } there ? there.Node
+        : model.ResourceId is not { } resource ? targetRewards.claimButton.Node
+        : ResourceParticleAnimationHelper.TryGetAnimationTarget(resource, out var wallet) ? wallet.Node
+        : money;
 }
 
 /// <summary>A thing on its way, without any ground.</summary>

@@ -17,10 +17,11 @@ public sealed class SurePanel : Component
     /// <summary>To those that come after it.</summary>
     public required TkButton all;
 
+    /// <param name="of">0 when there is no other one ahead.</param>
     public void Tell(float done, int of)
     {
-        bar.Value = of > 0 ? done / of : 0;
-        progress.Text = $"{(int)done} / {of}";
+        bar.Value = of > 0 ? done / of : 1;
+        progress.Text = of > 0 ? $"{(int)done} / {of}" : $"{(int)done}";
     }
 }
 

@@ -20,7 +20,7 @@ public sealed class WonRewardsModel(Action claim) : UpdatableModel
     /// <summary>Everything that the reward holds; the player is told by <see cref="UpdatableModel.NotifyChanged"/>.</summary>
     public void Add(ClaimableRewardModel reward)
     {
-        if (RewardsToClaim.Contains(reward))
+        if (RewardsToClaim.Contains(reward) || reward.Summary.Items.Count == 0)
             return;
         RewardsToClaim.Add(reward);
         foreach (var item in reward.Summary.Items.AsEnumerable().Reverse())

@@ -36,6 +36,12 @@ namespace Tarnhook.Features.Guests
         /// <summary>The water behind it; none for that of the player.</summary>
         public AssetBundleEntryModel? MainBackgroundIcon { get; } =
             proto.slotMachineAssets?.mainBackgroundIcon is { } water ? AssetBundleEntryModel.Create(water) : null;
+
+        /// <summary>What each symbol brings; none where a picture says it.</summary>
+        public SlotMachinePayTableContentModel? PayTable { get; } =
+            proto.slotMachinePayTable is { } table ? new(table) : null;
+        public AssetBundleEntryModel? LegendIcon { get; } =
+            proto.slotMachineAssets?.legendIcon is { } picture ? AssetBundleEntryModel.Create(picture) : null;
         public string LegendTitle => proto.phrasels?.legendTitle ?? "";
         public string LegendDescription => proto.phrasels?.legendDescription ?? "";
         public List<string> TopBarResources => proto.topBarResources;
@@ -87,6 +93,13 @@ namespace Tarnhook.Features.Guests
         /// <summary>Of each outcome, as a part of 1.</summary>
         public IReadOnlyList<double> Chances =>
             Rules.Guests.Odds.Shares(proto.outcomes.ConvertAll(Rules.Guests.Odds.Weight));
+
+        /// <summary>How often exactly so many of a symbol come, as a part of 1.</summary>
+        public double ChanceOf(string symbol, int times) =>
+            Outcomes
+                .Zip(Chances)
+                .Where(each => each.First.Reels.Count(symbol.Equals) == times)
+                .Sum(each => each.Second);
     }
 
     /// <summary>Bets for those who can pay so many spins.</summary>
@@ -115,6 +128,42 @@ namespace Tarnhook.Features.Guests
     {
         public string Id => proto.id;
         public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(proto.icon);
+    }
+
+    /// <summary>What each symbol brings, the best ones first.</summary>
+    public sealed class SlotMachinePayTableContentModel(SlotMachinePayTableProto proto)
+    {
+        public List<SlotMachinePayTableElementContentModel> PayTableElements { get; } =
+        [
+            .. proto
+                .payTableElements.Select(row => new SlotMachinePayTableElementContentModel(row))
+                .OrderByDescending(row => row.Priority),
+        ];
+    }
+
+    public sealed class SlotMachinePayTableElementContentModel(SlotMachinePayTableElementProto proto)
+    {
+        public int Priority => proto.priority;
+        public bool Highlighted => proto.highlighted;
+        public SlotMachineSymbolContentModel Symbol => LiveContent.GetSlotMachineSymbol(proto.slotSymbolId)!;
+
+        /// <summary>Most of them first.</summary>
+        public List<PayTableElementSlotContentModel> PayoutSlots { get; } =
+        [
+            .. proto
+                .payOutSlots.Select(slot => new PayTableElementSlotContentModel(slot))
+                .OrderByDescending(slot => slot.Order),
+        ];
+    }
+
+    /// <summary>What so many of a symbol bring.</summary>
+    public sealed class PayTableElementSlotContentModel(PayoutSlotProto proto)
+    {
+        public int Order => proto.order;
+
+        /// <summary>For the meter.</summary>
+        public int EnergyBonus => proto.energyBonus;
+        public RewardContentModel? Reward { get; } = proto.packElement is { } element ? new(element) : null;
     }
 
     /// <summary>Marks of a meter that follow each other.</summary>

@@ -25,6 +25,7 @@ public sealed class SlotMachineMeterWindowController : BaseThresholdsWindowContr
     protected override ThresholdModel GetThresholdModel(int index) =>
         new(Marks[index].Reward?.FirstPackElement, index, Current, index == ThresholdsCount - 1)
         {
+            AllRewardsClaimed = Model.Meter.Next is null,
             AllThresholdsVisible = AllThresholdsVisible,
             // Only the last group comes again.
             IsRepeated =
@@ -39,7 +40,9 @@ public sealed class SlotMachineMeterWindowController : BaseThresholdsWindowContr
             : new()
             {
                 Thresholds = CreateThresholdAdapter(),
-                Progress = (Current + (float)Model.Points / Math.Max(1, Model.Meter.Required)) / ThresholdsCount,
+                Progress = Model.Meter.Next is { } next
+                    ? (Current + (float)Model.Points / next.Points) / ThresholdsCount
+                    : 1,
                 PointsText = $"{Model.Points} / {Model.Meter.Required}",
                 EndCounterModel = new(Model.EndTime.TimeToEnd),
                 AnchoredElement = Math.Min(Current, ThresholdsCount - 1),
@@ -48,7 +51,7 @@ public sealed class SlotMachineMeterWindowController : BaseThresholdsWindowContr
     [Window(typeof(SlotMachineMeterWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<ThresholdsWindowView> Window = new(
         "guests/slots-meter",
-        ui => ui.ThresholdsWindow("wheel.sure")
+        ui => ui.ThresholdsWindow("wheel.sure", "slots")
     )
     {
         Open = GuestVisit.Example(

@@ -153,7 +153,7 @@ public readonly record struct SlotMeter(SlotMachineModel Machine, int Group, int
     /// <param name="left">Those that count for the mark after it.</param>
     public SlotMeter Fill(int more, out int left)
     {
-        int room = Next is null ? 0 : Required - Points;
+        int room = Next is null ? more : Required - Points;
         left = Math.Max(0, more - room);
         return this with { Points = Points + more - left };
     }

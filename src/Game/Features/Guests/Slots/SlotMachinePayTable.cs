@@ -6,14 +6,6 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Guests;
 
-/// <summary>A row of the pay table: what the reels show, what that brings, and how often it comes.</summary>
-public sealed record SlotMachinePayTableElementModel(
-    IReadOnlyList<SlotMachineSymbolContentModel> Symbols,
-    SlotMachineOutcomeContentModel Outcome,
-    Chance? Chance,
-    double Share
-) : IModel;
-
 /// <summary>Everything that a slot machine can bring, for whoever asks.</summary>
 public sealed class SlotMachinePayTableState
     : BaseWindowState<
@@ -35,6 +27,9 @@ public sealed class SlotMachinePayTableView : TkMainView<SlotMachineModel>
     public required Label points;
     public required ViewContainer rows;
 
+    /// <summary>Of a machine without a table.</summary>
+    public required LoadableImage icon;
+
     protected override void OnModelChanged(SlotMachineModel? oldModel, SlotMachineModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -43,37 +38,30 @@ public sealed class SlotMachinePayTableView : TkMainView<SlotMachineModel>
             Phrasel.GetPhrasel(newModel.Content.LegendDescription)
         );
         rows.Setup(
-            new TkUniformListAdapter<SlotMachinePayTableElementModel>(SlotMachinePayTableRow.Row, Rows(newModel.Config))
+            new TkUniformListAdapter<SlotMachinePayTableElementModel>(
+                SlotMachinePayTableElementView.Row,
+                newModel.Content.PayTable?.PayTableElements.Select(row => new SlotMachinePayTableElementModel(
+                    row,
+                    newModel.Config
+                ))
+            )
         );
+        icon.Setup(newModel.Content.LegendIcon?.ToDefaultEntry());
     }
-
-    /// <summary>The rarest first.</summary>
-    static IEnumerable<SlotMachinePayTableElementModel> Rows(SlotMachineConfigContentModel config) =>
-        config
-            .Outcomes.Zip(config.Chances)
-            .OrderBy(each => each.First.Reward is null)
-            .ThenBy(each => each.Second)
-            .Select(each => new SlotMachinePayTableElementModel(
-                [.. each.First.Reels.Select(id => config.Symbols.Find(symbol => symbol.Id == id)!)],
-                each.First,
-                each.First.Reward?.FirstPackElement is { } won
-                    ? new(ModelHandlers.PackModelHandlerInstance.Convert(won), each.Second)
-                    : null,
-                each.Second
-            ));
 
     [Window(typeof(SlotMachinePayTableState), Size = WindowSize.POPUP)]
     public static readonly Template<SlotMachinePayTableView> Window = new(
         "guests/slots-pay-table",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1180, 880), head: Ground.Deck, thing: "slots");
+            var popup = ui.PopupWindow(Centre(1180, 900), head: Ground.Deck, thing: "slots");
             return new()
             {
                 title = popup.Title,
                 points = popup.Text(Bottom(44).Up(20), Skin.Text.Label),
                 closeButton = popup.Close,
-                rows = popup.List(Fill.Inset(36, 70, 36, 70), Flow.Grid(552, 92)),
+                icon = popup.Image(Fill.Inset(36, 70, 36, 70)),
+                rows = popup.List(Fill.Inset(36, 70, 36, 70), Flow.Down(6)),
             };
         }
     )
@@ -88,13 +76,22 @@ public sealed class SlotMachinePayTableView : TkMainView<SlotMachineModel>
     };
 }
 
+/// <summary>A symbol, and how often it comes at the moment.</summary>
+public sealed record SlotMachinePayTableElementModel(
+    SlotMachinePayTableElementContentModel Content,
+    SlotMachineConfigContentModel Config
+) : IModel;
+
 /// <inheritdoc cref="SlotMachinePayTableElementModel"/>
-public sealed class SlotMachinePayTableRow : BaseElement<SlotMachinePayTableElementModel>
+public sealed class SlotMachinePayTableElementView : BaseElement<SlotMachinePayTableElementModel>
 {
-    public required IReadOnlyList<LoadableImage> symbols;
-    public required SimpleRewardElement reward;
-    public required Label points;
-    public required Label share;
+    const float Slot = 480;
+
+    public required LoadableImage symbol;
+    public required ViewContainer rewardSlots;
+
+    [States("on", "off")]
+    public required TarnhookStateSwitch highlightedStateSwitch;
 
     protected override void OnModelChanged(
         SlotMachinePayTableElementModel? oldModel,
@@ -102,37 +99,89 @@ public sealed class SlotMachinePayTableRow : BaseElement<SlotMachinePayTableElem
     )
     {
         base.OnModelChanged(oldModel, newModel);
-        foreach (var (image, symbol) in symbols.Zip(newModel.Symbols))
-            image.Setup(symbol.Icon.ToDefaultEntry());
-        reward.Node.Active = newModel.Chance is not null;
-        if (newModel.Chance is { } won)
-            reward.Setup(won.Reward);
-        points.Text = $"+{newModel.Outcome.Points}";
-        share.Text = Chance.Say(newModel.Share);
+        var (content, config) = newModel;
+        symbol.Setup(content.Symbol.Icon.ToDefaultEntry());
+        highlightedStateSwitch.Show(content.Highlighted);
+        rewardSlots.Setup(
+            new TkUniformListAdapter<PayTableElementSlotModel>(
+                PayTableElementSlot.Template,
+                content.PayoutSlots.Select(slot => new PayTableElementSlotModel(
+                    slot,
+                    config.ChanceOf(content.Symbol.Id, slot.Order)
+                ))
+            )
+        );
     }
 
-    public static readonly Template<SlotMachinePayTableRow> Row = new(
+    public static readonly Template<SlotMachinePayTableElementView> Row = new(
         "guests/slots-pay-row",
         ui =>
         {
-            ui.Place(Centre(552, 92));
-            var plate = ui.Panel(Fill.Inset(5, 5, 5, 5), Skin.Well);
-            var symbols = new LoadableImage[3];
-            for (int i = 0; i < symbols.Length; i++)
-                symbols[i] = plate.Image(Left(66).High(66).Along(14 + i * 70));
-            var thing = plate.Child(Left(76).High(76).Along(256), "Reward");
+            ui.Place(Centre(2 * Slot + 120, 98));
+            var gold = ui.Panel(Fill, Skin.Well with { Rim = Skin.Gold.Body, Edge = 3, EdgeColour = Skin.Gold.Body });
+            ui.Panel(Fill.Inset(3, 3, 3, 3), Skin.Well);
             return new()
             {
-                symbols = symbols,
-                reward = thing.Add(
+                symbol = ui.Image(Left(80).High(80).Along(20)),
+                rewardSlots = ui.List(Fill.Inset(116, 0, 0, 0), Flow.Right(0)),
+                highlightedStateSwitch = ui.Switch("on", "off").Show(gold, "on"),
+            };
+        }
+    );
+}
+
+/// <param name="Chance">As a part of 1.</param>
+public sealed record PayTableElementSlotModel(PayTableElementSlotContentModel Content, double Chance) : IModel;
+
+/// <summary>What so many of a symbol bring, and how often they come.</summary>
+public sealed class PayTableElementSlot : BaseElement<PayTableElementSlotModel>
+{
+    public required Label order;
+    public required SimpleRewardElement rewardElement;
+    public required Label energyBonus;
+    public required Label chance;
+
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(
+            rewardElement.button!.OnClick,
+            () => Game.Instance.RewardManager.OnRewardClick(new(rewardElement, rewardElement.Model), ControlAccess)
+        );
+    }
+
+    protected override void OnModelChanged(PayTableElementSlotModel? oldModel, PayTableElementSlotModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        var content = newModel.Content;
+        order.Text = $"×{content.Order}";
+        energyBonus.Text = $"+{content.EnergyBonus}";
+        chance.Text = Chance.Say(newModel.Chance);
+        rewardElement.Node.Active = content.Reward is not null;
+        if (content.Reward?.FirstPackElement is { } won)
+            rewardElement.Setup(ModelHandlers.PackModelHandlerInstance.Convert(won));
+    }
+
+    public static readonly Template<PayTableElementSlot> Template = new(
+        "guests/slots-pay-slot",
+        ui =>
+        {
+            ui.Place(Centre(480, 98));
+            var thing = ui.Child(Left(84).High(84).Along(106), "Reward");
+            thing.Add(new HitBox());
+            return new()
+            {
+                order = ui.Text(Left(80).Along(10), Skin.Text.Heading),
+                rewardElement = thing.Add(
                     new WheelRewardElement
                     {
                         icon = thing.IconElement(Fill),
-                        amountText = thing.Text(Bottom(32).Wide(90).Up(-6), Skin.Text.Value.Sized(26).Edged()),
+                        amountText = thing.Text(Bottom(34).Wide(110).Up(-6), Skin.Text.Value.Sized(28).Edged()),
+                        button = thing.Add(new TkButton { ClickSound = null }),
                     }
                 ),
-                points = plate.Text(Right(70).Along(-118), Skin.Text.Value.Sized(30).In(Skin.Quiet)),
-                share = plate.Text(Right(110).Along(-10), Skin.Text.Value.Sized(32).In(Skin.Sun)),
+                energyBonus = ui.Text(Left(90).Along(216), Skin.Text.Value.In(Skin.Quiet)),
+                chance = ui.Text(Left(130).Along(320), Skin.Text.Value.In(Skin.Sun)),
             };
         }
     );

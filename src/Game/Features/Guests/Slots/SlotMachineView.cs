@@ -294,7 +294,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             var meter = right.Put(SlotMachinePowerMeterView.Panel, Top(290));
             var won = right.Put(WonRewardsView.Panel, Top(290).Up(-300));
             var buttons = right.Group(Bottom(330));
-            buttons.Phrase(Bottom(36), Skin.Text.Label.In(Skin.Cream).Edged(), "wof_hold_to_autospin");
+            buttons.Phrase(Bottom(36), Skin.Text.Label.In(Skin.Cream).Edged(), "slots.hold");
             var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(44), Skin.Green, "slots.pull", 52);
             draw.button.AsMain().enableLongPress = true;
             var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop").AsMain();
@@ -326,7 +326,14 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 currencyPanel = frame.Money,
                 shortcut = frame.Room.Put(ShortcutButtonView.Element, Bottom(84).Wide(620).Up(-18)),
                 rewardPanel = won,
-                rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),
+                rewardMover = ui.Add(
+                    new RewardMover
+                    {
+                        targetRewards = won,
+                        above = frame.Above,
+                        money = frame.Money.Node,
+                    }
+                ),
                 meter = meter,
                 reels = reels,
                 lights = lights,
@@ -450,7 +457,8 @@ public sealed class SlotMachinePowerMeterView : Component
     public void Show(SlotMeter meter)
     {
         shown = meter;
-        panel.Node.Active = meter.Next is not null;
+        // Behind the last mark only the points are left.
+        panel.reward.Node.Active = panel.title.Node.Active = panel.left.Node.Active = meter.Next is not null;
         if (meter.Next?.Reward?.FirstPackElement is { } next)
         {
             panel.reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(next));

@@ -70,6 +70,9 @@ public sealed class SlotMachineWindowController
     bool isSpinning;
     bool isClosing;
     bool autoSpinEnabled;
+
+    /// <summary>The player would rather pay in the second way.</summary>
+    bool prefersOtherPrice;
     SlotMachineModel? shown;
 
     SlotMachineModel Machine => Model.Machine;
@@ -108,6 +111,21 @@ public sealed class SlotMachineWindowController
         );
         // Where more spins come from, if the machine knows.
         SetupChild(shortcutController, View.shortcut, new(Machine.ShortcutButton));
+        FollowWallet();
+    }
+
+    /// <summary>Where one kind of money has run out the other one pays, and a bet that is too dear gets smaller.</summary>
+    void FollowWallet()
+    {
+        if (Machine.AlternativePrice is { } other)
+        {
+            bool canPayOther = SlotMachineModel.GetPossibleDraws(Wallet, other) > 0,
+                canPay = SlotMachineModel.GetPossibleDraws(Wallet, Machine.Price) > 0;
+            Model.PaysOtherwise.Value = canPay == canPayOther ? prefersOtherPrice : canPayOther;
+        }
+        var bets = Machine.GetAvailableMultipliers(Wallet, Model.Price);
+        if (!bets.Contains(Model.Multiplier.Value))
+            Model.Multiplier.Value = bets[^1];
     }
 
     protected override void SetupObserver()
@@ -119,6 +137,15 @@ public sealed class SlotMachineWindowController
             {
                 if (machine != shown)
                     MainThread.Forget(ChangeMachine());
+            }
+        );
+        ModelObserver.Observe(
+            Wallet,
+            () =>
+            {
+                // While the reels turn they show what has been bet.
+                if (!isSpinning)
+                    FollowWallet();
             }
         );
     }
@@ -137,11 +164,11 @@ public sealed class SlotMachineWindowController
         try
         {
             await View.Leave(GetCancellationTokenOnRelease());
-            (Model.Multiplier.Value, Model.PaysOtherwise.Value) = (1, false);
+            Model.PaysOtherwise.Value = prefersOtherPrice = false;
             SetupMachine();
             View.ShowMachine();
-            Context.Game.SlotMachineManager.NotifySlotMachineSeen(Machine);
             await View.Come(GetCancellationTokenOnRelease());
+            ExplainOnce();
         }
         catch (OperationCanceledException)
         {
@@ -160,7 +187,7 @@ public sealed class SlotMachineWindowController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(
             View.otherPriceButton.OnClick,
-            () => Model.PaysOtherwise.Value = !Model.PaysOtherwise.Value
+            () => Model.PaysOtherwise.Value = prefersOtherPrice = !Model.PaysOtherwise.Value
         );
         Dispatcher.RegisterEvent(View.drawButton.button.OnClick, Play);
         Dispatcher.RegisterEvent(View.lever.OnClick, Play);
@@ -181,6 +208,11 @@ public sealed class SlotMachineWindowController
     {
         base.OnFirstResumeState();
         Sound.PlaySoundEffect(SoundName.SPIN_WHEEL_SHOW_WINDOW);
+        ExplainOnce();
+    }
+
+    void ExplainOnce()
+    {
         if (Machine.WasSeen)
             return;
         Context.Game.SlotMachineManager.NotifySlotMachineSeen(Machine);
@@ -202,6 +234,7 @@ public sealed class SlotMachineWindowController
         if (isSpinning)
             return;
         autoSpinEnabled = true;
+        prefersOtherPrice = Model.PaysOtherwise.Value;
         View.ShowAutoSpin(true);
         MainThread.Forget(Play());
     }
@@ -212,7 +245,9 @@ public sealed class SlotMachineWindowController
         View.ShowAutoSpin(false);
     }
 
-    /// <summary>One pull, or many until the player says stop or has no more tokens.</summary>
+    bool CanPay => SlotMachineModel.GetPossibleDraws(Wallet, Model.Price) >= Model.Multiplier.Value;
+
+    /// <summary>One pull, or many until the player says stop or has no more of the money that he began with.</summary>
     async Task Play()
     {
         if (isSpinning || isClosing)
@@ -221,16 +256,18 @@ public sealed class SlotMachineWindowController
         View.BlockInput(true);
         try
         {
+            if (!CanPay)
+            {
+                Context.Game.ShopManager.CheckResources(new(Model.Price), null, null);
+                return;
+            }
+            bool paysOtherwise = Model.PaysOtherwise.Value;
             do
             {
-                if (SlotMachineModel.GetPossibleDraws(Wallet, Model.Price) < Model.Multiplier.Value)
-                {
-                    TellMissing();
-                    break;
-                }
                 await Spin();
+                FollowWallet();
                 await Frames.Seconds(autoSpinEnabled ? BetweenPulls : 0, ct: GetCancellationTokenOnRelease());
-            } while (autoSpinEnabled);
+            } while (autoSpinEnabled && CanPay && Model.PaysOtherwise.Value == paysOtherwise);
         }
         catch (OperationCanceledException)
         {
@@ -251,20 +288,6 @@ public sealed class SlotMachineWindowController
         }
     }
 
-    /// <summary>A bet that has become too dear gets smaller first; then the other price stands there, if he can pay that.</summary>
-    void TellMissing()
-    {
-        if (SlotMachineModel.GetPossibleDraws(Wallet, Model.Price) > 0)
-            Model.Multiplier.Value = Machine.GetAvailableMultipliers(Wallet, Model.Price)[^1];
-        else if (
-            (Model.PaysOtherwise.Value ? Machine.Price : Machine.AlternativePrice) is { } other
-            && SlotMachineModel.GetPossibleDraws(Wallet, other) > 0
-        )
-            (Model.Multiplier.Value, Model.PaysOtherwise.Value) = (1, !Model.PaysOtherwise.Value);
-        else
-            Context.Game.ShopManager.CheckResources(new(Model.Price), null, null);
-    }
-
     async Task Spin()
     {
         var token = GetCancellationTokenOnRelease();
@@ -276,11 +299,7 @@ public sealed class SlotMachineWindowController
         else
             await View.Cheer(result, token);
         if (result.ResourceReward is { } money)
-        {
-            await View.rewardMover.Run([View.ShowDrawn(money)], token);
-            View.HideDrawn();
-            Context.Game.RewardManager.SilentAutoClaim(money);
-        }
+            await Collect(money, View.ShowDrawn(money), token);
         if (result.NonResourceReward is { } won)
             await Collect(won, View.ShowDrawn(won), token);
         await Task.WhenAll(View.FlyPoints(result.Points, token), FillMeter(result, token));
@@ -304,16 +323,20 @@ public sealed class SlotMachineWindowController
         }
     }
 
-    /// <summary>One after the other, so that each is seen.</summary>
+    /// <summary>One after the other, so that each is seen. Money is the player's at once; all else waits in the panel.</summary>
     async Task Collect(ClaimableRewardModel reward, BaseRewardElement from, CancellationToken token)
     {
         // Who has left finds it among what waits for him.
         token.ThrowIfCancellationRequested();
-        rewardPanelController.Add(reward);
+        bool isMoney = reward.Summary.Items.TrueForAll(item => item.Type == ClaimableRewardItemType.Resource);
+        if (!isMoney)
+            rewardPanelController.Add(reward);
         var flight = View.rewardMover.Run([from], token);
         rewardPanelController.NotifyRewardsAdded();
         View.HideDrawn();
         await flight;
+        if (isMoney)
+            Context.Game.RewardManager.SilentAutoClaim(reward);
     }
 
     public void ClaimAndCloseIfInputUnblocked()

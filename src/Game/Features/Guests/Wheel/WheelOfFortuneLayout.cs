@@ -58,7 +58,14 @@ static class WheelOfFortuneLayout
             rewardsPanelView = won,
             spinsPanel = Disc(middle),
             wheelChangeAnimator = middle.Node.Add(new WheelOfFortuneWheelChangeAnimator()),
-            rewardMover = ui.Add(new RewardMover { targetRewards = won, above = frame.Above }),
+            rewardMover = ui.Add(
+                new RewardMover
+                {
+                    targetRewards = won,
+                    above = frame.Above,
+                    money = frame.Money.Node,
+                }
+            ),
             oddsButton = odds,
             spinButton = spin,
             spinButtonStop = stop,

@@ -9,7 +9,7 @@ namespace Tarnhook.Features.Guests;
 // From the press on a button until the winnings lie in their panel.
 public sealed partial class WheelOfFortuneMainController
 {
-    const float LongestSingleSpin = 2.6f;
+    const float LongestSingleSpin = 2;
 
     /// <summary>From the request until everything of it has been shown.</summary>
     bool isSpinning;
@@ -164,10 +164,7 @@ public sealed partial class WheelOfFortuneMainController
                     rewardsPanelController.Add(reward);
                 else
                     Context.Game.RewardManager.SilentAutoClaim(reward);
-            var flights = View.rewardMover.Run(
-                won.Select(each => each.Element).Distinct(),
-                GetCancellationTokenOnRelease()
-            );
+            var flights = View.rewardMover.Run(won.Select(each => each.Element), GetCancellationTokenOnRelease());
             rewardsPanelController.NotifyRewardsAdded();
             onLifted?.Invoke();
             await flights;

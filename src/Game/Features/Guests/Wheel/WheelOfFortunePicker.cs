@@ -94,7 +94,7 @@ public sealed class WheelOfFortuneThresholdsWindowController : BaseThresholdsWin
     [Window(typeof(WheelOfFortuneThresholdsWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<ThresholdsWindowView> Window = new(
         "guests/wheel-rewards",
-        ui => ui.ThresholdsWindow("wheel.sure")
+        ui => ui.ThresholdsWindow("wheel.sure", "wheel")
     )
     {
         Open = WheelOfFortuneManager.Example(

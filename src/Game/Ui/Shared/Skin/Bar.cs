@@ -49,6 +49,17 @@ public sealed class Bar(Tone tone) : ShareFace(tone)
     /// <summary>Its well is a pale line, as on whatever is printed.</summary>
     public bool IsOnPaper { get; init; }
 
+    /// <summary>Lines divide it into so many equal parts.</summary>
+    public int Parts
+    {
+        get;
+        set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var box = new SKRect(0, 0, size.X, size.Y);
@@ -61,6 +72,16 @@ public sealed class Bar(Tone tone) : ShareFace(tone)
             c.Fill(box, radius, paint, Skin.Well.Top, Skin.Well.Bottom);
             c.Rim(box, radius, 2, paint, Skin.Well.Rim, Skin.Well.RimBelow);
         }
+        for (int i = 1; i < Parts; i++)
+            c.Fill(
+                SKRect.Create(size.X * i / Parts - 1.5f, 5, 3, size.Y - 10),
+                1,
+                paint,
+                Colour.White with
+                {
+                    A = .3f,
+                }
+            );
         if (Value <= 0)
             return;
         if (Node.IsMirrored)

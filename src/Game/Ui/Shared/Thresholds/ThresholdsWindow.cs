@@ -6,14 +6,16 @@ public sealed class ThresholdsWindowViewModel : IModel
 {
     public Adapter? Thresholds { get; init; }
 
-    /// <summary>On the way to the next one, from 0 to 1.</summary>
+    /// <summary>Of the whole line, in which each of them has the same share.</summary>
     public float Progress { get; init; }
+
+    /// <summary>Stands in the share of the next one.</summary>
     public string PointsText { get; init; } = "";
 
     /// <summary>When the feature ends.</summary>
     public TimeCounterModel? EndCounterModel { get; init; }
 
-    /// <summary>The one that the list begins with.</summary>
+    /// <summary>The one that comes next; the list begins with it.</summary>
     public int AnchoredElement { get; init; }
 }
 
@@ -23,6 +25,7 @@ public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
     public required ViewContainer thresholds;
     public required ViewContainerAnchor anchor;
     public required ProgressBar progressBar;
+    public required Bar bar;
     public required Label pointsText;
 
     [States("normal", "looped", "max")]
@@ -41,6 +44,10 @@ public sealed class ThresholdsWindowView : TkMainView<ThresholdsWindowViewModel>
         thresholds.Setup(newModel.Thresholds);
         progressBar.Setup(newModel.Progress);
         pointsText.Text = newModel.PointsText;
+        bar.Parts = Math.Max(1, newModel.Thresholds?.Count ?? 0);
+        pointsText.Node.Place(
+            Fill.Between((float)newModel.AnchoredElement / bar.Parts, (newModel.AnchoredElement + 1f) / bar.Parts)
+        );
         timeCounterView.Node.Active = newModel.EndCounterModel is not null;
         if (newModel.EndCounterModel is { } end)
             timeCounterView.Setup(end);
@@ -68,7 +75,7 @@ public abstract class BaseThresholdsWindowController<TModel>
         var last = GetThresholdModel(ThresholdsCount - 1);
         View.progressStateSwitch.ChangeState(
             last.AllRewardsClaimed ? "max"
-            : last is { IsRepeated: true } && last.CurrentIndex == last.Index ? "looped"
+            : GetThresholdModel(Math.Clamp(last.CurrentIndex, 0, last.Index)).IsRepeated ? "looped"
             : "normal"
         );
         View.lastThresholdVisibleStateSwitch.ChangeStateImmediately(TarnhookStateSwitch.Get(!AllThresholdsVisible));
@@ -106,6 +113,7 @@ public static class ThresholdsWindows
                 thresholds = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 progressBar = bar.Node.Add(new SkinProgressBar(bar)),
+                bar = bar,
                 pointsText = points,
                 progressStateSwitch = bar.Child(Fill, "Progress state")
                     .Switch("normal", "looped", "max")

@@ -36,7 +36,7 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
     const float Gather = .45f;
     const int ManySpins = 24;
 
-    static readonly WheelOfFortuneAnimationParameters singleSpinAnimationParameters = new(.9f, 820, 2.6f, .1f),
+    static readonly WheelOfFortuneAnimationParameters singleSpinAnimationParameters = new(.9f, 820, 2, .1f),
         multiSpinAnimationParameters = new(.5f, 900, 1.2f, .2f),
         fastSpinAnimationParameters = new(.4f, 900, 1.3f, .1f),
         superFastAnimationParameter = new(.2f, 1800, .5f, .05f);
@@ -187,7 +187,7 @@ public sealed class WheelOfFortuneSpinMechanismView : BaseView<WheelOfFortuneSpi
         for (float time = 0; remainingFieldsToClaim is null && !isAborted || time < atLeast; time += Clock.Delta)
             await Run(parameters);
         onMinimumElapsed?.Invoke();
-        if (remainingFieldsToClaim is not { } fields)
+        if (remainingFieldsToClaim is not { Count: > 0 } fields)
         {
             await Stop(motion.Angle, Math.Min(parameters.BaseTime, clamp));
             End();
