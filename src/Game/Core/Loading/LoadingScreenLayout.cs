@@ -18,6 +18,20 @@ public static class LoadingScreenLayout
 
     static string Fishery => Prefs.Text(LastFishery, "fishery-lake");
 
+    /// <summary>
+    /// The water where the player was last, for a window of the start that has nothing else behind it. The window
+    /// builds its popup in what this answers.
+    /// </summary>
+    public static Node Ground(Node window)
+    {
+        FisheryScenes.Of(Fishery).Make(window);
+        var above = window.Child(Fill, "Above");
+        // The scene draws its nearest things above everything around it.
+        above.Add(new CanvasChild { LocalSortingOrder = 1, OverrideSortingOrder = true });
+        above.Add(new Box { Tint = Skin.Shade });
+        return above;
+    }
+
     /// <summary>The next start begins at this fishery.</summary>
     public static void Remember(string bundle) => Prefs.Set(LastFishery, bundle);
 

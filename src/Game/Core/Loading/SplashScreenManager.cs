@@ -157,11 +157,7 @@ namespace Tarnhook.Loading
         void OnAllElementsLoaded()
         {
             if (Game.BanManager.HasBan)
-            {
-                SetTooLongLoadingCheck(false);
-                Game.BanManager.ProcessDelayedBan();
                 return;
-            }
             loaded = true;
             if (loadingComplete is not { } waiting)
                 return;

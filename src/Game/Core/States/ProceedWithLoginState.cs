@@ -47,6 +47,8 @@ public sealed class ProceedWithLoginState : GameState
     void OnLoaded()
     {
         TkProfiler.OnActionFinished("ON_LOGIN_REPLY");
+        if (Game.BanManager.HasBan)
+            return;
         if (!isApplied)
             Game.PlayerManager.ApplyLoginReply();
         Game.PlayerManager.SignalLogin();

@@ -29,6 +29,9 @@ public static class StartTrouble
     /// <summary>The server's answers lead nowhere: the game starts anew by itself, but not for ever without a word.</summary>
     public static void TryAgain(string cause)
     {
+        // Then nothing is wrong: the player reads why he is shut out.
+        if (Game.Instance.BanManager.HasBan)
+            return;
         if (Clock.Now - playsSince > LongEnough)
             tries = 0;
         playsSince = null;

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Account;
+using Tarnhook.Loading;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.States;
@@ -26,16 +27,15 @@ namespace Tarnhook.Features.Account
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game is not null)
-                Register<PlayerBanInfo>(HandleBanInfo);
+            // It may come in place of everything else that the start waits for.
+            Game.ConnectionManager.Register<PlayerBanInfo>(HandleBanInfo, false);
         }
 
         public void HandleBanInfo(PlayerBanInfo info)
         {
             (end, caseSignature) = (TimeModel.FromSecondsFromNow(info.banDuration), info.caseSignature);
             // Before the texts are there, nothing could be read.
-            if (Game.GameStateMachine.CurrentState is not (LoginState or ProceedWithLoginState or WaitForAssetsState))
-                ProcessDelayedBan();
+            Game.PhraselManager.OnPhraselsFullyLoaded.Add(ProcessDelayedBan);
         }
 
         public void ProcessDelayedBan()
@@ -85,6 +85,7 @@ namespace Tarnhook.Features.Account
         protected override void OnResumeState()
         {
             base.OnResumeState();
+            Context.Game.SplashScreenManager.RemoveSplashScreen();
             // Only a server that has somebody to ask says where.
             View.hasSupportStateSwitch.Show(Texts.GetOr(SupportAddress, null) is not null);
         }
@@ -113,14 +114,16 @@ namespace Tarnhook.Features.Account
             ui =>
             {
                 ui.Place(Fill);
-                ui.Add(new Box { Tint = Skin.Shade });
-                var popup = ui.Popup(Centre(820, 560), "account.ban");
+                var above = LoadingScreenLayout.Ground(ui);
+                var popup = above.Popup(Centre(820, 560), "account.ban");
                 popup.Close.Node.Active = false;
                 ui.PopsUp(popup);
                 popup.Phrase(Top(150).Inset(60, 80, 60, 0), Skin.Text.Body.Sized(34), "account.ban.text");
                 var time = popup.Text(Top(80).Inset(60, 240, 60, 0), Skin.Text.Value.Sized(56));
-                var support = popup.Button(Spot(1, 0, 340, 92).Inset(0, 0, 50, 36), Skin.Blue, "account.ban.support");
-                var quit = popup.Button(Spot(0, 0, 340, 92).Inset(50, 0, 0, 36), Skin.Blue, "account.ban.quit");
+                var buttons = popup.Child(Bottom(92).Up(36), "Buttons");
+                buttons.Add(new HorizontalGroup { Spacing = 40, Align = new(.5f, .5f) });
+                var quit = buttons.Button(Centre(340, 92), Skin.Blue, "account.ban.quit");
+                var support = buttons.Button(Centre(340, 92), Skin.Blue, "account.ban.support");
                 return new()
                 {
                     goToSupportButton = support,

@@ -27,8 +27,8 @@ public sealed class GDPRView : BaseMainView<GDPRModel>
         ui =>
         {
             ui.Place(Fill);
-            ui.Add(new Box { Tint = Skin.Shade });
-            var popup = ui.Popup(Centre(960, 560), "consent.title");
+            var above = LoadingScreenLayout.Ground(ui);
+            var popup = above.Popup(Centre(960, 560), "consent.title");
             popup.Close.Node.Active = false;
             popup.Phrase(Fill.Inset(70, 80, 70, 260), Skin.Text.Body.Sized(36), "consent.text");
             return new()
