@@ -55,6 +55,8 @@ public sealed class LoginState : GameState
             reply =>
             {
                 TkProfiler.OnActionFinished("LOGIN_REQUEST");
+                if (Game.BanManager.HasBan)
+                    return;
                 ChangeStateAndRemoveMeFromHistory<ProceedWithLoginState>().OnLoginReply(reply);
             },
             () => StartTrouble.TryAgain("No login")
