@@ -27,6 +27,10 @@ public sealed class LoginState : GameState
             deviceInfo = new()
             {
                 modelId = "desktop",
+                // No desktop tells these three: 0 is "unknown".
+                graphicsMemorySize = 0,
+                graphicsShaderLevel = 0,
+                processorFrequency = 0,
                 processorCount = Environment.ProcessorCount,
                 systemMemorySize = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
                 screenWidth = Screen.Width,
@@ -37,6 +41,8 @@ public sealed class LoginState : GameState
             language = Game.PhraselManager.Language,
             platform = Game.NativeManager.Platform,
             clientVersionCode = Config.VersionCode,
+            supportsETC2RGBA8 = false,
+            trackingPermissionRequired = false,
             graphicsDeviceType = Screen.HasCard ? "OpenGL" : "Software",
             firstInstallTime = new DateTimeOffset(Directory.GetCreationTimeUtc(Files.Private)).ToUnixTimeMilliseconds(),
         };
