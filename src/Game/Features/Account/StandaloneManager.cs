@@ -21,15 +21,20 @@ namespace Tarnhook.Features.Account
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Register<StandaloneRegistrationRequestNotification>(_ => MarkRegistered());
+            Register<StandaloneRegistrationRequestNotification>(_ =>
+                Log.Info("Requesting Standalone Registration...", TAG)
+            );
+            Register<StandaloneRegistrationInfoNotification>(_ =>
+                Log.Info("Requesting Standalone Registration info...", TAG)
+            );
             Register<StandaloneAccountLinkingNotification>(OnAccountLinking);
             Register<StandaloneAccountLinkedNotification>(_ =>
                 Game.PopupsManager.OpenExternalLinkAccountPopup(reload: true)
             );
         }
 
-        /// <summary>Whoever plays here is registered by playing: there is no form to fill in.</summary>
-        void MarkRegistered()
+        /// <summary>For whoever has a form to fill in: the player has done so.</summary>
+        public void MarkRegistered()
         {
             Log.Info("Marking Standalone registration...", TAG);
             SendNotification(new StandaloneMarkRegisteredRequest());
