@@ -71,6 +71,9 @@ public sealed class Invitations : PlayerPart
             Waiting.Add(new() { By = host, At = World.Now });
     }
 
+    /// <summary>Not told, the client would take it for none.</summary>
+    public override bool IsAlwaysTold => true;
+
     public override void Tell(PlayerInfo info) => info.waitingInvitationCount = (uint)Waiting.Count;
 
     public IEnumerable<ClanInvitationInfo> Describe() =>

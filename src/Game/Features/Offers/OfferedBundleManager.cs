@@ -171,8 +171,7 @@ namespace Tarnhook.Features.Offers
         public bool UpdateData(PlayerInfo playerInfo)
         {
             OfferPacksInfos = playerInfo.offerPacksInfos;
-            if (playerInfo.offeredBundles.Count > 0)
-                OfferedBundles = playerInfo.offeredBundles;
+            OfferedBundles = playerInfo.offeredBundles;
             bool bundles = false,
                 packs = false,
                 vip = false;

@@ -16,8 +16,7 @@ public sealed partial class ClanManager
     protected override void OnPlayerInfo(PlayerInfo playerInfo)
     {
         base.OnPlayerInfo(playerInfo);
-        if (playerInfo.waitingInvitationCountSpecified)
-            Invitations.Value = (int)playerInfo.waitingInvitationCount;
+        Invitations.Value = (int)playerInfo.waitingInvitationCount;
     }
 
     public async Task<ClanInvitationModel> GetClanInvitationsAsync()
