@@ -54,6 +54,8 @@ namespace Tarnhook.Features.Duels
             );
             Register<BattleRoyaleGameEndedMessage>(OnBattleRoyaleFinished);
             Register<CurrentBattleRoyale>(OnCurrentBattleRoyale);
+            // What is on together with the events.
+            Register<GetEventReply>(_ => UpdateCurrentBattleRoyale());
             Register<BattleRoyaleRewardReply>(OnBattleRoyaleReward);
             Register<BattleRoyaleServiceStatusChanged>(OnServiceStatusChanged);
             Register<BattleRoyaleOpponentChatSentMessage>(message =>

@@ -29,6 +29,8 @@ namespace Tarnhook.Features.Duels
             Model = new(Availability, Game.PlayerManager.Player.Profile);
             updateAvailabilityTimerTask = TimerTask.Create(UpdateCurrentSurvival, "SurvivalManagerTimer", this);
             Register<CurrentSurvival>(OnCurrentSurvival);
+            // What is on together with the events.
+            Register<GetEventReply>(_ => UpdateCurrentSurvival());
             Register<SurvivalInfo>(OnSurvivalInfo);
             Game.ShortcutManager.AddOpener(ShortcutType.SURVIVAL_HUB, OpenFromShortcut);
             Game.MainScreenWindowManager.AddPlank(() =>
