@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -213,6 +214,9 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public required TkButton oldPerkButton;
     public required PhraselText heading;
 
+    /// <summary>The player's money, where the design wants it beside the prices.</summary>
+    public required Node purse;
+
     /// <summary>For developers: the best perks, and vouchers by chance or by their id.</summary>
     public required Node debugElementsContainer;
     public required TkButton debugShuffleMaxPerksButton;
@@ -254,6 +258,10 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         shuffleButtons.Node.Active = true;
         ShowPlaces([], newModel);
         debugElementsContainer.Active = Config.DebugButtonsShown;
+        purse.Active =
+            LiveContent.Settings.TopBarVisibility
+                is TopBarHideEnumProto.SHOW_ALL_TOP_BARS
+                    or TopBarHideEnumProto.SHOW_LICENSES_TOP_BAR;
     }
 
     public void ShowOld(BasePerkModel perk) => oldPerk.Setup(perk);
@@ -367,6 +375,8 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             draws.Add(new HorizontalGroup { Spacing = 22, Align = new(.5f, .5f) });
             draws.Add(new CanvasGroup());
             var keep = popup.Button(Top(84).Wide(300).Up(-618).Along(Aside), Skin.Blue, "perks.keep");
+            var purse = popup.Child(Spot(1, 1, 800, 56).Inset(0, -64, 110, 0), "Purse");
+            purse.Money(Fill);
             var debug = popup.Child(Bottom(52).Up(-64), "Debug");
             var typed = debug.Panel(Left(380).Along(424), Skin.Well).Child(Fill.Inset(16, 0, 16, 0), "Id");
             typed.Add(new HitBox());
@@ -383,6 +393,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                 closeButton = popup.Close,
                 oldPerk = old,
                 heading = heading,
+                purse = purse,
                 lottery = ExtendedGearPerkLotteryElement.Build(backs),
                 shuffleButtons = draws.Add(new LayoutGroupViewContainer()),
                 multiplePerkPanel = choice.Add(new LayoutGroupViewContainer()),
