@@ -149,21 +149,3 @@ public static class OfferPackStyleTextExtensions
     public static List<OfferPackStyleTextModel> FromProto(this List<OfferPackStyleTextProto> texts) =>
         texts.ConvertAll(each => new OfferPackStyleTextModel(each));
 }
-
-/// <summary>Moves, enlarges and turns something from where its layout has put it.</summary>
-public sealed class TransformModifyParamsContentModel(TransformModifyParamsProto proto)
-{
-    public Vector3 PositionOffsets { get; } = new(proto.offsetX, proto.offsetY, proto.offsetZ);
-    public Vector3 ScaleMultipliers { get; } =
-        new(proto.scaleMultiplierX, proto.scaleMultiplierY, proto.scaleMultiplierZ);
-
-    /// <summary>In degrees.</summary>
-    public Vector3 RotationOffsets { get; } = new(proto.offsetRotationX, proto.offsetRotationY, proto.offsetRotationZ);
-
-    public void ApplyTo(Node node)
-    {
-        node.AnchoredPosition += new Vector2(PositionOffsets.X, PositionOffsets.Y);
-        node.Scale *= ScaleMultipliers;
-        node.Euler += RotationOffsets;
-    }
-}
