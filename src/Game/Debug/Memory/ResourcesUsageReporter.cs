@@ -22,7 +22,7 @@ namespace Tarnhook.Debug
 
         readonly List<ResourcesUsageMessage> cachedMessages = [];
         bool sendStateLog = true;
-        string prevState = "";
+        string? prevState;
         TimerTask? sender;
 
         public override void OnGameStarted()
