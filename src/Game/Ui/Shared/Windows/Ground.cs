@@ -49,6 +49,9 @@ public sealed class GroundFace : Visual
         (1, Colour.Hex("#123347"))
     );
 
+    /// <summary>Lies over the near water, where its waves are so large that words would drown in them.</summary>
+    static readonly Colour calm = Colour.Hex("#123F56") with { A = .62f };
+
     readonly Ground ground;
 
     /// <summary>Lies over a whole window until its water is loaded: there is nothing behind it.</summary>
@@ -228,6 +231,8 @@ public sealed class GroundFace : Visual
             var place = SKRect.Create((size.X - layer.X) / 2, horizon + Overlap * scale - layer.Y, layer.X, layer.Y);
             c.DrawImage(layers[i].Pixels, place, smooth, paint);
         }
+        if (ground == Ground.Water && IsWhole)
+            c.Fill(new(0, horizon, size.X, size.Y), 0, paint, calm with { A = 0 }, calm);
         if (ground == Ground.CutWater)
             PaintSurface(c, size.X, horizon, paint);
         else if (ground == Ground.Deck)
