@@ -227,7 +227,16 @@ static partial class Boats
 
     static IEnumerable<Recipe> Of(Water water, string folder)
     {
-        yield return Whole(water.Id, folder);
+        string File(string name) => System.IO.File.ReadAllText(Path.Combine(folder, "boats", name + ".svg"));
+        yield return Whole(water.Id, File("deck"), File($"hull-{water.Id}"));
+        yield return Whole(
+            $"{water.Id}-sailed",
+            File("part-rods"),
+            File("deck"),
+            Svg(640, 290, Cabin(water.Trim)),
+            Svg(640, 290, Pennant(water.Trim)),
+            File($"hull-{water.Id}")
+        );
         yield return Layer($"hull-{water.Id}-second", Hull(water.Second));
         yield return Layer($"part-cabin-{water.Id}", Cabin(water.Trim));
         yield return Layer($"part-awning-{water.Id}", Awning(water.Trim));
@@ -255,15 +264,11 @@ static partial class Boats
     static string Svg(int width, int height, string drawing) =>
         $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {width} {height}\">{drawing}</svg>";
 
-    /// <summary>A boat as it was given to her owner, in one picture.</summary>
-    static Recipe Whole(string water, string folder)
+    /// <summary>A boat in one picture.</summary>
+    /// <param name="layers">From the back to the front.</param>
+    static Recipe Whole(string name, params string[] layers)
     {
-        string[] layers =
-        [
-            .. from name in (string[])["deck", $"hull-{water}"]
-            select File.ReadAllText(Path.Combine(folder, "boats", name + ".svg")),
-        ];
-        return new($"boats/{water}", string.Concat(layers), ["SvgPictures.cs"], Paint) { Quality = 94 };
+        return new($"boats/{name}", string.Concat(layers), ["SvgPictures.cs"], Paint) { Quality = 94 };
 
         SKImage Paint()
         {

@@ -210,7 +210,7 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
         badge.Setup(clan.ClanBadge);
         hull.Setup(
             LoadEntry.CreateFromResource(
-                clan.IsPlayerClan ? "boats/lake" : $"boats/{hulls[(int)(clan.ClanId % hulls.Length)]}"
+                clan.IsPlayerClan ? "boats/lake-sailed" : $"boats/{hulls[(int)(clan.ClanId % hulls.Length)]}-sailed"
             )
         );
         crown.Active = side!.Result == ClanGamesMatchResult.WIN;

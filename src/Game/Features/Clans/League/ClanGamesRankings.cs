@@ -72,11 +72,10 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
             line.Place(
                 Left(30)
                     .Along(
-                        (
-                            LeagueBoat.BowAt(ranking.MasterEntriesModel[^1].Way)
-                            + LeagueBoat.BowAt(ranking.RelegationEntriesModel[0].Way)
-                        ) / 2
-                            + RowInset
+                        LeagueBoat.Near.Between(
+                            ranking.MasterEntriesModel[^1].Way,
+                            ranking.RelegationEntriesModel[0].Way
+                        ) + RowInset
                     )
             );
     }
@@ -178,7 +177,7 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
             return new()
             {
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
-                boat = LeagueBoat.Create(ui),
+                boat = LeagueBoat.Create(ui, LeagueBoat.Near),
                 place = ui.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
                 badge = ui.Put(ClanAvatarView.Element, Left(72).High(72).Along(82)),
                 clanName = ui.Text(Left(330).High(46).Along(166).Up(14), Skin.Text.Value.Sized(32).ToLeft.Edged()),

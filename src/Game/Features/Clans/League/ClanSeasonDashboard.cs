@@ -102,9 +102,7 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
         {
             line.Active = before > 0 && before < rows.Count;
             if (line.Active)
-                line.Place(
-                    Left(30).Along((LeagueBoat.BowAt(rows[before - 1].Way) + LeagueBoat.BowAt(rows[before].Way)) / 2)
-                );
+                line.Place(Left(30).Along(LeagueBoat.Far.Between(rows[before - 1].Way, rows[before].Way)));
         }
     }
 
@@ -117,8 +115,7 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
             frame.Ground.Line = .13f;
             frame.Title.Node.Active = false;
             var (stage, words) = (frame.Stage, Skin.Text.Value.Sized(28).Edged());
-            var about = frame.Room.Child(Right(440), "About");
-            var sea = frame.Room.Child(Fill.Inset(0, 36, 468, 0), "Sea");
+            var sea = frame.Room.Child(Fill.Inset(0, 34, 0, 0), "Sea");
             var (rise, fall) = (
                 LeagueBoat.Line(sea, RowHeight, 0),
                 LeagueBoat.Line(sea, RowHeight, 0, Colour.Hex("#7FA6B8"))
@@ -138,13 +135,13 @@ public sealed class ClanSeasonDashboardWindow : TkMainView<ClanSeasonDashboardMo
                 sign = LeagueSign.Create(stage),
                 seasonName = stage.Text(Spot(0, 1, 250, 36).Inset(258, 84, 0, 0), words.ToLeft),
                 timeToEnd = stage.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(520, 82, 0, 0)),
-                seasonTooltip = about.Text(Top(170).Inset(0, 20, 0, 0), words with { Wrap = true }),
+                seasonTooltip = frame.Room.Text(Spot(0, 0, 1380, 40), words.ToLeft),
                 riseLine = rise,
                 fallLine = fall,
-                riseText = about.Text(Top(40).Inset(0, 210, 0, 0), words.In(Skin.Sun)),
-                fallText = about.Text(Top(40).Inset(0, 252, 0, 0), words),
-                clanWarsButton = about.Button(Bottom(96).Up(98), Skin.Red, "match.open").AsMain(),
-                viewRewardsButton = about.Button(Bottom(78), Skin.Blue, "league.rewards", "gift"),
+                riseText = rise.Text(Top(40).Wide(400).Up(36), words.In(Colour.Hex("#D4F08C"))),
+                fallText = fall.Text(Top(40).Wide(400).Up(-8 * RowHeight), words.In(Colour.Hex("#FFB29A"))),
+                clanWarsButton = frame.Room.Button(Spot(1, 0, 440, 96).Up(98), Skin.Red, "match.open").AsMain(),
+                viewRewardsButton = frame.Room.Button(Spot(1, 0, 440, 78), Skin.Blue, "league.rewards", "gift"),
                 clanRows = rows,
             };
         }
@@ -226,9 +223,9 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
         "clans/table-row",
         ui =>
         {
-            ui.Place(Centre(1330, 100));
+            ui.Place(Centre(1840, 100));
             var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), LeagueBoat.Open);
-            var boat = LeagueBoat.Create(ui);
+            var boat = LeagueBoat.Create(ui, LeagueBoat.Far);
             var up = ui.Tile(Left(38).High(38).Along(640), Skin.Upgrade);
             up.Icon(Fill.Inset(8, 8, 8, 8), "up");
             var down = ui.Icon(Left(36).High(36).Along(641), "down");

@@ -7,22 +7,43 @@ namespace Tarnhook.Features.Clans;
 /// <summary>The boat of a clan in its league: the further out, the better the week has been.</summary>
 public sealed class LeagueBoat : Component
 {
-    const float Shore = 690,
-        Sea = 640,
-        Length = 168;
+    /// <summary>Where they sail.</summary>
+    /// <param name="Sea">From the stern of the last to the bow of the first.</param>
+    public readonly record struct Course(float Sea, float Length)
+    {
+        public const float Shore = 690;
+
+        /// <summary>Of the stern, so far from the shore.</summary>
+        public float Sailed(float way) => way * (Sea - Length);
+
+        /// <summary>Half way from the stern of one to the bow of the next, from the left edge of the row.</summary>
+        public float Between(float way, float next) => Shore + (Sailed(way) + Sailed(next) + Length) / 2;
+    }
+
+    /// <summary>In the rows of a page, and in those that are as wide as the window.</summary>
+    public static readonly Course Near = new(640, 190),
+        Far = new(1120, 250);
 
     static readonly string[] hulls = ["river", "fjord", "jungle", "tarn", "reef", "ocean"];
 
     public required LoadableImage boat;
     public required Node wake;
+    public required Course course;
 
-    /// <param name="row">At least 1,330 wide, with its words at the left.</param>
-    public static LeagueBoat Create(Node row)
+    /// <param name="row">With its words at the left.</param>
+    public static LeagueBoat Create(Node row, Course course)
     {
-        var wake = row.Box(Left(20).High(4).Along(Shore), Colour.White with { A = .45f });
-        var boat = row.Image(Left(Length).High(Length * 290 / 640).Along(Shore).Up(4));
+        var wake = row.Box(Left(20).High(4).Along(Course.Shore), Colour.White with { A = .45f });
+        var boat = row.Image(Left(course.Length).High(course.Length * 290 / 640).Along(Course.Shore).Up(4));
         boat.Node.Scale = new(-1, 1, 1);
-        return boat.Node.Add(new LeagueBoat { boat = boat, wake = wake.Node });
+        return boat.Node.Add(
+            new LeagueBoat
+            {
+                boat = boat,
+                wake = wake.Node,
+                course = course,
+            }
+        );
     }
 
     /// <summary>Comes in from where one begins to read.</summary>
@@ -30,20 +51,18 @@ public sealed class LeagueBoat : Component
     public void Sail(int place, bool isOwn, float way)
     {
         var hull = isOwn ? "lake" : hulls[place % hulls.Length];
-        boat.Setup(LoadEntry.CreateFromResource($"boats/{hull}"));
-        float sailed = way * (Sea - Length),
+        boat.Setup(LoadEntry.CreateFromResource($"boats/{hull}-sailed"));
+        float sailed = course.Sailed(way),
+            middle = Course.Shore + course.Length / 2,
             ahead = boat.Node.IsMirrored ? -1 : 1;
         boat.Node.Scale = new(-ahead, 1, 1);
         Sequence.Run(
             boat,
-            Step.Anchored(boat, new(ahead * (Shore + Length / 2), 4), 0),
-            Step.Anchored(boat, new(ahead * (Shore + sailed + Length / 2), 4), .3f + .5f * way, Curve.EaseOut)
+            Step.Anchored(boat, new(ahead * middle, 4), 0),
+            Step.Anchored(boat, new(ahead * (middle + sailed), 4), .3f + .5f * way, Curve.EaseOut)
         );
-        wake.Place(Left(sailed + 20).High(4).Along(Shore).Up(-28));
+        wake.Place(Left(sailed + 20).High(4).Along(Course.Shore).Up(4 - course.Length * .18f));
     }
-
-    /// <summary>Where the bow is, from the left edge of the row.</summary>
-    public static float BowAt(float way) => Shore + Length + way * (Sea - Length);
 
     /// <summary>A line of floats from above to below, one between two rows each.</summary>
     public static Node Line(Node place, float apart, float first, Colour? tint = null)

@@ -284,7 +284,7 @@ public sealed class ClanBoatView : BaseUpdatableView<ClanEventRankingEntryModel>
             height = hull * 290 / 640;
         ui.Place(Centre(hull + words, height + sign * .6f));
         var button = ui.Button(Fill, Colour.White with { A = 0 });
-        var boat = button.Picture(Spot(1, 0, hull, height), isOurs ? "boats/lake" : "boats/river");
+        var boat = button.Picture(Spot(1, 0, hull, height), isOurs ? "boats/lake-sailed" : "boats/river-sailed");
         // They sail to the right.
         boat.Node.Scale = new(-1, 1, 1);
         return new()

@@ -59,7 +59,7 @@ public sealed class RoyaleBoatElement : Component
         ring.Add(new FreePlaceFace());
         ring.Picture(Centre(46, 46).Up(8), "ui/step-float").CatchesPointer = false;
         var boat = place.Child(Fill, "Hull");
-        boat.Picture(Bottom(Height).Up(-6), $"boats/{hull}").CatchesPointer = false;
+        boat.Picture(Bottom(Height).Up(-6), $"boats/{hull}-sailed").CatchesPointer = false;
         var head = boat.Child(Bottom(Face).Wide(Face).Up(56), "Face");
         var unknown = head.Panel(Fill, Skin.Tile with { Radius = 999, Edge = 5, EdgeColour = Skin.Cream });
         unknown.Icon(Fill.Inset(32, 32, 32, 32), "friends");
