@@ -94,15 +94,19 @@ public sealed class BuffMeterPaidRewardView : BaseView<BuffMeterPaidRewardModel>
         ui =>
         {
             ui.Place(Centre(700, 380));
-            var panel = ui.Panel(Fill, Skin.Well);
+            var panel = ui.Panel(Fill, Skin.Sheet);
+            panel.Held(By.Pin, -1);
             var price = panel.Button(Bottom(84).Wide(300).Up(20), Skin.Green);
             var face = price.Node.Add(new CanvasGroup());
             var bought = panel.Icon(Bottom(70).Wide(70).Up(26), "check");
             var ribbon = panel.Panel(Spot(1, 1, 150, 46).Along(10).Up(14), Skin.Label);
             return new()
             {
-                paidRewardDescription = panel.Phrase(Top(46).Inset(20, 14, 20, 0), Skin.Text.Value.Sized(30)),
-                rewards = panel.Put(RewardElements.List, Centre(660, 200).Up(24)),
+                paidRewardDescription = panel.Phrase(
+                    Top(46).Inset(20, 22, 20, 0),
+                    Skin.Text.Value.Sized(32).In(Skin.OnPaper)
+                ),
+                rewards = panel.Put(RewardElements.List, Fill.Inset(20, 74, 20, 106)),
                 priceButton = price,
                 priceView = price.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 6)),
                 discountRibbonText = ribbon.Text(Fill.Inset(8, 0, 8, 2), Skin.Text.Small.Sized(27)),

@@ -81,6 +81,7 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
 {
     public required ViewContainer progressBarViewContainer;
     public required TimerTextCanvas timeToEnd;
+    public required KeepNet net;
     public required Node freeReward;
     public required Node freeRewardTaken;
     public required CanvasGroup freeRewardGroup;
@@ -93,6 +94,7 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
     {
         base.OnModelChanged(oldModel, newModel);
         timeToEnd.Setup(newModel.EndTime);
+        net.Show((float)newModel.TotalPoints / (newModel.ContentModel?.Thresholds[^1].RequiredPoints ?? 1));
     }
 
     public void Show(IReadOnlyList<BuffMeterThresholdBarModel> thresholds, BuffMeterThresholdBarModel selected)
@@ -114,10 +116,10 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
         // One alone stands in the middle.
         float apart = selected.ContentModel is { HasFreeReward: true, HasPaidReward: true } ? 1 : 0;
         bool isPaidDown = LiveContent.GetAbOption("buff_meter_paid_offer_down", false);
-        freeReward.AnchoredPosition = new(freeReward.AnchoredPosition.X, apart * (isPaidDown ? 205 : -205));
+        freeReward.AnchoredPosition = new(freeReward.AnchoredPosition.X, apart * (isPaidDown ? 220 : -220));
         paidRewardView.Node.AnchoredPosition = new(
             paidRewardView.Node.AnchoredPosition.X,
-            apart * (isPaidDown ? -150 : 150)
+            apart * (isPaidDown ? -160 : 160)
         );
     }
 
@@ -126,30 +128,38 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
         "buff-meter/window",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1400, 880), "buffMeter.title", thing: "helper-arm");
-            popup.Says(Top(44).Inset(270, 86, 60, 0), Skin.Text.Label, "buffMeter.about");
-            var time = popup.Panel(Spot(0, 1, 210, 56).Inset(44, 80, 0, 0), Skin.Small);
-            time.Icon(Left(38).High(38).Along(14), "timer");
-            var rewards = popup.Child(Fill.Inset(640, 140, 40, 40), "Rewards");
-            var free = rewards.Panel(Centre(700, 290), Skin.Well);
-            free.Phrase(Top(46).Up(-14), Skin.Text.Value, "buffMeter.free");
-            var list = free.Put(RewardElements.List, Bottom(200).Wide(660).Up(24));
+            var popup = ui.PopupWindow(Centre(1660, 960), "buffMeter.title", face: Ground.CutWater);
+            var words = Skin.Text.Value.Edged();
+            var time = popup.Child(Spot(0, 1, 260, 56).Inset(44, 36, 0, 0), "Time");
+            time.Icon(Left(44).High(44), "timer");
+            popup.Says(Bottom(50).Inset(50, 0, 50, 0).Up(22), words.Sized(30), "buffMeter.about");
+            popup.Rope(Spot(0, .5f, 640, 16).Turn(.5f, .5f).Along(Steps + 36 - 320).Up(-70)).Node.Euler = new(0, 0, 90);
+            var net = KeepNet.Build(popup, Left(KeepNet.Width).High(KeepNet.Height).Turn(.5f, .5f).Along(112));
+            net.Node.Scale = new(1.45f);
+            var rewards = popup.Child(Fill.Inset(1060, 130, 50, 80), "Rewards");
+            var free = rewards.Child(Centre(550, 290), "Free");
+            free.Phrase(Top(50), words.Sized(36), "buffMeter.free");
+            var list = free.Put(RewardElements.List, Bottom(200).Wide(550).Up(24));
             return new()
             {
                 closeButton = popup.Close,
-                timeToEnd = time.Text(Fill.Inset(58, 0, 14, 0), Skin.Text.Value).Node.Add(new TimerTextCanvas()),
-                progressBarViewContainer = popup.List(Fill.Inset(40, 146, 790, 34), Flow.Down(12)),
-                freeReward = free.Node,
+                timeToEnd = time.Text(Fill.Inset(56, 0, 0, 0), words.ToLeft).Node.Add(new TimerTextCanvas()),
+                progressBarViewContainer = popup.List(Fill.Inset(Steps, 226, 1660 - Steps - 440, 70), Flow.Down(8)),
+                net = net,
+                freeReward = free,
                 freeRewardView = list,
                 freeRewardGroup = list.Node.Add(new CanvasGroup()),
-                freeRewardTaken = free.Icon(Spot(1, 1, 60, 60).Inset(0, 14, 18, 0), "check").Node,
-                paidRewardView = rewards.Put(BuffMeterPaidRewardView.Element, Centre(700, 380)),
+                freeRewardTaken = free.Icon(Centre(90, 90).Up(-30), "check").Node,
+                paidRewardView = rewards.Put(BuffMeterPaidRewardView.Element, Centre(550, 380)),
             };
         }
     )
     {
         Open = Examples.In(game => MainThread.Forget(Example(game))),
     };
+
+    /// <summary>Where the rope hangs, behind the net.</summary>
+    const float Steps = 600;
 
     internal static async Task Begin(Game game, int points)
     {
@@ -178,7 +188,8 @@ public sealed class BuffMeterThresholdBarView : BaseElement<BuffMeterThresholdBa
     public required Label pointsText;
     public required Label goal;
     public required Node selected;
-    public required Node reached;
+    public required Node reached,
+        ahead;
     public required CanvasGroup group;
 
     public Action<BuffMeterThresholdBarModel>? ThresholdClicked { get; set; }
@@ -202,6 +213,9 @@ public sealed class BuffMeterThresholdBarView : BaseElement<BuffMeterThresholdBa
         pointsText.Text = newModel.ProgressText;
         goal.Text = Phrasel.GetPhrasel("buffMeter.points", newModel.ContentModel.RequiredPoints);
         reached.Active = newModel.State == BuffMeterThresholdBarStateEnum.FINISHED;
+        ahead.Active = !reached.Active;
+        var isNext = progressBarSlider.Node.Active = newModel.State == BuffMeterThresholdBarStateEnum.IN_PROGRESS;
+        goal.Node.Place(Fill.Inset(190, 8, 16, isNext ? 44 : 8));
         group.Alpha = newModel.State == BuffMeterThresholdBarStateEnum.LOCKED ? .6f : 1;
     }
 
@@ -209,21 +223,24 @@ public sealed class BuffMeterThresholdBarView : BaseElement<BuffMeterThresholdBa
         "buff-meter/threshold",
         ui =>
         {
-            ui.Place(Centre(560, 126));
-            var tile = ui.Tile(Fill.Inset(6, 6, 6, 6), Skin.Tile);
-            var rim = tile.ChosenRim();
-            var all = tile.Group(Fill);
-            var bar = all.Bar(Bottom(36).Inset(130, 0, 30, 0).Up(20), Skin.Gold);
+            ui.Place(Centre(430, 120));
+            var row = ui.Button(Fill, Colour.White with { A = 0 });
+            var chosen = row.ChosenRim(26);
+            var reached = row.Picture(Left(72).High(72), "ui/step-float-reached");
+            var ahead = row.Picture(Left(72).High(72), "ui/step-float");
+            var all = row.Group(Fill);
+            var bar = all.Bar(Bottom(32).Inset(190, 0, 20, 0).Up(20), Skin.Gold);
             return new()
             {
-                rewardButton = tile,
-                selected = rim.Node,
+                rewardButton = row,
+                selected = chosen.Node,
                 group = all,
-                thresholdIcon = all.Image(Left(84).High(84).Along(26)),
-                goal = all.Text(Top(44).Inset(132, 10, 80, 0), Skin.Text.Value.Sized(30).ToLeft),
+                thresholdIcon = all.Image(Left(92).High(92).Along(84)),
+                goal = all.Text(Fill, Skin.Text.Value.Sized(34).ToLeft.Edged()),
                 progressBarSlider = bar,
                 pointsText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                reached = tile.Icon(Spot(1, 1, 48, 48).Inset(0, 8, 16, 0), "check").Node,
+                reached = reached.Node,
+                ahead = ahead.Node,
             };
         }
     );

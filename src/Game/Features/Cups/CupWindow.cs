@@ -209,37 +209,21 @@ public sealed class CupSideElement : Component
     /// <summary>Cards of a score.</summary>
     const int Fewest = 2;
 
-    static readonly (float X, float Y, float Width)[] places =
-    [
-        (-44, -104, 200),
-        (60, -76, 190),
-        (-50, -44, 210),
-        (66, -16, 200),
-        (-66, 14, 200),
-        (48, 46, 220),
-        (-50, 78, 200),
-    ];
-
     public required ClanAvatarView crest;
     public required CupDigits score;
     public required Label nameText;
-    public required IReadOnlyList<LoadableImage> fish;
+    public required KeepNet net;
 
     /// <param name="side">-1 for the left one.</param>
     public static CupSideElement Build(INode board, int side)
     {
         var all = board.Node.Child(Fill, "Side");
-        var net = all.Child(Spot(.5f, 0, 396, 340).Along(side * 330).Up(62), "Net");
-        var fish = places
-            .Select(place => net.Image(Centre(place.Width, place.Width * .5f).Along(place.X).Up(place.Y)))
-            .ToList();
-        net.Picture(Fill, "ui/keep-net").CatchesPointer = false;
         return all.Add(
             new CupSideElement
             {
                 crest = all.Put(ClanAvatarView.Element, Spot(.5f, 0, 270, 270).Along(side * 572).Up(488)),
                 score = CupDigits.Build(all, Spot(.5f, 0, 320, 190).Along(side * 240).Up(526)),
-                fish = fish,
+                net = KeepNet.Build(all, Spot(.5f, 0, KeepNet.Width, KeepNet.Height).Along(side * 330).Up(62)),
                 nameText = all.Text(
                     Spot(.5f, 0, 420, 56).Along(side * 330).Up(40),
                     Skin.Text.Heading.Sized(40).Edged()
@@ -256,17 +240,7 @@ public sealed class CupSideElement : Component
         nameText.Tint = side.IsMine ? Skin.Sun : Colour.White;
         score.Show(hasBegun ? side.Score : null, Math.Max(Fewest, $"{most}".Length));
         score.Tint = side.IsMine ? Colour.Hex("#A82A12") : Skin.OnPaper;
-        var species = Game
-            .Instance.FisheryManager.CurrentFisheryModel?.PlayerLures.Select(lure => lure.Fish)
-            .OfType<FishContentModel>()
-            .ToList();
-        var count = most == 0 ? 0 : (int)MathF.Round(fish.Count * (float)side.Score / most);
-        foreach (var (index, image) in fish.Index())
-        {
-            var one = species is { Count: > 0 } ? species[index % species.Count] : null;
-            image.Node.Active = index < count && one is not null;
-            image.Setup(one?.AssetModel?.ToDefaultEntry());
-        }
+        net.Show(most == 0 ? 0 : (float)side.Score / most);
     }
 }
 
