@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Tarnhook.Rendering;
 
 /// <summary>What is known of the thing that is shown.</summary>
@@ -8,6 +10,9 @@ public enum ModelLook
     /// <summary>Never caught yet: only its shape.</summary>
     NotCaught,
     Locked,
+
+    /// <summary>Not caught yet, but one sees its colours through a mist.</summary>
+    Misty,
 }
 
 /// <summary>
@@ -17,6 +22,12 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
 {
     const float DegreesForUnit = .35f;
     static readonly PaintEffect Shape = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
+
+    static readonly PaintEffect Mist = PaintEffect.Blend(
+        SKBlendMode.SrcOver,
+        [.5f, 0, 0, 0, .12f, 0, .5f, 0, 0, .24f, 0, 0, .5f, 0, .27f, 0, 0, 0, .92f, 0]
+    );
+
     static readonly PaintEffect Shade = PaintEffect.Silhouette(Colour.Hex("#061A23"));
 
     FishView fish = null!;
@@ -87,6 +98,7 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
             {
                 ModelLook.NotCaught => Shape,
                 ModelLook.Locked => Shade,
+                ModelLook.Misty => Mist,
                 _ => null,
             };
         }

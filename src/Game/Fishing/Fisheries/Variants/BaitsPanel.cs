@@ -170,12 +170,15 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
             amountText.Text = $"{selected.Amount}/{selected.RequiredAmountToUpgrade}";
             upgradeButton.Interactable = selected.HasEnoughToUpgrade;
         }
-        maxUpgradeButton.Node.Active = canGetBetter && multiplier > 1;
+        var areMany = maxUpgradeButton.Node.Active = canGetBetter && multiplier > 1;
+        upgradeButton.Node.Place(Bottom(84).Inset(40, 0, areMany ? 210 : 40, 0).Up(18));
         maxUpgradeButtonText.Text = Phrasel.Values.AmountConverter.Convert(multiplier);
         equipButton.Interactable = canBeEquipped;
         makeButton.Node.Active = selected is { Amount: 0 };
         equipButton.Node.Active = !makeButton.Node.Active;
         slotMachineButton.Node.Active = hasSlotMachine;
+        foreach (var button in new[] { equipButton, makeButton })
+            button.Node.Place(Bottom(96).Inset(28, 0, hasSlotMachine ? 130 : 28, 0).Up(30));
     }
 
     public void ShowSubscription(bool isOffered, bool isActive) =>
@@ -194,22 +197,21 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
         var better = panel.Panel(Top(508).Inset(28, 0, 28, 0).Up(-270), Skin.Cabin);
         var bar = better.Bar(Bottom(44).Inset(40, 0, 40, 0).Up(116), Skin.Gold);
         var club = better.RoundButton(Spot(.5f, 1, 72, 72).Inset(0, 12, 0, 0), "crown");
-        var many = better.Button(Bottom(84).Wide(150).Along(190).Up(18), Skin.Green);
-        var foot = Bottom(96).Inset(28, 0, 130, 0).Up(30);
+        var many = better.Button(Spot(1, 0, 150, 84).Inset(0, 0, 40, 18), Skin.Green);
         return panel.Node.Add(
             new BaitsPanelView
             {
-                makeButton = panel.Button(foot, Skin.Blue, "variants.make", "bait"),
+                makeButton = panel.Button(Bottom(96), Skin.Blue, "variants.make", "bait"),
                 container = panel.List(Top(170).Inset(20, 84, 20, 0), Flow.Right(16).InMiddle()),
                 currentBaitStats = BaitStatsElement.In(better.Child(Left(260).Inset(6, 14, 0, 166), "Now")),
                 nextBaitStats = BaitStatsElement.In(better.Child(Right(260).Inset(0, 14, 6, 166), "Better")),
                 arrow = better.Icon(Centre(56, 56).Up(76), "right").Node,
                 progressBar = bar,
                 amountText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                upgradeButton = better.Button(Bottom(84).Wide(330).Along(-60).Up(18), Skin.Green, "variants.better"),
+                upgradeButton = better.Button(Bottom(84), Skin.Green, "variants.better"),
                 maxUpgradeButton = many,
                 maxUpgradeButtonText = many.Text(Fill, Skin.Text.Button.Edged(Skin.Green.Deep)),
-                equipButton = panel.Button(foot, Skin.Red, "variants.fish"),
+                equipButton = panel.Button(Bottom(96), Skin.Red, "variants.fish"),
                 subscriptionButton = club,
                 subscriptionMark = club.Icon(Spot(1, 0, 32, 32), "check").Node,
                 slotMachineButton = panel.RoundButton(Spot(1, 0, 84, 84).Inset(0, 0, 28, 36), "slots"),
@@ -307,13 +309,13 @@ public sealed class BaitStatsElement : Component
         ui.Add(
             new BaitStatsElement
             {
-                icon = ui.Image(Top(150)),
+                icon = ui.Image(Top(136)),
                 chances =
                 [
-                    .. new[] { 54, 0 }.Select(up =>
+                    .. new[] { 86, 0 }.Select(up =>
                         (
-                            ui.Image(Spot(0, 0, 84, 50).Inset(12, 0, 0, up)),
-                            ui.Text(Bottom(50).Inset(106, 0, 0, 0).Up(up), Skin.Text.Value.Sized(32).ToLeft)
+                            ui.Image(Spot(0, 0, 124, 96).Inset(4, 0, 0, up)),
+                            ui.Text(Bottom(96).Inset(134, 0, 0, 0).Up(up), Skin.Text.Value.Sized(34).ToLeft)
                         )
                     ),
                 ],

@@ -149,7 +149,7 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
             : "";
         swimming.Setup(
             chosen.Variant.Model?.ToDefaultEntry(),
-            chosen.CaughtAmount > 0 ? ModelLook.Shown : ModelLook.NotCaught
+            chosen.CaughtAmount > 0 ? ModelLook.Shown : ModelLook.Misty
         );
         viewContainer.Setup(
             new TkUniformListAdapter<CaughtFishVariantModel>(CaughtFishVariantView.Card, all).WithAction(element =>
@@ -248,7 +248,7 @@ public sealed class CaughtFishVariantView : BaseElement<CaughtFishVariantModel>
             ui.Place(Centre(300, 256));
             var tile = ui.Button(Fill.Inset(4, 4, 4, 8), Colour.White with { A = 0 });
             var ring = tile.ChosenRim();
-            var picture = tile.Group(Fill.Inset(16, 14, 16, 50));
+            var picture = tile.Group(Fill.Inset(-4, -20, -4, 16));
             return new()
             {
                 selectButton = tile,
