@@ -285,7 +285,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
             var time = stage.Child(Spot(1, 1, 230, 60).Inset(0, 134, 122, 0), "Time");
             time.Icon(Left(40).High(40), "timer");
             var boat = RoyaleBoatElement.Build(stage, "lake");
-            const float Small = .66f;
+            const float Small = .9f;
             var prize = stage.Child(Centre(620, 200), "Prize");
             prize.Rays(Centre(420, 420), Skin.Sun with { A = .3f });
             var rewards = prize.Put(RewardElements.List, Centre(620 / Small, 200));
