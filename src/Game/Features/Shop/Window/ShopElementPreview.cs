@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Coupons;
 using Tarnhook.Features.Vip;
 using Tarnhook.Localization;
+using Tarnhook.Rules.Progress;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -109,14 +110,14 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
     public override void OnModelUpdated()
     {
         base.OnModelUpdated();
-        var isPile = Model is { Picture: { ResourceId: not null, IsSum: false }, Amount: > 1 and <= Most };
+        var isPile = Model is { Picture.ResourceId: not null, Pieces: > 1 and <= Most };
         foreach (var (place, thing) in pile.Index())
         {
-            thing.Node.Active = isPile && pile.Length - place < Model.Amount;
+            thing.Node.Active = isPile && pile.Length - place < Model.Pieces;
             if (thing.Node.Active)
                 thing.Setup(Model.Picture!.IconModel);
         }
-        picture.SetupAmount(isPile ? 1 : Model.Amount);
+        picture.SetupAmount(isPile && Model.Picture is { IsSum: false } ? 1 : Model.Amount);
     }
 
     protected override void RegisterEvents()
@@ -226,10 +227,12 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
 
     protected override void Show()
     {
-        ViewModel.Amount = ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward?.FirstPackElement)
-            is { IsSum: true } sum
-            ? sum.Amount * Model.MultiplePurchaseAmount
-            : Model.ElementsAmount;
+        var sum = ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward?.FirstPackElement) is { IsSum: true } all
+            ? all
+            : null;
+        ViewModel.Amount = sum is null ? Model.ElementsAmount : sum.Amount * Model.MultiplePurchaseAmount;
+        // Purses can be counted, coins can't.
+        ViewModel.Pieces = sum is null or { ResourceId: Purse.Id } ? Model.ElementsAmount : 1;
         base.Show();
         View.description.Setup(Model.Description ?? "");
         View.amountRow.Active = Model is { MultiplePurchase: true, IsBuyable: true };

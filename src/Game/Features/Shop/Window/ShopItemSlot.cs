@@ -16,6 +16,9 @@ public sealed class ShopItemSlotViewModel : UpdatableModel
 
     /// <summary>How many things the player gets, where he sees them all.</summary>
     public int Amount { get; set; }
+
+    /// <summary>How many lie there: five purses, whatever is in them.</summary>
+    public int Pieces { get; set; }
     public string TitleId { get; set; } = "";
 
     /// <summary>How many can still be had; none where there is no end of them.</summary>
