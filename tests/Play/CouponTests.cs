@@ -42,6 +42,9 @@ public sealed class CouponTests : IDisposable
         played.Engine.Run(30);
         played.Engine.Tap(played.Find<CouponPopupMainView>().additionalButton);
         played.UntilOpen<ShopWindowState>();
+        // It leads to what it is for, not to a pack that has some of it.
+        var shelf = Game.ShopTabsManager.GetShopTab(ShopItemType.BUFF)!.Id;
+        played.Until(() => played.Find<ShopWindow>().tabs.Selected == shelf);
 
         var sonar = Game.ShopCategoriesManager.GetCategory("helpers")!.GetShopItem("sonar.buff")!;
         Assert.Same(coupon, Game.CouponsManager.TryGetCouponForItem(sonar));

@@ -89,7 +89,6 @@ sealed class CouponTables : IContentPart
                 couponActivationText = "coupon.activated",
                 couponTooltipText = id + ".hint",
                 shopItemsMapping = fits,
-                shortcut = new() { type = "SHOP" },
             }
         );
     }

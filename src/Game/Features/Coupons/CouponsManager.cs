@@ -104,7 +104,11 @@ namespace Tarnhook.Features.Coupons
             if (content.HasShortcut)
                 Game.ShortcutManager.Open(content.Shortcut);
             else if (!content.HvnStoreInGameCoupon)
-                Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton(), content.ShopItemsMapping.ShopItemType);
+                Game.ShopManager.OpenShop(
+                    ShopEnterModel.FromMainscreenButton(),
+                    content.ShopItemsMapping.ShopItemType,
+                    Game.ShopManager.OnSale.FirstOrDefault(coupon.IsMatch)?.Id
+                );
         }
 
         /// <summary>The player looks at the list of them.</summary>

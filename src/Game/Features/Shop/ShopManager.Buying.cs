@@ -72,7 +72,7 @@ public partial class ShopManager
     }
 
     /// <summary>All that the player can see in the shop now.</summary>
-    IEnumerable<IShopItem> OnSale =>
+    public IEnumerable<IShopItem> OnSale =>
         Game.ShopCategoriesManager.ShopCategories.SelectMany(each => each.ShopItems).Where(ShopHelper.IsOnSale);
 
     public void SignalCategoriesUpdated() => ShopTabsUpdated.Invoke(Game.ShopTabsManager.ShopTabs);

@@ -32,7 +32,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
         base.SetupControllers();
         Fill(Model.Tabs);
         if (
-            Model.First is { } type
+            Model is { Wanted: null, First: { } type }
             && Model.Tabs.FirstOrDefault(tab => tab.ShopCategories.Any(each => each.ShopItemType == type)) is { } tab
         )
             View.tabs.Show(tab.Id);
@@ -205,11 +205,13 @@ sealed class ShopShelves(IController window, Action<IShopItem, Node> taken) : Ba
 
     public bool Has(IShopItem item) => cards.Models.Contains(item);
 
-    /// <summary>Below zero when it does not lie here.</summary>
+    /// <summary>Of the thing itself, or else of the first that holds it. Below zero when it does not lie here.</summary>
     public int PlaceOf(string id) =>
         Enumerable
             .Range(0, Count)
-            .FirstOrDefault(i => GetModel(i) is IShopItem item && ShopHelper.IsOrHolds(item, id), -1);
+            .Where(i => GetModel(i) is IShopItem item && ShopHelper.IsOrHolds(item, id))
+            .OrderByDescending(i => ((IShopItem)GetModel(i)!).Id == id)
+            .FirstOrDefault(-1);
 
     /// <summary>Of the shelf on which it lies.</summary>
     public int TitleOf(int place)
