@@ -123,6 +123,21 @@ public sealed class GuestTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_flies_although_the_next_one_has_taken_its_place()
+    {
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Visit("wheel").IsOn);
+        Open("wheel");
+        var view = played.Find<WheelOfFortuneMainView>();
+        var sure = view.specialRewardView.RewardElement;
+        var won = sure.Model;
+        _ = view.rewardMover.Run([sure], default);
+        sure.Setup(view.spinsPanel.GetRewardElementByIdx(0).Model);
+        played.Until(() => view.rewardMover.above.Children.Any());
+        Assert.Same(won, view.rewardMover.above.Children.Single().Get<SimpleRewardElement>()!.Model);
+    }
+
+    [Fact]
     public void The_joker_says_how_many_there_are_and_what_he_does()
     {
         Game.Command("Welcome.Call", ("guest", "bingo"));

@@ -27,12 +27,14 @@ public sealed class RewardMover : Component
     public async Task Run(IEnumerable<BaseRewardElement> won, CancellationToken token)
     {
         targetRewards.Held.Lock();
+        // Where they come from the next ones may stand soon.
+        var things = won.CountBy(element => (element.Node, element.Model)).ToList();
         try
         {
             // The strip has its new order at the end of the frame.
             await Frames.Next(FramePoint.End);
             await Task.WhenAll(
-                won.CountBy(element => element).Select((each, index) => Move(each.Key, each.Value, index * .12f, token))
+                things.Select((each, index) => Move(each.Key.Model, each.Key.Node, each.Value, index * .12f, token))
             );
         }
         finally
@@ -41,13 +43,13 @@ public sealed class RewardMover : Component
         }
     }
 
-    async Task Move(BaseRewardElement element, int times, float delay, CancellationToken token)
+    async Task Move(IPackElementModel? model, Node from, int times, float delay, CancellationToken token)
     {
-        if (IsDestroyed || element.Model is not { } model)
+        if (IsDestroyed || model is null)
             return;
         var copy = FlyingReward.Thing.Make(above, thing => thing.Setup(model));
         copy.SetupAmount(model.Amount * times);
-        var start = element.Node.WorldPosition;
+        var start = from.WorldPosition;
         copy.Node.WorldPosition = start;
         copy.Node.Scale = Vector3.Zero;
         try

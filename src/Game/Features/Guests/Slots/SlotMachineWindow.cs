@@ -148,6 +148,18 @@ public sealed class SlotMachineWindowController
                     FollowWallet();
             }
         );
+        ModelObserver.Observe(Context.Game.SlotMachineManager.AvailableMachines, FollowMachine);
+    }
+
+    /// <summary>Nobody is kept at a machine whose time is over.</summary>
+    void FollowMachine()
+    {
+        if (isSpinning)
+            return;
+        if (Context.Game.SlotMachineManager.AvailableMachines.SlotMachines.Contains(Machine))
+            View.meter.Show(Machine.Meter);
+        else
+            ClaimAndCloseIfInputUnblocked();
     }
 
     public void Select(SlotMachineModel machine)
@@ -284,6 +296,7 @@ public sealed class SlotMachineWindowController
             {
                 DisableAutoSpin();
                 View.BlockInput(false);
+                FollowMachine();
             }
         }
     }
@@ -295,7 +308,7 @@ public sealed class SlotMachineWindowController
         await View.Turn(draw, token);
         var result = await draw;
         if (result.ResourceReward is null && result.NonResourceReward is null)
-            View.character.Feel(Mood.Sorry, 2);
+            View.character.Feel(result.ScoreReward.Count > 0 ? Mood.Cheers : Mood.Sorry, 2);
         else
             await View.Cheer(result, token);
         if (result.ResourceReward is { } money)

@@ -87,10 +87,6 @@ public sealed class WheelOfFortuneSpecialRewardView : BaseView<WheelOfFortuneSpe
         int done = Model.Spins - Model.GetGuaranteedRewardPreviousRewardsSpinsSum();
         MainThread.Forget(SetSliderValue(done, isSetup: true));
         SetupRewardElement(Model.Spins);
-        specialRewardTitleText.Text = GetRewardTranslation();
-        specialRewardSpinAmountText.Text = Phrasel
-            .GetPhrasel("spinXTimeToUnlock")
-            .Replace("{spinAmount}", $"{sliderMaxValue - done}");
     }
 
     /// <param name="spins">Of the chain, so far.</param>
@@ -100,7 +96,10 @@ public sealed class WheelOfFortuneSpecialRewardView : BaseView<WheelOfFortuneSpe
             Model.GuaranteedRewards.Count > 0
             && Model.GuaranteedRewards[Model.GuaranteedRewardCurrentIndex(spins)].Reward?.FirstPackElement is { } next
         )
+        {
             specialRewardElement.Setup(ModelHandlers.PackModelHandlerInstance.Convert(next));
+            specialRewardTitleText.Text = GetRewardTranslation();
+        }
     }
 
     string GetRewardTranslation() =>
@@ -148,6 +147,9 @@ public sealed class WheelOfFortuneSpecialRewardView : BaseView<WheelOfFortuneSpe
             return;
         value = spins;
         specialRewardProgressText.Text = $"{spins} / {sliderMaxValue}";
+        specialRewardSpinAmountText.Text = Phrasel
+            .GetPhrasel("spinXTimeToUnlock")
+            .Replace("{spinAmount}", $"{sliderMaxValue - spins}");
         await Slide(specialRewardProgressSlider.Value, sliderMaxValue > 0 ? (float)spins / sliderMaxValue : 0);
     }
 
