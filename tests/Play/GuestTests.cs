@@ -46,6 +46,21 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(0, played.ReachMainScreen());
     }
 
+    [Fact]
+    public void Whoever_leaves_while_the_wheel_turns_takes_all_that_it_has_drawn()
+    {
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Visit("wheel").IsOn);
+        Open("wheel");
+        int before = Tokens;
+        var view = played.Find<WheelOfFortuneMainView>();
+        played.Press(() => view.multispinButton.button, () => Tokens < before);
+        played.Press(() => view.currencyPanelView.closeButton, () => played.Window is not WheelOfFortuneWindowState);
+        played.Until(() => played.Window is MainScreenWindowState);
+        played.Restart();
+        Assert.Equal(0, played.ReachMainScreen());
+    }
+
     GuestVisit Visit(string guest) =>
         guest switch
         {

@@ -13,6 +13,9 @@ public sealed partial class WheelOfFortuneMainController
 
     /// <summary>From the request until everything of it has been shown.</summary>
     bool isSpinning;
+
+    /// <summary>The server has not said yet what the wheel brings.</summary>
+    bool isAsking;
     bool isRewardAnimationsOngoing;
     bool wasSpinningSkipped;
     int spinRequestedAtSpinsCount;
@@ -89,7 +92,7 @@ public sealed partial class WheelOfFortuneMainController
     {
         if (isSpinning)
             return;
-        (isSpinning, wasSpinningSkipped, wheelIdRequestedToShowAfterSpin) = (true, false, null);
+        (isSpinning, isAsking, wasSpinningSkipped, wheelIdRequestedToShowAfterSpin) = (true, true, false, null);
         spinRequestedAtSpinsCount = wheel.Spins;
         fieldRewards.Clear();
         BlockInput(true);
@@ -115,6 +118,7 @@ public sealed partial class WheelOfFortuneMainController
 
     void Finish(SingleWheelOfFortuneModel wheel, IEnumerable<string?> fieldIds, FortuneWheel? next)
     {
+        isAsking = false;
         foreach (var reward in Wheels.CurrentFieldRewardsToClaim)
             fieldRewards.Enqueue(reward);
         if (next is not null && next.wheelId != wheel.WheelId)
@@ -127,6 +131,7 @@ public sealed partial class WheelOfFortuneMainController
     /// <summary>Nothing was paid; the wheel rolls out, and the player hears why nothing came.</summary>
     void OnSpinFailed()
     {
+        isAsking = false;
         CancelAutospins();
         spinController.Abort();
         View.characterImage.Feel(Mood.Sorry, 2.5f);
@@ -191,6 +196,16 @@ public sealed partial class WheelOfFortuneMainController
                 .Select(each => (each, specialRewardController.GetRewardElement()))
         );
         await Show(won);
+    }
+
+    /// <summary>Whoever leaves does not have to wait until the wheel has shown it all.</summary>
+    async Task TakeWhatIsDrawn()
+    {
+        await Frames.Until(() => !isAsking, GetCancellationTokenOnRelease());
+        while (fieldRewards.TryDequeue(out var reward))
+            rewardsPanelController.Add(reward);
+        foreach (var sure in Selected.GuaranteedRewardsToClaim.Where(each => !each.FullClaimed))
+            rewardsPanelController.Add(sure);
     }
 
     async Task OnSpinAnimationsEnded(SingleWheelOfFortuneModel wheel)

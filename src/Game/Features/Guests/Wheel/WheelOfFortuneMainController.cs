@@ -239,6 +239,7 @@ public sealed partial class WheelOfFortuneMainController
 
     void OnCurrentWheelNoLongerActive()
     {
+        isAsking = false;
         spinController.Abort();
         TellEndAndClose();
     }
@@ -259,12 +260,12 @@ public sealed partial class WheelOfFortuneMainController
         CancelAutospins();
         try
         {
+            await TakeWhatIsDrawn();
             await DoClaimRewards();
         }
         finally
         {
             isClosing = false;
-            // What is still turning comes by itself: the server has given it already.
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
         }
