@@ -36,6 +36,11 @@ sealed class GlobalSettings : IContentPart
             );
         // Offers wait on their board: nobody who wants to fish is stopped by one.
         draft.Root.abOptions.Add(new() { id = "disableOfferpackPopupOnMainscreen", value = "true" });
+        foreach (
+            var option in (string[])
+                ["claimAllEventGoals", "GoGoButtonEnabled", "albumMultipleBackgrounds", "newLabelOnSlots"]
+        )
+            draft.Root.abOptions.Add(new() { id = option, value = "true" });
         // Hundreds of hours bring hundreds of packs.
         draft.Root.abOptions.Add(new() { id = "boosterSkipEnabled", value = "true" });
         // Who keeps a diary reads there which windows were slow.

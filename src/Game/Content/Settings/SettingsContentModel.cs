@@ -123,6 +123,9 @@ public partial class SettingsContentModel(SettingsProto proto)
     public bool UseStaticPanel => LiveContent.GetAbOption("minigameUseNewEffectPanel", false);
     public bool EnableShopButtonAnimation => LiveContent.GetAbOption("shopButtonAnimation", false);
     public bool HidePowerScoreInCompetition => LiveContent.GetAbOption("hidePowerScoreInCompetition", false);
+    public bool ClaimAllEventGoals => LiveContent.GetAbOption("claimAllEventGoals", false);
+    public bool GoGoButtonEnabled => LiveContent.GetAbOption("GoGoButtonEnabled", false);
+    public bool AlbumMultipleBackgrounds => LiveContent.GetAbOption("albumMultipleBackgrounds", false);
     public bool BuySkillTokensRedirectToShop => LiveContent.GetAbOption("buySkillTokensRedirectToShop", true);
 
     /// <summary>The id of the fight that the platform's players begin with.</summary>

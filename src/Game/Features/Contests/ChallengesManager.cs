@@ -279,13 +279,14 @@ namespace Tarnhook.Features.Contests
 
         void OnStatusesReceived(ChallengeStatusMessage message)
         {
+            bool isRankingAsked = LiveContent.GetAbOption("requestRankingsOnChallengeStatusMessage", false);
             List<ChallengeModel> current = [];
             foreach (var part in message.challengeStatuses)
                 if (models.TryGetValue(part.challengeId!, out var model))
                 {
                     bool hasRisen = part.score > model.Score;
                     model.Update(part);
-                    if (hasRisen)
+                    if (hasRisen || isRankingAsked)
                         MainThread.Forget(GetCurrentRanking(model));
                     if (model.State != State.UNASSIGNED)
                         current.Add(model);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnhook.Assets;
+using Tarnhook.Content;
 using Tarnhook.Features.Events;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
@@ -247,7 +248,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
             : Phrasel.GetPhrasel("new_tournament_setup_champions_only");
         if (paper is not null)
         {
-            goButton.Node.Active = CanGo && Model.IsEasiest;
+            goButton.Node.Active = CanGo && Model.IsEasiest && LiveContent.Settings.GoGoButtonEnabled;
         }
         stateSwitch.ChangeState(
             Model.IsBlocked ? "blocked"

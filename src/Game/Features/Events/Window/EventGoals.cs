@@ -424,7 +424,10 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             Model.CanClaim ? "claim"
             : IsOver ? "done"
             : IsClosed ? "locked"
-            : Model.TargetGroupModel.Context.NextGoal != Model || !Model.Content.HasWay ? "open"
+            : Model.TargetGroupModel.Context.NextGoal != Model
+            || !Model.Content.HasWay
+            || !LiveContent.Settings.GoGoButtonEnabled
+                ? "open"
             : Model.Content.IsFishing ? "fish"
             : "go";
         makeRoom(state is "claim" or "fish" or "go");

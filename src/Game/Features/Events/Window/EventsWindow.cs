@@ -148,7 +148,7 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
         water.Show(Model);
         shopButton.Node.Active = Model.Shop is not null;
         // One has a button of its own.
-        claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1;
+        claimAllButton.Node.Active = Model.GoalRewardsToClaim > 1 && LiveContent.Settings.ClaimAllEventGoals;
         var mode = OfferPackMsElementViewModel.GetOfferPackMsElementMode(Model.EmbeddedOffer);
         offer.Node.Active =
             Model.EmbeddedOffer is { CanBeBought: true }

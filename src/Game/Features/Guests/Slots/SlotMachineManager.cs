@@ -26,7 +26,8 @@ namespace Tarnhook.Features.Guests
         public SlotMachineManager() =>
             Visit = new("slots", "slots.title", "slots.about", "slots", () => OpenSlotMachineWindow())
             {
-                News = AvailableMachines.GetAmountNotification,
+                News = () =>
+                    LiveContent.GetAbOption("newLabelOnSlots", false) ? AvailableMachines.GetAmountNotification() : 0,
             };
 
         public override void OnGameStarted()

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Ui.Shared;
 
@@ -27,7 +28,7 @@ public sealed class LuresAlbumBackgroundView : Component
     public void Show(AlbumMaterialPropContentModel fishery)
     {
         ChangeColours(fishery.MaterialProperties);
-        var entry = fishery.BackgroundTexture?.ToDefaultEntry();
+        var entry = LiveContent.Settings.AlbumMultipleBackgrounds ? fishery.BackgroundTexture?.ToDefaultEntry() : null;
         if (Water.Node.Children.Count == 0 || !Equals(entry, ground))
             ChangeGround(ground = entry);
     }

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -45,7 +46,7 @@ public sealed class SubscriptionTab : NotificationTabButtonElement<SubscriptionT
 public sealed class SubscriptionSlot : BaseUpdatableView<SubscriptionModel>
 {
     public required PhraselText title;
-    public required PhraselText hint;
+    public required Label hint;
     public required TkButton openCompareWindowButton;
     public required TkButton infoButton;
     public required ViewContainer tiers;
@@ -66,7 +67,7 @@ public sealed class SubscriptionSlot : BaseUpdatableView<SubscriptionModel>
             return new()
             {
                 title = text.Phrase(Top(64), Skin.Text.Heading.Sized(46).ToLeft.Edged()),
-                hint = text.Phrase(Top(190).Up(-66), Skin.Text.Body.Sized(29).Edged() with { Align = new(0, 1) }),
+                hint = text.Text(Top(190).Up(-66), Skin.Text.Body.Sized(29).Edged() with { Align = new(0, 1) }),
                 openCompareWindowButton = text.Button(Spot(0, 0, 250, 76), Skin.Blue, "subscription.compare"),
                 infoButton = text.RoundButton(Spot(0, 0, 72, 72).Inset(270, 0, 0, 2), "info"),
                 tiers = right.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f)),
@@ -78,7 +79,9 @@ public sealed class SubscriptionSlot : BaseUpdatableView<SubscriptionModel>
     public override void OnModelUpdated()
     {
         title.Setup(Model.Group.StatuteTitleTranslationId);
-        hint.Setup(Model.Group.StatuteDescriptionTranslationId);
+        hint.Text = Phrasel.GetPhrasel(Model.Group.StatuteDescriptionTranslationId);
+        if (LiveContent.GetAbOption("showSubscriptionCancelDescription", false))
+            hint.Text += " " + Phrasel.GetPhrasel("subscription.cancel");
     }
 
     protected override void RegisterEvents()
