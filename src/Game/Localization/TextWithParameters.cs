@@ -23,6 +23,7 @@ public class TextWithParameters
     {
         this.text = text;
         this.isRaw = isRaw;
+        isTextProcessed = false;
         IsSet = true;
     }
 

@@ -55,6 +55,7 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
 
     /// <summary>A share: how many more fish outgrow themselves on it.</summary>
     public float DreamFishingChanceBonus => IsSupercharged ? SuperchargedRodModel!.DreamFishingChanceBonus : 0;
+    public string DreamFishText => IsSupercharged ? SuperchargedRodModel!.ShareText : "–";
     public bool CanBeSupercharged =>
         LiveContent.RodSuperchargeSettings is { Enabled: true } settings && settings.CanLevelBeSupercharged(Level);
     public string ExtendedGearId => ContentItem.ExtendedGearId;

@@ -24,6 +24,8 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
     public required Label critChanceValue;
     public required LoadableImage skillComboIcon;
     public required Label skillComboValue;
+    public required LoadableImage dreamFishIcon;
+    public required Label dreamFishValue;
     public required ViewContainer gearPanelViewContainer;
     public required ExtendedGearPerksPreviewElement perks;
 
@@ -36,6 +38,7 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
             var sheet = popup.Panel(Fill.Inset(50, 366, 50, 50), Skin.Sheet);
             var (critIcon, crit) = Value(sheet, 0, "criticalStrikeChanceDescription");
             var (comboIcon, combo) = Value(sheet, 1, "comboBonusDescription");
+            var (dreamIcon, dream) = Value(sheet, 2, "supercharge.chance");
             return new()
             {
                 closeButton = popup.Close,
@@ -44,6 +47,8 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
                 critChanceValue = crit,
                 skillComboIcon = comboIcon,
                 skillComboValue = combo,
+                dreamFishIcon = dreamIcon,
+                dreamFishValue = dream,
                 perks = sheet.Put(ExtendedGearPerksPreviewElement.Strip, Spot(0, 0, 348, 108).Inset(30, 0, 0, 34)),
                 gearPanelViewContainer = sheet.List(Right(580).Inset(0, 22, 24, 18), Flow.Down(2, new(0, 6, 0, 6))),
             };
@@ -72,6 +77,9 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
         critChanceValue.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         skillComboIcon.Setup(LiveContent.Settings.RodComboBonusIcon.ToDefaultEntry());
         skillComboValue.Text = Share(rod.CurrentLevel?.ComboBonus);
+        dreamFishIcon.Setup(LiveContent.Settings.DreamFishingChanceIcon.ToDefaultEntry());
+        dreamFishValue.Node.Parent!.Active = LiveContent.RodSuperchargeSettings.Enabled;
+        dreamFishValue.Text = rod.DreamFishText;
         perks.Setup(new(newModel.Perks));
         gearPanelViewContainer.Setup(
             new RodPropertiesAdapter(StrengthElement.Row, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))

@@ -93,6 +93,9 @@ public sealed record OpponentFishingAction(
 {
     public static readonly OpponentFishingAction Failed = new(null, null, 0, []);
 
+    /// <summary>It is shown for so much longer than the design says, while it comes and goes.</summary>
+    public const float Turn = .2f;
+
     public static OpponentFishingAction Of(Game game, CaughtFish caught)
     {
         var fish = LiveContent.GetFish(caught.fishId)!;
@@ -120,9 +123,15 @@ public sealed class DuelOpponentActionModel : DuelModelPart
     {
         IsOpponentFishing = message.isOpponentFishing;
         if (message.hasOpponentFailedFishing)
-            Results.Add(OpponentFishingAction.Failed, DuelModel.Settings.OpponentShowFishingFailTime);
+            Results.Add(
+                OpponentFishingAction.Failed,
+                DuelModel.Settings.OpponentShowFishingFailTime + OpponentFishingAction.Turn
+            );
         if (message.caughtFish is { } caught)
-            Results.Add(OpponentFishingAction.Of(Game, caught), DuelModel.Settings.OpponentFishShowTime);
+            Results.Add(
+                OpponentFishingAction.Of(Game, caught),
+                DuelModel.Settings.OpponentFishShowTime + OpponentFishingAction.Turn
+            );
     }
 
     public override void OnUpdate(

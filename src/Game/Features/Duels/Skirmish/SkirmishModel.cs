@@ -301,7 +301,10 @@ public sealed class SkirmishOpponentActionsModel : UpdatableModel
     public void Update(SkirmishOpponentFishingFailedMessage message)
     {
         (IsDuringFishing, LastFishingResult) = (false, false);
-        Results.Add(OpponentFishingAction.Failed, LiveContent.SurvivalSkirmishSettings.OpponentFishingFailShowTime);
+        Results.Add(
+            OpponentFishingAction.Failed,
+            LiveContent.SurvivalSkirmishSettings.OpponentFishingFailShowTime + OpponentFishingAction.Turn
+        );
         NotifyChanged();
     }
 
@@ -309,7 +312,10 @@ public sealed class SkirmishOpponentActionsModel : UpdatableModel
     {
         (IsDuringFishing, LastFishingResult) = (false, true);
         LastCaughtFish = OpponentFishingAction.Of(game, message.fish!);
-        Results.Add(LastCaughtFish, LiveContent.SurvivalSkirmishSettings.OpponentFishShowTime);
+        Results.Add(
+            LastCaughtFish,
+            LiveContent.SurvivalSkirmishSettings.OpponentFishShowTime + OpponentFishingAction.Turn
+        );
         NotifyChanged();
     }
 }

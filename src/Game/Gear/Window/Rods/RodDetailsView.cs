@@ -135,7 +135,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
         dreamFish.Node.Parent!.Active = Content.LiveContent.RodSuperchargeSettings.Enabled;
-        dreamFish.Text = rod is { IsSupercharged: true, SuperchargedRodModel: { } charge } ? charge.ShareText : "–";
+        dreamFish.Text = rod.DreamFishText;
         chargeTime.Node.Active = rod.IsSupercharged;
         if (rod.SuperchargedRodModel is { } charged)
             chargeTime.Setup(charged.EndTime);
