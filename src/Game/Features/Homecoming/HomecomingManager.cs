@@ -46,6 +46,8 @@ namespace Tarnhook.Features.Homecoming
         /// <summary>He has been told of it.</summary>
         TakenRecord? lost;
 
+        bool wasGreeted;
+
         /// <summary>He has just come back, and nobody has welcomed him yet.</summary>
         public bool IsBack => records.Count > 0;
 
@@ -96,9 +98,12 @@ namespace Tarnhook.Features.Homecoming
             return season?.Reward;
         }
 
-        /// <summary>It is told once.</summary>
-        public Homecoming Take()
+        /// <summary>It is told once; none when he has been greeted in this run and only has won something since.</summary>
+        public Homecoming? Take()
         {
+            if (wasGreeted && !IsBack)
+                return null;
+            wasGreeted = true;
             var me = Game.PlayerManager.Player.Profile;
             var lines = new List<string>();
             // An event that has brought nothing is a line here, not a window of its own.

@@ -56,6 +56,7 @@ static class GearWaters
             var stars = details.Text(Bottom(30).Inset(44, 0, 8, 5), note.Sized(27).In(Colour.Hex("#BFF0E8")));
             stars.Icon(Left(27).Along(-31), "star");
             var time = tile.Text(Spot(0, 1, 110, 28).Inset(10, 4, 0, 0), note);
+            var corner = time.Node.AnchoredPosition;
             var strength = details.Icon(Spot(1, 0, 28, 28).Inset(0, 0, 9, 7), "energy");
             return new()
             {
@@ -79,6 +80,8 @@ static class GearWaters
                 hasPowerScoreBonusStateSwitch = ui.Switch("on", "off").Show(strength, "on"),
                 selectedStateSwitch = ui.Switch("Visible", "Hidden")
                     .Show(details, "Visible")
+                    // The name needs its corner.
+                    .Place(time, corner, ("Visible", corner + new Vector2(176, -47)))
                     .Change(face, f => f.Look, (f, look) => f.Look = look, null, Plain, ("Visible", Chosen)),
                 SizeOf = SizeOf,
             };

@@ -20,15 +20,20 @@ public sealed class BoosterSummaryMainView : BaseMainView<BoosterSummaryModel>
     {
         base.OnModelChanged(oldModel, newModel);
         summary.SellAll.Hide();
+        // What came without a pack is one heap, however many rewards brought it.
+        var packs = newModel.Parts.Where(part => part.BoosterInfo.TranslationId is not null).ToList();
+        var loose = newModel.Parts.Except(packs).ToList();
+        if (loose.Count > 0)
+            packs.Insert(0, loose.Count == 1 ? loose[0] : ClaimableRewardPartModel.Together(loose));
         // A single pack needs no choice.
-        var hasIcons = newModel.Parts.Count > 1;
+        var hasIcons = packs.Count > 1;
         boosterIconsContainer.Node.Above<ScrollArea>()!.Node.Active = hasIcons;
         boosterIconsContainer.Setup(
             hasIcons
                 ? new TkUniformListAdapter<BoosterIconModel>(
                     BoosterIconView.Element,
-                    newModel
-                        .Parts.Select((part, index) => new BoosterIconModel(part, index))
+                    packs
+                        .Select((part, index) => new BoosterIconModel(part, index))
                         .Prepend(new BoosterIconModel(null, -1))
                 ).WithAction(element => ((BoosterIconView)element).IconClicked = IconClicked.Invoke)
                 : null

@@ -557,10 +557,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     {
         // The unit of the whole weight from the first number on.
         var (factor, unit, isSmall) = Phrasel.Values.WeightConverter.UnitFor(fish.Weight);
-        // Among the smallest a tenth of a gram counts.
+        // Among the smallest a tenth of a gram counts, if there is one.
         fishWeightText.Text = (shown * factor).ToString(
             !isSmall ? "0.00"
-                : fish.Weight < SmallestWeight ? "0.0"
+                : fish.Weight < SmallestWeight && MathF.Round(fish.Weight * factor * 10) % 10 != 0 ? "0.0"
                 : "0",
             CultureInfo.CurrentCulture
         );

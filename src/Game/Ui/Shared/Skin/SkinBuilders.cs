@@ -335,7 +335,7 @@ public static class SkinBuilders
             return rim;
         }
 
-        /// <summary>Red, for something to look at; as wide as its text.</summary>
+        /// <summary>Red, for something to look at; as wide as its text, and round while that is short.</summary>
         public Label Badge(At at, string text = "!")
         {
             var node = ui.Child(at, "Badge");
@@ -350,7 +350,7 @@ public static class SkinBuilders
             );
             node.Add(new FitContent { Width = true });
             var label = node.Text(Fill, Skin.Text.Small with { Colour = Colour.White }, text);
-            label.Node.Add(new LayoutItem { Min = new(16, 34), Preferred = new(-1, 34) });
+            label.Node.Add(new LayoutItem { Min = new(Math.Max(34, node.Size.Y) - 18, 34), Preferred = new(-1, 34) });
             return label;
         }
 
