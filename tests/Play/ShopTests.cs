@@ -62,6 +62,21 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_for_a_kind_of_thing_is_led_to_it()
+    {
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Game.ShopManager.OpenShop(ShopEnterModel.FromSC(), ShopItemType.PLAIN_BAIT);
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        var goods = played.Find<ShopWindow>().items;
+        var place = Enumerable
+            .Range(0, goods.Adapter!.Count)
+            .First(i => goods.Adapter.GetModel(i) is IShopItem { ShopItemType: ShopItemType.PLAIN_BAIT });
+        Assert.False(goods.IsElementAbove(place, 1) || goods.IsElementBelow(place));
+    }
+
+    [Fact]
     public void A_chain_is_sold_on_its_shelf_link_by_link()
     {
         played.Game.Command("Chains.Show", ("chain", "chain.tide"));

@@ -77,14 +77,22 @@ public partial class ShopManager
 
     public void SignalCategoriesUpdated() => ShopTabsUpdated.Invoke(Game.ShopTabsManager.ShopTabs);
 
-    /// <param name="category">The shelf that the player wants to see; none for the first one.</param>
+    /// <param name="category">The player has come for anything of such a category.</param>
     /// <param name="itemId">What he has come for, by its own id or that of a thing in it.</param>
     public void OpenShop(ShopEnterModel enterModel, ShopItemType? category = null, string? itemId = null)
     {
         NotifyShopEnter(enterModel);
         NewItemsModel.NewItemsCount = 0;
         Game.GameStateMachine.ChangeState<ShopWindowState, ShopWindowModel>(
-            new(Game.ShopTabsManager.ShopTabs) { First = category, Wanted = itemId }
+            new(Game.ShopTabsManager.ShopTabs)
+            {
+                Wanted =
+                    itemId
+                    ?? Game.ShopCategoriesManager.ShopCategories.Where(each => each.ShopItemType == category)
+                        .SelectMany(each => each.ShopItems)
+                        .FirstOrDefault(ShopHelper.IsOnSale)
+                        ?.Id,
+            }
         );
     }
 

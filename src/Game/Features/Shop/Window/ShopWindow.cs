@@ -6,9 +6,6 @@ namespace Tarnhook.Features.Shop;
 
 public sealed record ShopWindowModel(IReadOnlyList<ShopTabModel> Tabs) : IModel
 {
-    /// <summary>What the player has come for; none shows all from the beginning.</summary>
-    public ShopItemType? First { get; init; }
-
     /// <summary>One thing that he has come for, by its own id or that of a thing in it.</summary>
     public string? Wanted { get; init; }
 }
@@ -31,11 +28,6 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
     {
         base.SetupControllers();
         Fill(Model.Tabs);
-        if (
-            Model is { Wanted: null, First: { } type }
-            && Model.Tabs.FirstOrDefault(tab => tab.ShopCategories.Any(each => each.ShopItemType == type)) is { } tab
-        )
-            View.tabs.Show(tab.Id);
     }
 
     protected override void OnResumeState()
@@ -49,8 +41,7 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
     }
 
     /// <summary>Who comes for nothing special is shown the best offer.</summary>
-    string? Wanted =>
-        Model.Wanted ?? (Model.First is null ? Context.Game.OfferedBundleManager.BestOfferModel.Value?.Id : null);
+    string? Wanted => Model.Wanted ?? Context.Game.OfferedBundleManager.BestOfferModel.Value?.Id;
 
     protected override void CreateDispatcher()
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -81,6 +82,10 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
     static string Left(FightEffect effect) =>
         effect.Charge is { } charge ? $"({Timer.RemainingTimeToString(charge.EndTime.TimeToEnd, false)})" : "";
 
+    /// <summary>Elsewhere some of them stand behind their value.</summary>
+    static string Title(string name) =>
+        name is [var first, .. var rest] ? char.ToUpper(first, CultureInfo.CurrentCulture) + rest : name;
+
     bool IsRest(int place) => place == Most - 1 && Model.Effects.Count > Most;
 
     void Explain(TkButton button, int place) =>
@@ -92,7 +97,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
                     Model
                         .Effects.Skip(place)
                         .Take(IsRest(place) ? int.MaxValue : 1)
-                        .Select(effect => $"{effect.Name} {effect.Value} {Left(effect)}".TrimEnd())
+                        .Select(effect => $"{Title(effect.Name)} {effect.Value} {Left(effect)}".TrimEnd())
                 ),
                 false
             ),
