@@ -47,6 +47,20 @@ public sealed class GuestTests : IDisposable
     }
 
     [Fact]
+    public void A_wheel_that_goes_on_by_itself_can_be_stopped()
+    {
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Visit("wheel").IsOn);
+        Open("wheel");
+        int before = Tokens;
+        var view = played.Find<WheelOfFortuneMainView>();
+        view.spinButton.button.OnLongpressOn.Invoke();
+        played.Press(() => view.spinButtonStop, () => !view.spinButtonStop.Node.Active);
+        played.Until(() => view.spinButton.button.Interactable);
+        Assert.Equal(before - 1, Tokens);
+    }
+
+    [Fact]
     public void Whoever_leaves_while_the_wheel_turns_takes_all_that_it_has_drawn()
     {
         Game.Command("Welcome.Call", ("guest", "wheel"));

@@ -74,7 +74,7 @@ namespace Tarnhook.Features.Guests
 
         /// <summary>Everything that is on the reels.</summary>
         public List<SlotMachineSymbolContentModel> Symbols =>
-            field ??= [.. proto.symbols.Select(id => LiveContent.GetSlotMachineSymbol(id)!)];
+            field ??= [.. proto.symbols.Union(Scores.Keys).Select(id => LiveContent.GetSlotMachineSymbol(id)!)];
 
         /// <summary>What a symbol adds to the meter.</summary>
         public IReadOnlyDictionary<string, int> Scores { get; } =

@@ -25,6 +25,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required IReadOnlyList<SlotReel> reels;
     public required PriceButtonElement drawButton;
     public required TkButton disableAutoSpinButton;
+    public required PhraselText autoSpinHint;
     public required TkButton multiplierButton;
     public required Label multiplierText;
     public required TkButton infoButton;
@@ -143,6 +144,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public void ShowAutoSpin(bool isOn)
     {
         disableAutoSpinButton.Node.Active = isOn;
+        autoSpinHint.Setup(isOn ? "wof_stop_autospin" : "slots.hold");
         if (!isOn)
             drawButton.button.DisableLongpress();
     }
@@ -294,7 +296,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             var meter = right.Put(SlotMachinePowerMeterView.Panel, Top(290));
             var won = right.Put(WonRewardsView.Panel, Top(290).Up(-300));
             var buttons = right.Group(Bottom(330));
-            buttons.Phrase(Bottom(36), Skin.Text.Label.In(Skin.Cream).Edged(), "slots.hold");
+            var hint = buttons.Phrase(Bottom(36), Skin.Text.Label.In(Skin.Cream).Edged(), "slots.hold");
             var draw = WheelOfFortuneLayout.Play(buttons, Bottom(120).Up(44), Skin.Green, "slots.pull", 52);
             draw.button.AsMain().enableLongPress = true;
             var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop").AsMain();
@@ -342,6 +344,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 pull = pull,
                 drawButton = draw,
                 disableAutoSpinButton = stop,
+                autoSpinHint = hint,
                 multiplierButton = bet,
                 multiplierText = stake.Text(Fill, Skin.Text.Button.Sized(44).Edged(Skin.Blue.Deep)),
                 infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds"),

@@ -38,7 +38,8 @@ static class WheelOfFortuneLayout
         var hint = buttons.Phrase(Bottom(36).Up(0), Skin.Text.Label.In(Skin.Cream).Edged(), "wof_hold_to_autospin");
         var spin = Play(buttons, Bottom(120).Up(44), Skin.Green, "wheel.spin", 52);
         spin.button.AsMain();
-        var stop = buttons.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop").AsMain();
+        // It is pressed while all else is shut.
+        var stop = right.Button(Bottom(120).Up(44), Skin.Blue, "wheel.stop").AsMain();
         stop.Node.Active = false;
         var bet = buttons.Child(Bottom(92).Up(186), "Bet");
         var many = Play(bet, Fill.Inset(0, 0, 100, 0), Skin.Green, "", 36);

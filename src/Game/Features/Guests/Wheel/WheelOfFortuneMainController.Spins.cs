@@ -235,8 +235,13 @@ public sealed partial class WheelOfFortuneMainController
             if (!token.IsCancellationRequested)
                 BlockInput(false);
         }
-        if (ViewModel.IsAutospinsOn)
+        if (!ViewModel.IsAutospinsOn)
+            return;
+        // Without tokens it just ends: nobody has asked where there are more.
+        if (Selected.Price is { } price && Context.Game.ShopManager.HasResources(price))
             OnSpinWheelClicked();
+        else
+            CancelAutospins();
     }
 
     void OnChangeBetClicked()
