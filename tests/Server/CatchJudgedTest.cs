@@ -69,6 +69,12 @@ public sealed class CatchJudgedTest : IDisposable
         // Nor does another cast make a lost fish one that was let go.
         Cast();
         Assert.Null(GoBack());
+
+        // Nor a client that fights with it first.
+        played.Clock.Advance(20);
+        client.Send(new NextFishingRequest());
+        Cast();
+        Assert.Null(GoBack());
     }
 
     [Fact]

@@ -195,6 +195,21 @@ public sealed class Fight : PlayerPart
 
     float LineStrength() => Rules.minigameLineMax * (1 + Player.Bonus(Balance.Bonus.Line, Player.Travels.Lure));
 
+    /// <summary>Seconds for the throw, a look at the sonar, and what a fish that was frightened takes longer.</summary>
+    const double Look = 10;
+
+    /// <summary>After a cast: by then it has bitten, and is fought with or gone.</summary>
+    double MostWait => Look + (Rules.timeToCatch?.max ?? 0) + Rules.waitMaxTime;
+
+    /// <summary>Only before the strike. Who fights first has lost the fish, whatever the client calls it.</summary>
+    internal void LetGo()
+    {
+        if (Hooked is not { } hooked)
+            return;
+        hooked.IsLetGo = (World.Now - hooked.Since).TotalSeconds <= MostWait;
+        End(isCaught: false);
+    }
+
     /// <summary>Ends the fight. Who claims a fish that cannot be beaten yet has lost it.</summary>
     /// <param name="atOnce">A saved-up catch takes the place of the fight.</param>
     internal (HookedFish Hooked, bool IsCaught) End(bool isCaught, bool atOnce = false)

@@ -37,11 +37,7 @@ public sealed class FishingHandler : Handler
     }
 
     /// <summary>The player lets this fish go; a cast follows.</summary>
-    public void LetGo(Player player, NextFishingRequest request)
-    {
-        if (player.Fight.Hooked != null)
-            player.Fight.End(isCaught: false).Hooked.IsLetGo = true;
-    }
+    public void LetGo(Player player, NextFishingRequest request) => player.Fight.LetGo();
 
     /// <summary>Whoever has seen a fish on the sonar and let it go for the next one finds it again for nothing, once.</summary>
     public StartFishingReply GoBack(Player player, PreviousFishingRequest request)
