@@ -92,6 +92,32 @@ public sealed class RodTest : IDisposable
         Assert.Empty(client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods);
     }
 
+    [Fact]
+    public void A_voucher_for_rods_of_one_rarity_charges_no_other()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        foreach (var rules in design.rodPropertyTable.Select(each => each.rodModificator!))
+        {
+            rules.raritiesList.Clear();
+            rules.raritiesList.Add(RarityEnumProto.RARE);
+        }
+        var voucher = design.superchargeVouchersTable[0];
+        using var server = new PlayedServer(typeof(RodTest).Assembly, new(design));
+        using var client = server.Enter(level: 30);
+        client.Command("RodRack.Give", ("water", Water), ("level", "4"), ("amount", "1"));
+        client.Command("Chargers.Give", ("voucher", voucher.id), ("amount", "1"));
+        var rod = IdOf(client.Rods(Water).First(each => each.rodInstanceInfo!.level == 4));
+        foreach (var rarity in new[] { RarityEnumProto.EPIC, RarityEnumProto.RARE })
+        {
+            voucher.requiredRarity = rarity;
+            client.Send(new SuperchargeVoucherRequest { superchargingRodInstanceId = rod, voucherId = voucher.id });
+            Assert.Equal(
+                rarity == RarityEnumProto.RARE ? 1 : 0,
+                client.Last<SuperchargedRodsChangedNotification>().allSuperchargedRods.Count
+            );
+        }
+    }
+
     static ulong IdOf(Rod rod) => rod.rodInstanceInfo!.instanceId;
 
     static List<ulong> Spare(BareClient client, int level) =>

@@ -86,13 +86,26 @@ namespace Tarnhook.Server.Gear.Supercharge
             );
             RefusedException.Unless(
                 rod.Level >= design!.requiredRodLevel
-                    && (!design.fisheryIdSpecified || World.Content.Rods[rod.Kind].fishery == design.fisheryId),
+                    && (!design.fisheryIdSpecified || World.Content.Rods[rod.Kind].fishery == design.fisheryId)
+                    && (!design.requiredRaritySpecified || RarityOf(rod) == design.requiredRarity),
                 "not for this rod"
             );
             if (--Vouchers[design.id] == 0)
                 Vouchers.Remove(design.id);
             Begin(rod, design.superchargeVariant!);
         }
+
+        /// <summary>Of the fish that it is made for; none for a rod that is good for several kinds, or for all.</summary>
+        RarityEnumProto? RarityOf(OwnedRod rod) =>
+            rod
+                .Properties.Select(each => World.Content.RodProperties.Find(each.Id)?.rodModificator?.raritiesList)
+                .Where(rarities => rarities is [_])
+                .Select(rarities => rarities![0])
+                .Distinct()
+                .ToList()
+                is [var one]
+                ? one
+                : null;
 
         void Begin(OwnedRod rod, RodSuperchargeVariantProto variant)
         {
