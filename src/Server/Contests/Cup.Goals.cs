@@ -15,6 +15,8 @@ public sealed partial class Cup
 
     public override void Hear(Deed deed)
     {
+        if (Last is { Prize: 0, Told: not null } && deed.Kind == DeedKind.FishCaught)
+            Last = null;
         if (Current(Name) is { } state)
             foreach (var goal in Goals)
                 Do(state, goal, goal.Count(deed));

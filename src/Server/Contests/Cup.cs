@@ -156,6 +156,34 @@ public sealed partial class Cup : RunPart<Cup.State>
             return;
         // Whoever took part is told how it ended, also without a prize.
         var won = Design.playerRankingRewards.Find(row => me.Place <= row.rangeMax);
+        Last = new(me.Place, me.Points, won is null ? 0 : Prize(won.rewardId));
+    }
+
+    long Prize(string? pack) =>
+        Player.RewardBook.Make(pack, Source)?.id ?? throw new RefusedException($"no pack \"{pack}\"");
+
+    /// <summary>How a cup has ended for the player.</summary>
+    /// <param name="Prize">The number of his reward; 0 without one.</param>
+    /// <param name="Told">The session in which he has been told.</param>
+    public sealed record Ending(int Place, int Points, long Prize, string? Told = null);
+
+    /// <summary>
+    /// Kept until he has taken his prize, or fishes on without one: whoever was cut off before he could read it is told
+    /// again.
+    /// </summary>
+    public Ending? Last { get; set; }
+
+    void TellEnding()
+    {
+        if (Last is not { } end || Player.Session is not { } session || end.Told == session.Token)
+            return;
+        var prize = Player.RewardBook.Remind(end.Prize);
+        if (end.Prize > 0 && prize is null)
+        {
+            Last = null;
+            return;
+        }
+        Last = end with { Told = session.Token };
         var message = new ShortEventRewardsMessage();
         message.rewards.Add(
             new()
@@ -164,12 +192,9 @@ public sealed partial class Cup : RunPart<Cup.State>
                 icon = new() { bundleName = "icons", assetName = "trophy" },
                 rankingReward = new()
                 {
-                    place = me.Place,
-                    score = me.Points,
-                    reward = won is null
-                        ? null
-                        : Player.RewardBook.Make(won.rewardId, Source)
-                            ?? throw new RefusedException($"no pack \"{won.rewardId}\""),
+                    place = end.Place,
+                    score = end.Points,
+                    reward = prize,
                 },
             }
         );
@@ -193,6 +218,7 @@ public sealed partial class Cup : RunPart<Cup.State>
 
     public override void Greet()
     {
+        TellEnding();
         if (Current(Name) is { } state)
             Player.Send(new CupNotification { cup = Describe(state) });
     }

@@ -163,6 +163,15 @@ public sealed class RewardBook : PlayerPart
             ? (int)range.min + World.Dice.Below((int)(range.max - range.min) + 1)
             : Math.Max(1, element.amount);
 
+    /// <summary>What still waits, for a message that says once more what it is for; none when it has been claimed.</summary>
+    public ClaimableReward? Remind(long rewardId)
+    {
+        if (Pending.Find(each => each.Id == rewardId) is not { } reward)
+            return null;
+        announced.Add(rewardId);
+        return Describe(reward);
+    }
+
     /// <summary>True also for what was claimed before: of that only the number is known.</summary>
     public bool Has(long rewardId, int partId) =>
         rewardId > 0

@@ -182,10 +182,23 @@ public sealed class CupTest : IDisposable
         played.Clock.Advance(14 * 24 * 3600);
         using var back = played.Connect();
         back.LogIn("anna");
-        var told = back
+        var told = Endings(back).Single().rankingReward!;
+        Assert.InRange(told.place, 1, 50);
+
+        // He was cut off before he could read it. His prize does not come twice.
+        using var again = played.Connect();
+        again.LogIn("anna");
+        Assert.Equal(told.place, Endings(again).Single().rankingReward!.place);
+        if (told.reward is { } prize)
+            Assert.DoesNotContain(
+                again.Heard.OfType<AfterLoginClaimableRewards>().SelectMany(message => message.rewards),
+                each => each.id == prize.id
+            );
+    }
+
+    static IEnumerable<GivenShortEventReward> Endings(BareClient client) =>
+        client
             .Heard.OfType<ShortEventRewardsMessage>()
             .SelectMany(message => message.rewards)
-            .Single(each => each.transactionId == "cup.title");
-        Assert.InRange(told.rankingReward!.place, 1, 50);
-    }
+            .Where(each => each.transactionId == "cup.title");
 }
