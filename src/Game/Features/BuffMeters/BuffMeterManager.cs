@@ -128,9 +128,18 @@ namespace Tarnhook.Features.BuffMeters
 
         async Task<bool> BuyInGame(BuffMeterThresholdOfferContentModel offer, PriceContentModel price)
         {
-            SinglePriceContentModel? paid = null;
-            Game.ShopManager.CheckResources(price, one => paid = one, ShopEnterModel.FromMainscreenButton());
-            if (paid is null || offer.PriceType == PriceTypeEnum.InGame && !await ConfirmBuy(new PriceModel(paid)))
+            // Who lacks the first price may be asked for the other one.
+            var answer = new TaskCompletionSource<SinglePriceContentModel?>();
+            Game.ShopManager.CheckResources(
+                price,
+                one => answer.TrySetResult(one),
+                () => answer.TrySetResult(null),
+                ShopEnterModel.FromMainscreenButton()
+            );
+            if (
+                await answer.Task is not { } paid
+                || offer.PriceType == PriceTypeEnum.InGame && !await ConfirmBuy(new PriceModel(paid))
+            )
                 return false;
             var reply = await SendRequest<BuffMeterThresholdOfferBuyReply>(
                 new BuffMeterThresholdOfferBuyRequest
