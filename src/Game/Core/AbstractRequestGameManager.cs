@@ -9,8 +9,9 @@ namespace Tarnhook;
 /// </summary>
 public abstract class AbstractRequestGameManager : AbstractGameManager
 {
+    /// <summary>Seconds. Each is twice as long as the one before, so the last question comes after some minutes.</summary>
     const float FirstPause = 1,
-        LongestPause = 60;
+        LongestPause = 300;
 
     readonly Dictionary<Type, LinkedList<RequestData>> requestsCallbacks = [];
 
@@ -117,19 +118,20 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
         }
     }
 
-    /// <summary>For what nobody has pressed: refused, it is asked again after a while.</summary>
+    /// <summary>For what nobody has pressed: refused, it is asked again after a while, and at last given up.</summary>
+    /// <exception cref="UnansweredException">The server means it.</exception>
     protected async Task<Reply> AskUntilAnswered<Reply>(
         ProtoMessage message,
         CancellationToken cancellationToken = default
     )
         where Reply : ProtoMessage
     {
-        for (var pause = FirstPause; ; pause = Math.Min(2 * pause, LongestPause))
+        for (var pause = FirstPause; ; pause *= 2)
             try
             {
                 return await SendRequest<Reply>(message, blockInput: false, cancellationToken);
             }
-            catch (UnansweredException) when (GameStarted)
+            catch (UnansweredException) when (GameStarted && pause <= LongestPause)
             {
                 await Frames.Seconds(pause, ct: cancellationToken);
             }

@@ -139,6 +139,28 @@ public sealed class RequestTests : IDisposable
         Assert.True(engine.Until(() => asked.IsCompletedSuccessfully, 1));
     }
 
+    /// <summary>It was asked each minute as long as the game ran.</summary>
+    [Fact]
+    public void What_is_always_refused_is_given_up()
+    {
+        asker.OnGameStarted();
+        var asked = asker.ProfileInAnyCase();
+        var answered = 0;
+        Assert.True(
+            engine.Until(
+                () =>
+                {
+                    while (answered < server.Sent.Count)
+                        server.Answer(++answered, FakeClient.Refusal<MyProfileReply>());
+                    return asked.IsCompleted;
+                },
+                3600
+            )
+        );
+        Assert.IsType<UnansweredException>(asked.Exception?.InnerException);
+        Assert.InRange(answered, 5, 20);
+    }
+
     [Fact]
     public void One_message_that_nobody_understands_costs_no_other()
     {

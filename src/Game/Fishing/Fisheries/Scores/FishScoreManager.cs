@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
+using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -119,7 +120,24 @@ namespace Tarnhook.Fishing.Fisheries
             if (status != DataStatus.NeedsUpdate || id.Length == 0)
                 return;
             status = DataStatus.WaitingForUpdate;
-            Ask<FishingGearManagerFisheryDataNotification>(new FishingGearManagerFisheryDataRequest { fisheryId = id });
+            MainThread.Forget(AskForData());
+
+            async Task AskForData()
+            {
+                try
+                {
+                    await AskUntilAnswered<FishingGearManagerFisheryDataNotification>(
+                        new FishingGearManagerFisheryDataRequest { fisheryId = id },
+                        running.Token
+                    );
+                }
+                catch (UnansweredException)
+                {
+                    // Whoever waits goes on without it.
+                    status = DataStatus.NeedsUpdate;
+                    throw;
+                }
+            }
         }
 
         /// <summary>The answer is heard like what the server tells by itself.</summary>
