@@ -11,7 +11,6 @@ sealed class VillageTables : IContentPart
     public void Write(ContentDraft draft)
     {
         Settings(draft);
-        draft.Root.abOptions.Add(new() { id = "villageMainscreenWidget", value = "true" });
         foreach (var (index, house) in Houses.Index())
             draft.Root.houseTable.Add(Build(draft, house, index));
         // Both name the same step, so one requirement serves every house that waits for it.

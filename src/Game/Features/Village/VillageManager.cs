@@ -74,6 +74,7 @@ namespace Tarnhook.Features.Village
                     Lock = LockFeatureType.VILLAGE_LOCK,
                 }
             );
+            Game.MainScreenWindowManager.AddPlanks(() => Game.FarmManager.Planks);
             Game.MainScreenWindowManager.AddTip(() => News.Tip);
             Game.ShortcutManager.AddOpener(ShortcutType.VILLAGE, OpenFrom);
             // The main screen tells what waits there before anybody goes.

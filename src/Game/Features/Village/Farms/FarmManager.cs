@@ -22,22 +22,22 @@ namespace Tarnhook.Features.Village
 
         public IReadOnlyCollection<FarmModel> FarmModels => farms.Values;
 
-        public override void OnGameStarted()
-        {
-            base.OnGameStarted();
-            Game.MainScreenWindowManager.AddPlank(PlankOfFarms);
-        }
+        /// <summary>What the main screen has of them.</summary>
+        public IEnumerable<Plank> Planks =>
+            !Game.VillageManager.IsAvailable ? []
+            : LiveContent.VillageSettings.VillageMainscreenWidgetEnabled ? FilterActiveAndBuiltFarms().Select(PlankOf)
+            : PlankOfFarms() is { } all ? [all]
+            : [];
+
+        IEnumerable<FarmModel> FilterActiveAndBuiltFarms() =>
+            farms.Values.Where(farm => farm.IsBuilt && Game.VillageManager.Model.IsHouseActive(farm.Id));
 
         /// <summary>As soon as one is half full, what they have made is fetched from here, without going there.</summary>
         Plank? PlankOfFarms()
         {
-            var built = farms
-                .Values.Where(farm => farm.IsBuilt && Game.VillageManager.Model.IsHouseActive(farm.Id))
-                .ToList();
-            return
-                Game.VillageManager.IsAvailable
-                && built.Exists(farm => farm.ProducedResources * 2 >= farm.CurrentStats.StorageCap)
-                ? new(Door.Harbour, "village.farms", "timber", () => MainThread.Forget(ClaimAllResources()))
+            var built = FilterActiveAndBuiltFarms().ToList();
+            return built.Exists(farm => farm.ProducedResources * 2 >= farm.CurrentStats.StorageCap)
+                ? new(Door.Harbour, "village.farms", "timber", Fetch)
                 {
                     Line = string.Join(
                         ", ",
@@ -50,6 +50,22 @@ namespace Tarnhook.Features.Village
                     Badge = built.Sum(farm => farm.GetAmountNotification()),
                 }
                 : null;
+        }
+
+        /// <summary>Where the design wants to see each farm at any time. Whichever is pressed, all are emptied.</summary>
+        Plank PlankOf(FarmModel farm) =>
+            new(Door.Harbour, farm.TitleId, "timber", Fetch)
+            {
+                Picture = farm.ProducedResourceIcon,
+                Line =
+                    $"{TextFormatUtils.GetShortFormat(farm.ProducedResources)} / {TextFormatUtils.GetShortFormat(farm.CurrentStats.StorageCap)}",
+                Badge = farm.GetAmountNotification(),
+            };
+
+        void Fetch()
+        {
+            if (farms.Values.Any(farm => farm.HasAnythingToClaim))
+                MainThread.Forget(ClaimAllResources());
         }
 
         public void AddFarm(FarmModel farm) => farms.Add(farm.Id, farm);

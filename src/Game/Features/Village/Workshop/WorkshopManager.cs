@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Village;
 using Tarnhook.Localization;
@@ -25,22 +26,34 @@ namespace Tarnhook.Features.Village
         {
             base.OnGameStarted();
             Game.MainScreenWindowManager.AddPlank(() =>
-                Game.VillageManager.IsAvailable && WorkshopModel is { IsBuilt: true, HasAnythingToClaim: true } workshop
-                    ? new(Door.Harbour, workshop.TitleId, "gear", () => MainThread.Forget(ClaimWorkshopItems()))
-                    {
-                        Line = string.Join(
-                            ", ",
-                            workshop
-                                .QueueSlots.Where(slot => slot.IsClaimable)
-                                .Select(slot => Phrasel.GetPhrasel(slot.ItemId))
-                                .Distinct()
-                        ),
-                        Picture = workshop.QueueSlots.Find(slot => slot.IsClaimable)?.Item?.IconAsset?.ToDefaultEntry(),
-                        Badge = workshop.QueueSlots.Count(slot => slot.IsClaimable),
-                    }
-                    : null
+                !Game.VillageManager.IsAvailable || WorkshopModel is not { IsBuilt: true } workshop ? null
+                : workshop.HasAnythingToClaim ? PlankOfItems(workshop)
+                : LiveContent.VillageSettings.VillageMainscreenWidgetEnabled ? PlankOfQueue(workshop)
+                : null
             );
         }
+
+        Plank PlankOfItems(WorkshopModel workshop)
+        {
+            var ready = workshop.QueueSlots.FindAll(slot => slot.IsClaimable);
+            return new(Door.Harbour, workshop.TitleId, "gear", () => MainThread.Forget(ClaimWorkshopItems()))
+            {
+                Line = string.Join(", ", ready.Select(slot => Phrasel.GetPhrasel(slot.ItemId)).Distinct()),
+                Picture = ready[0].Item?.IconAsset?.ToDefaultEntry(),
+                Badge = ready.Count,
+            };
+        }
+
+        /// <summary>Where the design wants to see the workshop at any time.</summary>
+        Plank PlankOfQueue(WorkshopModel workshop) =>
+            new(Door.Harbour, workshop.TitleId, "gear", Show)
+            {
+                Line = $"{workshop.CurrentQueueSize} / {workshop.CurrentStats.QueueSize}",
+                Picture = workshop.CurrentlyCraftedItem?.Item?.IconAsset?.ToDefaultEntry(),
+                Until = workshop.CurrentlyCraftedItem is { } item
+                    ? TimeModel.FromTimestamp(item.TimeToCraft.EndTimestamp)
+                    : null,
+            };
 
         /// <summary>The bench; where there is none yet, the way to it.</summary>
         public void Show()
