@@ -132,9 +132,6 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
     public required TkButton button;
     public required LeagueBoat boat;
 
-    [States("on", "off")]
-    public required TarnhookStateSwitch yourClanSwitch;
-
     public Action<ClanGamesClanInfoModel>? ClanClicked { get; set; }
 
     protected override void RegisterEvents()
@@ -163,9 +160,7 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
         clanName.Text = Label.Escape(newModel.ClanInfo?.ClanName ?? "?");
         trophies.Setup(newModel.Results);
         points.Text = Phrasel.GetPhrasel("league.points", newModel.MatchPoints);
-        bool isOwn = newModel.ClanInfo is { IsPlayerClan: true };
-        yourClanSwitch.Show(isOwn);
-        boat.Sail(newModel.Place, isOwn, newModel.Way);
+        boat.Sail(newModel.Place, newModel.ClanInfo is { IsPlayerClan: true }, newModel.Way);
     }
 
     public static readonly Template<ClanGamesClanRankingEntryView> Row = new(
@@ -173,25 +168,15 @@ public sealed class ClanGamesClanRankingEntryView : BaseElement<ClanGamesClanRan
         ui =>
         {
             ui.Place(Centre(1330, 80));
-            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), LeagueBoat.Open);
             return new()
             {
-                button = ui.Button(Fill, Colour.White with { A = 0 }),
                 boat = LeagueBoat.Create(ui, LeagueBoat.Near),
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
                 place = ui.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
                 badge = ui.Put(ClanAvatarView.Element, Left(72).High(72).Along(82)),
                 clanName = ui.Text(Left(330).High(46).Along(166).Up(14), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 trophies = ui.Put(ClanGamesTrophiesElement.Element, Left(180).High(34).Along(166).Up(-22)),
                 points = ui.Text(Left(190).Along(490), Skin.Text.Value.Sized(30).ToRight.Edged()),
-                yourClanSwitch = ui.Switch("on", "off")
-                    .Change(
-                        ground,
-                        g => g.Look,
-                        (g, look) => g.Look = look,
-                        null,
-                        LeagueBoat.Open,
-                        ("on", LeagueBoat.Lit)
-                    ),
             };
         }
     );

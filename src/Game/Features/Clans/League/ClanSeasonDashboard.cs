@@ -214,9 +214,6 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
     [States("PROMOTED", "RELEGATED", "MAINTAINED")]
     public required TarnhookStateSwitch clanStateSwitch;
 
-    [States("on", "off")]
-    public required TarnhookStateSwitch myClanSwitch;
-
     public Action<long>? Clicked { get; set; }
 
     public static readonly Template<ClanSeasonLeagueBucketRowElement> Row = new(
@@ -224,7 +221,6 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
         ui =>
         {
             ui.Place(Centre(1840, 100));
-            var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), LeagueBoat.Open);
             var boat = LeagueBoat.Create(ui, LeagueBoat.Far);
             var up = ui.Tile(Left(38).High(38).Along(640), Skin.Upgrade);
             up.Icon(Fill.Inset(8, 8, 8, 8), "up");
@@ -244,16 +240,6 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
                 clanStateSwitch = ui.Switch("PROMOTED", "RELEGATED", "MAINTAINED")
                     .Show(up, "PROMOTED")
                     .Show(down, "RELEGATED"),
-                myClanSwitch = ui.Child(Fill, "Own")
-                    .Switch("on", "off")
-                    .Change(
-                        ground,
-                        g => g.Look,
-                        (g, look) => g.Look = look,
-                        null,
-                        LeagueBoat.Open,
-                        ("on", LeagueBoat.Lit)
-                    ),
             };
         }
     );
@@ -278,6 +264,5 @@ public sealed class ClanSeasonLeagueBucketRowElement : BaseElement<ClanSeasonLea
         tablePoints.Text = $"{newModel.TablePoints}";
         boat.Sail(newModel.Rank, newModel.IsPlayerClan, newModel.Way);
         clanStateSwitch.ChangeState(newModel.State.ToString());
-        myClanSwitch.Show(newModel.IsPlayerClan);
     }
 }

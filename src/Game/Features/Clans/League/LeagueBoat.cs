@@ -28,11 +28,13 @@ public sealed class LeagueBoat : Component
 
     public required LoadableImage boat;
     public required Node wake;
+    public required PanelFace water;
     public required Course course;
 
-    /// <param name="row">With its words at the left.</param>
+    /// <param name="row">With its words at the left. They and its button come after this.</param>
     public static LeagueBoat Create(Node row, Course course)
     {
+        var water = row.Panel(Fill.Inset(2, 2, 2, 2), Open);
         var wake = row.Box(Left(20).High(4).Along(Course.Shore), Colour.White with { A = .45f });
         var boat = row.Image(Left(course.Length).High(course.Length * 290 / 640).Along(Course.Shore).Up(4));
         boat.Node.Scale = new(-1, 1, 1);
@@ -41,15 +43,17 @@ public sealed class LeagueBoat : Component
             {
                 boat = boat,
                 wake = wake.Node,
+                water = water,
                 course = course,
             }
         );
     }
 
-    /// <summary>Comes in from where one begins to read.</summary>
+    /// <summary>Comes in from where one begins to read. The player's own clan sails in the light.</summary>
     /// <param name="way">1 for the clan that is furthest out, 0 for the last.</param>
     public void Sail(int place, bool isOwn, float way)
     {
+        water.Look = isOwn ? Lit : Open;
         var hull = isOwn ? "lake" : hulls[place % hulls.Length];
         boat.Setup(LoadEntry.CreateFromResource($"boats/{hull}-sailed"));
         float sailed = course.Sailed(way),
@@ -78,7 +82,7 @@ public sealed class LeagueBoat : Component
     }
 
     /// <summary>Of a row that is only water.</summary>
-    public static PanelLook Open =>
+    static PanelLook Open =>
         Skin.Well with
         {
             Top = Skin.Ink with { A = 0 },
@@ -88,7 +92,7 @@ public sealed class LeagueBoat : Component
         };
 
     /// <summary>Of the player's own clan.</summary>
-    public static PanelLook Lit =>
+    static PanelLook Lit =>
         Open with
         {
             Top = Skin.Gold.Light with { A = .5f },
