@@ -65,7 +65,7 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
         ui =>
         {
             ui.Place(Centre(1848, 460));
-            return new() { goals = ui.List(Fill, Flow.Right(14).InMiddle()) };
+            return new() { goals = ui.List(Top(460), Flow.Right(14).InMiddle()) };
         }
     );
 }
