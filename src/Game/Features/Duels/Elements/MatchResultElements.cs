@@ -133,7 +133,7 @@ public sealed class DuelSummaryFishElement : Component
     }
 }
 
-/// <summary>What both sides have caught of a fish, face to face: the better one in full colour.</summary>
+/// <summary>What both sides have caught of a fish: the better one in full colour.</summary>
 public sealed class DuelFishPair : Component
 {
     /// <summary>The smaller one of two is never smaller than this.</summary>
@@ -182,9 +182,10 @@ public sealed class DuelFishPair : Component
             others = match.Far.PointsFor(index),
             best = Math.Max(1, Math.Max(own, others));
         nameText.Setup(fish.TranslationId);
-        Show(near, nearPoints, own, 1);
-        // They look at each other.
-        Show(far, farPoints, others, -1);
+        // Their heads are outside, and their points between their tails.
+        var outside = Node.IsMirrored ? -1 : 1;
+        Show(near, nearPoints, own, outside);
+        Show(far, farPoints, others, -outside);
 
         void Show(LoadableImage image, Label label, int points, float turned)
         {

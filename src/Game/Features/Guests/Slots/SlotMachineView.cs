@@ -286,8 +286,11 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             var frame = ui.GuestWindow();
             var room = frame.Room;
             var keeper = room.Guest(Spot(0, 0, 582, 516).Along(84).Up(176));
-            // Drawn in units of its picture.
-            var machine = room.Child(Spot(0, 0, 640, 760).Turn(0, 0).Along(586).Up(22), "Machine");
+            // Drawn in units of its picture. At the right its lever needs more room.
+            var machine = room.Child(
+                Spot(0, 0, 640, 760).Turn(0, 0).Along(Layouts.RightToLeft ? 630 : 586).Up(22),
+                "Machine"
+            );
             (machine.KeepsSides, machine.Scale) = (true, new(1.19f));
             var (reels, lights, drawn, frameImage, glass) = Cabinet(machine);
             var (lever, pull, arm) = Lever(machine);
@@ -377,10 +380,9 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         var reels = new SlotReel[3];
         for (int i = 0; i < reels.Length; i++)
         {
-            reels[i] = machine.Put(
-                SlotReel.Reel,
-                Centre(SlotReel.Width, 3 * SlotReel.Cell).Along(16 + (i - 1) * 143).Up(-33)
-            );
+            reels[i] = SlotReel.Reel.Make(machine);
+            // Only now it knows that the machine keeps its sides.
+            reels[i].Node.Place(Centre(SlotReel.Width, 3 * SlotReel.Cell).Along(16 + (i - 1) * 143).Up(-33));
             reels[i].Node.Scale = new(Small);
         }
         foreach (int side in (int[])[1, -1])
@@ -410,10 +412,14 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         );
     }
 
-    /// <summary>It comes towards the player, so it grows shorter on its way down.</summary>
+    /// <summary>
+    /// At the side of the guest, who pulls it. It comes towards the player, so it grows shorter on its way down.
+    /// </summary>
     static (TkButton, Sequence, LoadableImage) Lever(Node machine)
     {
-        var place = machine.Child(Spot(0, 1, 80, 340).Inset(0, 200, 0, 0), "Lever");
+        var at = Layouts.RightToLeft ? Spot(1, 1, 80, 340).Along(36) : Spot(0, 1, 80, 340);
+        var place = machine.Child(at.Up(-200), "Lever");
+        place.Scale = new(Layouts.RightToLeft ? -1 : 1, 1, 1);
         place.Add(new HitBox());
         var picture = place.Image(Fill.Turn(.5f, .1f), "Arm");
         var arm = picture.Node;
