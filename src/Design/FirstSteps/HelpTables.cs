@@ -25,11 +25,11 @@ sealed class HelpTables : IContentPart
                 titleTranslationId = "help.play.title",
                 tabs =
                 {
-                    Page("help.play.cast", "fishery-lake", "card"),
-                    Page("help.play.strike", "fish", "perch"),
-                    Page("help.play.line", "rods", "tarnrunner"),
-                    Page("help.play.moves", "fish", "pike"),
-                    Page("help.play.stars", "packs", "pack.big"),
+                    Page("help.play.cast", "help", "cast"),
+                    Page("help.play.strike", "help", "strike"),
+                    Page("help.play.line", "help", "line"),
+                    Page("help.play.moves", "help", "moves"),
+                    Page("help.play.stars", "help", "stars"),
                 },
             }
         );

@@ -17,6 +17,7 @@ public sealed class Studio(string folder)
         .. Interface.Cards.Recipes,
         .. Players.Portraits.Recipes,
         .. Boats.Boats.Recipes(folder),
+        .. Help.Lessons.Recipes(folder),
         .. Clans.Emblems.Recipes,
         .. ClanLeagues.Leagues.Recipes,
         .. Players.Ornaments.Recipes(Path.Combine(folder, "icons")),

@@ -157,7 +157,7 @@ static class FeatureTutorialLayout
         "tutorials/help",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1120, 800), thing: "help");
+            var popup = ui.PopupWindow(Centre(1320, 880), thing: "help");
             var tabs = popup.Put(TabButtons.Row, Top(76).Up(-72));
             var scroll = popup.Scroll(Fill.Inset(56, 172, 56, 40));
             scroll.Content.Add(
@@ -171,7 +171,7 @@ static class FeatureTutorialLayout
             );
             scroll.Content.Add(new FitContent { Height = true });
             var frame = scroll.Content.Child(Fill, "Banner");
-            frame.Add(new LayoutItem { Min = new(-1, 330), Preferred = new(-1, 330) });
+            frame.Add(new LayoutItem { Min = new(-1, 395), Preferred = new(-1, 395) });
             var offer = popup.FootButton(Skin.Red).AsMain();
             return new()
             {
