@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Features.PowerScore;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
@@ -44,33 +45,34 @@ public sealed class ClanSeasonSimpleLeagueBadgeElement : BaseElement<ClanSeasonL
         nameText.Text = Phrasel.GetPhrasel(newModel.LeagueNameId);
     }
 
-    public const float Height = 124;
-
-    public static readonly Template<ClanSeasonSimpleLeagueBadgeElement> Row = new(
+    public static readonly Template<ClanSeasonSimpleLeagueBadgeElement> Sign = new(
         "clans/ladder-league",
         ui =>
         {
-            ui.Place(Centre(820, Height));
-            var ground = ui.Panel(Fill.Inset(2, 4, 2, 4), Skin.Well);
+            ui.Place(Centre(320, 260));
+            var all = ui.Group(Fill);
+            var badge = all.Image(Centre(180, 180).Up(26));
+            ui.Picture(Bottom(56).Wide(56).Up(-64), "ui/step-float");
             return new()
             {
-                badge = ui.Image(Left(100).High(100).Along(20)),
-                nameText = ui.Text(Left(330).Along(136), Skin.Text.Value.Sized(34).ToLeft),
+                badge = badge,
+                nameText = all.Text(Bottom(46), Skin.Text.Value.Sized(34).Edged()),
                 stateSwitch = ui.Switch("PLAYER_LEAGUE", "OTHER_LEAGUE")
+                    .Change(all, g => g.Alpha, (g, alpha) => g.Alpha = alpha, null, .6f, ("PLAYER_LEAGUE", 1f))
                     .Change(
-                        ground,
-                        g => g.Look,
-                        (g, look) => g.Look = look,
+                        badge.Node,
+                        b => b.Scale,
+                        (b, size) => b.Scale = size,
                         null,
-                        Skin.Well,
-                        ("PLAYER_LEAGUE", Skin.Tile)
+                        new Vector3(.8f),
+                        ("PLAYER_LEAGUE", new Vector3(1.12f))
                     ),
             };
         }
     );
 }
 
-/// <summary>The league above, the player's and the one below, and his clan in it. It can move.</summary>
+/// <summary>The league below, the player's and the one above as marks on a rope, and his clan's boat at its own. It can sail.</summary>
 public sealed class SeasonNotificationClansPanel : Component
 {
     public required ClanSeasonSimpleLeagueBadgeElement topLeague;
@@ -83,7 +85,7 @@ public sealed class SeasonNotificationClansPanel : Component
     public required Label power;
     public required Label clanPoints;
 
-    const float Step = ClanSeasonSimpleLeagueBadgeElement.Height + 10;
+    const float Step = 340;
 
     public void Show(ClanSeasonModel season, ClanSeasonLeagueClanRowModel player)
     {
@@ -92,8 +94,8 @@ public sealed class SeasonNotificationClansPanel : Component
         bottomLeague.Show(season.LeagueBeside(1));
         // At an end of the ladder two leagues are left: they stand in the middle.
         steps.AnchoredPosition = new(
-            0,
-            (topLeague.Node.Active ? 0 : Step / 2) - (bottomLeague.Node.Active ? 0 : Step / 2)
+            Ahead * ((topLeague.Node.Active ? 0 : Step / 2) - (bottomLeague.Node.Active ? 0 : Step / 2)),
+            0
         );
         Mark(0);
         clanBadge.Setup(player.ClanBadge);
@@ -104,6 +106,9 @@ public sealed class SeasonNotificationClansPanel : Component
             : player.ClanEventPoints > 0 ? Phrasel.GetPhrasel("league.points", player.ClanEventPoints)
             : "";
     }
+
+    /// <summary>Up is where one reads to.</summary>
+    int Ahead => Node.IsMirrored ? -1 : 1;
 
     void Mark(int place)
     {
@@ -122,7 +127,7 @@ public sealed class SeasonNotificationClansPanel : Component
         }
         Sequence.Run(
             clan,
-            Engine.Step.By(clan, new(0, -places * Step), .7f, Curve.OutBack),
+            Engine.Step.By(clan, new(-places * Ahead * Step, 0), 1.1f, Curve.EaseInOut),
             Engine.Step.Call(() => Mark(places))
         );
     }
@@ -131,15 +136,18 @@ public sealed class SeasonNotificationClansPanel : Component
         "clans/ladder",
         ui =>
         {
-            ui.Place(Centre(820, 3 * Step));
+            ui.Place(Centre(1020, 540));
+            ui.Rope(Top(16).Inset(-60, 288, -60, 0));
             var steps = ui.Child(Fill, "Steps");
-            var leagues = Enumerable
-                .Range(0, 3)
-                .Select(i => steps.Put(ClanSeasonSimpleLeagueBadgeElement.Row, Top(124).Up(-i * Step)))
+            var leagues = new[] { 1, 0, -1 }
+                .Select(i => steps.Put(ClanSeasonSimpleLeagueBadgeElement.Sign, Top(260).Wide(320).Along(i * Step)))
                 .ToArray();
-            var clan = steps.Child(Right(360).High(100).Along(-14), "Clan");
-            var small = clan.Child(Bottom(36).Inset(0, 0, 100, 0).Up(10), "Strength");
-            small.Icon(Right(30).High(30).Along(-74), "energy");
+            var clan = steps.Child(Bottom(226).Wide(460), "Clan");
+            var boat = clan.Picture(Top(136).Wide(300), "boats/lake-sailed");
+            boat.Node.Scale = new(-1, 1, 1);
+            var strength = clan.Child(Bottom(36), "Strength");
+            strength.Icon(Centre(30, 30).Along(20), "energy");
+            var small = Skin.Text.Value.Sized(28).Edged();
             return new()
             {
                 topLeague = leagues[0],
@@ -147,10 +155,10 @@ public sealed class SeasonNotificationClansPanel : Component
                 bottomLeague = leagues[2],
                 steps = steps,
                 clan = clan,
-                clanBadge = clan.Put(ClanAvatarView.Element, Right(90).High(90)),
-                clanName = clan.Text(Top(46).Inset(0, 10, 100, 0), Skin.Text.Value.Sized(30).ToRight),
-                power = small.Text(Right(72), Skin.Text.Label.Sized(26).ToRight),
-                clanPoints = small.Text(Fill.Inset(0, 0, 112, 0), Skin.Text.Label.Sized(26).ToRight),
+                clanBadge = clan.Put(ClanAvatarView.Element, Top(110).Wide(110).Up(6)),
+                clanName = clan.Text(Bottom(52).Up(36), Skin.Text.Value.Sized(38).In(Skin.Sun).Edged()),
+                power = strength.Text(Fill.Inset(270, 0, 0, 0), small.ToLeft),
+                clanPoints = strength.Text(Fill.Inset(0, 0, 230, 0), small.ToRight),
             };
         }
     );
@@ -207,13 +215,13 @@ public sealed class ClanSeasonStartedNotificationWindow : TkMainView<ClanSeasonS
         "clans/season-started",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 800), "league.started", thing: "clan");
+            var popup = ui.PopupWindow(Centre(1180, 860), "league.started", face: Ground.Water);
             return new()
             {
                 closeButton = popup.Close,
-                headerTitle = popup.Text(Top(60).Inset(60, 70, 60, 0), Skin.Text.Heading),
-                timeLeft = popup.Put(Countdowns.Text, Top(40).Wide(180).Up(-134)),
-                clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(402).Wide(820).Up(-190)),
+                headerTitle = popup.Text(Top(50).Inset(60, 104, 60, 0), Skin.Text.Heading.Edged()),
+                timeLeft = popup.Put(Countdowns.Edged, Top(40).Wide(180).Up(-154)),
+                clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(540).Wide(1020).Up(-212)),
                 dashboardButton = popup.FootButton(Skin.Blue, "league.toLeague"),
             };
         }
@@ -333,15 +341,18 @@ public sealed class ClanSeasonEndedNotificationWindow : TkMainView<ClanSeasonEnd
         "clans/season-ended",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 860), "league.ended", thing: "trophy");
+            var popup = ui.PopupWindow(Centre(1180, 940), "league.ended", face: Ground.Water);
             var button = popup.FootButton(Skin.Gold).AsMain();
             return new()
             {
                 closeButton = popup.Close,
-                headerSeasonName = popup.Text(Top(40).Inset(60, 70, 60, 0), Skin.Text.Value.Sized(30).Edged()),
-                placeText = popup.Text(Top(70).Inset(60, 108, 60, 0), Skin.Text.Heading.Sized(56)),
-                clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(402).Wide(820).Up(-190)),
-                stateText = popup.Text(Top(70).Inset(60, 596, 60, 0), Skin.Text.Title.Sized(52).In(Skin.Sun).Edged()),
+                headerSeasonName = popup.Text(Top(40).Inset(60, 104, 60, 0), Skin.Text.Value.Sized(32).Edged()),
+                placeText = popup.Text(Top(70).Inset(60, 140, 60, 0), Skin.Text.Heading.Sized(56).Edged()),
+                clansPanel = popup.Put(SeasonNotificationClansPanel.Ladder, Top(540).Wide(1020).Up(-218)),
+                stateText = popup.Text(
+                    Bottom(70).Inset(60, 0, 60, 0).Up(104),
+                    Skin.Text.Title.Sized(56).In(Skin.Sun).Edged()
+                ),
                 rewardsButton = button,
                 rewardsButtonText = button.Text(Fill.Inset(16, 0, 16, 8), Skin.Text.Button.Edged(Skin.Gold.Deep)),
             };
