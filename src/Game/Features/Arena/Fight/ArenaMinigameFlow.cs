@@ -11,6 +11,9 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
     ArenaManager Arena => Game.ArenaManager;
     ArenaMinigameMainModel Fight => Arena.MinigameMainModel;
 
+    /// <summary>Nobody weighs a rival, but on the line it is as large as a heavy fish.</summary>
+    const float Weight = 30;
+
     public override async Task<MinigameModel> CreateMinigame(
         MinigameInitModel initModel,
         bool releaseActive,
@@ -48,7 +51,11 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
     {
         Minigame.StartFishing(
             Fight.Terms!,
-            new FishInitModel(Fight.FishId, 0) { AssetModel = Fight.FishContentModel.Assets.Model, SizeOnScreen = .7f }
+            new FishInitModel(Fight.FishId, Weight)
+            {
+                AssetModel = Fight.FishContentModel.Assets.Model,
+                SizeOnScreen = .7f,
+            }
         );
         return Task.FromResult<FightTerms>(Fight.Terms!);
     }

@@ -139,6 +139,7 @@ public sealed class ArenaMinigameOutcomeFailModel(SimpleMinigameModel fight) : I
     public string CurrentHpText =>
         string.Format(CultureInfo.CurrentCulture, "{0:N0} {1}", fish.CurrentHp, Phrasel.GetPhrasel("arena.hp"));
     public string EndReason => fight.EndReason ?? MinigameEndReason.FISH_ESCAPED;
+    public ILoadEntry? Fish => fish.Asset;
 }
 
 /// <inheritdoc cref="ArenaMinigameOutcomeFailWindowState"/>
@@ -193,6 +194,7 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
     /// <summary>Behind it: what the fight has begun with.</summary>
     public required Bar startHpBar;
     public required Label hpText;
+    public required ModelDisplay fish;
     public required TkButton fullScreenButton;
     public required TarnhookStateSwitch endReason;
 
@@ -218,6 +220,10 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
         currentHpBar.Value = newModel.CurrentHpProgress;
         endReason.ChangeState(newModel.EndReason);
         wounds.Active = newModel.CurrentHpProgress < 1;
+        if (newModel.Fish is { } lost)
+            MainThread.Forget(fish.Show(lost));
+        fish.Ambient = Colour.Hex("#7FA4B8");
+        fish.Play("idle");
     }
 
     [Window(typeof(ArenaMinigameOutcomeFailWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
@@ -228,21 +234,27 @@ public sealed class ArenaMinigameOutcomeFailView : BaseMainView<ArenaMinigameOut
             ui.Place(Fill);
             var everywhere = ui.Button(Fill, Colour.White with { A = 0 });
             everywhere.AsMain();
-            var panel = ui.Panel(Centre(860, 390), Skin.Panel with { Radius = 38 });
-            panel.Node.Add(new CanvasGroup { BlocksPointer = false });
-            panel.GreyRibbon(Top(76).Wide(520).Up(40), "arena.lost");
-            var why = panel.Phrase(Top(60).Inset(40, 0, 40, 0).Up(-74), Skin.Text.Value, "arena.lost.escaped");
-            var start = panel.Bar(Top(58).Inset(70, 0, 70, 0).Up(-170), Skin.Gold, 1);
+            var popup = ui.Popup(Centre(1120, 820), "arena.lost", Ground.CutWater);
+            popup.Close.Node.Active = false;
+            popup.Node.Add(new CanvasGroup { BlocksPointer = false });
+            var fish = popup.Model(Centre(760, 330).Up(20));
+            var why = popup.Phrase(
+                Top(60).Inset(40, 104, 40, 0),
+                Skin.Text.Value.Sized(36).Edged(),
+                "arena.lost.escaped"
+            );
+            var start = popup.Bar(Bottom(58).Inset(190, 0, 190, 0).Up(140), Skin.Gold, 1);
             var current = start.Node.Child().Add(new Bar(Skin.Red) { HasWell = false });
-            var wounds = panel.Phrase(
-                Bottom(70).Inset(60, 0, 60, 0).Up(36),
-                Skin.Text.Small.Sized(32).In(Skin.Quiet),
+            var wounds = popup.Phrase(
+                Bottom(70).Inset(60, 0, 60, 0).Up(40),
+                Skin.Text.Value.Sized(32).Edged(),
                 "arena.lost.about"
             );
             return new()
             {
                 fullScreenButton = everywhere,
                 wounds = wounds.Node,
+                fish = fish,
                 startHpBar = start,
                 currentHpBar = current,
                 hpText = current.Text(Fill, Skin.Text.Value.Sized(36).Edged()),

@@ -77,7 +77,7 @@ public sealed class ArenaRodDrawBonusController : BaseMainController<ArenaRodDra
 public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
 {
     /// <summary>A few cards lie there larger.</summary>
-    const float Large = 1.3f;
+    const float Large = 1.5f;
 
     public required GroundFace background;
     public required Node cards;
