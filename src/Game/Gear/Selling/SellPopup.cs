@@ -149,6 +149,9 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
     public required GenericPriceElement sellPriceElement;
     public required ResourceParticleAnimation resourceParticleAnimation;
 
+    /// <summary>In place of the thing, where that is a lure.</summary>
+    public required LureCardPreviewProxyElement lureCard;
+
     public OrderedDelegate LessClicked { get; } = new();
     public OrderedDelegate MoreClicked { get; } = new();
     public OrderedDelegate MaxClicked { get; } = new();
@@ -179,8 +182,12 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
     protected override void OnModelChanged(SellPopupViewModel? oldModel, SellPopupViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        if (newModel.PackElement is { } thing)
-            rewardElement.Setup(thing);
+        if (newModel.PackElement is not { } thing)
+            return;
+        rewardElement.Setup(thing);
+        (rewardElement.Node.Active, lureCard.Node.Active) = (thing.Lure is null, thing.Lure is not null);
+        if (thing.Lure is { } lure)
+            lureCard.Setup(lure);
     }
 
     public override void OnModelUpdated()
@@ -206,6 +213,8 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
             // It stands on the counter.
             var thing = popup.Put(RewardElements.Bare, Top(200).Wide(180).Up(-152));
             thing.Node.Scale = new(1.4f);
+            var card = popup.Put(LureCardPreviewProxyElement.Card, Top(CardParts.Height).Wide(CardParts.Width).Up(-80));
+            card.Node.Scale = new(.74f);
             var row = popup.Child(Top(92).Wide(560).Up(-420), "Amount");
             var well = row.Panel(Centre(180, 84).Along(-60), Skin.Well);
             var typed = well.Child(Fill.Inset(16, 0, 16, 0), "Number");
@@ -217,6 +226,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
                 closeButton = popup.Close,
                 currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -104, 0, 0)),
                 rewardElement = thing,
+                lureCard = card,
                 amountInputField = typed.Add(new TextField { Limit = 6 }),
                 lessButton = row.RoundButton(Left(84).High(84), "minus"),
                 moreButton = row.RoundButton(Spot(.5f, .5f, 84, 84).Along(90), "plus"),

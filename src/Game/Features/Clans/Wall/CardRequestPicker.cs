@@ -116,8 +116,7 @@ public sealed class SelectCardToRequestWindow : TkMainView<SelectCardModel>
 public sealed class LureChoiceElement : BaseElement<LureChoiceModel>
 {
     public required TkButton button;
-    public required LureCardThumbnailElement lure;
-    public required Label nameText;
+    public required LureCardPreviewProxyElement lure;
     public required Label amount;
 
     public Action<LureModel>? Clicked { get; set; }
@@ -126,14 +125,14 @@ public sealed class LureChoiceElement : BaseElement<LureChoiceModel>
         "clans/lure",
         ui =>
         {
-            ui.Place(Centre(240, 214));
-            var tile = ui.Tile(Fill.Inset(6, 6, 6, 6), Skin.Tile);
+            ui.Place(Centre(236, 330));
+            var lure = ui.Put(LureCardPreviewProxyElement.Card, Centre(CardParts.Width, CardParts.Height).Up(14));
+            lure.Node.Scale = new(.74f);
             return new()
             {
-                button = tile,
-                lure = tile.Put(LureCardThumbnailElement.Element, Top(96).Wide(96).Up(-14)),
-                nameText = tile.Text(Bottom(40).Inset(10, 0, 10, 0).Up(44), Skin.Text.Small),
-                amount = tile.Text(Bottom(34).Inset(10, 0, 10, 0).Up(12), Skin.Text.Value.Sized(26)),
+                lure = lure,
+                button = ui.Button(Fill, Colour.White with { A = 0 }),
+                amount = ui.Text(Bottom(40), Skin.Text.Value.Sized(32).In(Skin.Sun).Edged()),
             };
         }
     );
@@ -147,8 +146,7 @@ public sealed class LureChoiceElement : BaseElement<LureChoiceModel>
     protected override void OnModelChanged(LureChoiceModel? oldModel, LureChoiceModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        lure.Setup(newModel.Lure.Content);
-        nameText.Text = newModel.Lure.NameText;
+        lure.Setup(newModel.Lure);
         amount.Text = Phrasel.GetPhrasel("clanRequestCapacity", newModel.Capacity);
     }
 }
