@@ -58,9 +58,10 @@ public sealed class StandaloneShopOfferView : BaseUpdatableView<StandaloneShopOf
         ui =>
         {
             ui.Place(Centre(Width, 372));
+            var back = ui.Image(Spot(.5f, 1, 196, 260).Up(14));
+            back.Node.Euler = new(0, 0, 3);
             // Everything stands on a crate of its own.
             var crate = ui.Panel(Bottom(150), Skin.Timber);
-            var back = ui.Image(Spot(0, 1, 54, 72).Inset(6, 22, 0, 0));
             var reward = ui.Put(RewardElements.Bare, Spot(.5f, 1, 180, 200).Up(-18));
             reward.Node.Scale = new(1.08f);
             reward.actionButton.Node.Scale = default;

@@ -42,10 +42,10 @@ static class RodUpgradeLayout
                 return mark;
             })
             .ToArray();
-        var picture = popup.Image(Spot(0, 1, 860, 189).Inset(66, 158, 0, 0));
+        var picture = popup.Image(Spot(0, 1, 1080, 237).Inset(62, 142, 0, 0));
         picture.Get<Picture>()!.Effect = PaintEffect.Raised;
         picture.Node.Euler = new(0, 0, -3);
-        var places = popup.PlainList(Spot(0, 1, 900, 230).Inset(76, 352, 0, 0), Flow.Down(0));
+        var places = popup.PlainList(Spot(0, 1, 900, 230).Inset(76, 374, 0, 0), Flow.Down(0));
 
         var rays = popup.Rays(Spot(1, 1, 560, 560).Inset(0, 60, 50, 0));
         var star = popup.Icon(Spot(1, 1, 290, 290).Inset(0, 160, 186, 0), "star");
