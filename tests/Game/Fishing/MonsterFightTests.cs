@@ -87,4 +87,16 @@ public sealed class MonsterFightTests
         Assert.Equal(0, stats.TimeInPerfect);
         Assert.Equal(10, stats.CriticalStrikes.Count);
     }
+
+    [Fact]
+    public void While_it_rests_the_line_recovers()
+    {
+        // Two seconds of pull each time, where the line holds three.
+        var restless = terms with
+        {
+            Movement = [new(0, .9f, 1), new(2, .9f, 1), new(3, .9f, 0)],
+            HpIncrease = .1f,
+        };
+        Assert.Equal(MinigameResult.FAILURE, Fight(restless, _ => .1f).Result);
+    }
 }

@@ -86,8 +86,11 @@ namespace Tarnhook.Fishing.Fight
 
         void OnContestChanged()
         {
-            if (fight?.Contest is { IsOver: true })
-                CurrentSonarMinigamePanelModel?.HideNextButton();
+            if (fight?.Contest is not { IsOver: true })
+                return;
+            CurrentSonarMinigamePanelModel?.HideNextButton();
+            if (CurrentSonarMinigamePanelModel is { AutoSonarActive: true })
+                OnAutoSonarDeactivated();
         }
 
         /// <summary>There is a fish, the first one or another.</summary>
@@ -213,15 +216,16 @@ namespace Tarnhook.Fishing.Fight
             return settings.Enabled
                 && fight is { IsBossFish: false, SonarMinigamePanelModel: { IsSonarActive: true } panel } now
                 && IsBeforeTheFight(now.Status)
-                && (settings.EnabledInNonCompetitiveFishing || IsForMore(now))
+                && now.Contest is not { IsOver: true }
                 && !now.AllFish.Any(fish =>
                     fish.SonarModel.Result is SonarResultType.BETTER or SonarResultType.PARTIALLY_BETTER
                 )
                 && (
                     panel.IsSonarInfinite
-                    || now.Fishery.Player.Backpack.Buffs.Exists(buff =>
-                        buff.Type == BuffType.SONAR && buff.Amount >= settings.MinSonarCount
-                    )
+                    || (settings.EnabledInNonCompetitiveFishing || IsForMore(now))
+                        && now.Fishery.Player.Backpack.Buffs.Exists(buff =>
+                            buff.Type == BuffType.SONAR && buff.Amount >= settings.MinSonarCount
+                        )
                 );
         }
 

@@ -62,18 +62,17 @@ namespace Tarnhook.Features.Duels
         {
             if (shortcut.GetParameter(ShortcutParameterType.SKIRMISH_ENCOUNTER_ID) is { Length: > 0 } encounter)
                 return await Game.SkirmishManager.Meet(encounter, shortcut.Context);
-            if (!Availability.IsAvailable)
-                return false;
-            await Open();
-            return true;
+            return Availability.IsAvailable && await Open();
         }
 
-        /// <summary>Asks how the run stands, and shows it.</summary>
-        public async Task Open()
+        /// <summary>Asks how the run stands, and shows it. False when there is none any more.</summary>
+        public async Task<bool> Open()
         {
             await RefreshModel();
-            if (Model.Content is not null)
-                Game.GameStateMachine.ChangeState<SurvivalWindowState, SurvivalModel>(Model);
+            if (Model.Content is null)
+                return false;
+            Game.GameStateMachine.ChangeState<SurvivalWindowState, SurvivalModel>(Model);
+            return true;
         }
 
         public void UpdateCurrentSurvival() =>

@@ -166,7 +166,11 @@ public sealed class MonsterFightRules : IFightRules
         if (isTired && !wasTired)
             tell(new(FightEventKind.Own, 1));
         if (isTired)
+        {
+            // The line recovers, too.
+            strained = 0;
             Charge(true);
+        }
         else
             Pull();
         distance += (Depth - distance) * (float)Dt;
