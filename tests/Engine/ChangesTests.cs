@@ -192,6 +192,87 @@ public class ChangesTests
     }
 
     [Fact]
+    public void What_is_kept_looks_as_it_did_when_it_was_painted()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var group = Root(0).Group(Fill);
+        var face = group.Box(Centre(120, 80).Up(.4f), new Colour(1, .5f, .2f, .7f));
+        (face.Border, face.BorderColour, face.Radius, face.Keep) = (6, Colour.White, 12, true);
+        group.Alpha = .6f;
+        host.Run();
+        shown.Next(anew: true);
+        var painted = shown.Pixels.ToArray();
+
+        shown.Next(anew: true);
+        Assert.True(SpinWait.SpinUntil(() => face.Kept!.IsReady, 5000));
+        shown.Next(anew: true);
+        Assert.Equal(painted, shown.Pixels.ToArray());
+    }
+
+    [Fact]
+    public void What_may_be_late_moves_at_once_and_changes_soon()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var colour = SKColors.Red;
+        var fish = Root(0)
+            .Child(At.Spot(0, 1, 160, 160))
+            .Add(new Painting { Draw = (c, size, _) => c.Clear(colour), MayBeLate = true });
+        Assert.Equal(SKColors.Red, Seen(10));
+        Wait();
+        fish.Node.AnchoredPosition += new Vector2(100, 0);
+        Assert.Equal((SKColor.Empty, SKColors.Red), (Seen(10), Seen(250)));
+
+        colour = SKColors.Lime;
+        fish.Redraw();
+        Seen(250);
+        Wait();
+        Assert.Equal(SKColors.Lime, Seen(250));
+
+        // Nobody has seen it for a while: what it looked like then is not shown.
+        fish.Node.Active = false;
+        host.Run(10);
+        (colour, fish.Node.Active) = (SKColors.Blue, true);
+        Assert.Equal(SKColors.Blue, Seen(250));
+
+        void Wait()
+        {
+            int version = fish.Late!.Version;
+            SpinWait.SpinUntil(() => fish.Late.Version != version, 5000);
+        }
+
+        SKColor Seen(int x)
+        {
+            host.Run();
+            shown.Next();
+            return new SKColor(shown.Pixels[20 * Width + x]).WithAlpha(255) is var seen && seen == SKColors.Black
+                ? SKColor.Empty
+                : seen;
+        }
+    }
+
+    [Fact]
+    public void Something_thin_that_moves_leaves_nothing_behind_though_little_is_painted()
+    {
+        const int Wide = 5 * Tiles.Width,
+            High = 5 * Tiles.Height;
+        using var host = new Headless(Wide, High);
+        using var shown = new MemoryPresenter(Wide, High);
+        using var whole = new MemoryPresenter(Wide, High);
+        var stick = Root(0).Child(Fill).Add(new Stick());
+        for (int frame = 0; frame < 6; frame++)
+        {
+            stick.Length = High * (6 - frame) / 6f;
+            host.Run();
+            shown.Next();
+            whole.Next(anew: true);
+            Assert.Equal(whole.Pixels.ToArray(), shown.Pixels.ToArray());
+            Assert.True(frame == 0 || shown.Painted <= 13, $"{shown.Painted} tiles");
+        }
+    }
+
+    [Fact]
     public void A_list_fades_only_where_it_goes_on()
     {
         using var host = new Headless(Width, Height);
@@ -218,5 +299,31 @@ public class ChangesTests
 
         // Nearly none is none.
         int Brightness(int row) => (int)(shown.Pixels[row * Width + Width / 2] & 0xFF) is > 8 and var light ? light : 0;
+    }
+
+    /// <summary>From one corner towards the other.</summary>
+    sealed class Stick : Visual
+    {
+        public float Length
+        {
+            get;
+            set
+            {
+                field = value;
+                Pieces =
+                [
+                    .. Enumerable
+                        .Range(0, 6)
+                        .Select(i => new Rect(i * value / 3 - 4, i * value / 6 - 4, value / 3 + 8, value / 6 + 8)),
+                ];
+                Changed();
+            }
+        }
+
+        protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+        {
+            (paint.Color, paint.StrokeWidth) = (SKColors.White, 3);
+            c.DrawLine(0, 0, 2 * Length, Length, paint);
+        }
     }
 }

@@ -16,13 +16,21 @@ public sealed class Art : IDisposable
     readonly List<SKImage> sizes = [];
     readonly Lock gate = new();
     readonly SKSizeI pixels;
-    SKImage? image;
+    readonly Task<SKImage>? coming;
+
+    SKImage? Original
+    {
+        get => field ??= IsGone ? null : coming?.GetAwaiter().GetResult();
+        set;
+    }
 
     Art(SKImage image)
     {
-        this.image = image;
+        Original = image;
         pixels = new SKSizeI(image.Width, image.Height);
     }
+
+    Art(Task<SKImage> coming, SKSizeI pixels) => (this.coming, this.pixels) = (coming, pixels);
 
     Art(SKPicture drawing)
     {
@@ -50,7 +58,7 @@ public sealed class Art : IDisposable
         get
         {
             lock (gate)
-                return sizes.Sum(i => (long)i.Info.BytesSize) + (image?.Info.BytesSize ?? 0);
+                return sizes.Sum(i => (long)i.Info.BytesSize) + (Original?.Info.BytesSize ?? 0);
         }
     }
 
@@ -93,6 +101,9 @@ public sealed class Art : IDisposable
 
     internal static Art FromImage(SKImage image) => new(image);
 
+    /// <summary>From pixels of this size that another thread is still painting.</summary>
+    internal static Art FromImage(Task<SKImage> coming, int w, int h) => new(coming, new SKSizeI(w, h));
+
     /// <summary>The same picture in other colours.</summary>
     /// <param name="colours">How much red, green, blue, alpha and light goes into each of red, green, blue and alpha.</param>
     internal Art Dyed(float[] colours)
@@ -120,7 +131,7 @@ public sealed class Art : IDisposable
     internal SKImage Image(float scale, bool steady = true)
     {
         if (drawing is null && (scale >= Smaller || !steady))
-            return image ?? Nothing;
+            return Original ?? Nothing;
         return Fitted(scale);
     }
 
@@ -129,7 +140,7 @@ public sealed class Art : IDisposable
     {
         lock (gate)
             return IsGone ? Nothing
-                : drawing is null && scale == 1 ? image ?? Nothing
+                : drawing is null && scale == 1 ? Original ?? Nothing
                 : Fit(scale);
     }
 
@@ -144,7 +155,7 @@ public sealed class Art : IDisposable
         var fitting =
             at >= 0 ? sizes[at]
             : drawing is not null ? Draw(drawing, w, h)
-            : Shrink(image ?? Nothing, w, h);
+            : Shrink(Original ?? Nothing, w, h);
         // The one used last stands last.
         if (at >= 0)
             sizes.RemoveAt(at);
@@ -189,12 +200,12 @@ public sealed class Art : IDisposable
             return;
         lock (gate)
         {
+            Original?.Dispose();
             IsGone = true;
-            image?.Dispose();
             drawing?.Dispose();
             sizes.ForEach(i => i.Dispose());
             sizes.Clear();
-            image = null;
+            Original = null;
         }
     }
 

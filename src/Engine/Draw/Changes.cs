@@ -44,6 +44,7 @@ sealed class Changes
     /// <summary>Whether one visual looks different in two lists.</summary>
     public static bool Differ(in DrawItem a, in DrawItem b) =>
         a.Version != b.Version
+        || a.LateVersion != b.LateVersion
         || a.Paper != b.Paper
         || a.Size != b.Size
         || a.Tint != b.Tint
@@ -53,9 +54,15 @@ sealed class Changes
         || !ReferenceEquals(a.Effect, b.Effect)
         || a.EffectVersion != b.EffectVersion;
 
-    static void Mark(in DrawItem item, Tiles tiles)
+    public static void Mark(in DrawItem item, Tiles tiles)
     {
-        if (item.IsSeen)
+        if (!item.IsSeen)
+            return;
+        if (item.Pieces is null)
             tiles.Mark(item.Area);
+        else
+            foreach (var piece in item.Pieces)
+                if (piece.Through(item.Paper).Common(item.Area) is { Width: > 0, Height: > 0 } seen)
+                    tiles.Mark(seen);
     }
 }

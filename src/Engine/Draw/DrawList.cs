@@ -12,6 +12,9 @@ struct DrawItem
 
     /// <summary>The pixels it may touch; y runs down.</summary>
     public Rect Area;
+
+    /// <summary>See <see cref="Visual.Pieces"/>.</summary>
+    public Rect[]? Pieces;
     public Colour Tint;
     public Colour GroupTint;
     public int Clip;
@@ -19,6 +22,7 @@ struct DrawItem
     /// <summary>Tells one way of being cut from another, also between two frames.</summary>
     public long ClipKey;
     public int Version;
+    public int LateVersion;
     public PaintEffect? Effect;
     public int EffectVersion;
     public float Depth;
@@ -242,12 +246,14 @@ sealed class DrawList
                 Paper = paper,
                 Size = size,
                 Area = area,
+                Pieces = visual.Pieces,
                 Tint = tint,
                 IsSeen = visual.Shows(tint, way.GroupTint.A),
                 GroupTint = way.GroupTint,
                 Clip = clip,
                 ClipKey = clip < 0 ? 0 : clips[clip].Key,
                 Version = visual.Version,
+                LateVersion = visual.Late?.Version ?? 0,
                 Effect = visual.Effect,
                 EffectVersion = visual.Effect?.Version ?? 0,
                 Depth = sheet.ByDepth ? sheet.View.Depth(node.WorldPosition) : 0,

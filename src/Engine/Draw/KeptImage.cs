@@ -4,14 +4,22 @@ using SkiaSharp;
 namespace Tarnhook.Engine;
 
 /// <summary>What a visual has painted, as pixels of the size in which it is shown.</summary>
+/// <remarks>
+/// Another thread makes them once the visual has stayed the same for two frames. Until then its painting itself is shown,
+/// by all threads that paint: so nothing that comes into view holds up a frame.
+/// </remarks>
 sealed class KeptImage : IDisposable
 {
     const int Largest = 4096;
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    SKImage? image;
+    SKPicture? painting;
+    Task<SKImage>? image;
     Content content;
 
-    /// <summary>Paints the visual into pixels if it has changed, then these onto the canvas, which stands at its box.</summary>
+    /// <summary>The pixels are there.</summary>
+    public bool IsReady => image is { IsCompletedSuccessfully: true };
+
+    /// <summary>Shows the visual on the canvas, which stands at its box.</summary>
     public void Draw(SKCanvas c, in DrawItem item, SKPaint paint)
     {
         var visual = item.Visual;
@@ -21,11 +29,16 @@ sealed class KeptImage : IDisposable
         var reach = visual.Reach(item.Size);
         int w = Math.Clamp((int)MathF.Ceiling(reach.Width * scale.X), 1, Largest),
             h = Math.Clamp((int)MathF.Ceiling(reach.Height * scale.Y), 1, Largest);
-        if (image is null || content != now)
+        if (painting is null || content != now)
         {
-            image?.Dispose();
-            image = Paint(visual, item, reach, scale, w, h, paint);
+            Dispose();
+            painting = Record(item, reach, scale, w, h, paint);
             content = now;
+        }
+        else if (image is null)
+        {
+            var still = painting;
+            image = Task.Run(() => OffScreen.Paint(still, w, h));
         }
 
         paint.Reset();
@@ -41,34 +54,55 @@ sealed class KeptImage : IDisposable
             var corner = Vector2.Transform(reach.Min, m);
             c.Translate((MathF.Round(corner.X) - corner.X) / scale.X, (MathF.Round(corner.Y) - corner.Y) / scale.Y);
         }
-        c.DrawImage(
-            image,
-            SKRect.Create(reach.X, reach.Y, w / scale.X, h / scale.Y),
-            upright ? SKSamplingOptions.Default : Smooth,
-            paint
-        );
+        c.Translate(reach.X, reach.Y);
+        c.Scale(1 / scale.X, 1 / scale.Y);
+        if (IsReady)
+        {
+            c.DrawImage(image!.Result, 0, 0, upright ? SKSamplingOptions.Default : Smooth, paint);
+            return;
+        }
+        c.SaveLayer(new SKRect(0, 0, w, h), paint);
+        c.DrawPicture(painting);
+        c.Restore();
     }
 
     public void Dispose()
     {
-        image?.Dispose();
-        image = null;
+        // Whoever still paints it does so to the end.
+        if (image is null)
+            painting?.Dispose();
+        else
+            image.ContinueWith(Forget, painting, TaskScheduler.Default);
+        (painting, image) = (null, null);
     }
 
-    static SKImage Paint(Visual visual, in DrawItem item, Rect reach, Vector2 scale, int w, int h, SKPaint paint)
+    static void Forget(Task<SKImage> image, object? painting)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        var c = surface.Canvas;
-        c.Clear(SKColors.Transparent);
+        (painting as SKPicture)?.Dispose();
+        if (image.IsCompletedSuccessfully)
+            image.Result.Dispose();
+    }
+
+    static SKPicture Record(in DrawItem item, Rect reach, Vector2 scale, int w, int h, SKPaint paint)
+    {
+        using var recorder = new SKPictureRecorder();
+        var c = recorder.BeginRecording(new SKRect(0, 0, w, h), useRTree: true);
         c.Scale(scale.X, scale.Y);
         c.Translate(-reach.X, -reach.Y);
+        Render(c, item, paint);
+        return recorder.EndRecording();
+    }
+
+    /// <summary>Paints a visual as if no group above it changed its colours.</summary>
+    public static void Render(SKCanvas c, in DrawItem item, SKPaint paint)
+    {
+        var visual = item.Visual;
         visual.GroupTint = Colour.White;
         if (item.Effect is { IsOwn: true })
             item.Effect.Draw(c, visual, item.Size, paint, visual.Tint);
         else
             visual.Render(c, item.Size, paint, visual.Tint);
         visual.GroupTint = item.GroupTint;
-        return surface.Snapshot();
     }
 
     readonly record struct Content(

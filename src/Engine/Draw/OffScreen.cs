@@ -7,16 +7,34 @@ namespace Tarnhook.Engine;
 public static class OffScreen
 {
     /// <summary>The box of the tree fills the picture; with an eye it is what the eye sees. The tree need not be active.</summary>
+    /// <remarks>The tree may go at once: another thread makes the pixels, and who needs them sooner waits for it.</remarks>
     public static Art Draw(INode tree, int w, int h, Eye? eye = null)
     {
         w = Math.Clamp(w, 1, 8192);
         h = Math.Clamp(h, 1, 8192);
-        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        surface.Canvas.Clear(SKColors.Transparent);
         var list = new DrawList();
         list.Build(tree.Node, w, h, Through(tree.Node, w, h, eye));
-        new Painter().Paint(surface.Canvas, list);
-        return Art.FromImage(surface.Snapshot());
+        using var recorder = new SKPictureRecorder();
+        new Painter().Paint(recorder.BeginRecording(new SKRect(0, 0, w, h)), list);
+        var painting = recorder.EndRecording();
+        return Art.FromImage(
+            Task.Run(() =>
+            {
+                using (painting)
+                    return Paint(painting, w, h);
+            }),
+            w,
+            h
+        );
+    }
+
+    /// <summary>The corner of a recorded painting, as pixels.</summary>
+    internal static SKImage Paint(SKPicture painting, int w, int h)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        surface.Canvas.Clear(SKColors.Transparent);
+        surface.Canvas.DrawPicture(painting);
+        return surface.Snapshot();
     }
 
     /// <summary>What the window showed last.</summary>

@@ -24,7 +24,7 @@ sealed class Painter
                 Cut(c, list.Clips, clip);
             }
             if (clip < 0 || list.Clips[clip].Solid.Common(item.Area) == item.Area)
-                PaintOne(c, item, paint);
+                PaintOne(c, item, paint, mayBeLate: stale is not null);
             else
                 PaintFading(c, item, list.Clips, paint);
         }
@@ -72,8 +72,15 @@ sealed class Painter
     }
 
     /// <summary>One visual, by itself.</summary>
-    public static void PaintOne(SKCanvas c, in DrawItem item, SKPaint paint)
+    public static void PaintOne(SKCanvas c, in DrawItem item, SKPaint paint, bool mayBeLate = false)
     {
+        if (
+            mayBeLate
+            && item.Visual.MayBeLate
+            && item.Effect is null or { IsOwn: true }
+            && (item.Visual.Late ??= new LateImage()).Draw(c, item, paint)
+        )
+            return;
         int before = c.Save();
         var m = ToSkia(item.Paper);
         c.Concat(m);

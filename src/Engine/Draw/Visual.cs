@@ -19,8 +19,20 @@ public abstract class Visual : Component
     /// <summary>Is painted once and kept as an image until it changes: for panels and cards that stand still.</summary>
     public bool Keep { get; set; }
 
+    /// <summary>
+    /// The window shows it a frame or two late, painted by another thread meanwhile: for what moves all the time and takes
+    /// long to paint.
+    /// </summary>
+    public bool MayBeLate { get; set; }
+
     /// <summary>Cuts this visual alone to a box in the space of its canvas.</summary>
     public Rect? HandClip { get; set; }
+
+    /// <summary>
+    /// Boxes in the space of the painting that together hold all of it, for what is long and thin: where it moves, only
+    /// these are painted anew. Without them it is the whole box. A change needs new ones.
+    /// </summary>
+    protected internal Rect[]? Pieces { get; protected set; }
 
     /// <summary>Counts the changes of the content.</summary>
     internal int Version { get; private set; }
@@ -33,6 +45,9 @@ public abstract class Visual : Component
 
     /// <summary>The pixels kept for <see cref="Keep"/>.</summary>
     internal KeptImage? Kept;
+
+    /// <summary>The pixels for <see cref="MayBeLate"/>.</summary>
+    internal LateImage? Late;
 
     /// <summary>In each frame in which it is on the surface, before its version is read.</summary>
     internal virtual void Look(Vector2 size) { }
@@ -82,7 +97,8 @@ public abstract class Visual : Component
         if (Enabled)
             return;
         Kept?.Dispose();
-        Kept = null;
+        Late?.Dispose();
+        (Kept, Late) = (null, null);
     }
 
     /// <summary>Paints with this tint, which includes the alpha of the groups above.</summary>

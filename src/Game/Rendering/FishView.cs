@@ -28,7 +28,7 @@ public sealed class FishView : Visual
     FishShape? shape;
     float due;
 
-    public FishView() => CatchesPointer = true;
+    public FishView() => (CatchesPointer, MayBeLate) = (true, true);
 
     /// <summary>Degrees about the upright axis: 0 looks left, 180 right.</summary>
     public float Yaw
@@ -119,7 +119,7 @@ public sealed class FishView : Visual
             Math.Clamp((int)(scale * length * zoom / ColumnWidth), FewestColumns, MostColumns),
             Math.Clamp((int)(scale * height * zoom / RowHeight), FewestRows, MostRows)
         );
-        Lay(shape, pixels, shown * MathF.PI / 180);
+        Lay(shape, PictureSteps.Of(skin.Pixels), pixels, shown * MathF.PI / 180);
         c.Translate(size.X / 2, size.Y / 2);
         if (Hanging)
         {
@@ -142,7 +142,7 @@ public sealed class FishView : Visual
     }
 
     /// <summary>Places the skin on a half tube of cross-sections along a spine that swings and turns.</summary>
-    void Lay(FishShape body, SKImage pixels, float yaw)
+    void Lay(FishShape body, PictureSteps painted, SKImage pixels, float yaw)
     {
         float perUnit = pixels.Width / (body.Right - body.Left),
             step = (body.Right - body.Left) / columns;
@@ -159,12 +159,16 @@ public sealed class FishView : Visual
             var (top, bottom) = body.Edges(u);
             float middle = (top + bottom) / 2,
                 half = (bottom - top) / 2;
+            // Only as high as what is painted here and up to the next columns.
+            var (above, below) = painted.Painted((i - 1f) / columns, (i + 1f) / columns);
+            above = Math.Min(top, float.Lerp(body.Above, body.Below, above));
+            below = Math.Max(bottom, float.Lerp(body.Above, body.Below, below));
             for (int j = 0; j <= rows; j++)
             {
                 // The outer rows hold the fins; those between follow the round of the body.
                 float round = (j - 1) / (rows - 2f) * 2 - 1,
-                    y = j == 0 ? body.Above
-                    : j == rows ? body.Below
+                    y = j == 0 ? above
+                    : j == rows ? below
                     : middle + half * MathF.Sin(round * MathF.PI / 2),
                     thick = j == 0 || j == rows || u is < 0 or > 1 || body.Flat
                         ? 0

@@ -7,6 +7,7 @@ namespace Tarnhook.Rendering;
 public sealed class LineView : Visual
 {
     const float Room = 12;
+    const int ManyPieces = 8;
     Vector2 from,
         to,
         low;
@@ -47,7 +48,24 @@ public sealed class LineView : Visual
         Vector2 min = Vector2.Min(Vector2.Min(a, b), sag) - new Vector2(Room),
             max = Vector2.Max(Vector2.Max(a, b), sag) + new Vector2(Room);
         Node.Place(new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y));
+        Pieces = [.. Enumerable.Range(0, ManyPieces).Select(i => Piece(i, new(min.X, max.Y)))];
         Changed();
+    }
+
+    /// <summary>Around a part of the line, from the upper left corner of the box.</summary>
+    Rect Piece(int number, Vector2 corner)
+    {
+        Vector2 a = (At(number) - corner) * new Vector2(1, -1),
+            b = (At(number + 1) - corner) * new Vector2(1, -1),
+            min = Vector2.Min(a, b) - new Vector2(Room),
+            size = Vector2.Abs(a - b) + new Vector2(2 * Room);
+        return new(min.X, min.Y, size.X, size.Y);
+
+        Vector2 At(int piece)
+        {
+            float way = piece / (float)ManyPieces;
+            return Vector2.Lerp(Vector2.Lerp(from, low, way), Vector2.Lerp(low, to, way), way);
+        }
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)

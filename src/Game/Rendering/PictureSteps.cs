@@ -13,10 +13,15 @@ sealed class PictureSteps
     const float Step = .7071f;
     const int Smallest = 24;
 
+    /// <summary>Where a picture has its edges is seen as well in one of this width.</summary>
+    const int EnoughForEdges = 400;
+
     static readonly ConditionalWeakTable<SKImage, PictureSteps> known = [];
 
     readonly List<SKImage> sizes;
     readonly Lock gate = new();
+    (int Top, int Bottom)[]? edges;
+    int edgesHeight;
 
     PictureSteps(SKImage whole) => sizes = [whole];
 
@@ -34,6 +39,45 @@ sealed class PictureSteps
     {
         lock (gate)
             return Find(scale);
+    }
+
+    /// <summary>
+    /// The heights between which anything is painted from one place to another, in parts of height and width. Whatever is
+    /// laid on a mesh takes its time for each pixel, also for those that are empty.
+    /// </summary>
+    public (float Top, float Bottom) Painted(float left, float right)
+    {
+        lock (gate)
+            edges ??= FindEdges();
+        int first = Math.Clamp((int)(left * edges.Length) - 1, 0, edges.Length - 1),
+            last = Math.Clamp((int)(right * edges.Length) + 1, first, edges.Length - 1),
+            top = edgesHeight,
+            bottom = 0;
+        for (int x = first; x <= last; x++)
+            (top, bottom) = (Math.Min(top, edges[x].Top), Math.Max(bottom, edges[x].Bottom));
+        return (top / (float)edgesHeight, bottom / (float)edgesHeight);
+    }
+
+    (int Top, int Bottom)[] FindEdges()
+    {
+        var image = Find(EnoughForEdges / (float)sizes[0].Width);
+        using var map = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Alpha8));
+        image.ReadPixels(map.Info, map.GetPixels(), map.RowBytes, 0, 0);
+        var alpha = map.GetPixelSpan();
+        var found = new (int Top, int Bottom)[map.Width];
+        for (int x = 0; x < map.Width; x++)
+        {
+            int top = 0,
+                bottom = map.Height;
+            while (top < bottom && alpha[top * map.RowBytes + x] == 0)
+                top++;
+            while (bottom > top && alpha[(bottom - 1) * map.RowBytes + x] == 0)
+                bottom--;
+            // With a pixel more for smoothed edges.
+            found[x] = top < bottom ? (Math.Max(0, top - 1), Math.Min(map.Height, bottom + 1)) : (map.Height, 0);
+        }
+        edgesHeight = map.Height;
+        return found;
     }
 
     SKImage Find(float scale)

@@ -20,6 +20,9 @@ public sealed class RodView : Visual
     const int Columns = 28;
     const int Rows = 2;
 
+    /// <summary>Columns in a box of those that are painted anew.</summary>
+    const int InPiece = 4;
+
     /// <summary>Where the line runs: the rings of the guides, from the grip on.</summary>
     static readonly SKPoint[] Guides = [new(760, 128), new(1000, 118), new(1210, 110), new(1370, 102)];
     static readonly ushort[] Triangles = Mesh();
@@ -209,30 +212,15 @@ public sealed class RodView : Visual
 
     void FindEdges(SKImage painted)
     {
-        const int Soft = 2;
-        using var map = new SKBitmap(new SKImageInfo(painted.Width, painted.Height, SKColorType.Alpha8));
-        painted.ReadPixels(map.Info, map.GetPixels(), map.RowBytes, 0, 0);
-        var alpha = map.GetPixelSpan();
-        var found = new (int Top, int Bottom)[map.Width];
-        for (int x = 0; x < map.Width; x++)
-        {
-            int top = 0,
-                bottom = map.Height - 1;
-            while (top < Axis && alpha[top * map.RowBytes + x] == 0)
-                top++;
-            while (bottom > Axis && alpha[bottom * map.RowBytes + x] == 0)
-                bottom--;
-            found[x] = (top - Soft, bottom + Soft);
-        }
+        var steps = PictureSteps.Of(painted);
         for (int i = 0; i <= Columns; i++)
         {
             // A column is as high as what it shares with those beside it.
-            int left = (int)Along[Math.Max(0, i - 1)],
-                right = (int)Along[Math.Min(Columns, i + 1)];
-            var near = found.AsSpan()[Math.Clamp(left, 0, map.Width - 1)..Math.Clamp(right + 1, 1, map.Width)];
-            edges[i] = (Axis, Axis);
-            foreach (var (top, bottom) in near)
-                edges[i] = (Math.Min(edges[i].Top, top), Math.Max(edges[i].Bottom, bottom));
+            var (top, bottom) = steps.Painted(
+                Along[Math.Max(0, i - 1)] / painted.Width,
+                Along[Math.Min(Columns, i + 1)] / painted.Width
+            );
+            edges[i] = (Math.Min(Axis, top * painted.Height), Math.Max(Axis, bottom * painted.Height));
         }
     }
 
@@ -250,8 +238,30 @@ public sealed class RodView : Visual
                 Math.Max(bounds.Right, p.X),
                 Math.Max(bounds.Bottom, p.Y)
             );
+        Pieces = [.. Enumerable.Range(0, Columns / InPiece).Select(Piece)];
         var hand = parent.Rect.At(.5f, .5f) + Grip;
         Node.Place(new Rect(hand.X + bounds.Left, hand.Y - bounds.Bottom, bounds.Width, bounds.Height));
+    }
+
+    /// <summary>What holds some columns of it, and the line along them.</summary>
+    Rect Piece(int number)
+    {
+        float left = float.MaxValue,
+            top = float.MaxValue,
+            right = float.MinValue,
+            bottom = float.MinValue;
+        for (int k = number * InPiece * (Rows + 1); k < ((number + 1) * InPiece + 1) * (Rows + 1); k++)
+        {
+            (left, top) = (Math.Min(left, places[k].X), Math.Min(top, places[k].Y));
+            (right, bottom) = (Math.Max(right, places[k].X), Math.Max(bottom, places[k].Y));
+        }
+        float room = (Guides[0].Y - Axis) * Size;
+        return new(
+            left - bounds.Left - room,
+            top - bounds.Top - room,
+            right - left + 2 * room,
+            bottom - top + 2 * room
+        );
     }
 
     void SetShape<T>(ref T field, T value)

@@ -259,19 +259,25 @@ static class FrameTimes
         Desktop.Quit();
     }
 
+    /// <summary>The first fish of somebody new, and the one after it.</summary>
     static async Task Play()
     {
         await Begin();
         await Watch("main screen");
+        await Fish();
+        await ComeHome();
+        await Fish();
+        Desktop.Quit();
+    }
+
+    static async Task Fish()
+    {
         Fishing.StartMinigame(MinigameInitModel.FromMainScreen(Game.Instance.FisheryManager.CurrentFisheryModel!));
         await Watch("cast and bite", () => Status == MinigameStatus.WAIT_FOR_ACTION);
         var hand = Steer();
         await Watch("fight", () => Status is not (MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING));
         await hand;
         await Watch("catch");
-        Press(KeyCode.Space);
-        await Watch("cast again", () => Status == MinigameStatus.WAIT_FOR_ACTION);
-        Desktop.Quit();
     }
 
     /// <summary>With the key, as the first steps of a new player wait for a real press.</summary>
@@ -288,12 +294,6 @@ static class FrameTimes
         }
         if (holds)
             InputQueue.Add(new InputEvent(InputKind.KeyUp, Key: KeyCode.Space));
-    }
-
-    static void Press(KeyCode key)
-    {
-        InputQueue.Add(new InputEvent(InputKind.KeyDown, Key: key));
-        InputQueue.Add(new InputEvent(InputKind.KeyUp, Key: key));
     }
 
     /// <param name="isOver">without it, some seconds will do</param>
@@ -374,7 +374,7 @@ static class FrameTimes
             {
                 if (item.IsSeen && before.TryGetValue(item.Visual, out var was) && Changes.Differ(was, item))
                 {
-                    tiles.Mark(item.Area);
+                    Changes.Mark(item, tiles);
                     var (times, area) = found.GetValueOrDefault(NameOf(item.Visual));
                     found[NameOf(item.Visual)] = (times + 1, area + item.Area.Width * item.Area.Height / all);
                 }

@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Tarnhook.Engine;
 using Tarnhook.Fishing.Fight;
@@ -16,6 +17,7 @@ sealed class Hitches
     double began;
     double moved;
     TimeSpan paused;
+    TimeSpan compiled;
     long allocated;
 
     /// <summary>Kilobytes that a frame leaves behind.</summary>
@@ -29,7 +31,11 @@ sealed class Hitches
     {
         if (frames.Count == 0)
             allocated = GC.GetTotalAllocatedBytes();
-        (began, paused) = (WorkTime(), GC.GetTotalPauseDuration());
+        (began, paused, compiled) = (
+            WorkTime(),
+            GC.GetTotalPauseDuration(),
+            JitInfo.GetCompilationTime(currentThread: true)
+        );
     }
 
     /// <summary>All that moves has moved; layout and painting follow.</summary>
@@ -50,7 +56,7 @@ sealed class Hitches
                 moved - began,
                 at,
                 status,
-                $"{appeared.Count} new: {string.Join(", ", appeared.Take(5))}" + Clearing()
+                $"{appeared.Count} new: {string.Join(", ", appeared.Take(5))}" + Clearing() + Compiling()
             )
         );
     }
@@ -58,6 +64,11 @@ sealed class Hitches
     string Clearing() =>
         GC.GetTotalPauseDuration() is var now && now > paused
             ? $", {(now - paused).TotalMilliseconds:0.0} ms for clearing memory"
+            : "";
+
+    string Compiling() =>
+        JitInfo.GetCompilationTime(currentThread: true) is var now && now > compiled
+            ? $", {(now - compiled).TotalMilliseconds:0.0} ms for compiling"
             : "";
 
     public IEnumerable<string> Worst(int count) =>

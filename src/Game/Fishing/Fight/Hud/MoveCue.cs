@@ -36,6 +36,7 @@ public sealed class MoveCue : Visual
     {
         CatchesPointer = false;
         Spill = 60;
+        Redraw();
     }
 
     /// <param name="doing">what it does, or is about to do</param>
@@ -48,19 +49,19 @@ public sealed class MoveCue : Visual
         if (doing != FishMove.Rest)
             (move, coming, progress) = (doing, left, done);
         seen = Math.Clamp(seen + (doing == FishMove.Rest ? -6 : 9) * Clock.Delta, 0, 1);
-        Changed();
+        Redraw();
     }
 
     public void Burst(MoveVerdict how)
     {
         (burst, age, seen) = (how, 0, 0);
-        Changed();
+        Redraw();
     }
 
     public void Hide()
     {
         (seen, age) = (0, BurstTime);
-        Changed();
+        Redraw();
     }
 
     protected override void EachFrame()
@@ -68,6 +69,13 @@ public sealed class MoveCue : Visual
         if (age >= BurstTime)
             return;
         age += Clock.Delta;
+        Redraw();
+    }
+
+    /// <summary>It follows the fish, also while there is nothing to see: then nothing below it is painted anew for it.</summary>
+    void Redraw()
+    {
+        Tint = Engine.Colour.White with { A = seen > 0 || age < BurstTime ? 1 : 0 };
         Changed();
     }
 

@@ -41,7 +41,6 @@ sealed class CatchStage : Component
 
     /// <summary>The light on a fish of every day.</summary>
     const float Everyday = .5f;
-    const float BarelySeen = .004f;
 
     /// <summary>For one fish to go down and another to come up.</summary>
     const float ChangeTime = .5f;
@@ -61,9 +60,6 @@ sealed class CatchStage : Component
     float wiggle;
     float wigglesAt;
     float age;
-
-    /// <summary>Frames; below 0 it has been done.</summary>
-    int toPaintAhead;
     float light;
     float sword;
     float girth = 1;
@@ -88,7 +84,7 @@ sealed class CatchStage : Component
             field = value;
             behindFade.Alpha = value;
             if (value > 0)
-                (behind.Art, shine.Art) = (behind.Art ?? PaintBackground(), shine.Art ?? PaintShine());
+                PrepareLift();
         }
     }
 
@@ -124,11 +120,7 @@ sealed class CatchStage : Component
     public void Change(Action exchange) => (changed, change) = (0, exchange);
 
     /// <summary>While nothing moves: background and light take longer than a frame to paint.</summary>
-    public void PrepareLift()
-    {
-        if (toPaintAhead == 0)
-            toPaintAhead = 3;
-    }
+    public void PrepareLift() => (behind.Art, shine.Art) = (behind.Art ?? PaintBackground(), shine.Art ?? PaintShine());
 
     /// <summary>More light than for others, which turns, and a shower of gold.</summary>
     public void Celebrate()
@@ -200,8 +192,6 @@ sealed class CatchStage : Component
     protected override void EachFrame()
     {
         Shine();
-        if (toPaintAhead > 0)
-            PaintAhead();
         if (!swing.Active)
             return;
         ChangeFish();
@@ -282,19 +272,6 @@ sealed class CatchStage : Component
         change = null;
         exchange();
         drops.Play();
-    }
-
-    /// <summary>Seen for one frame, each is kept.</summary>
-    void PaintAhead()
-    {
-        if (toPaintAhead == 3)
-            behind.Art ??= PaintBackground();
-        else if (toPaintAhead == 2)
-            shine.Art ??= PaintShine();
-        behindFade.Alpha = toPaintAhead == 3 ? BarelySeen : 0;
-        shineFade.Alpha = toPaintAhead == 2 ? BarelySeen : 0;
-        if (--toPaintAhead == 0)
-            toPaintAhead = -1;
     }
 
     void Shine()

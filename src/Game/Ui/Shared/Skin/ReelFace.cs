@@ -8,9 +8,8 @@ public sealed class ReelFace : Floating
 {
     const float Around = 70;
 
-    /// <summary>Each look in the size of the window. It takes half a frame to paint, and in a fight it changes with every press.</summary>
-    static readonly Dictionary<(bool Sunk, bool Disabled), SKImage> looks = [];
-    static int looksWidth;
+    /// <summary>Each look as pixels: it takes half a frame to paint, and in a fight it changes with every press.</summary>
+    static readonly Dictionary<(bool Sunk, bool Disabled, float Width), Art> looks = [];
 
     public ReelFace()
     {
@@ -22,16 +21,18 @@ public sealed class ReelFace : Floating
     /// <param name="zoom">Pixels to a unit.</param>
     public static void PaintAhead(float width, float zoom)
     {
-        using var paint = new SKPaint { IsAntialias = true };
-        LookOf(new Vector2(width), zoom, (false, false), paint);
-        LookOf(new Vector2(width), zoom, (true, false), paint);
+        foreach (var sunk in (bool[])[false, true])
+        {
+            var look = LookOf(sunk, false, width);
+            Task.Run(() => look.Prepare(zoom));
+        }
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         var m = c.TotalMatrix;
         float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
-        var look = LookOf(size, zoom, (Sunk, Disabled), paint);
+        var look = LookOf(Sunk, Disabled, size.X).Fitted(zoom);
         c.DrawImage(
             look,
             SKRect.Create(-Around, -Around, look.Width / zoom, look.Height / zoom),
@@ -39,35 +40,26 @@ public sealed class ReelFace : Floating
         );
     }
 
-    static SKImage LookOf(Vector2 size, float zoom, (bool Sunk, bool Disabled) key, SKPaint paint)
+    static Art LookOf(bool isSunk, bool isDisabled, float width)
     {
-        int width = (int)MathF.Ceiling((size.X + 2 * Around) * zoom);
-        if (width != looksWidth)
-        {
-            foreach (var old in looks.Values)
-                old.Dispose();
-            looks.Clear();
-            looksWidth = width;
-        }
-        if (looks.TryGetValue(key, out var known))
+        if (looks.TryGetValue((isSunk, isDisabled, width), out var known))
             return known;
-        using var surface = SKSurface.Create(
-            new SKImageInfo(width, width, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
-        );
-        surface.Canvas.Scale(zoom);
-        surface.Canvas.Translate(Around, Around);
-        PaintLook(surface.Canvas, size, key.Sunk, key.Disabled, paint);
-        return looks[key] = surface.Snapshot();
+        using var recorder = new SKPictureRecorder();
+        using var paint = new SKPaint { IsAntialias = true };
+        var c = recorder.BeginRecording(new SKRect(0, 0, width + 2 * Around, width + 2 * Around));
+        c.Translate(Around, Around);
+        PaintLook(c, width, isSunk, isDisabled, paint);
+        return looks[(isSunk, isDisabled, width)] = Art.FromPicture(recorder.EndRecording());
     }
 
-    static void PaintLook(SKCanvas c, Vector2 size, bool isSunk, bool isDisabled, SKPaint paint)
+    static void PaintLook(SKCanvas c, float width, bool isSunk, bool isDisabled, SKPaint paint)
     {
-        float r = size.X / 2,
+        float r = width / 2,
             spool = r * .7f;
-        var rim = new SKRect(0, 0, size.X, size.X);
+        var rim = new SKRect(0, 0, width, width);
         var tone = isDisabled ? Skin.Grey : Skin.Red;
         c.Shadow(rim, r, isSunk ? 6 : 16, isSunk ? 8 : 18, .6f, paint);
-        c.Fill(new SKRect(-6, -6, size.X + 6, size.X + (isSunk ? 9 : 14)), r + 6, paint, Skin.Ink);
+        c.Fill(new SKRect(-6, -6, width + 6, width + (isSunk ? 9 : 14)), r + 6, paint, Skin.Ink);
         var lip = rim;
         lip.Offset(0, isSunk ? 4 : 10);
         c.Fill(lip, r, paint, Colour.Mix(tone.Deep, Skin.Ink, .12f));
