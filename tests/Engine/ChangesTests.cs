@@ -211,48 +211,6 @@ public class ChangesTests
     }
 
     [Fact]
-    public void What_may_be_late_moves_at_once_and_changes_soon()
-    {
-        using var host = new Headless(Width, Height);
-        using var shown = new MemoryPresenter(Width, Height);
-        var colour = SKColors.Red;
-        var fish = Root(0)
-            .Child(At.Spot(0, 1, 160, 160))
-            .Add(new Painting { Draw = (c, size, _) => c.Clear(colour), MayBeLate = true });
-        Assert.Equal(SKColors.Red, Seen(10));
-        Wait();
-        fish.Node.AnchoredPosition += new Vector2(100, 0);
-        Assert.Equal((SKColor.Empty, SKColors.Red), (Seen(10), Seen(250)));
-
-        colour = SKColors.Lime;
-        fish.Redraw();
-        Seen(250);
-        Wait();
-        Assert.Equal(SKColors.Lime, Seen(250));
-
-        // Nobody has seen it for a while: what it looked like then is not shown.
-        fish.Node.Active = false;
-        host.Run(10);
-        (colour, fish.Node.Active) = (SKColors.Blue, true);
-        Assert.Equal(SKColors.Blue, Seen(250));
-
-        void Wait()
-        {
-            int version = fish.Late!.Version;
-            SpinWait.SpinUntil(() => fish.Late.Version != version, 5000);
-        }
-
-        SKColor Seen(int x)
-        {
-            host.Run();
-            shown.Next();
-            return new SKColor(shown.Pixels[20 * Width + x]).WithAlpha(255) is var seen && seen == SKColors.Black
-                ? SKColor.Empty
-                : seen;
-        }
-    }
-
-    [Fact]
     public void Something_thin_that_moves_leaves_nothing_behind_though_little_is_painted()
     {
         const int Wide = 5 * Tiles.Width,

@@ -44,7 +44,6 @@ sealed class Changes
     /// <summary>Whether one visual looks different in two lists.</summary>
     public static bool Differ(in DrawItem a, in DrawItem b) =>
         a.Version != b.Version
-        || a.LateVersion != b.LateVersion
         || a.Paper != b.Paper
         || a.Size != b.Size
         || a.Tint != b.Tint

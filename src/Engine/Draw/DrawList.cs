@@ -22,7 +22,6 @@ struct DrawItem
     /// <summary>Tells one way of being cut from another, also between two frames.</summary>
     public long ClipKey;
     public int Version;
-    public int LateVersion;
     public PaintEffect? Effect;
     public int EffectVersion;
     public float Depth;
@@ -253,7 +252,6 @@ sealed class DrawList
                 Clip = clip,
                 ClipKey = clip < 0 ? 0 : clips[clip].Key,
                 Version = visual.Version,
-                LateVersion = visual.Late?.Version ?? 0,
                 Effect = visual.Effect,
                 EffectVersion = visual.Effect?.Version ?? 0,
                 Depth = sheet.ByDepth ? sheet.View.Depth(node.WorldPosition) : 0,
@@ -300,7 +298,7 @@ sealed class DrawList
     }
 
     /// <summary>In whole pixels: a smoothed edge of a clip costs more than everything inside it.</summary>
-    static Rect Whole(Rect r, bool nearest) =>
+    public static Rect Whole(Rect r, bool nearest = false) =>
         nearest
             ? Rect.Between(MathF.Round(r.X), MathF.Round(r.Y), MathF.Round(r.XMax), MathF.Round(r.YMax))
             : Rect.Between(MathF.Floor(r.X), MathF.Floor(r.Y), MathF.Ceiling(r.XMax), MathF.Ceiling(r.YMax));

@@ -29,7 +29,7 @@ sealed class KeptImage : IDisposable
         var reach = visual.Reach(item.Size);
         int w = Math.Clamp((int)MathF.Ceiling(reach.Width * scale.X), 1, Largest),
             h = Math.Clamp((int)MathF.Ceiling(reach.Height * scale.Y), 1, Largest);
-        if (painting is null || content != now)
+        if (painting is null && image is null || content != now)
         {
             Dispose();
             painting = Record(item, reach, scale, w, h, paint);
@@ -37,7 +37,7 @@ sealed class KeptImage : IDisposable
         }
         else if (image is null)
         {
-            var still = painting;
+            var still = painting!;
             image = Task.Run(() => OffScreen.Paint(still, w, h));
         }
 
@@ -58,6 +58,8 @@ sealed class KeptImage : IDisposable
         c.Scale(1 / scale.X, 1 / scale.Y);
         if (IsReady)
         {
+            painting?.Dispose();
+            painting = null;
             c.DrawImage(image!.Result, 0, 0, upright ? SKSamplingOptions.Default : Smooth, paint);
             return;
         }

@@ -24,7 +24,7 @@ sealed class Painter
                 Cut(c, list.Clips, clip);
             }
             if (clip < 0 || list.Clips[clip].Solid.Common(item.Area) == item.Area)
-                PaintOne(c, item, paint, mayBeLate: stale is not null);
+                PaintOne(c, item, paint);
             else
                 PaintFading(c, item, list.Clips, paint);
         }
@@ -72,28 +72,19 @@ sealed class Painter
     }
 
     /// <summary>One visual, by itself.</summary>
-    public static void PaintOne(SKCanvas c, in DrawItem item, SKPaint paint, bool mayBeLate = false)
+    public static void PaintOne(SKCanvas c, in DrawItem item, SKPaint paint)
     {
-        if (
-            mayBeLate
-            && item.Visual.MayBeLate
-            && item.Effect is null or { IsOwn: true }
-            && (item.Visual.Late ??= new LateImage()).Draw(c, item, paint)
-        )
-            return;
         int before = c.Save();
-        var m = ToSkia(item.Paper);
-        c.Concat(m);
+        var visual = item.Visual;
+        // Cut upright, also what is turned: along slanting edges it takes several times as long.
+        if (!visual.StaysInside)
+            c.ClipRect(ToSkia(DrawList.Whole(item.Area)));
+        c.Concat(ToSkia(item.Paper));
         paint.Reset();
         paint.IsAntialias = true;
-        var visual = item.Visual;
         visual.GroupTint = item.GroupTint;
         try
         {
-            if (!visual.StaysInside)
-            {
-                c.ClipRect(ToSkia(visual.Reach(item.Size)));
-            }
             if (visual.Keep && item.Effect is null or { Keeps: true })
                 (visual.Kept ??= new KeptImage()).Draw(c, item, paint);
             else if (item.Effect is not null)

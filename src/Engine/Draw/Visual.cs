@@ -19,12 +19,6 @@ public abstract class Visual : Component
     /// <summary>Is painted once and kept as an image until it changes: for panels and cards that stand still.</summary>
     public bool Keep { get; set; }
 
-    /// <summary>
-    /// The window shows it a frame or two late, painted by another thread meanwhile: for what moves all the time and takes
-    /// long to paint.
-    /// </summary>
-    public bool MayBeLate { get; set; }
-
     /// <summary>Cuts this visual alone to a box in the space of its canvas.</summary>
     public Rect? HandClip { get; set; }
 
@@ -45,9 +39,6 @@ public abstract class Visual : Component
 
     /// <summary>The pixels kept for <see cref="Keep"/>.</summary>
     internal KeptImage? Kept;
-
-    /// <summary>The pixels for <see cref="MayBeLate"/>.</summary>
-    internal LateImage? Late;
 
     /// <summary>In each frame in which it is on the surface, before its version is read.</summary>
     internal virtual void Look(Vector2 size) { }
@@ -97,8 +88,7 @@ public abstract class Visual : Component
         if (Enabled)
             return;
         Kept?.Dispose();
-        Late?.Dispose();
-        (Kept, Late) = (null, null);
+        Kept = null;
     }
 
     /// <summary>Paints with this tint, which includes the alpha of the groups above.</summary>

@@ -28,7 +28,7 @@ public sealed class FishView : Visual
     FishShape? shape;
     float due;
 
-    public FishView() => (CatchesPointer, MayBeLate) = (true, true);
+    public FishView() => CatchesPointer = true;
 
     /// <summary>Degrees about the upright axis: 0 looks left, 180 right.</summary>
     public float Yaw
@@ -64,6 +64,13 @@ public sealed class FishView : Visual
             Changed();
         }
     } = .8f;
+
+    /// <summary>Only its shape is seen, in this colour: as a shadow under water.</summary>
+    public Colour? Shadow
+    {
+        get;
+        set => Set(ref field, value);
+    }
 
     /// <summary>The id of what it shows; empty when nothing.</summary>
     public string Species { get; private set; } = "";
@@ -137,7 +144,14 @@ public sealed class FishView : Visual
             new SKSamplingOptions(SKFilterMode.Linear)
         );
         paint.Shader = shader;
-        c.DrawVertices(vertices, SKBlendMode.Dst, paint);
+        if (Shadow is { } colour)
+        {
+            using var shape = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcIn);
+            paint.ColorFilter = paint.ColorFilter is { } tint ? SKColorFilter.CreateCompose(tint, shape) : shape;
+            c.DrawVertices(vertices, SKBlendMode.Dst, paint);
+        }
+        else
+            c.DrawVertices(vertices, SKBlendMode.Dst, paint);
         paint.Shader = null;
     }
 

@@ -42,7 +42,7 @@ sealed class HookedFish
         wake = world.Child(Centre(7.6f, 1.8f), "Wake").Add(new RingsView { Every = 1.3f, Strength = 0 });
         bubbles = world.Child(Centre(3, 1), "Bubbles").Add(new BubblesView());
         shadow = world.Child(Centre(3.2f, 1.5f), "Fish").Add(new FishView { Swing = .45f, CatchesPointer = false });
-        shadow.Effect = PaintEffect.Silhouette(Colour.Hex("#081C3A"));
+        shadow.Shadow = Colour.Hex("#081C3A");
         // Lying in the water it is seen from above at a flat angle.
         shadow.Node.Scale = new(1, .42f, 1);
         leaper = world.Child(Centre(3.2f, 1.5f), "Leap").Add(new FishView { Swing = .5f, CatchesPointer = false });
