@@ -3,6 +3,7 @@ using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Hours
@@ -11,7 +12,7 @@ namespace Tarnhook.Server.Hours
     /// On the days of the happy hours each fish that is landed with helpers brings points, and more of them for each that
     /// comes along. Points lead to rewards, and whoever has taken one may buy what lies beside it.
     /// </summary>
-    public sealed class BuffMeter : RunPart<BuffMeter.State>
+    public sealed class BuffMeter : RunPart<BuffMeter.State>, IShelf
     {
         public sealed class State : RunState
         {
@@ -140,21 +141,37 @@ namespace Tarnhook.Server.Hours
             };
         }
 
-        /// <summary>Each once, by who has taken the reward beside it.</summary>
         public BuffMeterThresholdOfferBuyReply Buy(string? id, string? priceId)
         {
-            var offer = World.Content.Root.buffMeterThresholdOfferTable.Find(each => each.id == id);
-            bool isOpen =
-                Late.Remove(id ?? "")
+            var offer = Find(id) ?? throw new RefusedException($"\"{id}\" is not offered");
+            return new() { reward = Player.Buy(id!, Player.Till.InGame(offer), priceId, 1) };
+        }
+
+        /// <summary>What a store sells; the rest has a message of its own.</summary>
+        Ware? IShelf.Find(string id) => Find(id) is { Product: not null } offer ? offer : null;
+
+        /// <summary>Each once, for who has taken the reward beside it.</summary>
+        Ware? Find(string? id)
+        {
+            if (World.Content.Root.buffMeterThresholdOfferTable.Find(each => each.id == id) is not { } offer)
+                return null;
+            var isOpen =
+                Late.Contains(id!)
                 || Now is { } state
                     && Thresholds(state).Take(state.Taken).Any(each => each.thresholdOfferId == id)
                     && !state.Bought.Contains(id!);
-            RefusedException.Unless(offer != null && isOpen, $"\"{id}\" is not offered");
-            Now?.Bought.Add(id!);
-            return new()
-            {
-                reward = Player.RewardBook.Buy(offer!.packId, offer.inGamePrice, priceId, nameof(BuffMeter)),
-            };
+            return isOpen
+                ? new(offer.packId!, offer.inGamePrice ?? new(), 1)
+                {
+                    // Where it has both prices, that of the game counts.
+                    Product = offer.inGamePrice is null ? offer.inAppPrice?.prices.FirstOrDefault()?.id : null,
+                    Sold = _ =>
+                    {
+                        if (!Late.Remove(id!))
+                            Now!.Bought.Add(id!);
+                    },
+                }
+                : null;
         }
 
         public BuffMeterWindowReply Describe()

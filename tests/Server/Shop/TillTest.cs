@@ -42,6 +42,25 @@ public sealed class TillTest : IDisposable
         Assert.Null(Begin(back, "starter"));
     }
 
+    /// <summary>The store took the money, and the till knew of no such thing.</summary>
+    [Fact]
+    public void What_lies_beside_the_helper_meter_can_cost_money()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        var offer = design.buffMeterThresholdOfferTable[0];
+        offer.inGamePrice = null;
+        offer.inAppPrice = new() { prices = { new() { id = "starter" } } };
+        using var server = new PlayedServer(typeof(TillTest).Assembly, new(design), new TrialReceipts());
+        using var client = server.Visit(40);
+        client.Command("BuffMeter.Start");
+        client.Command("BuffMeter.Fill", ("points", "1000"));
+        Assert.Null(Begin(client, "starter", offer.id));
+        while (client.Ask<BuffMeterClaimThresholdReply>(new BuffMeterClaimThresholdRequest()).thresholdToClaim) { }
+        var number = Begin(client, "starter", offer.id)!;
+        Assert.Equal(Result.OK, Check(client, "starter", Receipt("starter", number, "1")));
+        Assert.Null(Begin(client, "starter", offer.id));
+    }
+
     [Fact]
     public void Without_a_store_nothing_is_sold_for_money()
     {
@@ -224,13 +243,14 @@ public sealed class TillTest : IDisposable
     }
 
     /// <returns>The number of the payment; none when it is refused.</returns>
-    static string? Begin(BareClient client, string id) =>
+    /// <param name="ware">Where it is not called like the product of the store.</param>
+    static string? Begin(BareClient client, string id, string? ware = null) =>
         client
             .Send(
                 new InAppPurchaseInitRequest
                 {
                     itemId = id,
-                    productId = id,
+                    productId = ware ?? id,
                     store = Store.EDITOR,
                     price = 99,
                     type = "PEARL_PACK",
