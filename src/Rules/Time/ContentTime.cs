@@ -38,5 +38,9 @@ public static partial class ContentTime
         /// <summary>"2024-03-01 12:00:00"; none when it cannot be read.</summary>
         public DateTime? Moment =>
             DateTime.TryParse(date?.date, CultureInfo.InvariantCulture, out var moment) ? moment : null;
+
+        /// <summary>0 when it has come, or when there is none.</summary>
+        public int SecondsFrom(DateTimeOffset now) =>
+            date.Moment is { } moment ? Math.Max(0, (int)Math.Ceiling((moment - now.UtcDateTime).TotalSeconds)) : 0;
     }
 }

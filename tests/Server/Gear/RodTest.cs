@@ -118,6 +118,37 @@ public sealed class RodTest : IDisposable
         }
     }
 
+    /// <summary>They kept for ever, and worked from the first day on.</summary>
+    [Fact]
+    public void A_voucher_is_good_from_the_day_and_for_the_time_that_the_design_says()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        using var server = new PlayedServer(typeof(RodTest).Assembly, new(design));
+        var voucher = design.superchargeVouchersTable[0];
+        voucher.duration = new() { timestamp = "2d" };
+        voucher.activationTime = new() { date = $"{server.Clock.GetUtcNow().AddDays(1):yyyy-MM-dd HH:mm:ss}" };
+        using var client = server.Enter(level: 30);
+        client.Command("RodRack.Give", ("water", Water), ("level", "4"), ("amount", "1"));
+        client.Command("Chargers.Give", ("voucher", voucher.id), ("amount", "2"));
+        var rod = IdOf(client.Rods(Water).First(each => each.rodInstanceInfo!.level == 4));
+        Assert.Equal((2, false), (Vouchers().Count, Charge()));
+        Assert.InRange(Vouchers()[0].secondsToActivation, 1, 24 * 3600 + 1);
+
+        server.Clock.Advance(25 * 3600);
+        Assert.True(Charge());
+        Assert.InRange(Assert.Single(Vouchers()).secondsToExpire, 1, 24 * 3600);
+        server.Clock.Advance(24 * 3600);
+        Assert.False(Charge());
+        Assert.Empty(Vouchers());
+
+        List<SuperchargeVoucher> Vouchers() => client.Last<SuperchargeVouchersNotification>().vouchers!.vouchers;
+        bool Charge()
+        {
+            client.Send(new SuperchargeVoucherRequest { superchargingRodInstanceId = rod, voucherId = voucher.id });
+            return client.Refusal is null;
+        }
+    }
+
     static ulong IdOf(Rod rod) => rod.rodInstanceInfo!.instanceId;
 
     static List<ulong> Spare(BareClient client, int level) =>

@@ -6,7 +6,7 @@ using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Gear.Licences
 {
-    /// <summary>Good for one perk, as long as it lasts.</summary>
+    /// <summary>Good for one perk or one charge, as long as it lasts.</summary>
     public sealed record OwnedVoucher(string Id, DateTimeOffset Until);
 
     /// <summary>Vouchers for perks that are better than most.</summary>
@@ -39,7 +39,9 @@ namespace Tarnhook.Server.Gear.Licences
             Vouchers.Where(each => each.Id == id && each.Until > World.Now).MinBy(each => each.Until);
 
         public LicenceVoucherProto Owned(string? id) =>
-            First(id) != null ? Find(id)! : throw new RefusedException($"no voucher \"{id}\"");
+            First(id) != null && Find(id)! is var voucher && voucher.activationTime.SecondsFrom(World.Now) == 0
+                ? voucher
+                : throw new RefusedException($"no voucher \"{id}\"");
 
         /// <summary>It is used up; the one that ends first goes.</summary>
         public PaidVoucher Use(string? id)
@@ -65,6 +67,7 @@ namespace Tarnhook.Server.Gear.Licences
                 {
                     id = each.Id,
                     secondsToExpire = (int)(each.Until - World.Now).TotalSeconds,
+                    secondsToActivation = Find(each.Id)!.activationTime.SecondsFrom(World.Now),
                 })
             );
             Player.Send(new LicenceVouchersNotification { vouchers = all });

@@ -1,6 +1,8 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Time;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Gear.Licences;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Gear.Supercharge
@@ -15,13 +17,22 @@ namespace Tarnhook.Server.Gear.Supercharge
         /// <summary>By rod.</summary>
         public Dictionary<ulong, Charge> Running { get; set; } = [];
 
-        /// <summary>How many of each the player has.</summary>
+        /// <summary>How many of each the player has that keep for ever.</summary>
         public Dictionary<string, int> Vouchers { get; set; } = [];
 
-        public override DateTimeOffset? Due => Running.Count == 0 ? null : Running.Values.Min(charge => charge.Until);
+        /// <summary>Those that the design gives only for a time.</summary>
+        public List<OwnedVoucher> Fleeting { get; set; } = [];
+
+        public override DateTimeOffset? Due =>
+            Running
+                .Values.Select(charge => charge.Until)
+                .Concat(Fleeting.Select(voucher => voucher.Until))
+                .Cast<DateTimeOffset?>()
+                .Min();
 
         public override void Beat()
         {
+            Fleeting.RemoveAll(voucher => voucher.Until <= World.Now);
             foreach (var (rod, charge) in Running.ToList())
                 if (charge.Until <= World.Now)
                     Running.Remove(rod);
@@ -34,6 +45,7 @@ namespace Tarnhook.Server.Gear.Supercharge
                     Running.Remove(rod);
             foreach (var id in Vouchers.Keys.Where(id => VoucherOf(id) == null).ToList())
                 Vouchers.Remove(id);
+            Fleeting.RemoveAll(voucher => VoucherOf(voucher.Id) == null);
         }
 
         SuperchargeVoucherProto? VoucherOf(string? id) =>
@@ -81,7 +93,7 @@ namespace Tarnhook.Server.Gear.Supercharge
             RefusedException.Unless(
                 design is { superchargeVariant: not null }
                     && World.Content.Root.superchargeVoucherSettings is { enabled: true }
-                    && Vouchers.GetValueOrDefault(design.id) > 0,
+                    && design.activationTime.SecondsFrom(World.Now) == 0,
                 $"no voucher \"{voucher}\""
             );
             RefusedException.Unless(
@@ -90,9 +102,24 @@ namespace Tarnhook.Server.Gear.Supercharge
                     && (!design.requiredRaritySpecified || RarityOf(rod) == design.requiredRarity),
                 "not for this rod"
             );
-            if (--Vouchers[design.id] == 0)
-                Vouchers.Remove(design.id);
+            Spend(design.id!);
             Begin(rod, design.superchargeVariant!);
+        }
+
+        /// <summary>The one that ends first.</summary>
+        void Spend(string voucher)
+        {
+            if (
+                Fleeting.Where(each => each.Id == voucher && each.Until > World.Now).MinBy(each => each.Until) is
+                { } first
+            )
+                Fleeting.Remove(first);
+            else
+            {
+                RefusedException.Unless(Vouchers.GetValueOrDefault(voucher) > 0, $"no voucher \"{voucher}\"");
+                if (--Vouchers[voucher] == 0)
+                    Vouchers.Remove(voucher);
+            }
         }
 
         /// <summary>Of the fish that it is made for; none for a rod that is good for several kinds, or for all.</summary>
@@ -117,7 +144,10 @@ namespace Tarnhook.Server.Gear.Supercharge
 
         public void Add(string voucher, int amount)
         {
-            Vouchers[voucher] = Vouchers.GetValueOrDefault(voucher) + amount;
+            if (VoucherOf(voucher)?.duration is { } keeps)
+                Fleeting.AddRange(Enumerable.Repeat(new OwnedVoucher(voucher, World.Now + keeps.Duration), amount));
+            else
+                Vouchers[voucher] = Vouchers.GetValueOrDefault(voucher) + amount;
             Greet();
         }
 
@@ -141,9 +171,23 @@ namespace Tarnhook.Server.Gear.Supercharge
                 );
             Player.Send(news);
             var vouchers = new SuperchargeVouchers();
-            foreach (var (id, amount) in Vouchers)
-                vouchers.vouchers.AddRange(Enumerable.Range(0, amount).Select(_ => new SuperchargeVoucher { id = id }));
+            vouchers.vouchers.AddRange(
+                Vouchers.SelectMany(each => Enumerable.Repeat(each.Key, each.Value)).Select(id => Describe(id))
+            );
+            vouchers.vouchers.AddRange(Fleeting.Select(each => Describe(each.Id, each.Until)));
             Player.Send(new SuperchargeVouchersNotification { vouchers = vouchers });
+        }
+
+        SuperchargeVoucher Describe(string id, DateTimeOffset? until = null)
+        {
+            var voucher = new SuperchargeVoucher
+            {
+                id = id,
+                secondsToActivation = VoucherOf(id)?.activationTime.SecondsFrom(World.Now) ?? 0,
+            };
+            if (until is { } end)
+                voucher.secondsToExpire = (int)(end - World.Now).TotalSeconds;
+            return voucher;
         }
     }
 }
