@@ -16,14 +16,14 @@ public sealed class ChallengeTests : IDisposable
 
     ChallengesManager Challenges => played.Game.ChallengesManager;
 
-    ChallengeModel Begin(string id)
+    ChallengeModel Begin(string id, string fish = "perch")
     {
         played.Hear(
             new ChallengeContentNotification
             {
                 id = id,
                 rewardsId = "challenge",
-                fish = "perch",
+                fish = fish,
                 header = "challenge.fish",
             }
         );
@@ -57,5 +57,6 @@ public sealed class ChallengeTests : IDisposable
         // It can come again, for whoever returns to his clan.
         Assert.Same(challenge, Begin("one"));
         Assert.Equal(EventState.Active, challenge.Status.State);
+        Assert.Equal("roach", Begin("one", "roach").FishId);
     }
 }

@@ -46,6 +46,8 @@ namespace Tarnhook.Features.Contests
             Fish = FishWith(null);
         }
 
+        public bool Is(ChallengeContentNotification other) => content.ToBytes().AsSpan().SequenceEqual(other.ToBytes());
+
         public State State { get; private set; } = State.UNASSIGNED;
         public ChallengeType Type { get; private set; }
 
@@ -272,8 +274,11 @@ namespace Tarnhook.Features.Contests
 
         void OnContentReceived(ChallengeContentNotification content)
         {
-            // One whose prizes nobody knows is of no use.
-            if (!models.ContainsKey(content.id!) && LiveContent.GetChallengeRewards(content.rewardsId) is not null)
+            // One whose prizes nobody knows is of no use. What is told again is the same challenge, unless its terms are new.
+            if (
+                LiveContent.GetChallengeRewards(content.rewardsId) is not null
+                && models.GetValueOrDefault(content.id!)?.Is(content) != true
+            )
                 models[content.id!] = new(content);
         }
 
