@@ -174,7 +174,7 @@ public class TkButton
         if (!isLongpress)
             return;
         isLongpress = false;
-        Show(normalState, false);
+        DoStateTransition(CurrentItemState, false);
         OnLongpressOff.Invoke();
     }
 
