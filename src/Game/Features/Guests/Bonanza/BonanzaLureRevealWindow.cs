@@ -166,10 +166,11 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
         );
     }
 
+    /// <summary>The first card makes room on the side that is free.</summary>
     void Place(bool hasTwo, float time)
     {
         newSide.Active = hasTwo;
-        Sequence.Run(this, Step.Anchored(oldSide, new(hasTwo ? -Apart : 0, 40), time));
+        Sequence.Run(this, Step.Anchored(oldSide, new(hasTwo ? -newSide.AnchoredPosition.X : 0, 40), time));
     }
 
     static void Show(BonanzaCardElement card, string fishId, Player.PlayerModel player)
