@@ -37,26 +37,32 @@ sealed class ShownGame : IDisposable
     readonly Headless engine;
     readonly LocalServer server;
 
-    public ShownGame(int width, int height)
+    /// <param name="hasServerApart">
+    /// The server has threads of its own, as for a player. Else it answers between two frames, however busy the machine is.
+    /// </param>
+    public ShownGame(int width, int height, bool hasServerApart = false)
     {
         Files.Use(folder);
         engine = new(width, height);
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
-        server = LocalServer.Start(
-            Path.Combine(folder, "server"),
-            content,
-            new PlayedTime(),
-            new SeededDice(7),
-            obeysDevelopers: true,
-            trial: new Trial(Level, null),
-            receipts: Config.HasTrialStore ? new TrialReceipts() : null
-        );
+        server = hasServerApart ? Task.Run(StartServer).GetAwaiter().GetResult() : StartServer();
         if (Config.HasTrialStore)
             PaymentManager.Configured = static () => new TrialStore();
         ConfigManager.StartLocalServer = () => server.Port;
         EventIntroductions.On = false;
         GameScenes.Play();
         Settle();
+
+        LocalServer StartServer() =>
+            LocalServer.Start(
+                Path.Combine(folder, "server"),
+                content,
+                new PlayedTime(),
+                new SeededDice(7),
+                obeysDevelopers: true,
+                trial: new Trial(Level, null),
+                receipts: Config.HasTrialStore ? new TrialReceipts() : null
+            );
     }
 
     public static Game Game => Game.Instance;
@@ -68,12 +74,12 @@ sealed class ShownGame : IDisposable
     static bool IsBusy => Game.GameStateMachine.IsChanging || Game.WindowManager.IsBlocking;
 
     /// <summary>Opens a window and waits until it stands still.</summary>
-    /// <param name="afterFrame">Called until the window stands.</param>
+    /// <param name="afterFrame">Called until the window stands; true from the frame on in which it is the next to be made.</param>
     /// <exception cref="TimeoutException">It does not come.</exception>
-    public void Open(ITemplate window, Action? afterFrame = null)
+    public void Open(ITemplate window, Action<bool>? afterFrame = null)
     {
         window.Open!();
-        Until(() => Shows(window) && Top is { IsActive: true } && !IsBusy, afterFrame);
+        Until(() => Shows(window) && Top is { IsActive: true } && !IsBusy, () => afterFrame?.Invoke(Shows(window)));
         Run(Movement - Asking);
         int calm = 0;
         Until(() => (calm = AssetFiles.IsReading || Game.ToastManager.IsShowing ? 0 : calm + 1) > Asking);

@@ -52,13 +52,17 @@ public sealed class Art : IDisposable
 
     internal bool IsGone { get; private set; }
 
+    /// <summary>Until then whoever needs its pixels has to wait for another thread.</summary>
+    internal Task Ready => coming ?? Task.CompletedTask;
+
     /// <summary>Bytes of all its pixels.</summary>
     internal long Weight
     {
         get
         {
             lock (gate)
-                return sizes.Sum(i => (long)i.Info.BytesSize) + (Original?.Info.BytesSize ?? 0);
+                return sizes.Sum(i => (long)i.Info.BytesSize)
+                    + (drawing is null && !IsGone ? 4L * pixels.Width * pixels.Height : 0);
         }
     }
 
@@ -82,7 +86,7 @@ public sealed class Art : IDisposable
     public static Art? FromFile(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
+        var codec = SKCodec.Create(data);
         if (codec is null)
             return null;
         // Now and in the form the painter reads fastest, not at the first sight of it.
@@ -92,21 +96,34 @@ public sealed class Art : IDisposable
             SKImageInfo.PlatformColorType,
             SKAlphaType.Premul
         );
-        var memory = Marshal.AllocHGlobal(info.BytesSize);
-        if (codec.GetPixels(info, memory) is SKCodecResult.Success or SKCodecResult.IncompleteInput)
-            return new Art(Owning(info, memory));
-        Marshal.FreeHGlobal(memory);
-        return null;
+        return Meanwhile(info.Size, () => Read(codec, info));
     }
+
+    static SKImage Read(SKCodec codec, SKImageInfo info)
+    {
+        using (codec)
+        {
+            var memory = Marshal.AllocHGlobal(info.BytesSize);
+            if (codec.GetPixels(info, memory) is SKCodecResult.Success or SKCodecResult.IncompleteInput)
+                return Owning(info, memory);
+            Marshal.FreeHGlobal(memory);
+        }
+        EngineLog.Write(LogKind.Warning, $"A picture of {info.Width} × {info.Height} is damaged");
+        return SKImage.Create(new(1, 1));
+    }
+
+    /// <summary>The main thread has the picture at once; whoever needs its pixels before they are made waits for them.</summary>
+    internal static Art Meanwhile(SKSizeI size, Func<SKImage> make) =>
+        new(MainThread.IsCurrent ? Task.Run(make) : Task.FromResult(make()), size);
 
     internal static Art FromImage(SKImage image) => new(image);
 
     /// <summary>From pixels of this size that another thread is still painting.</summary>
     internal static Art FromImage(Task<SKImage> coming, int w, int h) => new(coming, new SKSizeI(w, h));
 
-    /// <summary>The same picture in other colours.</summary>
+    /// <summary>Its pixels in other colours.</summary>
     /// <param name="colours">How much red, green, blue, alpha and light goes into each of red, green, blue and alpha.</param>
-    internal Art Dyed(float[] colours)
+    internal SKImage Dyed(float[] colours)
     {
         var info = new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
@@ -114,7 +131,7 @@ public sealed class Art : IDisposable
         using var paint = new SKPaint { ColorFilter = dye };
         surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.DrawImage(Image(1), 0, 0, default(SKSamplingOptions), paint);
-        return new(Premultiplied(surface.Snapshot())!) { Borders = Borders, PixelsPerUnit = PixelsPerUnit };
+        return Premultiplied(surface.Snapshot())!;
     }
 
     public byte[] ToPng()
@@ -200,8 +217,12 @@ public sealed class Art : IDisposable
             return;
         lock (gate)
         {
-            Original?.Dispose();
             IsGone = true;
+            // Nobody waits for pixels that he no longer wants.
+            if (coming is null)
+                Original?.Dispose();
+            else
+                _ = coming.ContinueWith(static late => late.Result.Dispose(), TaskScheduler.Default);
             drawing?.Dispose();
             sizes.ForEach(i => i.Dispose());
             sizes.Clear();

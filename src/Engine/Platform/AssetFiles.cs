@@ -38,8 +38,17 @@ public static class AssetFiles
         get
         {
             lock (Gate)
-                return Loaded.Values.Any(entry => !entry.Asset.IsValueCreated);
+                return Loaded.Values.Any(static entry => !entry.Asset.IsValueCreated || !entry.Pixels.IsCompleted);
         }
+    }
+
+    /// <summary>Done when nobody needs to wait any more for the pixels of a picture that he has loaded until now.</summary>
+    public static Task PicturesReady()
+    {
+        lock (Gate)
+            return Task.WhenAll(
+                Loaded.Values.Select(static entry => entry.Pixels).Where(static each => !each.IsCompleted)
+            );
     }
 
     /// <summary>So many files are held by somebody.</summary>
@@ -132,14 +141,6 @@ public static class AssetFiles
             throw;
         }
     }
-
-    /// <summary>
-    /// Several at once, on all cores: for a scene that would else read them one after another while the player waits.
-    /// Whoever calls releases them when the scene has them.
-    /// </summary>
-    public static T?[] LoadTogether<T>(IEnumerable<string> paths)
-        where T : class =>
-        Task.Run(() => Task.WhenAll(paths.Select(path => LoadAsync<T>(path)))).GetAwaiter().GetResult();
 
     /// <summary>One release for each load; the last one frees the memory.</summary>
     public static void Release(object asset)
@@ -258,14 +259,20 @@ public static class AssetFiles
             return null;
         }
         var undyed = Load<Art>(plain)!;
-        try
-        {
-            return undyed.Dyed(colours);
-        }
-        finally
-        {
-            Release(undyed);
-        }
+        return Art.Meanwhile(
+            new(undyed.Width, undyed.Height),
+            () =>
+            {
+                try
+                {
+                    return undyed.Dyed(colours);
+                }
+                finally
+                {
+                    Release(undyed);
+                }
+            }
+        );
     }
 
     static (string File, Func<Stream, object> Read)? Find(Type? type, string path)
@@ -331,5 +338,7 @@ public static class AssetFiles
 
         // Whoever comes first reads, on its thread; all others wait for that.
         public Lazy<object?> Asset { get; } = new(() => AssetFiles.Read(type, path));
+
+        public Task Pixels => Asset is { IsValueCreated: true, Value: Art art } ? art.Ready : Task.CompletedTask;
     }
 }

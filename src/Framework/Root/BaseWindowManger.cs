@@ -61,19 +61,29 @@ public abstract class BaseWindowManger<T> : BaseManager<T>, IWindowManager
             return new LoadResult<TWindow>(cached, windowEntry);
         await Frames.Next();
         if (IsReleased)
-            return new LoadResult<TWindow>(LoadingErrorType.Canceled, "The game has stopped", windowEntry);
+            return Stopped(windowEntry);
         if (windowEntry is not WindowLoadEntry entry)
             return new LoadResult<TWindow>(null, windowEntry);
         try
         {
-            var window = Open(entry, Make(entry));
-            return new LoadResult<TWindow>(window as TWindow, windowEntry);
+            var window = Make(entry);
+            // Other threads read its pictures: nobody shall wait for them in a frame that is to show it.
+            await AssetFiles.PicturesReady();
+            if (IsReleased)
+            {
+                window.Node.Destroy();
+                return Stopped(windowEntry);
+            }
+            return new LoadResult<TWindow>(Open(entry, window) as TWindow, windowEntry);
         }
         catch (Exception e)
         {
             Faults.Report(e, entry.Path);
             return new LoadResult<TWindow>(LoadingErrorType.UnhandledError, e.Message, windowEntry);
         }
+
+        static LoadResult<TWindow> Stopped(ILoadEntry entry) =>
+            new(LoadingErrorType.Canceled, "The game has stopped", entry);
     }
 
     /// <summary>True once the window has been made ahead or used: from then on it can be had at once.</summary>

@@ -1,3 +1,5 @@
+using Tarnhook.Rendering;
+
 namespace Tarnhook.Gear;
 
 /// <summary>The picture of one piece of the equipment. The last one that was asked for counts.</summary>
@@ -27,6 +29,8 @@ sealed class EquipmentPiece
         var mine = ++request;
         IsLoaded = false;
         var art = string.IsNullOrEmpty(path) ? null : await AssetFiles.LoadAsync<Art>(path);
+        if (art is not null)
+            await PictureSteps.Prepare(art);
         if (mine != request)
         {
             if (art is not null)

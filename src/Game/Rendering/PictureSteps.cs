@@ -28,11 +28,7 @@ sealed class PictureSteps
     public static PictureSteps Of(SKImage picture) => known.GetValue(picture, static whole => new(whole));
 
     /// <summary>Makes them all on another thread. Whoever asks holds the art until it is done.</summary>
-    public static Task Prepare(Art art)
-    {
-        var picture = art.Pixels;
-        return Task.Run(() => Of(picture).For(0));
-    }
+    public static Task Prepare(Art art) => Task.Run(() => Of(art.Pixels).For(0));
 
     /// <summary>The smallest that has at least this part of the whole width.</summary>
     public SKImage For(float scale)

@@ -8,8 +8,9 @@ using Tarnhook.Framework.Root;
 namespace Tarnhook.Benchmarks.Play;
 
 /// <summary>
-/// Opens all windows of one game, one after the other: what each asks of the main thread, and how much memory is in use
-/// after it. Nobody opens more in an evening.
+/// Opens all windows of one game, one after the other: what each asks of the main thread from the frame on in which it is
+/// called for, without the fight or draw that leads to it, and how much memory is in use after it. Nobody opens more in an
+/// evening.
 /// </summary>
 static class WindowTable
 {
@@ -22,7 +23,7 @@ static class WindowTable
         var windows = Templates
             .All.Where(each => each.Open is not null && (only is null || each.Address.Contains(only)))
             .ToArray();
-        using var game = new ShownGame(width, height);
+        using var game = new ShownGame(width, height, hasServerApart: true);
         var file = Path.GetTempFileName();
         var rows = new List<(double Work, double Longest, long Memory, string Name)>();
         long before = Memory();
@@ -36,10 +37,13 @@ static class WindowTable
                 double last = began;
                 game.Open(
                     window,
-                    () =>
+                    isComing =>
                     {
                         double now = Hitches.WorkTime();
-                        longest = Math.Max(longest, now - last);
+                        if (isComing)
+                            longest = Math.Max(longest, now - last);
+                        else
+                            began = now;
                         last = now;
                     }
                 );

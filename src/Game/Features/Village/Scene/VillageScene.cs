@@ -80,9 +80,6 @@ public sealed class VillageScene : Component
 
     public static VillageScene Make(INode ui)
     {
-        var pictures = AssetFiles.LoadTogether<Art>(
-            behind.Append(("ground", Ground)).SelectMany(layer => PartsOf(layer.Item1, layer.Item2))
-        );
         var view = ui.Child(Centre(Width, Height), "Shore");
         var back = view.Child(Fill, "Behind");
         var area = view.Scroll(Fill, horizontal: true);
@@ -108,23 +105,20 @@ public sealed class VillageScene : Component
         }
         scene.villagers = Villager.Settle(area.Content.Child(Fill, "Street"), Street + 24, Land);
         scene.Houses[^1].image.Node.Add(new Afloat { Swell = 4 });
-        foreach (var picture in pictures)
-            AssetFiles.Release(picture!);
         return ui.Add(scene);
     }
 
     /// <summary>A layer is wider than one picture.</summary>
-    static IEnumerable<string> PartsOf(string layer, int width) =>
-        Enumerable.Range(1, (width + Piece - 1) / Piece).Select(part => $"village/{layer}-{part}");
-
     static Node Layer(Node on, string name, int width)
     {
         var layer = on.Child(Left(width).Turn(0, .5f), name);
-        foreach (var (part, path) in PartsOf(name, width).Index())
+        for (int x = 0; x < width; x += Piece)
         {
-            int x = part * Piece;
             // A hair wider than its place, so that no seam shines through.
-            var picture = layer.Picture(Left(Math.Min(Piece, width - x) + 1).Along(x), path);
+            var picture = layer.Picture(
+                Left(Math.Min(Piece, width - x) + 1).Along(x),
+                $"village/{name}-{x / Piece + 1}"
+            );
             (picture.Keep, picture.CatchesPointer) = (true, false);
         }
         return layer;
