@@ -145,7 +145,8 @@ public sealed class ShopWindow : TkMainView<ShopWindowModel>
             // On a wide screen the stall stays in the middle.
             var stall = frame.Room.Child(Fill.Wide(Width), "Stall");
             var list = stall.List(Fill.Inset(0, 92, 0, 0), Flow.Wrap(14, 18));
-            var anchor = list.Add(new ViewContainerAnchor { Pivot = new(.5f, 1), Target = new(.5f, 1) });
+            // A label stands out above its card.
+            var anchor = list.Add(new ViewContainerAnchor { Pivot = new(.5f, 1.07f), Target = new(.5f, 1) });
             anchor.Container = list;
             list.Boards(place => list.Adapter is ShopShelves shelves && shelves.GetType(place) != 0);
             var preview = frame.Stage.Put(ShopElementPreviewView.Hand, Fill);
