@@ -149,6 +149,22 @@ public sealed class RodTest : IDisposable
         }
     }
 
+    /// <summary>The window promised it.</summary>
+    [Fact]
+    public void A_club_can_make_charges_last_longer()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        var tier = design.subscriptionTable[0];
+        tier.benefits!.superchargeTimeIncrease = new() { percentage = .5f };
+        using var world = new World(new(design), played.Folder + "/club", new HandClock(), new(7), _ => { }, []);
+        var player = world.PlayerOf("anna");
+        player.RodRack.Give(Water, 4, 1);
+        player.Subscriptions.Begin(tier);
+        player.Chargers.Give("charge.hour", 1);
+        player.Chargers.Use(player.RodRack.Rods.Find(rod => rod.Level == 4)!.Id, "charge.hour");
+        Assert.Equal(5400, player.Chargers.Running.Values.Single().Seconds);
+    }
+
     static ulong IdOf(Rod rod) => rod.rodInstanceInfo!.instanceId;
 
     static List<ulong> Spare(BareClient client, int level) =>
