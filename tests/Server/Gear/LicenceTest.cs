@@ -79,6 +79,8 @@ public sealed class LicenceTest : IDisposable
         var lure = PlayedServer.Content.Lures[perk.Id.Replace(".perk", ".lure")];
         float helped = licences.Bonus(Bonus.Damage, lure);
         Assert.True(helped > 0);
+        player.VoucherCase.Give("voucher.perk", 1);
+        Assert.Throws<RefusedException>(() => licences.DrawFor("voucher.perk", Gear, DerbyPlace));
 
         Wait(2);
         Assert.Equal(0, licences.Bonus(Bonus.Damage, lure));

@@ -69,17 +69,24 @@ public sealed class ExtendedGearWindowConfirmPopupController
         ShowPlaces();
     }
 
-    void ShowDraws() =>
+    void ShowDraws()
+    {
+        var vouchers = Context.Game.LicenceVouchersManager;
         View.ShowDraws(
             Model.ExtendedGear.ContentItem.PerksShuffle.Shuffles.OrderBy(each => each.Amount),
             each => ExtendedGearManager.IsFree(Model, each),
-            [
-                .. Context
-                    .Game.LicenceVouchersManager.GetVouchersForPerkSlot(Model)
-                    .Where(each => each.IsAvailable)
-                    .Select(each => each.LicenceVoucherModel),
-            ]
+            // Some places take none.
+            vouchers.GetAvailableVouchersCountForPerkSlot(Model) == 0
+                ? []
+                :
+                [
+                    .. vouchers
+                        .GetVouchersForPerkSlot(Model)
+                        .Where(each => each.IsAvailable)
+                        .Select(each => each.LicenceVoucherModel),
+                ]
         );
+    }
 
     /// <summary>All that the player has; the one that he picks is drawn with.</summary>
     void OpenVouchers()

@@ -256,13 +256,19 @@ namespace Tarnhook.Server.Gear.Licences
             return licence.Drawn;
         }
 
+        /// <summary>The place of an event, which takes none.</summary>
+        const int WithoutVouchers = 3;
+
         /// <summary>One perk as good as the voucher says, for a fish that has none here yet.</summary>
         public DrawnPerks DrawFor(string? voucherId, string? gear, int slot)
         {
             RefusedException.Unless(IsOpen, "no perks yet");
             var water = WaterOf(gear);
             var licence = Of(water);
-            RefusedException.Unless(OpenPlacesOf(water).Contains(slot), $"the place {slot} is closed");
+            RefusedException.Unless(
+                OpenPlacesOf(water).Contains(slot) && slot != WithoutVouchers,
+                $"the place {slot} is closed"
+            );
             var voucher = Player.VoucherCase.Owned(voucherId);
             var others = licence.Perks.Where(each => each.Key != slot).Select(each => each.Value.Id).ToList();
             var perks = Drawable(gear)
@@ -272,7 +278,8 @@ namespace Tarnhook.Server.Gear.Licences
                 .Where(perk =>
                     (!voucher.fisheryIdSpecified || voucher.fisheryId == water)
                     && (!voucher.fishIdSpecified || perk.conditions.Exists(each => each.value == voucher.fishId))
-                    && (!voucher.raritySpecified || (int)perk.rarity == (int)voucher.rarity)
+                    // The rarity of a fish is its own, whatever stands beside it.
+                    && (!voucher.raritySpecified || voucher.fishIdSpecified || (int)perk.rarity == (int)voucher.rarity)
                 )
                 .ToList();
             var drawn = World.Dice.Pick(perks, _ => 1) ?? throw new RefusedException("no perk for this voucher here");
