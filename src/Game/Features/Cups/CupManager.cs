@@ -57,7 +57,8 @@ namespace Tarnhook.Features.Cups
             // The content of an older client may not know it.
             if (info is null || LiveContent.GetCup(info.id) is not { } content)
                 return;
-            if (CurrentCup is { } known && known.Id == info.id)
+            // How it has ended comes when its own clock has run out already, and whoever looks at it wants to see that.
+            if (cup is { } known && known.Id == info.id && (known == CurrentCup || info.timeToPlayoffPhaseEnd <= 0))
                 known.Update(info);
             else
                 cup = new(info, content);

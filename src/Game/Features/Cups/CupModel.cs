@@ -138,7 +138,8 @@ public sealed class CupModel : EventModel
 
     CupRoundModel RoundOf(CupInfo info, CupRound round, int number)
     {
-        bool isOn = number == info.currentRound - 1;
+        // When all is over the last one stays the current one.
+        bool isOn = number == info.currentRound - 1 && info.timeToPlayoffPhaseEnd > 0;
         var model = new CupRoundModel(
             number,
             content.Rounds[number],
