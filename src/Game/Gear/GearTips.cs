@@ -121,7 +121,7 @@ sealed class GearTips(Game game)
         && Water is { } water
         && game.SkillTreeManager.GetSkillTreeForFishery(water.Id)
             is { CurrentStatus: SkillTreeModel.Status.Active } tree
-        && tree.AllSkills.FirstOrDefault(skill => skill.CanGrow && !skill.IsLockedByFisheryPower) is { } next
+        && tree.AllSkills.FirstOrDefault(skill => skill.CanGrow) is { } next
             ? new(
                 Pull.Stronger,
                 "like",

@@ -84,6 +84,16 @@ public sealed class SkillTreeTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_that_the_boat_is_too_weak_for_calls_nobody()
+    {
+        var power = Tree.GetSkill("power")!;
+        Tree.Update(new() { fisheryId = "lake", tokens = 10 });
+        Assert.Equal(0, power.GetAmountNotification());
+        power.UpdateLevelUnlockedByFisheryPower(1, 6);
+        Assert.Equal(1, power.GetAmountNotification());
+    }
+
+    [Fact]
     public void Skills_help_with_the_lures_that_they_are_for()
     {
         var (roach, basic) = (played.Lure("roach.lure"), played.Lure("lake.lure"));

@@ -125,6 +125,10 @@ public partial class ExtendedGearManager
             catch (UnansweredException e)
             {
                 e.Tell(isPressed: true);
+            }
+            finally
+            {
+                // The cards are not shuffled for ever, whatever has come.
                 end.TrySetResult([]);
             }
         }

@@ -69,10 +69,13 @@ public sealed class SkillModel : UpdatableModel, IAmountNotification
         children ??= [.. skillTree.AllSkills.Where(skill => skill.Parents.Contains(this))];
     public bool IsRoot => Parents.Count == 0 && !IsFisheryPowerBonus;
     public bool IsReachable => IsRoot || IsFisheryPowerBonus || Parents.Any(parent => parent.IsUnlocked);
-    public bool IsUnlockable => !IsUnlocked && IsReachable && NextLevelModel is { } first && IsLevelBuyable(first);
+    public bool IsUnlockable => !IsUnlocked && CanGrow;
+
+    /// <summary>Its lure has not come yet, or the boat is too weak for it.</summary>
+    public bool IsHeld => IsSkillForLockedLure || IsLockedByFisheryPower;
 
     /// <summary>The next level waits only for the player.</summary>
-    public bool CanGrow => IsReachable && NextLevelModel is { } next && IsLevelBuyable(next);
+    public bool CanGrow => IsReachable && !IsHeld && NextLevelModel is { } next && IsLevelBuyable(next);
 
     public bool IsSkillForLockedLure => Lure?.LureLock is { Locked: true };
     public string SkillLockedInfoText =>

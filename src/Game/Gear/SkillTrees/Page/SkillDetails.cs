@@ -226,13 +226,13 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
         var action = Skill.IsUnlocked ? "ST_upgrade_button" : "ST_unlock_button";
         buyText.Setup(action);
         supplyOfferBuyText.Setup(action);
-        bool isOpen = Skill is { IsReachable: true, IsSkillForLockedLure: false, IsLockedByFisheryPower: false },
+        bool isOpen = Skill is { IsReachable: true, IsHeld: false },
             hasOffer = Skill.SupplyTokensOfferHcPrice is not null;
         buyButton.Interactable = isOpen;
         buyButton.Node.Active = !hasOffer && !Skill.HasMaximumLevel;
         supplyOfferBuyButton.Node.Active = hasOffer && !Skill.IsLockedByFisheryPower && !Skill.HasMaximumLevel;
         supplyOfferBuyButton.Interactable = isOpen;
-        lockButton.Node.Active = Skill.IsSkillForLockedLure || Skill.IsLockedByFisheryPower;
+        lockButton.Node.Active = Skill.IsHeld;
         boatUnlockText.Text = Model.BoatUnlockText;
         unreachable.Active = !Skill.IsReachable;
     }

@@ -105,12 +105,11 @@ public sealed class SkillElement : BaseElement<SkillModel>
 
     void Show()
     {
-        bool isHeld = Model.IsSkillForLockedLure || Model.IsLockedByFisheryPower,
-            isDeep = !Model.IsUnlocked && !Model.IsReachable;
+        bool isDeep = !Model.IsUnlocked && !Model.IsReachable;
         selected.Active = Model.Selected;
         opener.Active = Model.Children.Any(each => each is { Selected: true, IsReachable: false });
-        plus.Active = Model.CanGrow && !isHeld;
-        locked.Active = isHeld;
+        plus.Active = Model.CanGrow;
+        locked.Active = Model.IsHeld;
         levels.Learnt = Model.CurrentLevel;
         // Under water until another one is learnt.
         look.Alpha = isDeep ? .58f : 1;

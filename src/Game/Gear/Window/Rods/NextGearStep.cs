@@ -69,7 +69,7 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
         IsOpen(LockFeatureType.SKILL_TREE_LOCK)
         && game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)
             is { CurrentStatus: SkillTreeModel.Status.Active } tree
-        && tree.AllSkills.FirstOrDefault(skill => skill.CanGrow && !skill.IsLockedByFisheryPower) is { } next
+        && tree.AllSkills.FirstOrDefault(skill => skill.CanGrow) is { } next
             ? Step(
                 "gear.next.skill",
                 Phrasel.GetPhrasel(next.Name),
