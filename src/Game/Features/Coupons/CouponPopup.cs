@@ -81,14 +81,7 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
                 additionalButton = other,
                 buttons = ui.Switch("one", "two")
                     .Show(other, "two")
-                    .Change(
-                        main,
-                        b => b.Node.AnchoredPosition.X,
-                        (b, x) => b.Node.AnchoredPosition = b.Node.AnchoredPosition with { X = x },
-                        null,
-                        0f,
-                        ("two", 175f)
-                    ),
+                    .Change(main, b => b.Node.Onward, (b, x) => b.Node.Onward = x, null, 0f, ("two", 175f)),
                 claimAnimation = ticket.Node.Sequence(
                     Step.Scale(ticket.Node, 1.1f, .16f, Curve.EaseOut),
                     Step.Scale(ticket.Node, 1, .3f, Curve.OutBack)

@@ -78,10 +78,11 @@ public sealed class BiggestFishRankingPanel : BaseView<RankWindowModel>
         recordText.Text = isCaught
             ? Phrasel.GetPhrasel("ranks.record", record.Fish.Points)
             : Phrasel.GetPhrasel("ranks.beFirst");
-        var home = fish.Node.AnchoredPosition with { X = (20 - PaperRankList.Width - 40) / 2f };
+        float ahead = Node.IsMirrored ? -1 : 1;
+        var home = fish.Node.AnchoredPosition with { X = ahead * (20 - PaperRankList.Width - 40) / 2f };
         Sequence.Run(
             fish,
-            Step.Anchored(fish, home with { X = home.X - From }, 0),
+            Step.Anchored(fish, home with { X = home.X - ahead * From }, 0),
             Step.Fade(fish, 0, 0),
             Step.Anchored(fish, home, .4f, Curve.EaseOut),
             Step.Join(Step.Fade(fish, 1, .25f))

@@ -107,7 +107,7 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
         }
         reached.Node.SetSize(60 + Distance * (now - 1 + levels.GetProgress(Model.Status.CurrentScore)), null);
         waiting.Setup(Model.Notifications);
-        waiting.Node.AnchoredPosition = new(22 + Distance * (now - 1) + 74, -6);
+        (waiting.Node.AnchoredPosition, waiting.Node.Onward) = (new(0, -6), 22 + Distance * (now - 1) + 74);
     }
 }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
@@ -177,8 +178,9 @@ public sealed class DuelFishElement : Component, IPointerEnter, IPointerExit
 
     public void PointerExit(PointerEvent e) => rim.Node.Active = false;
 
-    /// <summary>It looks to the right now, where the other one comes from.</summary>
-    public Step Turn() => Step.Value(1, -1, .3f, side => fishIcon.Node.Scale = new(side, 1, 1), Curve.EaseInOut);
+    /// <summary>It looks to where the other one comes from.</summary>
+    public Step Turn() =>
+        Step.Value(1, Node.IsMirrored ? 1 : -1, .3f, side => fishIcon.Node.Scale = new(side, 1, 1), Curve.EaseInOut);
 
     /// <summary>One that can be chosen, and what the player's own rod knows about it.</summary>
     public void Show(DuelFishModel choice, PlayerModel player, FisheryModel? water)
@@ -294,6 +296,9 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         }
     }
 
+    /// <summary>From the player, where one begins to read, to his rival.</summary>
+    Vector2 PlaceAt(float x) => new(Node.IsMirrored ? -x : x, Height);
+
     /// <summary>It comes forward, and the others sink.</summary>
     public void Choose(int chosen)
     {
@@ -313,7 +318,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
             if (index == chosen)
                 Sequence.Run(
                     element,
-                    Step.Anchored(element, new(-Slot, Height), .55f, Curve.EaseInOut),
+                    Step.Anchored(element, PlaceAt(-Slot), .55f, Curve.EaseInOut),
                     element.Turn(),
                     Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
                     Step.Punch(element, .08f, .3f)
@@ -332,11 +337,12 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         opponent.Show(hasChosen: true);
         opponentFish.Node.Active = true;
         opponentFish.Show(fish, Game.Instance.PlayerManager.Player.Profile);
+        opponentFish.fishIcon.Node.Scale = new(Node.IsMirrored ? -1 : 1, 1, 1);
         Sound.PlaySoundEffect(SoundName.BOOSTER_CARD_REVEAL);
         Sequence.Run(
             opponentFish,
-            Step.Anchored(opponentFish, new(Outside, Height), 0),
-            Step.Anchored(opponentFish, new(Slot, Height), .5f, Curve.EaseOut)
+            Step.Anchored(opponentFish, PlaceAt(Outside), 0),
+            Step.Anchored(opponentFish, PlaceAt(Slot), .5f, Curve.EaseOut)
         );
         Sequence.Run(versus, Step.Punch(versus, .5f, .6f));
     }

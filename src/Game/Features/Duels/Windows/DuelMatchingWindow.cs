@@ -154,19 +154,22 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
         opponentLabel.ShowLabelOf(opponent);
         Node own = playerCardElement.Node,
             card = opponentCardElement.Node;
-        Vector2 home = new(-Apart, Height),
-            place = new(Apart, Height);
+        // His side is where one stops reading.
+        float ahead = Node.IsMirrored ? -1 : 1;
+        Vector2 home = new(ahead * -Apart, Height),
+            place = new(ahead * Apart, Height),
+            push = new(ahead * Push, 0);
         (card.Active, opponentRank.Node.Active, versus.Active) = (true, true, true);
         Sequence.Run(
             card,
-            Step.Anchored(card, new(Outside, Height), 0),
+            Step.Anchored(card, new(ahead * Outside, Height), 0),
             Step.Scale(opponentRank, .001f, 0),
             Step.Scale(versus, .001f, 0),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
-            Step.Anchored(card, place with { X = place.X - Push }, .28f, Curve.EaseIn),
+            Step.Anchored(card, place - push, .28f, Curve.EaseIn),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
             Step.Anchored(card, place, .3f, Curve.OutBack),
-            Step.Join(Step.Anchored(own, home with { X = home.X - Push }, .08f, Curve.EaseOut)),
+            Step.Join(Step.Anchored(own, home - push, .08f, Curve.EaseOut)),
             Step.Join(Step.Scale(versus, 1, .3f, Curve.OutBack)),
             Step.Anchored(own, home, .25f, Curve.OutBack),
             Step.Join(Step.Scale(opponentRank, 1, .25f, Curve.OutBack))

@@ -246,7 +246,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             house is WorkshopModel or LibraryModel
             && house.IsBuilt
             && (!house.DuringUpgrade || house.AccessibleDuringUpgrade);
-        upgradeButton.Node.AnchoredPosition = new(detailsButton.Node.Active ? -Aside : 0, 0);
+        upgradeButton.Node.Onward = detailsButton.Node.Active ? -Aside : 0;
     }
 
     public void PlayHouseBuiltAnimation()

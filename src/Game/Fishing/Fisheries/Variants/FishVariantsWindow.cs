@@ -113,20 +113,19 @@ public sealed class FishVariantsView : TkMainView<FishVariantsModel>
         var panel = baitsPanelView.Node;
         (panelHome, fishHome) = (panelHome ?? panel.AnchoredPosition.X, fishHome ?? fishGroup.Node.AnchoredPosition.X);
         isPanelOpen = !isPanelOpen;
+        float away =
+            isPanelOpen ? 0
+            : Node.IsMirrored ? -1
+            : 1;
         Sequence.Run(
             this,
-            Step.Anchored(
-                panel,
-                new(panelHome.Value + (isPanelOpen ? 0 : panel.Size.X + 80), 0),
-                .26f,
-                Curve.EaseInOut
-            ),
+            Step.Anchored(panel, new(panelHome.Value + away * (panel.Size.X + 80), 0), .26f, Curve.EaseInOut),
             Step.Join(
                 Step.Anchored(
                     fishGroup.Node,
                     fishGroup.Node.AnchoredPosition with
                     {
-                        X = fishHome.Value + (isPanelOpen ? 0 : panel.Size.X / 2),
+                        X = fishHome.Value + away * panel.Size.X / 2,
                     },
                     .26f,
                     Curve.EaseInOut
