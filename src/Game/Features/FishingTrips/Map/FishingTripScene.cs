@@ -213,7 +213,7 @@ public sealed partial class FishingTripScene : Component, IPointerClick
         // One also gets to what stands beside the way.
         var shores = map
             .Fields.Where(field => field is { IsWalkableType: true, IsWalkable: false })
-            .Where(field => reach.Any(free => paths.AreNeighbours(free, field.Id)))
+            .Where(field => paths.IsBeside(field.Id, reach))
             .Select(field => field.Id)
             .ToHashSet();
         marks.Show(reach.Concat(shores));

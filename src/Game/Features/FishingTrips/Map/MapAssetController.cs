@@ -41,13 +41,20 @@ public sealed class MapAssetController(FishingTripMapContentModel map)
         string[] needed = [.. fields, .. map.DecoratedFields.Select(PathOf), .. PlayerPaths, .. SeaMarks.Pictures];
         if (!Array.TrueForAll(needed, AssetFiles.Exists))
             return false;
-        var wanted = needed
-            .Concat(new[] { map.Background, map.Sky }.SelectMany(each => Variants(PathOf(each))))
-            .Concat(fields.Select(EdgeOf).Concat(map.Decorations.Select(PathOf)).Where(AssetFiles.Exists))
-            .Distinct();
+        string[] grounds =
+        [
+            .. fields,
+            .. new[] { map.Background, map.Sky }.SelectMany(each => Variants(PathOf(each))),
+            .. fields.Select(EdgeOf).Where(AssetFiles.Exists),
+            .. SeaMarks.Pictures,
+        ];
+        var wanted = needed.Concat(grounds).Concat(map.Decorations.Select(PathOf).Where(AssetFiles.Exists)).Distinct();
         try
         {
             await Task.WhenAll(wanted.Select(path => Load(path, token)));
+            // Other threads make them smaller while nobody sees the map yet.
+            var arts = grounds.Distinct().Select(Get).OfType<Art>().ToList();
+            await Task.WhenAll(arts.Select(art => Task.Run(() => SeaGround.PixelsOf(art), token)));
             return true;
         }
         catch (OperationCanceledException)

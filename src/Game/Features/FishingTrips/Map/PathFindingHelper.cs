@@ -29,6 +29,8 @@ public sealed class PathFindingHelper
 
     public bool AreNeighbours(int field, int other) => routes.AreNeighbours(field, other);
 
+    public bool IsBeside(int field, HashSet<int> others) => routes.Around(field).Any(others.Contains);
+
     /// <summary>All water that the boat can get to now.</summary>
     public HashSet<int> Reach => routes.Reach(map.CurrentFieldIndex, IsWalkable);
 

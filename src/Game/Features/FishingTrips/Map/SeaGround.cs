@@ -24,10 +24,12 @@ static class SeaGround
         return picture;
     }
 
-    /// <summary>One field, from pixels of the very size: hundreds of them would else be made smaller one by one.</summary>
+    /// <summary>The pixels of a field in the very size: hundreds of them would else be made smaller one by one.</summary>
+    public static SKImage PixelsOf(Art art) => art.Fitted(FieldPicture.X * Density / art.Pixels.Width);
+
     public static void Draw(SKCanvas c, Art art, Vector2 corner, SKPaint paint) =>
         c.DrawImage(
-            art.Fitted(FieldPicture.X * Density / art.Pixels.Width),
+            PixelsOf(art),
             SKRect.Create(corner.X, corner.Y, FieldPicture.X, FieldPicture.Y),
             new SKSamplingOptions(SKFilterMode.Linear),
             paint
