@@ -110,7 +110,8 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
     public BattleRoyalePlayerModel? Me { get; private set; }
 
     public bool IsPvP => true;
-    public bool IsTimeOver => CurrentState != State.Game || CurrentRound is not { EndTime.IsFinished: false };
+    public bool IsOver => CurrentState != State.Game;
+    public bool IsTimeOver => IsOver || CurrentRound is not { EndTime.IsFinished: false };
 
     /// <summary>
     /// Points between the player and the line: what he is ahead of the best of those who would be out, or below zero what
