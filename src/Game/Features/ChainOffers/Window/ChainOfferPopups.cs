@@ -51,7 +51,7 @@ public sealed class ChainOfferMovablePopupState
         "chains/movable",
         ui =>
         {
-            var (popup, room, make) = ChainOfferLayouts.Popup(ui, 1160, 850, 230);
+            var (popup, room, make) = ChainOfferLayouts.Popup(ui, 1300, 850, 230);
             var list = room.List(Fill.Inset(90, 0, 90, 0), Flow.Right(20).InMiddle());
             var view = make(list);
             view.anchor = list.Node.Add(new ViewContainerAnchor { Container = list });
@@ -87,7 +87,7 @@ public sealed class ChainOfferCarouselPopupState
         "chains/carousel",
         ui =>
         {
-            var (_, room, make) = ChainOfferLayouts.Popup(ui, 1060, 690);
+            var (_, room, make) = ChainOfferLayouts.Popup(ui, 1300, 690);
             return make(room.List(Fill, Flow.Right(20).InMiddle()));
         }
     )

@@ -22,21 +22,21 @@ public sealed class ChainOfferSequenceWindowState
         "chains/sequence",
         ui =>
         {
-            var frame = ui.FullWindow("chains.title", Ground.Wood);
-            var back = frame.Room.FramedPicture(Fill.Inset(0, 60, 0, 0), .45f);
+            var frame = ui.FullWindow("chains.title", Ground.Water);
+            frame.Ground.Line = .34f;
             var list = frame.Room.List(Spot(.5f, .5f, 1700, 420).Up(60), Flow.Right(10).InMiddle());
             var (complete, completeIcon) = ChainOfferLayouts.Complete(frame.Room);
             return new()
             {
                 closeButton = frame.Close,
                 titleText = frame.Title,
-                background = back,
+                water = frame.Ground,
                 offers = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 goToFirstButton = frame.Room.RoundButton(Spot(0, .5f, 80, 80).Inset(10, 0, 0, 0).Up(60), "back"),
                 goToLastButton = frame.Room.RoundButton(Spot(1, .5f, 80, 80).Inset(0, 0, 10, 0).Up(60), "right"),
                 description = frame.Room.Phrase(Top(50).Inset(300, 0, 300, 0), Skin.Text.Body.Edged()),
-                timer = frame.Room.Put(Countdowns.Text, Spot(0, 1, 240, 44).Inset(14, 4, 0, 0)),
+                timer = frame.Room.Put(Countdowns.Edged, Spot(0, 1, 240, 44).Inset(14, 4, 0, 0)),
                 progressText = frame.Room.Text(
                     Spot(1, 1, 280, 44).Inset(0, 4, 14, 0),
                     Skin.Text.Value.Sized(30).ToRight.Edged()

@@ -15,9 +15,11 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
     public required Label progressText;
     public required TimerTextCanvas timer;
     public required ViewContainer offers;
+
+    /// <summary>On which its gifts float.</summary>
+    public required GroundFace water;
     public required Node complete;
     public required LoadableImage completeIcon;
-    public LoadableImage? background;
     public PhraselText? description;
 
     // Of long chains, where not all links can be seen.
@@ -40,8 +42,7 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
         base.OnModelChanged(oldModel, newModel);
         titleText.Text = newModel.ShopTitle;
         description?.Setup(newModel.ShopTitleDescription);
-        if (background is not null && newModel.Style.Background is { IsValid: true } picture)
-            background.Setup(picture.ToDefaultEntry());
+        water.Show(newModel.Style.Background);
         Refresh();
     }
 
@@ -284,7 +285,7 @@ static class ChainOfferLayouts
         }
     }
 
-    /// <summary>A popup whose cards lie on a picture.</summary>
+    /// <summary>A popup whose gifts float on a water.</summary>
     /// <param name="foot">Room for more, below the cards.</param>
     public static (PopupPanel Popup, Node Room, Func<ViewContainer, ChainOfferView> Make) Popup(
         Node ui,
@@ -293,12 +294,12 @@ static class ChainOfferLayouts
         float foot = 70
     )
     {
-        var popup = ui.PopupWindow(Centre(width, height));
-        var back = popup.FramedPicture(Fill.Inset(24, 62, 24, 24), .4f);
-        var description = popup.Phrase(Top(50).Inset(300, 84, 300, 0), Skin.Text.Body.Edged());
-        var timer = popup.Put(Countdowns.Text, Spot(0, 1, 230, 44).Inset(54, 86, 0, 0));
-        var progress = popup.Text(Spot(1, 1, 250, 44).Inset(0, 86, 54, 0), Skin.Text.Value.Sized(30).ToRight.Edged());
-        var room = popup.Child(Fill.Inset(40, 144, 40, foot), "Room");
+        var popup = ui.PopupWindow(Centre(width, height), face: Ground.Water);
+        popup.Face!.Line = .36f;
+        var description = popup.Phrase(Top(50).Inset(270, 106, 270, 0), Skin.Text.Body.Edged());
+        var timer = popup.Put(Countdowns.Edged, Spot(0, 1, 230, 44).Inset(44, 108, 0, 0));
+        var progress = popup.Text(Spot(1, 1, 250, 44).Inset(0, 108, 44, 0), Skin.Text.Value.Sized(30).ToRight.Edged());
+        var room = popup.Child(Fill.Inset(40, 170, 40, foot), "Room");
         return (
             popup,
             room,
@@ -312,7 +313,7 @@ static class ChainOfferLayouts
                     description = description,
                     timer = timer,
                     progressText = progress,
-                    background = back,
+                    water = popup.Face!,
                     offers = offers,
                     complete = complete,
                     completeIcon = icon,

@@ -39,11 +39,9 @@ public sealed class ChainOfferSingleViewModel : UpdatableModel
         state == LinkedOfferContentModel.BackgroundColorState.Golden ? "golden" : "blue";
 }
 
-/// <summary>The card of a link, in every kind of window.</summary>
+/// <summary>The gift of a link on its raft, in every kind of window.</summary>
 public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOfferSingleViewModel>
 {
-    static readonly PanelLook golden = Skin.Tile with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Deep };
-
     public required TkButton contentButton;
     public required CompositeRewardElement packElement;
     public required LoadableImage icon;
@@ -74,33 +72,33 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
         ui =>
         {
             ui.Place(Centre(270, 400));
-            var tile = ui.Tile(Fill, Skin.Tile);
-            var face = tile.Get<TileFace>()!;
+            var tile = ui.Button(Fill, Colour.White with { A = 0 });
+            var shine = tile.Rays(Centre(460, 460).Up(70), Skin.Sun with { A = .7f });
             var ground = tile.Image(Fill.Inset(6, 6, 6, 14));
             ground.Node.Get<Picture>()!.Mode = PictureMode.Cover;
-            var reward = tile.Put(RewardElements.Named, Top(246).Wide(180).Up(-16));
+            tile.Picture(Top(100).Wide(264).Up(-166), "ui/raft").CatchesPointer = false;
+            var things = tile.Group(Fill);
+            var reward = things.Put(RewardElements.Named, Top(246).Wide(180).Up(-16));
             reward.actionButton.Node.Scale = default;
             // A press on the picture is one on the card.
             reward.Node.Add(new CanvasGroup { BlocksPointer = false });
             reward.button!.Node.Remove(reward.button);
             reward.button = null;
-            var picture = tile.Image(Top(190).Wide(190).Up(-30));
-            var mystery = tile.Text(Top(230).Up(-40), Skin.Text.Hero);
+            var picture = things.Image(Top(190).Wide(190).Up(-30));
+            var mystery = things.Text(Top(200).Up(-20), Skin.Text.Hero);
             mystery.Text = "?";
             var buy = tile.Button(Bottom(84).Inset(20, 0, 20, 0).Up(20), Skin.Green);
-            var shade = tile.Box(Fill.Inset(5, 5, 5, 12), Skin.Locked with { A = .42f });
-            shade.Radius = 24;
-            var locked = tile.Icon(Spot(0, 1, 60, 60).Inset(-8, -8, 0, 0), "lock");
+            var locked = tile.Icon(Spot(0, 1, 64, 64).Inset(26, 26, 0, 0), "lock");
             var tick = tile.Icon(Bottom(70).Wide(70).Up(26), "check");
-            var timer = tile.Put(Countdowns.Text, Bottom(44).Wide(180).Up(112));
+            var timer = tile.Put(Countdowns.Edged, Bottom(44).Wide(180).Up(112));
             var why = tile.Button(Bottom(84).Inset(20, 0, 20, 0).Up(20), Colour.White with { A = 0 });
             return new()
             {
                 contentButton = tile,
                 packElement = reward,
                 icon = picture,
-                contentMorePackElementsText = tile.Text(Bottom(30).Up(104), Skin.Text.Small),
-                progressBarPointsAmount = tile.Chip(Spot(1, 1, 86, 42).Inset(0, -12, -10, 0), Skin.Gold),
+                contentMorePackElementsText = tile.Text(Bottom(30).Up(104), Skin.Text.Small.Sized(27).Edged()),
+                progressBarPointsAmount = tile.Chip(Spot(1, 1, 86, 42).Inset(0, 20, 14, 0), Skin.Gold),
                 promoBadgeText = tile.Chip(Top(44).Wide(190).Up(20), Skin.Red),
                 unlockTimerElement = timer,
                 buyButton = buy,
@@ -113,15 +111,22 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
                     Step.Wait(1.5f)
                 ),
                 offerStateSwitch = ui.Switch("locked", "active", "bought", "partial", "mystery")
-                    .Show(shade, "locked", "bought", "partial", "mystery")
+                    .Change(
+                        things,
+                        g => g.Alpha,
+                        (g, alpha) => g.Alpha = alpha,
+                        null,
+                        .75f,
+                        ("active", 1f),
+                        ("mystery", 1f),
+                        ("bought", .4f)
+                    )
                     .Show(locked, "locked", "partial", "mystery")
                     .Show(tick, "bought")
                     .Show(mystery, "mystery")
                     .Show(buy, "locked", "active", "partial", "mystery")
                     .Show(why, "locked", "partial", "mystery"),
-                backgroundStateSwitch = ui.Child(Fill, "Colour")
-                    .Switch("golden", "blue")
-                    .Change(face, f => f.Look, (f, look) => f.Look = look, null, Skin.Tile, ("golden", golden)),
+                backgroundStateSwitch = ui.Child(Fill, "Colour").Switch("golden", "blue").Show(shine, "golden"),
             };
         }
     );

@@ -97,7 +97,7 @@ public sealed class GroundFace : Visual
 
     void Show(string water)
     {
-        if (water.Length == 0 || water == shown || !IsWater)
+        if (water == shown || !IsWater || !AssetFiles.Exists($"{water}/water"))
             return;
         shown = water;
         MainThread.Forget(Load(water));
