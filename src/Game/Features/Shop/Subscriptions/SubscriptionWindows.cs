@@ -53,18 +53,20 @@ public sealed class SubscriptionInfoPopupView : TkMainView<SubscriptionModel>
         "subscriptions/info",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(900, 640), thing: "crown");
+            var popup = ui.PopupWindow(Centre(1080, 680), face: Ground.Wood);
+            var card = popup.Picture(Spot(0, .5f, 250, 380).Inset(64, 0, 0, 0), "ui/card-silver");
+            (card.Mode, card.Effect, card.Node.Euler) = (PictureMode.Contain, PaintEffect.Raised, new(0, 0, 5));
             return new()
             {
                 closeButton = popup.Close,
                 titleText = popup.Title,
-                descriptionText = popup.Phrase(Fill.Inset(70, 90, 70, 240), Skin.Text.Body),
+                descriptionText = popup.Phrase(Fill.Inset(360, 130, 70, 250), Skin.Text.Body.Sized(36).Edged()),
                 termsOfServiceButton = popup.Button(
-                    Spot(1, 0, 360, 72).Inset(0, 0, 70, 156),
+                    Spot(1, 0, 320, 72).Inset(0, 0, 60, 130),
                     Skin.Blue,
                     "readTermsofUse"
                 ),
-                readAdoButton = popup.Button(Spot(0, 0, 360, 72).Inset(70, 0, 0, 156), Skin.Blue, "readAdo"),
+                readAdoButton = popup.Button(Spot(1, 0, 320, 72).Inset(0, 0, 396, 130), Skin.Blue, "readAdo"),
                 compareWindowButton = popup.FootButton(Skin.Blue, "subscription.compare"),
             };
         }
