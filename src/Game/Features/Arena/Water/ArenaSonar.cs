@@ -73,6 +73,16 @@ public sealed class ArenaSonarView : BaseView<ArenaSonarModel>
         {
             ui.Place(Centre(1180, 600));
             var panel = ui.Panel(Fill, Skin.Panel);
+            panel
+                .Child(Fill, "Water")
+                .Add(
+                    new GroundFace(Ground.CutWater)
+                    {
+                        Radius = Skin.Panel.Radius,
+                        IsFading = true,
+                        Line = .1f,
+                    }
+                );
             var list = panel.List(Top(370).Inset(24, 76, 24, 0), Flow.Right(16).InMiddle());
             var next = panel.Button(Bottom(92).Wide(420).Up(28), Skin.Green);
             var cancel = panel.RoundButton(Spot(1, 1, 72, 72).Inset(0, -26, -20, 0), "close");
@@ -148,14 +158,13 @@ public sealed class ArenaSonarFishView : BaseView<ArenaSonarFishModel>
         ui =>
         {
             ui.Place(Centre(350, 366));
-            ui.Panel(Fill, Skin.Well);
             var choose = ui.Button(Bottom(92).Inset(18, 0, 18, 0).Up(16), Skin.Green);
             return new()
             {
-                fish = ui.Image(Top(130).Inset(14, 10, 14, 0)),
-                fishName = ui.Phrase(Top(44).Inset(12, 142, 12, 0), Skin.Text.Value.Sized(34)),
+                fish = ui.Image(Top(156).Inset(-6, -10, -6, 0)),
+                fishName = ui.Phrase(Top(44).Inset(12, 142, 12, 0), Skin.Text.Value.Sized(34).Edged()),
                 hpBar = ui.Bar(Top(22).Inset(60, 188, 60, 0), Skin.Green, 1),
-                worth = ui.Text(Top(32).Inset(12, 214, 12, 0), Skin.Text.Label.Sized(26)),
+                worth = ui.Text(Top(32).Inset(12, 214, 12, 0), Skin.Text.Value.Sized(27).Edged()),
                 selectButton = choose,
                 priceView = choose.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)).For("arena.sonar.fight"),
             };

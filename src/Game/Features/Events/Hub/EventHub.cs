@@ -438,9 +438,12 @@ public sealed class EventElement : BaseElement<EventModel>
         var shortEvent = Model as ShortEventModel;
         var isOn = shortEvent is { Status.State: EventState.Active };
         var next = Model.Goal;
-        // On a small poster the bar takes the room of a second line.
+        // On a small poster the bar takes the room of a second line, and no description fits into one.
         var isShort = nextAim is null && next is not null;
-        eventDescriptionText.Text = string.Join("  ·  ", isShort ? Words.Take(1) : Words);
+        eventDescriptionText.Text =
+            !isShort ? string.Join("  ·  ", Words)
+            : Words.Count() > 1 ? Words.First()
+            : $"{next!.Points:N0} / {next.Of:N0}";
         eventDescriptionText.Style = eventDescriptionText.Style with { Wrap = nextAim is null && !isShort };
         bar?.Node.Active = next is not null;
         bar?.Value = shortEvent?.ShareOfNextThreshold ?? next?.Points / (float)Math.Max(1, next?.Of ?? 1) ?? 0;

@@ -62,8 +62,9 @@ public sealed class FishingTripEventModel : EventModel
 
     /// <summary>A boat of the water where it begins.</summary>
     public override AssetBundleEntryModel? Figure =>
-        Thumbnail?.DefaultModel.BundleName?.Split('-') is ["fishery", var water] && AssetFiles.Exists($"boats/{water}")
-            ? AssetBundleEntryModel.Create("boats", water)
+        Thumbnail?.DefaultModel.BundleName?.Split('-') is ["fishery", var water]
+        && AssetFiles.Exists($"boats/{water}-sailed")
+            ? AssetBundleEntryModel.Create("boats", $"{water}-sailed")
             : Icon;
     public override int ShowPriority => FishingTripModel.Content.Priority;
     public override string? InfoPopupId => FishingTripModel.Content.InfoPopupId;
