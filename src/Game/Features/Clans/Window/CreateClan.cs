@@ -54,13 +54,12 @@ public sealed class CreateClanWindow : TkMainView<CreateClanModel>
         {
             var popup = ui.PopupWindow(Centre(1120, 780), "clan.found", head: Ground.Wood, thing: "clan");
             var create = popup.FootButton(Skin.Green);
-            create.Phrase(Left(250).Inset(30, 0, 0, 6), Skin.Text.Button.Edged(Skin.Green.Deep), "clan.found.button");
             return new()
             {
                 closeButton = popup.Close,
                 form = popup.Put(ClanFormView.Fields, Top(ClanFormView.Height).Inset(50, 100, 50, 0)),
                 createButton = create,
-                priceView = create.Put(Prices.OnButton, Right(190).Along(-16)),
+                priceView = create.Put(Prices.OnButton, Fill.Inset(16, 0, 16, 0)).For("clan.found.button"),
             };
         }
     )
