@@ -46,7 +46,7 @@ public sealed class VipTierAchievedWindow : TkMainView<VipTierAchievedModel>
         "vip/achieved",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1100, 930), "vip.title", thing: "crown");
+            var popup = ui.PopupWindow(Centre(1100, 930), "vip.title");
             var crown = popup.Rays(Spot(1, 1, 520, 520).Inset(0, -10, 30, 0));
             crown.Picture(Centre(320, 320), "rewards/vip").CatchesPointer = false;
             return new()

@@ -30,7 +30,7 @@ public sealed class KeepNet : Component
         var fish = places
             .Select(place => net.Image(Centre(place.Width, place.Width * .5f).Along(place.X).Up(place.Y)))
             .ToList();
-        net.Picture(Fill, "ui/keep-net").CatchesPointer = false;
+        net.Image(Fill).Setup(LoadEntry.CreateFromResource("ui/keep-net"));
         return net.Add(new KeepNet { fish = fish });
     }
 
