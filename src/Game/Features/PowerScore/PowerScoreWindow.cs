@@ -84,23 +84,27 @@ public sealed class PowerScoreWindow : TkMainUpdatableView<PowerScoreDetailsMode
         "power/window",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1480, 880), "powerscore_power_name", thing: "energy");
-            var who = popup.Panel(Left(560).Inset(36, 84, 0, 36), Skin.Well);
-            var total = who.Child(Top(96).Inset(30, 128, 30, 0), "Total");
-            total.Icon(Left(80).High(80), "energy");
+            var popup = ui.PopupWindow(Centre(1560, 950), "powerscore_power_name", face: Ground.Wood);
+            var who = popup.Child(Left(560).Inset(36, 116, 0, 36), "Who");
+            var total = who.Child(Top(110).Inset(24, 112, 24, 0), "Total");
+            total.Icon(Left(100).High(100), "energy");
+            var sheet = popup.Panel(Fill.Inset(632, 124, 40, 44), Skin.Sheet);
             return new()
             {
                 closeButton = popup.Close,
                 player = who.Put(PlayerProfileView.Row, Top(84).Inset(24, 24, 24, 0)),
-                totalPoints = total.Text(Fill.Inset(96, 0, 0, 0), Skin.Text.Title.ToLeft.In(Skin.Sun)),
-                powerScoreBonusGroup = who.List(Fill.Inset(20, 236, 20, 136), Flow.Down(12)),
+                totalPoints = total.Text(
+                    Fill.Inset(112, 0, 0, 0),
+                    Skin.Text.Title.Sized(92).ToLeft.In(Skin.Sun).Edged()
+                ),
+                powerScoreBonusGroup = who.List(Fill.Inset(12, 250, 12, 130), Flow.Down(12)),
                 powerScoreRankingButton = who.Button(
-                    Bottom(88).Inset(60, 0, 60, 0).Up(26),
+                    Bottom(88).Inset(60, 0, 60, 0).Up(8),
                     Skin.Blue,
                     "ranks.title",
                     "crown"
                 ),
-                powerScoreSourceGroup = popup.List(Fill.Inset(616, 84, 30, 36), Flow.Down(10)),
+                powerScoreSourceGroup = sheet.List(Fill.Inset(18, 12, 18, 12), Flow.Down()),
             };
         }
     )
@@ -128,16 +132,17 @@ public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
         "power/source",
         ui =>
         {
-            ui.Place(Centre(824, 136));
-            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Tile);
+            ui.Place(Centre(840, 138));
+            var (ink, pale) = (Skin.OnPaper, Skin.OnPaper with { A = .75f });
+            ui.Box(Bottom(2).Inset(20, 0, 20, 0), Skin.OnPaper with { A = .16f });
             return new()
             {
-                icon = plate.Image(Left(88).High(88).Along(18)),
-                titleText = plate.Text(Top(46).Inset(126, 10, 330, 0), Skin.Text.Value.Sized(34).ToLeft),
-                descriptionText = plate.Text(Top(34).Inset(126, 54, 160, 0), Skin.Text.Label.Sized(25).ToLeft),
-                pointsText = plate.Text(Spot(1, 1, 190, 46).Inset(0, 10, 140, 0), Skin.Text.Value.Sized(36).ToRight),
-                progressBar = plate.Bar(Bottom(22).Inset(126, 0, 140, 0).Up(14), Skin.Gold),
-                goToButton = plate.RoundButton(Right(84).High(84).Along(-26), "right"),
+                icon = ui.Image(Left(100).High(100).Along(10)),
+                titleText = ui.Text(Top(46).Inset(126, 12, 330, 0), Skin.Text.Value.Sized(36).ToLeft.In(ink)),
+                descriptionText = ui.Text(Top(34).Inset(126, 56, 130, 0), Skin.Text.Label.Sized(26).ToLeft.In(pale)),
+                pointsText = ui.Text(Spot(1, 1, 190, 46).Inset(0, 12, 130, 0), Skin.Text.Value.Sized(38).ToRight),
+                progressBar = ui.Bar(Bottom(22).Inset(126, 0, 130, 0).Up(16), Skin.Gold, isOnPaper: true),
+                goToButton = ui.RoundButton(Right(84).High(84).Along(-16), "right"),
             };
         }
     );
@@ -190,7 +195,7 @@ public sealed class PowerScoreSourceElement : BaseElement<PowerScoreSourceModel>
         pointsText.Text = isShare
             ? PowerScoreUtils.FormatPointsWithSign(Model.Value, Model.Format, shorten: false)
             : PowerScoreUtils.FormatPoints(Model.Value, Model.Format, shorten: false);
-        pointsText.Tint = isShare ? Skin.Green.Light : Skin.Sun;
+        pointsText.Tint = isShare ? Skin.Green.Deep : Skin.Gold.Deep;
         progressBar.Value = (float)(Model.Value / Math.Max(1, Model.MaxPoints));
         // Trophies come from duels, and those have a button of their own everywhere.
         goToButton.Node.Active = Model.SourceType != PowerScoreFactor.ELO;
