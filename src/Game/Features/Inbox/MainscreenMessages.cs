@@ -165,15 +165,21 @@ namespace Tarnhook.Features.Inbox
             "inbox/popup",
             ui =>
             {
-                var popup = ui.PopupWindow(Centre(1000, 600), "messages_tab", thing: "inbox");
+                var popup = ui.PopupWindow(Centre(1080, 700), "messages_tab", face: Ground.Wood);
+                var sheet = popup.Panel(Fill.Inset(56, 136, 56, 96), Skin.Sheet);
+                sheet.Held(By.Pin, -1);
+                var ink = Skin.Text.OnPaper;
                 var okay = popup.FootButton(Skin.Gold);
                 return new()
                 {
                     closeButton = popup.Close,
-                    banner = popup.Image(Spot(0, 1, 220, 220).Inset(50, 120, 0, 0)),
-                    header = popup.Text(Top(56).Inset(300, 100, 60, 0), Skin.Text.Value.Sized(40).ToLeft),
-                    description = popup.Text(Top(190).Inset(300, 166, 250, 0), Skin.Text.Body.Sized(32).ToLeft),
-                    messageRewards = popup.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, 160, 44, 0)),
+                    banner = sheet.Image(Spot(0, .5f, 220, 220).Inset(36, 0, 0, 0)),
+                    header = sheet.Text(
+                        Top(56).Inset(286, 50, 40, 0),
+                        Skin.Text.Value.Sized(42).ToLeft.In(Skin.OnPaper)
+                    ),
+                    description = sheet.Text(Fill.Inset(286, 116, 240, 60), ink.Sized(33) with { Align = new(0, 1) }),
+                    messageRewards = sheet.Put(RewardElements.Bare, Spot(1, .5f, 180, 200).Inset(0, 0, 36, 0)),
                     okayButton = okay,
                     okayButtonText = okay.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                 };

@@ -81,7 +81,15 @@ public static class ApplyToClanResultHelper
 /// <inheritdoc cref="ClanDetailWindowState"/>
 public sealed class ClanDetailWindow : TkMainView<ClanModel>
 {
+    public required ClanFlag flag;
+    public required ClanAvatarView crest;
+    public required LoadableImage leagueBadge;
+    public required Label leagueName;
+
+    /// <summary>Where no season is played.</summary>
+    public required ClanEventLeagueSimpleElement legacyLeague;
     public required ClanSummaryView summary;
+    public required Label title;
     public required ViewContainer members;
     public required TkButton joinButton;
     public required Label joinText;
@@ -89,6 +97,14 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
     public void Show(ClanModel clan, bool canJoin)
     {
         summary.Setup(clan);
+        flag.Tone = ClanFlags.ClothOf(clan.Avatar);
+        crest.Setup(clan.CreateBadge());
+        title.Text = Label.Escape(clan.Name);
+        leagueBadge.Setup(clan.League?.BadgeIcon.ToDefaultEntry());
+        leagueName.Text = clan.League is { } league ? Phrasel.GetPhrasel(league.NamePhraselId) : "";
+        legacyLeague.Node.Active = clan is { League: null, LegacyLeague: not null };
+        if (clan is { League: null, LegacyLeague: { } legacy })
+            legacyLeague.Setup(legacy);
         joinButton.Node.Active = canJoin;
         // One that has asked before may have opened its door since.
         bool waits = clan is { ApplicationSend: true, Type: not TypeOfClan.Open };
@@ -106,16 +122,21 @@ public sealed class ClanDetailWindow : TkMainView<ClanModel>
         "clans/details",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1500, 930), "clan.title", thing: "clan");
-            var join = popup.Button(Spot(0, 0, 420, 92).Inset(88, 0, 0, 40), Skin.Green).AsMain();
+            var popup = ui.PopupWindow(Centre(1580, 980), face: Ground.Wood);
+            var flag = popup.ClanFlag(Top(136).Inset(40, 0, 60, 0), Skin.Grey);
+            var sheet = popup.Panel(Spot(0, 1, 570, ClanSummaryView.Height + 44).Inset(40, 212, 0, 0), Skin.Sheet);
+            var join = popup.Button(Spot(0, 0, 420, 92).Inset(114, 0, 0, 50), Skin.Green).AsMain();
             return new()
             {
                 closeButton = popup.Close,
-                summary = popup.Put(
-                    ClanSummaryView.Column,
-                    Spot(0, 1, 514, ClanSummaryView.Height).Inset(44, 84, 0, 0)
-                ),
-                members = popup.List(Fill.Inset(590, 84, 36, 36), Flow.Down(8)),
+                flag = flag,
+                crest = popup.Put(ClanAvatarView.Element, Spot(0, 1, 200, 200).Inset(80, -26, 0, 0)),
+                title = popup.Text(Top(78).Inset(306, 14, 460, 0), Skin.Text.Title.Sized(66).ToLeft.Edged()),
+                leagueBadge = popup.Image(Spot(1, 1, 64, 64).Inset(0, 26, 390, 0)),
+                leagueName = popup.Text(Spot(1, 1, 270, 64).Inset(0, 26, 106, 0), Skin.Text.Value.ToLeft.Edged()),
+                legacyLeague = popup.Put(ClanEventLeagueSimpleElement.Line, Spot(1, 1, 350, 44).Inset(0, 36, 106, 0)),
+                summary = sheet.Put(ClanSummaryView.Facts, Top(ClanSummaryView.Height).Inset(26, 22, 26, 0)),
+                members = popup.List(Fill.Inset(640, 168, 40, 40), Flow.Down(8)),
                 joinButton = join.AsMain(),
                 joinText = join.Text(Fill.Inset(20, 0, 20, 8), Skin.Text.Button.Edged(Skin.Green.Deep)),
             };

@@ -91,7 +91,7 @@ public sealed class ClanInfoPanel : BaseView<ClanModel>
             var about = ui.Panel(Left(566), Skin.Sheet);
             return new()
             {
-                summary = about.Put(ClanSummaryView.Facts, Top(ClanSummaryView.FactsHeight).Inset(26, 26, 26, 0)),
+                summary = about.Put(ClanSummaryView.Facts, Top(ClanSummaryView.Height).Inset(26, 26, 26, 0)),
                 settingsButton = about.Button(
                     Spot(0, 0, 250, 78).Inset(26, 0, 0, 26),
                     Skin.Blue,
