@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnhook.Features.PowerScore;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -462,18 +463,17 @@ public sealed class ClanGamesChampionsNotificationPopupController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        if (Model.PlayerEntries is not [var first, ..])
-            return;
-        View.best.Setup(first.PlayerProfile);
-        View.champions.Setup(
-            RankingRowController.List(
-                this,
-                Model
-                    .PlayerEntries.Take(Model.ChampionsAmount)
-                    .Skip(1)
-                    .Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points:N0}"))
-            )
-        );
+        var champions = Model
+            .PlayerEntries.Take(Model.ChampionsAmount)
+            .Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points:N0}"))
+            .ToList();
+        foreach (var (place, step) in View.podium.Index())
+            SetupChild(
+                new PodiumStepController(),
+                step,
+                new PodiumStepModel(place + 1, champions.ElementAtOrDefault(place))
+            );
+        View.champions.Setup(RankingRowController.List(this, champions.Skip(View.podium.Count)));
     }
 
     protected override void CreateDispatcher()
@@ -486,7 +486,8 @@ public sealed class ClanGamesChampionsNotificationPopupController
 /// <inheritdoc cref="ClanGamesChampionsNotificationPopupState"/>
 public sealed class ClanGamesChampionsNotificationPopupView : TkMainView<ClanGamesChampionsRankingModel>
 {
-    public required ClanGamesPlayerInfoElement best;
+    /// <summary>For the first three; the others stand below.</summary>
+    public required IReadOnlyList<PodiumStepView> podium;
     public required ViewContainer champions;
     public required TkButton button;
 
@@ -495,12 +496,15 @@ public sealed class ClanGamesChampionsNotificationPopupView : TkMainView<ClanGam
         "clans/champions-chosen",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(980, 900), "league.championsChosen", thing: "crown");
+            var popup = ui.PopupWindow(Centre(1180, 980), "league.championsChosen", face: Ground.Deck);
+            popup.Face!.Line = .64f;
+            var stand = popup.Child(Spot(.5f, 0, 906, 386).Turn(.5f, 0).Up(318), "Stand");
+            stand.Scale = new(.75f);
             return new()
             {
                 closeButton = popup.Close,
-                best = popup.Put(ClanGamesPlayerInfoElement.Element, Top(170).Wide(820).Up(-92)),
-                champions = popup.List(Fill.Inset(76, 276, 76, 150), Flow.Down(8)),
+                podium = PodiumStepView.BuildAll(stand, Fill),
+                champions = popup.List(Bottom(226).Inset(170, 0, 170, 0).Up(84), Flow.Down(8)),
                 button = popup.FootButton(Skin.Blue, "ok"),
             };
         }

@@ -97,7 +97,7 @@ public sealed class GroundFace : Visual
 
     void Show(string water)
     {
-        if (water == shown || !IsWater || !AssetFiles.Exists($"{water}/water"))
+        if (water == shown || !IsWater || !AssetFiles.Exists($"{water}/sky"))
             return;
         shown = water;
         MainThread.Forget(Load(water));
