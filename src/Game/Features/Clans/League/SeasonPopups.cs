@@ -146,6 +146,7 @@ public sealed class SeasonNotificationClansPanel : Component
             var clan = steps.Child(Bottom(226).Wide(460), "Clan");
             var boat = clan.Picture(Top(136).Wide(300), "boats/lake-sailed");
             boat.Node.Scale = new(-1, 1, 1);
+            boat.LooksAhead();
             var strength = clan.Child(Bottom(36), "Strength");
             strength.Icon(Centre(30, 30).Along(20), "energy");
             var small = Skin.Text.Value.Sized(28).Edged();

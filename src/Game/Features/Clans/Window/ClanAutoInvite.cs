@@ -96,13 +96,13 @@ public sealed class ClanAutoInviteMainView : TkMainView<ClanAutoInviteModel>
         "clans/invited",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1320, 790), thing: "friends");
+            var popup = ui.PopupWindow(Centre(1360, 880), face: Ground.Wood);
             return new()
             {
                 titleText = popup.Title,
-                descriptionText = popup.Text(Top(50).Inset(60, 70, 60, 0), Skin.Text.Label),
+                descriptionText = popup.Text(Top(50).Inset(60, 104, 60, 0), Skin.Text.Value.Sized(32).Edged()),
                 closeButton = popup.Close,
-                clanElements = popup.List(Fill.Inset(42, 130, 36, 30), Flow.Right(12)),
+                clanElements = popup.List(Fill.Inset(34, 170, 34, 34), Flow.Right(24)),
             };
         }
     )
@@ -116,9 +116,10 @@ public sealed class ClanAutoInviteMainView : TkMainView<ClanAutoInviteModel>
         );
 }
 
-/// <summary>A clan that asks.</summary>
+/// <summary>A clan that asks: what it says stands on its flag.</summary>
 public sealed class ClanInviteCardView : BaseElement<ClanModel>
 {
+    public required ClanFlag flag;
     public required ClanAvatarView clanAvatar;
     public required Label clanName;
     public required Label clanDescription;
@@ -143,21 +144,23 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
         "clans/invited-card",
         ui =>
         {
-            ui.Place(Centre(404, 620));
-            var plate = ui.Panel(Fill.Inset(4, 4, 4, 4), Skin.Panel with { Nets = false, Shadow = 4 });
-            var join = plate.Button(Bottom(88).Inset(30, 0, 30, 0).Up(24), Skin.Green);
+            ui.Place(Centre(412, 660));
+            var flag = ui.ClanFlag(Fill.Inset(12, 26, 12, 64), Skin.Grey);
+            var plate = ui.Child(Fill.Inset(4, 4, 4, 4), "Words");
+            var join = plate.Button(Bottom(92).Inset(40, 0, 40, 0).Up(10), Skin.Green);
             var facts = plate.Child(Top(40).Wide(290).Up(-304), "Facts");
             facts.Icon(Left(40).Along(116), "energy");
             var league = plate.Child(Top(44).Wide(260).Up(-350), "League");
-            var leagueName = league.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Label.ToLeft);
+            var leagueName = league.Text(Fill.Inset(54, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft.Edged());
             TextStyle In(string colour) => leagueName.Style.In(Colour.Hex(colour));
             return new()
             {
+                flag = flag,
                 clanAvatar = plate.Put(ClanAvatarView.Element, Top(170).Wide(170).Up(-30)),
-                clanName = plate.Text(Top(56).Inset(18, 212, 18, 0), Skin.Text.Heading.Sized(38)),
-                clanMembers = facts.Text(Left(110), Skin.Text.Value.Sized(28)),
-                powerScoreText = facts.Text(Fill.Inset(160, 0, 0, 0), Skin.Text.Value.Sized(28).ToLeft),
-                clanStatusText = plate.Text(Top(34).Inset(18, 264, 18, 0), Skin.Text.Small),
+                clanName = plate.Text(Top(56).Inset(18, 212, 18, 0), Skin.Text.Heading.Sized(42).Edged()),
+                clanMembers = facts.Text(Left(110), Skin.Text.Value.Sized(30).Edged()),
+                powerScoreText = facts.Text(Fill.Inset(160, 0, 0, 0), Skin.Text.Value.Sized(30).ToLeft.Edged()),
+                clanStatusText = plate.Text(Top(34).Inset(18, 264, 18, 0), Skin.Text.Small.Sized(27).Edged()),
                 leagueElement = league,
                 leagueBadgeImage = league.Image(Left(44)),
                 leagueNameText = leagueName,
@@ -175,8 +178,8 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
                         ("green", In("#B4E072"))
                     ),
                 clanDescription = plate.Text(
-                    Top(104).Inset(26, 398, 26, 0),
-                    Skin.Text.Body.Sized(28) with
+                    Top(104).Inset(36, 398, 36, 0),
+                    Skin.Text.Body.Sized(30).Edged() with
                     {
                         Wrap = true,
                     }
@@ -198,6 +201,7 @@ public sealed class ClanInviteCardView : BaseElement<ClanModel>
     protected override void OnModelChanged(ClanModel? oldModel, ClanModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        flag.Tone = ClanFlags.ClothOf(newModel.Avatar);
         clanAvatar.Setup(newModel.CreateBadge());
         clanName.Text = Label.Escape(newModel.Name);
         clanDescription.Text = Label.Escape(newModel.Description);
