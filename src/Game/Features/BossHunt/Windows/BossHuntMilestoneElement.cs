@@ -129,7 +129,7 @@ public sealed class BossHuntMilestoneElement : BaseUpdatableView<BossHuntMilesto
         completed.Active = Model.IsCompleted && Model.Type == MilestoneType.Default;
         var points = pointsLabel.Node.Parent!;
         points.Active = Model is { Points: > 0, IsCompleted: false };
-        points.AnchoredPosition = new(Model.Type == MilestoneType.Default ? 38 : 80, 6);
+        (points.AnchoredPosition, points.Onward) = (new(0, 6), Model.Type == MilestoneType.Default ? 38 : 80);
         pointsLabel.Text = $"{Model.Points:N0}";
         if (Model.Type == MilestoneType.Default)
             return;
