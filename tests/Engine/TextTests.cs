@@ -24,6 +24,27 @@ public class TextTests
         Assert.Equal(4, block.CharacterAt(block.GlyphBox(4).At(0.5f, 0.5f)));
     }
 
+    /// <summary>Whatever stands around a number alone is read from the right, as in a sentence.</summary>
+    [Theory]
+    [InlineData("+٣%")]
+    [InlineData("×٣")]
+    [InlineData("١/٣")]
+    [InlineData("١ / ٣")]
+    public void Signs_and_shares_in_Arabic_numbers_begin_at_the_right(string text)
+    {
+        using var host = new Headless();
+        Layouts.RightToLeft = true;
+        try
+        {
+            var block = Make(text, 600, 60).Block;
+            Assert.True(block.GlyphBox(0).X > block.GlyphBox(text.Length - 1).X);
+        }
+        finally
+        {
+            Layouts.RightToLeft = false;
+        }
+    }
+
     [Theory]
     [InlineData("7 → 8", "٧ ← ٨")]
     [InlineData("36.1K", "٣٦.١K")]

@@ -59,5 +59,9 @@ public sealed class HomecomingTest : IDisposable
         played.Engine.Run(150);
         played.Shoot("homecoming-clan");
         Assert.Contains("in the clan league", view.standing.Text);
+        // Today's match knows which boat is his before anybody has asked for the clan itself.
+        played.Until(() =>
+            played.Game.ClanEventManager.MainEventModel is { MyClanInRanking: not null, Rival: not null }
+        );
     }
 }

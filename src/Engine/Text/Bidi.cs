@@ -20,7 +20,8 @@ static class Bidi
     }
 
     /// <summary>Whether a paragraph begins at the right: its first letter decides.</summary>
-    public static bool StartsRight(ReadOnlySpan<char> text)
+    /// <param name="otherwise">For one without letters.</param>
+    public static bool StartsRight(ReadOnlySpan<char> text, bool otherwise = false)
     {
         for (int i = 0; i < text.Length; i++)
         {
@@ -28,7 +29,7 @@ static class Bidi
             if (kind is Kind.Left or Kind.Right or Kind.Arabic)
                 return kind != Kind.Left;
         }
-        return false;
+        return otherwise;
     }
 
     /// <summary>One level for each character of a paragraph.</summary>
@@ -169,9 +170,10 @@ static class Bidi
         {
             >= '0' and <= '9' or >= '\u06F0' and <= '\u06F9' => Kind.Number,
             >= '\u0660' and <= '\u0669' or '\u066B' or '\u066C' => Kind.ArabicNumber,
-            '+' or '-' or '\u2212' => Kind.Sign,
+            // "3 of 7" keeps its order in Arabic numbers, as dates do there.
+            '+' or '-' or '\u2212' or '/' => Kind.Sign,
             '#' or '$' or '%' or '°' or '£' or '€' or '\u066A' => Kind.Currency,
-            ',' or '.' or ':' or '/' or '\u00A0' => Kind.Separator,
+            ',' or '.' or ':' or '\u00A0' => Kind.Separator,
             '\u200E' => Kind.Left,
             '\u200F' => Kind.Right,
             '\u061C' => Kind.Arabic,

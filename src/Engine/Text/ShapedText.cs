@@ -33,7 +33,8 @@ sealed class ShapedText
             if (end < 0)
                 end = Text.Length;
             var paragraph = Text.AsSpan(start, end - start);
-            bool right = rightToLeft ?? Bidi.StartsRight(paragraph);
+            // Signs around a number stand as they do in a sentence.
+            bool right = rightToLeft ?? Bidi.StartsRight(paragraph, Layouts.RightToLeft);
             Bidi.Resolve(paragraph, right, levels.AsSpan(start, end - start));
             if (right)
                 (rightwards ??= []).Add(start);

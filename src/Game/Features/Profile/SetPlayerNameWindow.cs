@@ -55,6 +55,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         var well = popup.Panel(Top(92).Inset(90, 170, 90, 0), Skin.Well);
         // Who will have to call it across the water.
         var character = popup.Image(Spot(0, 0, 330, 430).Inset(-190, 0, 0, -6), "Captain");
+        character.LooksAhead();
         var typed = well.Child(Fill.Inset(30, 0, 30, 0), "Name");
         typed.Add(new HitBox());
         typed.Add(new Label { Style = Skin.Text.Value.Sized(46) });

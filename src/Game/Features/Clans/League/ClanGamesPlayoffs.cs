@@ -246,7 +246,7 @@ public sealed class ClanGamesPlayoffsClanEntryView : Component
                 hull = hull,
                 named = named,
                 badge = badge.Put(ClanAvatarView.Element, Fill),
-                crown = boat.Icon(Centre(56, 56).Along(looksLeft ? 62 : -62).Up(98), "crown").Node,
+                crown = boat.Icon(Centre(50, 50).Along(looksLeft ? 62 : -62).Up(81), "crown").Node,
                 ring = Ring(place, Centre(230, 76).Up(30)),
                 placeText = place.Text(Centre(290, 80).Up(30), Skin.Text.Value.Sized(28).Edged() with { Wrap = true }),
                 clanName = named.Text(Top(36), Skin.Text.Value.Sized(31).Edged()),

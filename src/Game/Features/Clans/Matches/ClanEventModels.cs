@@ -25,8 +25,12 @@ public sealed record ClanEventPlayerProgressModel(PlayerProfileModel Player, flo
 /// <summary>A clan in a match.</summary>
 public sealed class ClanEventRankingEntryModel : UpdatableModel
 {
-    public ClanEventRankingEntryModel(ClanEventRankingEntry proto)
+    readonly SimpleClanModel own;
+
+    /// <param name="own">What the profile says, which knows it before anybody has asked for the clan itself.</param>
+    public ClanEventRankingEntryModel(ClanEventRankingEntry proto, SimpleClanModel own)
     {
+        this.own = own;
         Clan = new(proto.info!);
         Update(proto);
     }
@@ -34,7 +38,7 @@ public sealed class ClanEventRankingEntryModel : UpdatableModel
     public ClanModel Clan { get; private set; }
     public float Score { get; private set; }
     public int Place { get; private set; }
-    public bool IsMyClan { get; private set; }
+    public bool IsMyClan => Clan.Id == own.ClanId;
     public int PrestigePointsRewardForPlace { get; private set; }
 
     /// <summary>Who stands just above; none for the first.</summary>
@@ -47,11 +51,11 @@ public sealed class ClanEventRankingEntryModel : UpdatableModel
         NotifyChanged();
     }
 
-    /// <param name="own">Set for the player's clan: the model of it that all others have, too.</param>
-    public void SetupIsMyClan(ClanModel? own)
+    /// <param name="model">Of the player's clan: the one that all others have, too.</param>
+    public void Share(ClanModel? model)
     {
-        IsMyClan = own is not null;
-        Clan = own ?? Clan;
+        if (model?.Id == Clan.Id)
+            Clan = model;
         NotifyChanged();
     }
 }
@@ -247,7 +251,7 @@ public sealed class ClanEventModel : EventModel
         UpdateMembers(proto, players, me);
         foreach (var progress in proto.intervalProgresses)
             TargetGroups.FirstOrDefault(group => group.Id == progress.id)?.Update(progress, players, Status.State);
-        UpdateClans(proto);
+        UpdateClans(proto, me.Clan);
         UpdateMyClanInfo(myClan);
         foreach (var threshold in Thresholds)
             threshold.UpdateAchieved(threshold.GoalPoints <= Score);
@@ -302,14 +306,14 @@ public sealed class ClanEventModel : EventModel
     }
 
     /// <summary>Who has left the match is gone from here, too.</summary>
-    void UpdateClans(ClanEventInfo proto)
+    void UpdateClans(ClanEventInfo proto, SimpleClanModel own)
     {
         clanRanking.RemoveAll(entry => !proto.bucketRanking.Exists(each => each.info!.id == entry.Clan.Id));
         foreach (var entry in proto.bucketRanking)
             if (clanRanking.Find(each => each.Clan.Id == entry.info!.id) is { } known)
                 known.Update(entry);
             else
-                clanRanking.Add(new(entry));
+                clanRanking.Add(new(entry, own));
         clanRanking.Sort((one, other) => one.Place.CompareTo(other.Place));
         for (int i = 0; i < clanRanking.Count; i++)
             clanRanking[i].PreviousEntry = i > 0 ? clanRanking[i - 1] : null;
@@ -318,7 +322,7 @@ public sealed class ClanEventModel : EventModel
     public void UpdateMyClanInfo(ClanModel? myClan)
     {
         foreach (var entry in clanRanking)
-            entry.SetupIsMyClan(entry.Clan.Id == myClan?.Id ? myClan : null);
+            entry.Share(myClan);
     }
 
     public override int GetAmountNotification() => Status.State == EventState.Active ? base.GetAmountNotification() : 0;

@@ -207,7 +207,7 @@ public sealed class ClanEventThresholdElement : BaseElement<EventThresholdModel>
     {
         if (Model.Reward.FirstOrDefault() is { } first)
             reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(first));
-        points.Text = $"{Model.GoalPoints}";
+        points.Text = $"{Model.GoalPoints:N0}";
         achievedStateSwitch.Show(Model.IsAchieved);
     }
 }
