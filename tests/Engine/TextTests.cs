@@ -24,13 +24,14 @@ public class TextTests
         Assert.Equal(4, block.CharacterAt(block.GlyphBox(4).At(0.5f, 0.5f)));
     }
 
-    /// <summary>Whatever stands around a number alone is read from the right, as in a sentence.</summary>
+    /// <summary>Also what stands around a number alone, and a sentence that begins with a foreign name.</summary>
     [Theory]
     [InlineData("+٣%")]
     [InlineData("×٣")]
     [InlineData("١/٣")]
     [InlineData("١ / ٣")]
-    public void Signs_and_shares_in_Arabic_numbers_begin_at_the_right(string text)
+    [InlineData("Wilma كتبت")]
+    public void Whatever_is_read_in_Arabic_begins_at_the_right(string text)
     {
         using var host = new Headless();
         Layouts.RightToLeft = true;
@@ -48,6 +49,7 @@ public class TextTests
     [Theory]
     [InlineData("7 → 8", "٧ ← ٨")]
     [InlineData("36.1K", "٣٦.١K")]
+    [InlineData("7 · 1", "٧ ، ١")]
     [InlineData("774GF2", "774GF2")]
     public void Numbers_have_signs_of_their_own_and_codes_stay_as_they_are_typed(string text, string turned)
     {

@@ -20,16 +20,25 @@ static class Bidi
     }
 
     /// <summary>Whether a paragraph begins at the right: its first letter decides.</summary>
-    /// <param name="otherwise">For one without letters.</param>
-    public static bool StartsRight(ReadOnlySpan<char> text, bool otherwise = false)
+    /// <param name="amongOthers">
+    /// Those around it do, so it does too if it has any letter that runs left, or none at all: a sentence may begin with a
+    /// foreign name.
+    /// </param>
+    public static bool StartsRight(ReadOnlySpan<char> text, bool amongOthers = false)
     {
+        var hasLetters = false;
         for (int i = 0; i < text.Length; i++)
         {
             var kind = Of(text, i);
-            if (kind is Kind.Left or Kind.Right or Kind.Arabic)
-                return kind != Kind.Left;
+            if (kind is Kind.Right or Kind.Arabic)
+                return true;
+            if (kind != Kind.Left)
+                continue;
+            if (!amongOthers)
+                return false;
+            hasLetters = true;
         }
-        return otherwise;
+        return amongOthers && !hasLetters;
     }
 
     /// <summary>One level for each character of a paragraph.</summary>

@@ -65,6 +65,10 @@ sealed class RichText
                     to[i] = from.Plain[i] switch
                     {
                         '→' => '←',
+                        // Beside a number it would be one more zero.
+                        '·' => '،',
+                        // For a name that nobody knows yet.
+                        '?' when to.Length == 1 => '؟',
                         >= '0' and <= '9' and var digit when !IsInCode(from.Plain, i) => (char)(
                             from.zero + digit - '0'
                         ),

@@ -52,6 +52,12 @@ public sealed class ShownTextTests : IDisposable
     }
 
     [Theory]
+    [InlineData("1 11 33 100 102 1,250", true)]
+    [InlineData("2 3 10 105 2,403", false)]
+    public void In_Arabic_only_a_few_are_many(string numbers, bool isOne) =>
+        Assert.All(numbers.Split(' '), number => Assert.Equal(isOne, Wording.TakesOne(number, "ar-AE")));
+
+    [Theory]
     [InlineData(1, "1 Fisch")]
     [InlineData(0, "0 Fische")]
     [InlineData(12500, "12,500 Fische")]
