@@ -107,6 +107,14 @@ public sealed partial class Node
         }
     }
 
+    /// <summary>Anchors its sides at two shares of the parent's width, in the direction in which one reads.</summary>
+    public void AnchorBetween(float from, float to)
+    {
+        if (IsMirrored)
+            (from, to) = (1 - to, 1 - from);
+        (AnchorMin, AnchorMax) = (AnchorMin with { X = from }, AnchorMax with { X = to });
+    }
+
     /// <summary>How far it stands from its anchor in the direction in which one reads.</summary>
     public float Onward
     {

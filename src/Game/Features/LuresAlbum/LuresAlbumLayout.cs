@@ -145,8 +145,7 @@ static class LuresAlbumLayout
     static Label Column(Node values, int number, string key)
     {
         var column = values.Child(Fill, "Column");
-        column.AnchorMin = new(number * .5f, 0);
-        column.AnchorMax = new(number * .5f + .5f, 1);
+        column.AnchorBetween(number * .5f, number * .5f + .5f);
         column.Phrase(
             Top(34).Inset(0, 6, 12, 0),
             Skin.Text.Label.Sized(25).ToLeft.In(Skin.OnPaper with { A = .75f }),

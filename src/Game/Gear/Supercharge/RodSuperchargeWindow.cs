@@ -584,8 +584,7 @@ public sealed class SuperchargeRodElement : BaseElement<RodModel>
             added = Game.Instance.SubscriptionsManager.SuperchargeTimeIncrease;
         progressBar.Value = left;
         additionalProgress.Node.Active = added > 0;
-        additionalProgress.Node.AnchorMin = new(left * (1 - added), 0);
-        additionalProgress.Node.AnchorMax = new(left, 1);
+        additionalProgress.Node.AnchorBetween(left * (1 - added), left);
     }
 
     public static readonly Template<SuperchargeRodElement> Strip = new(

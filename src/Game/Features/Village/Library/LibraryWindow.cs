@@ -210,9 +210,9 @@ public sealed class LibraryView : TkMainView<LibraryModel>
             var book = frame.Room.Child(Fill.Inset(-8, 22, -8, -10), "Book");
             book.Add(new BookFace());
             var left = book.Child(Fill, "Left");
-            left.AnchorMax = new(.5f, 1);
+            left.AnchorBetween(0, .5f);
             var right = book.Child(Fill, "Right");
-            right.AnchorMin = new(.5f, 0);
+            right.AnchorBetween(.5f, 1);
             var old = left.Picture(Spot(.5f, 0, 760, 760).Along(90).Up(60), "village/library-3");
             (old.Mode, old.CatchesPointer, old.Effect) = (PictureMode.Contain, false, BookFace.Sepia);
             old.Tint = Colour.White with { A = .13f };

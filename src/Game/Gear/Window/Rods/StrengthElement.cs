@@ -22,7 +22,10 @@ public sealed class StrengthElement : RodPropertyElement
         var before = Used?.GetProperty(Model.Id)?.RawValue ?? 0;
         notch.Active = before > 0;
         if (Model.Content is { Range.Max: > 0 and var best })
-            notch.AnchorMin = notch.AnchorMax = new(Math.Clamp(before / best, 0, 1), .5f);
+        {
+            var at = Math.Clamp(before / best, 0, 1);
+            notch.AnchorBetween(at, at);
+        }
         valueText.Tint = Model.RawValue < before ? Bad : Good;
     }
 
