@@ -61,12 +61,15 @@ static class MinigameWindowLayout
     internal static MinigameAnimatorElement Warnings(Node ui, ComboGratificationMessage praise)
     {
         var part = ui.Child("Warnings");
+        // As the bar, which has its slack end at the left in each language.
+        var edges = part.Child("Edges");
+        edges.KeepsSides = true;
         return part.Add(
             new MinigameAnimatorElement
             {
                 exhaustedInfo = praise,
-                slackEdge = Edge(part.Child(Left(300)), Skin.Cold, 0),
-                tightEdge = Edge(part.Child(Right(300)), Skin.Hot, 180),
+                slackEdge = Edge(edges.Child(Left(300)), Skin.Cold, 0),
+                tightEdge = Edge(edges.Child(Right(300)), Skin.Hot, 180),
                 warningTutorial = part.Add(new MinigameTutorialWarningStateSwitch())
                     .Show(Advice(part, "fight.slack", Skin.Blue), MinigameTutorialWarning.LOW_WARNING)
                     .Show(Advice(part, "fight.tight", Skin.Red), MinigameTutorialWarning.HIGH_WARNING),
