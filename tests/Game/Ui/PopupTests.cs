@@ -40,6 +40,14 @@ public sealed class PopupTests : IDisposable
         return found;
     }
 
+    /// <summary>Whatever opens is there, however long its pictures take.</summary>
+    void Settle()
+    {
+        engine.Run(5);
+        Assert.True(engine.Until(() => States.CurrentState is { IsActive: true } && !States.IsChanging));
+        engine.Run(30);
+    }
+
     void UntilClosed() => Assert.True(engine.Until(() => shore.IsActive && !States.IsChanging));
 
     [Theory]
@@ -74,15 +82,15 @@ public sealed class PopupTests : IDisposable
         Assert.Equal([false], answers);
 
         Open(() => Game.PopupsManager.OpenOkPopup("title", "text"));
-        engine.Run(60);
+        Settle();
         States.OnNativeBackButtonClicked();
         UntilClosed();
 
         // A no with consequences is said by hand, and never taken for a yes.
         var asked = Open(() => Game.PopupsManager.OpenOkCancelPopup("title", "text", null, () => { }));
-        engine.Run(60);
+        Settle();
         States.OnNativeBackButtonClicked();
-        engine.Run(60);
+        Settle();
         Assert.True(asked.IsActive);
     }
 
@@ -135,12 +143,12 @@ public sealed class PopupTests : IDisposable
             () => story.Add("refused"),
             ShopEnterModel.FromSC()
         );
-        engine.Run(60);
+        Settle();
         if (!shore.IsActive)
         {
             story.Add("asked");
             Assert.Single(Buttons()).Press();
-            engine.Run(90);
+            Settle();
         }
         if (!shore.IsActive)
             Buttons()[0].Press();
@@ -164,7 +172,7 @@ public sealed class PopupTests : IDisposable
                 : new PriceContentModel(new SinglePriceContentModel(ResourceType.HARD_CURRENCY, 20, "pearls"), coins);
         var story = new List<string>();
         Game.ShopManager.CheckResources(price, _ => story.Add("paid"), () => story.Add("refused"), null);
-        engine.Run(60);
+        Settle();
         Assert.False(shore.IsActive);
         if (pearls == 0)
             Assert.Single(Buttons()).Press();
@@ -199,7 +207,7 @@ public sealed class PopupTests : IDisposable
         controller.ResumeState();
         Assert.Equal("300", view.priceElement.amountText.Text);
         view.button.Press();
-        engine.Run(60);
+        Settle();
         if (!shore.IsActive)
         {
             var texts = new List<Label>();
