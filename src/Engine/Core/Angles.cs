@@ -7,8 +7,19 @@ public static class Angles
 {
     const float ToRadians = MathF.PI / 180;
 
-    public static Quaternion Rotation(Vector3 euler) =>
-        Quaternion.CreateFromYawPitchRoll(euler.Y * ToRadians, euler.X * ToRadians, euler.Z * ToRadians);
+    public static Quaternion Rotation(Vector3 euler)
+    {
+        // Of the framework's own way some parts are never precompiled, and the first throw of a rod would wait for them.
+        var (sinX, cosX) = MathF.SinCos(euler.X * ToRadians / 2);
+        var (sinY, cosY) = MathF.SinCos(euler.Y * ToRadians / 2);
+        var (sinZ, cosZ) = MathF.SinCos(euler.Z * ToRadians / 2);
+        return new Quaternion(
+            cosY * sinX * cosZ + sinY * cosX * sinZ,
+            sinY * cosX * cosZ - cosY * sinX * sinZ,
+            cosY * cosX * sinZ - sinY * sinX * cosZ,
+            cosY * cosX * cosZ + sinY * sinX * sinZ
+        );
+    }
 
     public static Vector3 Euler(Quaternion q)
     {
@@ -39,7 +50,7 @@ public static class Angles
         if (way.LengthSquared() < 1e-12f)
             return Quaternion.Identity;
         way = Vector3.Normalize(way);
-        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), MathF.Asin(Math.Clamp(-way.Y, -1, 1)), 0);
+        return Rotation(new Vector3(MathF.Asin(Math.Clamp(-way.Y, -1, 1)), MathF.Atan2(way.X, way.Z), 0) / ToRadians);
     }
 
     // 0 to 360, as angles are compared in that form.

@@ -28,6 +28,9 @@ sealed class FishShape
     public float Right => Skin[2];
     public float Below => Skin[3];
 
+    /// <summary>Reads them all on another thread: the first fish on the hook is no moment to wait for it.</summary>
+    public static Task Prepare() => Task.Run(() => All.Value);
+
     /// <summary>By the name of the skin; none for what is no fish.</summary>
     public static FishShape? Of(string id) => All.Value.GetValueOrDefault(AssetFiles.Undyed(id));
 

@@ -27,8 +27,14 @@ sealed class PictureSteps
 
     public static PictureSteps Of(SKImage picture) => known.GetValue(picture, static whole => new(whole));
 
-    /// <summary>Makes them all on another thread. Whoever asks holds the art until it is done.</summary>
-    public static Task Prepare(Art art) => Task.Run(() => Of(art.Pixels).For(0));
+    /// <summary>Makes them all on another thread, with the edges. Whoever asks holds the art until it is done.</summary>
+    public static Task Prepare(Art art) =>
+        Task.Run(() =>
+        {
+            var steps = Of(art.Pixels);
+            steps.For(0);
+            steps.Painted(0, 1);
+        });
 
     /// <summary>The smallest that has at least this part of the whole width.</summary>
     public SKImage For(float scale)

@@ -63,7 +63,7 @@ sealed class Hitches
 
     string Clearing() =>
         GC.GetTotalPauseDuration() is var now && now > paused
-            ? $", {(now - paused).TotalMilliseconds:0.0} ms for clearing memory"
+            ? $", {(now - paused).TotalMilliseconds:0.0} ms for clearing memory of age {GC.GetGCMemoryInfo(GCKind.Any).Generation}"
             : "";
 
     string Compiling() =>

@@ -115,7 +115,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         var entry = model.AssetModel?.ToDefaultEntry();
         var loaded = entry is null ? null : await AssetFiles.LoadAsync<Art>(entry.Path, Node.Lifetime);
         if (loaded is not null)
-            await PictureSteps.Prepare(loaded);
+            await Task.WhenAll(PictureSteps.Prepare(loaded), FishShape.Prepare());
         // Another fish may have taken its place meanwhile, or the scene may be gone.
         if (mine != fishAskedFor || IsDestroyed)
         {
