@@ -326,6 +326,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         {
             case MinigameStatus.WAIT_FOR_CATCH:
                 stage.PrepareLift();
+                // Now that nothing moves; else it may well be in the fight, and takes half a frame.
+                GC.Collect(1);
                 break;
             case MinigameStatus.WAIT_FOR_ACTION:
                 jolt = .8f;
