@@ -142,6 +142,8 @@ sealed class CatchStage : Component
 
     protected override void WhenBuilt()
     {
+        // Read by the time that the background is painted from them.
+        _ = (this.Borrow($"{bundle}/card"), this.Borrow("ui/shine"));
         behind = this.Picture(Fill.Inset(-8, -8, -8, -8));
         (behind.Mode, behind.Keep, behind.CatchesPointer) = (PictureMode.Cover, true, false);
         behindFade = behind.Node.Add(new CanvasGroup());
