@@ -94,7 +94,9 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
     {
         base.OnModelChanged(oldModel, newModel);
         timeToEnd.Setup(newModel.EndTime);
-        net.Show((float)newModel.TotalPoints / (newModel.ContentModel?.Thresholds[^1].RequiredPoints ?? 1));
+        net.Show(
+            (float)newModel.TotalPoints / (newModel.ContentModel?.Thresholds.LastOrDefault()?.RequiredPoints ?? 1)
+        );
     }
 
     public void Show(IReadOnlyList<BuffMeterThresholdBarModel> thresholds, BuffMeterThresholdBarModel selected)
@@ -133,7 +135,10 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
             var time = popup.Child(Spot(0, 1, 260, 56).Inset(44, 36, 0, 0), "Time");
             time.Icon(Left(44).High(44), "timer");
             popup.Says(Bottom(50).Inset(50, 0, 50, 0).Up(22), words.Sized(30), "buffMeter.about");
-            popup.Rope(Spot(0, .5f, 640, 16).Turn(.5f, .5f).Along(Steps + 36 - 320).Up(-70)).Node.Euler = new(0, 0, 90);
+            // It hangs down through the floats of all steps, and is turned about its middle.
+            const float rope = 640;
+            var down = Spot(0, .5f, rope, 16).Turn(.5f, .5f).Along(Steps + 36 - rope / 2).Up(-70);
+            popup.Rope(down).Node.Euler = new(0, 0, 90);
             var net = KeepNet.Build(popup, Left(KeepNet.Width).High(KeepNet.Height).Turn(.5f, .5f).Along(112));
             net.Node.Scale = new(1.45f);
             var rewards = popup.Child(Fill.Inset(1060, 130, 50, 80), "Rewards");
