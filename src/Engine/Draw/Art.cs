@@ -86,7 +86,13 @@ public sealed class Art : IDisposable
     public static Art? FromFile(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
-        var codec = SKCodec.Create(data);
+        return FromFile(data);
+    }
+
+    /// <summary>The same from memory that nobody has to clear up: what a start reads is many megabytes.</summary>
+    internal static Art? FromFile(SKData file)
+    {
+        var codec = SKCodec.Create(file);
         if (codec is null)
             return null;
         // Now and in the form the painter reads fastest, not at the first sight of it.

@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
 namespace Tarnhook.Engine;
 
 /// <summary>Pictures, sounds and texts by path. What is loaded twice exists once, until everybody has released it.</summary>
@@ -316,8 +319,12 @@ public static class AssetFiles
         : type == typeof(SoundClip) ? SoundClip.Silence
         : null;
 
-    static object ReadArt(Stream file) =>
-        Art.FromFile((byte[])ReadBytes(file)) ?? throw new InvalidDataException("not a picture");
+    static object ReadArt(Stream file)
+    {
+        using var data = SKData.Create((int)file.Length);
+        file.ReadExactly(MemoryMarshal.CreateSpan(ref MemoryMarshal.GetReference(data.Span), (int)data.Size));
+        return Art.FromFile(data) ?? throw new InvalidDataException("not a picture");
+    }
 
     static string ReadText(Stream file) => new StreamReader(file).ReadToEnd();
 
