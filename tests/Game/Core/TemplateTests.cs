@@ -24,7 +24,9 @@ public sealed class TemplateTests : IDisposable
         Build();
         var before = Held();
         Build();
-        var more = Held().Except(before).ToList();
+        List<string> more = [];
+        // Other threads may still be at work on some of them.
+        engine.Until(() => (more = Added()).Count == 0);
         Assert.True(more.Count == 0, string.Join(", ", more));
 
         void Build()
@@ -34,7 +36,15 @@ public sealed class TemplateTests : IDisposable
             engine.Until(() => !AssetFiles.IsReading);
             engine.Run(10);
         }
-        static List<string> Held() => [.. AssetFiles.HeldNow<Art>().Select(held => $"{held.Path} {held.Users} times")];
+        static Dictionary<string, int> Held() =>
+            AssetFiles.HeldNow<Art>().ToDictionary(held => held.Path, held => held.Users);
+
+        List<string> Added() =>
+            [
+                .. from held in Held()
+                where held.Value > before.GetValueOrDefault(held.Key)
+                select $"{held.Key} {held.Value} times",
+            ];
     }
 
     /// <summary>"./play shots FOLDER" shows every window filled: with <c>Example</c>, or by <c>Open</c>.</summary>
