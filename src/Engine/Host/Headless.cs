@@ -244,7 +244,12 @@ public sealed class Headless : IDisposable
         return true;
     }
 
-    void Frame(float seconds) => FrameLoop.Run(seconds, static _ => { });
+    void Frame(float seconds)
+    {
+        // However long a busy machine reads, in game time a window comes no later for it.
+        AssetFiles.PicturesReady().Wait();
+        FrameLoop.Run(seconds, static _ => { });
+    }
 
     void Listen(LogKind kind, string text, string from)
     {
