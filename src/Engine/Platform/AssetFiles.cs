@@ -48,10 +48,12 @@ public static class AssetFiles
     /// <summary>Done when nobody needs to wait any more for the pixels of a picture that he has loaded until now.</summary>
     public static Task PicturesReady()
     {
+        List<Task>? left = null;
         lock (Gate)
-            return Task.WhenAll(
-                Loaded.Values.Select(static entry => entry.Pixels).Where(static each => !each.IsCompleted)
-            );
+            foreach (var entry in Loaded.Values)
+                if (entry.Pixels is { IsCompleted: false } pixels)
+                    (left ??= []).Add(pixels);
+        return left is null ? Task.CompletedTask : Task.WhenAll(left);
     }
 
     /// <summary>So many files are held by somebody.</summary>
