@@ -100,7 +100,10 @@ public sealed class Art : IDisposable
             codec.Info.Width,
             codec.Info.Height,
             SKImageInfo.PlatformColorType,
-            SKAlphaType.Premul
+            // Where one sees through nothing, it is only copied to the window.
+            codec.Info.AlphaType == SKAlphaType.Opaque
+                ? SKAlphaType.Opaque
+                : SKAlphaType.Premul
         );
         return Meanwhile(info.Size, () => Read(codec, info));
     }
@@ -194,7 +197,7 @@ public sealed class Art : IDisposable
 
     static SKImage Shrink(SKImage whole, int w, int h)
     {
-        var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, whole.AlphaType);
         using var smaller = new SKBitmap(info);
         using var to = smaller.PeekPixels();
         using var from = whole.PeekPixels();

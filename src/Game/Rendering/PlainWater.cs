@@ -58,7 +58,7 @@ sealed class PlainWater(FisheryLight light, int height)
     static SKImage Turn(SKImage picture)
     {
         using var bitmap = new SKBitmap(
-            new SKImageInfo(picture.Width, picture.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul)
+            new SKImageInfo(picture.Width, picture.Height, SKImageInfo.PlatformColorType, picture.AlphaType)
         );
         using var canvas = new SKCanvas(bitmap);
         canvas.Scale(-1, 1, picture.Width / 2f, 0);
