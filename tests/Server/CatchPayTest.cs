@@ -27,4 +27,24 @@ public sealed class CatchPayTest : IDisposable
 
         float Pay(FishProto fish, float size) => CatchPay.Of(anna, fish, (int)(size * fish.maxPoints));
     }
+
+    /// <summary>The club promised it, and the day's count showed the old limit.</summary>
+    [Fact]
+    public void A_club_can_have_more_fish_of_a_day_paid_in_full()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        var tier = design.subscriptionTable[0];
+        tier.benefits!.fishingRewardsFishCapIncrease = new() { percentage = .1f };
+        using var world = new World(new(design), played.Folder + "/club", played.Clock, new(1), _ => { }, []);
+        var anna = world.PlayerOf("anna");
+        var (usual, fish) = (
+            anna.Catches.DescribeCap().limit,
+            design.fishTable.First(each => !each.ignoreDailySCLimit)
+        );
+        int Coins() => DailyPay.Of(anna, fish, 1000, usual);
+        Assert.True(Coins() < 1000);
+        anna.Subscriptions.Begin(tier);
+        Assert.Equal(1000, Coins());
+        Assert.Equal(usual * 11 / 10, anna.Catches.DescribeCap().limit);
+    }
 }

@@ -1,5 +1,5 @@
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Content;
+using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Balance;
 
@@ -9,9 +9,17 @@ namespace Tarnhook.Server.Balance;
 /// </summary>
 static class DailyPay
 {
+    /// <summary>Fish that are paid in full; more of them for who is in a club that says so.</summary>
+    public static int Limit(Player player) =>
+        (int)
+            MathF.Round(
+                player.World.Content.Settings.fullRewardedCaughtFish
+                    * (1 + (player.Subscriptions.Benefits?.fishingRewardsFishCapIncrease?.percentage ?? 0))
+            );
+
     /// <param name="caughtToday">Before this fish.</param>
-    public static int Of(GameContent content, FishProto fish, float coins, int caughtToday) =>
-        fish.ignoreDailySCLimit || caughtToday < content.Settings.fullRewardedCaughtFish
+    public static int Of(Player player, FishProto fish, float coins, int caughtToday) =>
+        fish.ignoreDailySCLimit || caughtToday < Limit(player)
             ? (int)MathF.Round(coins)
-            : (int)MathF.Min(coins, content.Settings.caughtFishCapScReward);
+            : (int)MathF.Min(coins, player.World.Content.Settings.caughtFishCapScReward);
 }

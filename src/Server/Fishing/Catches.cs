@@ -89,7 +89,7 @@ public sealed class Catches : PlayerPart
         new()
         {
             caught = Today,
-            limit = Math.Max(1, World.Content.Settings.fullRewardedCaughtFish),
+            limit = Math.Max(1, DailyPay.Limit(Player)),
             timeToNext = (int)(World.Days.StartOf(CountedOn + 1) - World.Now).TotalSeconds,
         };
 

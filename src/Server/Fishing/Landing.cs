@@ -46,7 +46,7 @@ static class Landing
         var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
         float price = 1 + player.Bonus(Bonus.Coins, lure) + player.Helpers.MoreFish(hooked.With);
         int coins = DailyPay.Of(
-            content,
+            player,
             bite.Fish,
             CatchPay.Of(player, bite.Fish, score.Total) * price,
             player.Catches.CountToday()

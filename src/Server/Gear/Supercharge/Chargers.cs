@@ -137,7 +137,7 @@ namespace Tarnhook.Server.Gear.Supercharge
         void Begin(OwnedRod rod, RodSuperchargeVariantProto variant)
         {
             float more = Player.Subscriptions.Benefits?.superchargeTimeIncrease?.percentage ?? 0;
-            int seconds = (int)(variant.superchargeTimerDuration * (1 + more));
+            int seconds = (int)MathF.Round(variant.superchargeTimerDuration * (1 + more));
             Running[rod.Id] = new(variant.id, World.Now.AddSeconds(seconds), seconds);
             Player.Did(new(DeedKind.RodSupercharged, rod.Kind) { Level = rod.Level });
             Greet();
