@@ -296,7 +296,7 @@ static class ChainOfferLayouts
     {
         var popup = ui.PopupWindow(Centre(width, height), face: Ground.Water);
         popup.Face!.Line = .36f;
-        var description = popup.Phrase(Top(50).Inset(270, 106, 270, 0), Skin.Text.Body.Edged());
+        var description = popup.Phrase(Top(50).Inset(304, 106, 304, 0), Skin.Text.Body.Edged());
         var timer = popup.Put(Countdowns.Edged, Spot(0, 1, 230, 44).Inset(44, 108, 0, 0));
         var progress = popup.Text(Spot(1, 1, 250, 44).Inset(0, 108, 44, 0), Skin.Text.Value.Sized(30).ToRight.Edged());
         var room = popup.Child(Fill.Inset(40, 170, 40, foot), "Room");
