@@ -258,6 +258,6 @@ public sealed class Art : IDisposable
     }
 
     /// <summary>The memory goes with the image.</summary>
-    static SKImage Owning(SKImageInfo info, nint memory) =>
+    internal static SKImage Owning(SKImageInfo info, nint memory) =>
         SKImage.FromPixels(new SKPixmap(info, memory), static (address, _) => Marshal.FreeHGlobal(address));
 }

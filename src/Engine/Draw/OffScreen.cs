@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Tarnhook.Engine;
@@ -28,13 +29,19 @@ public static class OffScreen
         );
     }
 
-    /// <summary>The corner of a recorded painting, as pixels.</summary>
-    internal static SKImage Paint(SKPicture painting, int w, int h)
+    /// <summary>The corner of a recorded painting, as pixels. Where one sees through none of them, they are only copied later.</summary>
+    internal static unsafe SKImage Paint(SKPicture painting, int w, int h)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        surface.Canvas.Clear(SKColors.Transparent);
-        surface.Canvas.DrawPicture(painting);
-        return surface.Snapshot();
+        const uint NearlyWhole = 0xFEFFFFFF;
+        var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        var memory = Marshal.AllocHGlobal(info.BytesSize);
+        using (var surface = SKSurface.Create(info, memory, info.RowBytes))
+        {
+            surface.Canvas.Clear(SKColors.Transparent);
+            surface.Canvas.DrawPicture(painting);
+        }
+        var isWhole = !new ReadOnlySpan<uint>((void*)memory, w * h).ContainsAnyInRange(0u, NearlyWhole);
+        return Art.Owning(isWhole ? info.WithAlphaType(SKAlphaType.Opaque) : info, memory);
     }
 
     /// <summary>What the window showed last.</summary>
