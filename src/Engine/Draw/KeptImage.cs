@@ -11,6 +11,9 @@ namespace Tarnhook.Engine;
 sealed class KeptImage : IDisposable
 {
     const int Largest = 4096;
+
+    /// <summary>Of a pixel: no row is begun for what only comes from reckoning.</summary>
+    const float Nothing = .01f;
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     SKPicture? painting;
     Task<SKImage>? image;
@@ -27,8 +30,8 @@ sealed class KeptImage : IDisposable
         var scale = new Vector2(MathF.Sqrt(m.M11 * m.M11 + m.M12 * m.M12), MathF.Sqrt(m.M21 * m.M21 + m.M22 * m.M22));
         var now = new Content(item.Version, visual.Tint, item.Size, scale, item.Effect, item.EffectVersion);
         var reach = visual.Reach(item.Size);
-        int w = Math.Clamp((int)MathF.Ceiling(reach.Width * scale.X), 1, Largest),
-            h = Math.Clamp((int)MathF.Ceiling(reach.Height * scale.Y), 1, Largest);
+        int w = Math.Clamp((int)MathF.Ceiling(reach.Width * scale.X - Nothing), 1, Largest),
+            h = Math.Clamp((int)MathF.Ceiling(reach.Height * scale.Y - Nothing), 1, Largest);
         if (painting is null && image is null || content != now)
         {
             Dispose();
@@ -49,13 +52,11 @@ sealed class KeptImage : IDisposable
         paint.BlendMode = item.Effect?.Mode ?? SKBlendMode.SrcOver;
         // Pixel on pixel when it stands upright, else it would be blurred by the fraction.
         bool upright = m.M12 == 0 && m.M21 == 0 && m.M11 > 0 && m.M22 > 0;
-        if (upright)
-        {
-            var corner = Vector2.Transform(reach.Min, m);
-            c.Translate((MathF.Round(corner.X) - corner.X) / scale.X, (MathF.Round(corner.Y) - corner.Y) / scale.Y);
-        }
         c.Translate(reach.X, reach.Y);
-        c.Scale(1 / scale.X, 1 / scale.Y);
+        if (upright)
+            c.StandOnPixel();
+        else
+            c.Scale(1 / scale.X, 1 / scale.Y);
         if (IsReady)
         {
             painting?.Dispose();

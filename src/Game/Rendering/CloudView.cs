@@ -57,9 +57,7 @@ sealed class CloudView : Visual
         }
         var picture = clouds.Fitted(m.ScaleX);
         c.Save();
-        // From here on units are pixels of the window.
-        c.Scale(1 / m.ScaleX);
-        c.Translate(MathF.Round(m.TransX) - m.TransX, MathF.Round(m.TransY) - m.TransY);
+        c.StandOnPixel();
         var at = (int)MathF.Round(shown * m.ScaleX) % picture.Width;
         c.DrawImage(picture, at, 0, SKSamplingOptions.Default, paint);
         c.DrawImage(picture, at > 0 ? at - picture.Width : at + picture.Width, 0, SKSamplingOptions.Default, paint);

@@ -21,9 +21,7 @@ sealed class PlainWater(FisheryLight light, int height)
         var scale = MathF.Abs(m.ScaleX);
         var picture = still.Fitted(scale);
         c.Save();
-        // From here on units are pixels of the window.
-        c.Scale(1 / m.ScaleX, 1 / scale);
-        c.Translate(MathF.Round(m.TransX) - m.TransX, MathF.Round(m.TransY) - m.TransY);
+        c.StandOnPixel();
         if (m.ScaleX < 0)
         {
             // The whole view is mirrored, and this is no time to turn pixels round.

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Tarnhook.Assets;
 using Tarnhook.Loading;
 
@@ -23,6 +24,12 @@ public sealed class LoadingPictureTests : IDisposable
             Files.Delete($"LoadingScreens/{asset}.fishSplash");
     }
 
+    static byte[] Pixels(Art art)
+    {
+        using var bitmap = SKBitmap.FromImage(art.Pixels);
+        return bitmap.Bytes;
+    }
+
     void Save(string bundle, string asset) =>
         engine.Await(LoadingPictures.Save(AssetBundleSingleEntryModel.Create(bundle, asset, null)));
 
@@ -37,7 +44,7 @@ public sealed class LoadingPictureTests : IDisposable
         {
             var card = AssetFiles.Load<Art>("fishery-lake/card")!;
             Assert.Equal(card.Size, picture!.Size);
-            Assert.Equal(card.ToPng(), picture.ToPng());
+            Assert.Equal(Pixels(card), Pixels(picture));
             AssetFiles.Release(card);
         }
         // What is not there leaves the last one in its place.
