@@ -210,6 +210,29 @@ public class ChangesTests
         Assert.Equal(painted, shown.Pixels.ToArray());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_seen_in_another_tree_has_its_size_there(bool keep)
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var source = new Node("Source");
+        source.Place(Centre(100, 100));
+        source.Box(Fill, Colour.White).Keep = keep;
+        var live = Root(0).Child(Spot(0, 1, 100, 100).Turn(0, 1)).Add(new LiveArt { Source = source });
+        live.Node.Scale = new(2, 2, 1);
+        // Once painted, and once as pixels.
+        for (int frame = 0; frame < 3; frame++)
+        {
+            host.Run();
+            shown.Next(anew: true);
+            Assert.Equal((0xFFFFFFFF, 0xFF000000), (shown.Pixels[190 * Width + 190], shown.Pixels[210 * Width + 210]));
+            Thread.Sleep(20);
+        }
+        source.DestroyNow();
+    }
+
     [Fact]
     public void Something_thin_that_moves_leaves_nothing_behind_though_little_is_painted()
     {

@@ -127,9 +127,6 @@ public sealed class Art : IDisposable
 
     internal static Art FromImage(SKImage image) => new(image);
 
-    /// <summary>From pixels of this size that another thread is still painting.</summary>
-    internal static Art FromImage(Task<SKImage> coming, int w, int h) => new(coming, new SKSizeI(w, h));
-
     /// <summary>Its pixels in other colours.</summary>
     /// <param name="colours">How much red, green, blue, alpha and light goes into each of red, green, blue and alpha.</param>
     internal SKImage Dyed(float[] colours)

@@ -50,13 +50,14 @@ sealed class KeptImage : IDisposable
         else
             paint.ColorFilter = Filters.Tint(item.GroupTint);
         paint.BlendMode = item.Effect?.Mode ?? SKBlendMode.SrcOver;
-        // Pixel on pixel when it stands upright, else it would be blurred by the fraction.
-        bool upright = m.M12 == 0 && m.M21 == 0 && m.M11 > 0 && m.M22 > 0;
         c.Translate(reach.X, reach.Y);
+        c.Scale(1 / scale.X, 1 / scale.Y);
+        // Pixel on pixel when it stands upright, else it would be blurred by the fraction. What lies in a picture of its own
+        // may be shown in another size.
+        bool upright =
+            c.TotalMatrix is { SkewX: 0, SkewY: 0, ScaleX: > .999f and < 1.001f, ScaleY: > .999f and < 1.001f };
         if (upright)
             c.StandOnPixel();
-        else
-            c.Scale(1 / scale.X, 1 / scale.Y);
         if (IsReady)
         {
             painting?.Dispose();

@@ -18,14 +18,13 @@ public static class OffScreen
         using var recorder = new SKPictureRecorder();
         new Painter().Paint(recorder.BeginRecording(new SKRect(0, 0, w, h)), list);
         var painting = recorder.EndRecording();
-        return Art.FromImage(
-            Task.Run(() =>
+        return Art.Meanwhile(
+            new(w, h),
+            () =>
             {
                 using (painting)
                     return Paint(painting, w, h);
-            }),
-            w,
-            h
+            }
         );
     }
 
