@@ -31,6 +31,17 @@ public class ContentTests
     [Fact]
     public void The_design_has_no_fault() => Assert.Empty(Faults(_ => { }));
 
+    [Fact]
+    public void Each_language_has_every_text()
+    {
+        var report = new Report();
+        var texts = new TextTable();
+        texts.AddFolder(Path.Combine(root, "texts", "en-US"), report);
+        Builder.Draft(texts, report);
+        _ = new TextFiles(texts, Path.Combine(root, "texts"), report);
+        Assert.Empty(report.Lines);
+    }
+
     public static TheoryData<string, Action<GameModelProto>> Broken =>
         new()
         {

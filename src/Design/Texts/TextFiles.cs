@@ -5,22 +5,15 @@ using System.Text.Json;
 namespace Tarnhook.Design.Texts;
 
 /// <summary>Writes each language as the game reads it, and the list of the languages.</summary>
-sealed class TextFiles
+public sealed class TextFiles
 {
-    /// <param name="IsBegun">Only the first hour is translated: what is missing is not worth a warning.</param>
-    sealed record Language(
-        string Code,
-        string Name,
-        string OwnName,
-        Func<string, string>? MadeUp = null,
-        bool IsBegun = false
-    );
+    sealed record Language(string Code, string Name, string OwnName, Func<string, string>? MadeUp = null);
 
     static readonly Language[] languages =
     [
         new("en-US", "English", "English"),
         new("de-DE", "German", "Deutsch"),
-        new("ar-AE", "Arabic", "العربية", IsBegun: true),
+        new("ar-AE", "Arabic", "العربية"),
         new("en-XA", "Long English", "Löönĝ Éñĝļîîšĥ", MadeUpLanguages.Lengthen),
         new("ar-XB", "Backward English", "احبدا", MadeUpLanguages.Arabicize),
     ];
@@ -87,7 +80,7 @@ sealed class TextFiles
             var folder = Path.Combine(texts, language.Code);
             var translated = new TextTable();
             translated.AddFolder(folder, report);
-            TranslationCheck.Check(english, translated, folder, report, isWhole: !language.IsBegun);
+            TranslationCheck.Check(english, translated, folder, report);
             // What nobody has translated yet is shown in English.
             foreach (var (key, text) in translated.All)
                 sentences[key] = text;

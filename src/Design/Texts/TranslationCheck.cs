@@ -10,7 +10,7 @@ public static partial class TranslationCheck
     private static partial Regex Place { get; }
 
     /// <param name="folder">Where its files are.</param>
-    public static void Check(TextTable english, TextTable translated, string folder, Report report, bool isWhole = true)
+    public static void Check(TextTable english, TextTable translated, string folder, Report report)
     {
         var texts = english.All.ToDictionary();
         foreach (var (key, text) in translated.All)
@@ -18,7 +18,7 @@ public static partial class TranslationCheck
                 report.Error(translated.PlaceOf(key), $"there is no English text \"{key}\"");
             else if (!PlacesIn(text).SetEquals(PlacesIn(original)))
                 report.Error(translated.PlaceOf(key), $"\"{key}\" has other {{places}} than in English: {original}");
-        if (isWhole && texts.Count > 0)
+        if (texts.Count > 0)
             report.Warning(
                 folder,
                 $"{texts.Count} texts show in English until they stand here: {string.Join(", ", texts.Keys)}"
