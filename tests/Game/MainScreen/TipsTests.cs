@@ -54,5 +54,26 @@ public sealed class TipsTests
     }
 
     [Fact]
+    public void Between_two_prizes_comes_something_to_do()
+    {
+        int badges = 5;
+        tips.Add(() => badges > 0 ? new(Pull.Ready, "medal", "You have earned a badge", "", () => badges--) : null);
+        Offer(Pull.Ready);
+        Offer(Pull.New);
+        Offer(Pull.Near);
+        List<Pull> heard = [];
+        for (int i = 0; i < 6; i++)
+        {
+            var tip = tips.Choose(1)!;
+            heard.Add(tip.Pull);
+            tips.Follow();
+            tip.Open();
+            if (tip.Pull != Pull.Ready)
+                said[tip.Pull] = null;
+        }
+        Assert.Equal([Pull.Ready, Pull.New, Pull.Ready, Pull.Near, Pull.Ready, Pull.Ready], heard);
+    }
+
+    [Fact]
     public void Nobody_has_anything_to_say() => Assert.Null(tips.Choose(5));
 }

@@ -71,6 +71,13 @@ namespace Tarnhook.Features.MainScreen
         /// <summary>What the main screen says now.</summary>
         public Tip? GetTip() => tips.Choose(Game.PlayerManager.Player.Profile.CaughtFishAmount);
 
+        /// <summary>Goes where that leads.</summary>
+        public void Follow(Tip tip)
+        {
+            tips.Follow();
+            tip.Open();
+        }
+
         /// <summary>Of all goals behind the doors the one that ends first.</summary>
         Tip? TipOfGoal() =>
             latest

@@ -29,7 +29,14 @@ public sealed class TipPanelController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.button.OnClick, () => ViewModel.Tip?.Open());
+        Dispatcher.RegisterEvent(
+            View.button.OnClick,
+            () =>
+            {
+                if (ViewModel.Tip is { } tip)
+                    Context.Game.MainScreenWindowManager.Follow(tip);
+            }
+        );
     }
 
     void Refresh(Tip? tip)

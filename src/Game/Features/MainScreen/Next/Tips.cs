@@ -2,7 +2,7 @@ namespace Tarnhook.Features.MainScreen;
 
 /// <summary>
 /// Chooses among the tips of all features. What matters most is said first; whoever has heard something for some fish and
-/// goes on fishing hears something else for a while.
+/// goes on fishing hears something else for a while, and whoever has gone for a prize something to do.
 /// </summary>
 public sealed class Tips
 {
@@ -12,6 +12,9 @@ public sealed class Tips
     readonly List<Source> sources = [];
     Source? current;
     int fishBefore;
+
+    /// <summary>Since the last fish, and nothing to do has been said and followed meanwhile.</summary>
+    bool hasTakenPrize;
 
     public void Add(Func<Tip?> tip) => sources.Add(new(tip));
 
@@ -29,16 +32,30 @@ public sealed class Tips
         var isNewRound = fish != fishBefore;
         if (isNewRound && current is not null)
             current.Heard++;
+        hasTakenPrize &= !isNewRound;
         fishBefore = fish;
         if (isNewRound || current?.Now is null || current.IsNextOne || sources.Any(Interrupts))
             current = sources.Where(source => source.Now is not null).MinBy(Order);
         return current?.Now;
 
         bool Interrupts(Source other) =>
-            other.Now is not null && other.Turns <= current.Turns && other.Now.Pull < current.Now.Pull;
+            other.Now is not null
+            && !IsLater(other)
+            && other.Turns <= current.Turns
+            && other.Now.Pull < current.Now.Pull;
     }
 
-    static (int Turns, Pull Pull) Order(Source source) => (source.Turns, source.Now!.Pull);
+    /// <summary>The player goes where the tip leads.</summary>
+    public void Follow()
+    {
+        hasTakenPrize = current?.Now?.Pull == Pull.Ready;
+        if (hasTakenPrize)
+            current!.IsTaken = true;
+    }
+
+    (bool IsLater, int Turns, Pull Pull) Order(Source source) => (IsLater(source), source.Turns, source.Now!.Pull);
+
+    bool IsLater(Source source) => hasTakenPrize && source.Now!.Pull == Pull.Ready;
 
     sealed class Source(Func<Tip?> tip)
     {
@@ -48,6 +65,9 @@ public sealed class Tips
         public int Heard { get; set; }
 
         public int Turns => Heard / Patience;
+
+        /// <summary>He has gone there for it.</summary>
+        public bool IsTaken { private get; set; }
 
         /// <summary>One has been taken, and there is more of it: now it is the turn of others.</summary>
         public bool IsNextOne { get; private set; }
@@ -62,8 +82,9 @@ public sealed class Tips
             // Something else than before deserves to be heard anew.
             if (Now is null || before is not null && (before.Pull, before.Icon) != (Now.Pull, Now.Icon))
                 Heard = 0;
-            else if (before is { Pull: Pull.Ready, Goal: null } && before.Why != Now.Why)
+            else if (IsTaken || before is { Pull: Pull.Ready, Goal: null } && before.Why != Now.Why)
                 (IsNextOne, Heard) = (true, (Turns + 1) * Patience);
+            IsTaken = false;
         }
     }
 }
