@@ -40,6 +40,21 @@ public sealed class ContestTests
     }
 
     [Fact]
+    public void Once_a_challenge_is_over_its_window_closes()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Friday));
+        played.ReachMainScreen();
+        var challenges = played.Game.ChallengesManager;
+        played.Until(() => challenges.GetCurrent(ChallengeType.NORMAL) is not null);
+        new Newcomer(played).TakeAll();
+        played.Game.EventManager.OpenEventWindow(challenges.GetCurrent(ChallengeType.NORMAL)!);
+        played.UntilOpen<ContestWindowState>();
+        played.Engine.Run(60);
+        played.Game.Command("Maker.Wait", ("hours", "72"));
+        played.Until(() => !played.Game.GameStateMachine.HasState<ContestWindowState>());
+    }
+
+    [Fact]
     public void The_best_of_a_clan_meets_those_of_the_others()
     {
         using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Monday));

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
@@ -23,6 +24,7 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
 {
     readonly ChallengePickerController picker = new();
     UpdatableModel<ChallengeModel>? selected;
+    IReadOnlyList<ChallengeModel> challenges = [];
 
     protected override IEnumerable<TabPage> Panels
     {
@@ -58,12 +60,41 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        // Those of the clan and for VIPs are on at the same time.
-        IReadOnlyList<ChallengeModel> challenges =
-            Model is ChallengeModel ? Context.Game.ChallengesManager.Current : [];
+        ShowPicker();
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        if (Model is not ChallengeModel)
+            return;
+        LifeTimeDispatcher.RegisterEvent(Context.Game.ChallengesManager.StatusReceived, FollowChallenges);
+        LifeTimeDispatcher.RegisterEvent(Context.Game.MessagesManager.NewMessage, LeaveForPrize);
+    }
+
+    /// <summary>Those of the clan and for VIPs are on at the same time.</summary>
+    void ShowPicker()
+    {
+        challenges = Model is ChallengeModel ? Context.Game.ChallengesManager.Current : [];
         View.picker.Node.Active = challenges.Count > 1;
         if (Model is ChallengeModel shown && challenges.Count > 1)
-            SetupChild(picker, View.picker, new PickerModel<ChallengeModel>(challenges, selected = new(shown)));
+            SetupChild(picker, View.picker, new PickerModel<ChallengeModel>(challenges, selected ??= new(shown)));
+    }
+
+    /// <summary>Once one of them is over and has brought nothing, there is nothing to stay for.</summary>
+    void FollowChallenges()
+    {
+        if (challenges.Any(each => each.State == Protocol.ChallengeStatusMessagePart.State.UNASSIGNED))
+            Context.BackToMainScreen();
+        else
+            ShowPicker();
+    }
+
+    /// <summary>What was won is shown on the main screen.</summary>
+    void LeaveForPrize()
+    {
+        if (Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.CHALLENGE_REWARD))
+            Context.BackToMainScreen();
     }
 
     protected override void SetupObserver()
@@ -283,12 +314,7 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
             ChangeStateFlag.Add
         );
 
-    /// <summary>What was won is shown on the main screen.</summary>
-    async Task Claim()
-    {
-        await Context.Game.ChallengesManager.ClaimReward((ChallengeModel)Model);
-        Context.GoBackToPreviousState();
-    }
+    Task Claim() => Context.Game.ChallengesManager.ClaimReward((ChallengeModel)Model);
 
     void ShowBundle()
     {
