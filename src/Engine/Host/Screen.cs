@@ -20,6 +20,9 @@ public static class Screen
     /// <summary>False as long as a window is still opening: nobody sees what is drawn.</summary>
     public static bool IsOpen { get; internal set; } = true;
 
+    /// <summary>The player has put the window away: frames come as the system likes.</summary>
+    public static bool IsMinimized { get; internal set; }
+
     /// <summary>
     /// Everybody waits for something to load: the game goes on beside the painting and between two pictures.
     /// </summary>
@@ -90,7 +93,7 @@ public static class Screen
         FullScreenAsked = null;
         IconSet = null;
         fullScreen = false;
-        HasCard = Hurries = false;
+        HasCard = Hurries = IsMinimized = false;
         IsOpen = true;
     }
 }

@@ -189,6 +189,7 @@ sealed unsafe class Window : IDisposable
                     );
                     break;
             }
+        Screen.IsMinimized = (SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
         return open;
     }
 

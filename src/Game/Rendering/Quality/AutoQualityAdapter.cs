@@ -48,7 +48,11 @@ public sealed class AutoQualityAdapter : Component, IAdaptable<QualityLevel>
 
     protected override void EachFrame()
     {
-        if (adapter is null || ++numberOfDataPoints < NumberOfSamplesToAdopt)
+        if (Screen.IsMinimized)
+            numberOfDataPoints = 0;
+        else
+            numberOfDataPoints++;
+        if (adapter is null || numberOfDataPoints < NumberOfSamplesToAdopt)
             return;
         numberOfDataPoints = 0;
         var average = manager.FPSCounter.GetAverage;
