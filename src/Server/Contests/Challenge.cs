@@ -63,8 +63,10 @@ public class Challenge : CatchContest, IShelf
             Player.Send(challenge.DescribeContent(state));
             status.challengeStatuses.Add(challenge.Describe(state));
         }
-        var next = Schedules
-            .Select(each => World.Days.Next(each, World.Now))
+        // The one for everybody, also when that for the clans tells of all.
+        var next = Player
+            .Part<Challenge>()
+            .Schedules.Select(each => World.Days.Next(each, World.Now))
             .Where(run => run.Start < World.Now.AddDays(30))
             .OrderBy(run => run.Start)
             .Take(1)

@@ -46,6 +46,16 @@ public sealed class ContestTest : IDisposable
         Assert.Equal(1, paid);
     }
 
+    [Fact]
+    public void Who_has_neither_clan_nor_tier_knows_when_the_next_challenge_begins()
+    {
+        using (Enter(30))
+            played.Clock.Advance(Until(DayOfWeek.Tuesday, hour: 12));
+        using var client = played.Connect();
+        client.LogIn("anna");
+        Assert.True(client.Last<ChallengeStatusMessage>().timeToNextAvailableChallenge > 0);
+    }
+
     double Until(DayOfWeek day, int hour)
     {
         var now = played.Clock.GetUtcNow();
