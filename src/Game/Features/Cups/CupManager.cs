@@ -70,11 +70,15 @@ namespace Tarnhook.Features.Cups
         public async Task RefreshCup(string id) =>
             OnCup((await SendRequest<CupRefreshReply>(new CupRefreshRequest { cupId = id }, false)).cup);
 
-        public async Task LoadAnglers(CupModel asked) =>
-            asked.Update(
-                await SendRequest<CupPlayerRankingReply>(new CupPlayerRankingRequest { cupId = asked.Id }, false),
-                Game.PlayerManager.Player.Profile
-            );
+        public async Task LoadAnglers(CupModel asked)
+        {
+            // After its end they stay as they were.
+            if (asked == CurrentCup)
+                asked.Update(
+                    await SendRequest<CupPlayerRankingReply>(new CupPlayerRankingRequest { cupId = asked.Id }, false),
+                    Game.PlayerManager.Player.Profile
+                );
+        }
 
         bool Open(EventModel model)
         {

@@ -514,6 +514,12 @@ public sealed class CupAnglersController : BaseController<CupAnglersView, CupMod
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, () => View.anglers.Show(this, Model.Anglers, Model.Me));
+    }
+
+    /// <summary>Each time that it is looked at.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
         MainThread.Forget(Context.Game.CupManager.LoadAnglers(Model));
     }
 
