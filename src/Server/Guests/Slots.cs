@@ -32,6 +32,9 @@ namespace Tarnhook.Server.Guests
         /// <summary>By the id of the machine.</summary>
         public Dictionary<string, PulledMachine> Machines { get; set; } = [];
 
+        /// <summary>The outcome that a maker wants to see; -1 for whatever comes.</summary>
+        public int Forced { get; set; } = -1;
+
         /// <summary>The client takes a missing list for an empty one.</summary>
         public override bool IsAlwaysTold => true;
 
@@ -81,7 +84,9 @@ namespace Tarnhook.Server.Guests
             var config = ConfigOf(machine, pulled.Spins);
             RefusedException.Unless(Allows(config, times), $"a bet of {times}");
             Player.Wallet.Pay(config.spinPrice, priceId, times);
-            var outcome = World.Dice.Pick(config.outcomes, each => Odds.Weight(each))!;
+            var outcome =
+                config.outcomes.ElementAtOrDefault(Forced)
+                ?? World.Dice.Pick(config.outcomes, each => Odds.Weight(each))!;
             pulled.Spins += times;
             var reply = new SlotMachineDrawReply { configId = config.id, outcome = config.outcomes.IndexOf(outcome) };
             var reward = Player.RewardBook.Make(outcome.rewardId, Source, times);
@@ -153,6 +158,9 @@ namespace Tarnhook.Server.Guests
             }
             return reached;
         }
+
+        [Command("Each pull brings this outcome, counted from 0; -1 leaves it to chance again")]
+        public void Force(int outcome) => Forced = outcome;
 
         [Command("Fills the meters of all slot machines but for one point")]
         public void AlmostFull()

@@ -40,6 +40,15 @@ public sealed class SlotsTest : Visitor
     }
 
     [Fact]
+    public void A_maker_chooses_what_the_reels_show()
+    {
+        using var client = Enter("slots");
+        int last = PlayedServer.Content.Root.slotMachinesConfigsTable[0].outcomes.Count - 1;
+        client.Command("Slots.Force", ("outcome", $"{last}"));
+        Assert.All(Enumerable.Range(0, 3), _ => Assert.Equal(last, Pull(client).outcome));
+    }
+
+    [Fact]
     public void Each_machine_has_its_own_meter_and_one_takes_pearls()
     {
         using var client = Enter("slots");
