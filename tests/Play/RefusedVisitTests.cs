@@ -65,6 +65,24 @@ public sealed class RefusedVisitTests : IDisposable
     }
 
     [Fact]
+    public void A_chosen_fish_that_is_refused_lies_with_the_other_cards_again()
+    {
+        BeginRound();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<BonanzaRoundWindow>().revealButton);
+        played.UntilOpen<BonanzaLureRevealWindowState>();
+        var cards = played.Find<BonanzaLureRevealWindow>();
+        played.Until(() => cards.below is { Interactable: true, Alpha: 1 });
+        played.Refuse<BonanzaFishingStartRequest>();
+        played.Engine.Tap(cards.leftFishChoseButton);
+        played.UntilOpen<BonanzaRoundWindowState>();
+        played.Server.Trouble = null;
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<BonanzaRoundWindow>().revealButton);
+        played.UntilOpen<BonanzaMainscreenWindowState>();
+    }
+
+    [Fact]
     public void From_above_the_cards_the_way_back_ends_at_them_and_leaving_them_by_any_way_ends_the_round_window()
     {
         BeginRound();

@@ -84,6 +84,8 @@ namespace Tarnhook.Features.Guests
                 },
                 blockInput: false
             );
+            if (!reply.success)
+                throw new UnansweredException(typeof(BingoDrawReply));
             return new(
                 reply.drawnMatrixFields.ConvertAll(card.GetField),
                 reply.gainedSpecialRewardFields.ConvertAll(card.GetField),

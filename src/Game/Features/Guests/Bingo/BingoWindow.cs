@@ -263,8 +263,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
     protected override void OnModelChanged(BingoModel? oldModel, BingoModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        if (newModel.Background is { } own)
-            water.Show(own);
+        water.Show(newModel.Background);
         currencyPanel.Node.Active = LiveContent.BingoSettings.ShowCurrencyState;
         title.Setup(newModel.NamePhraselId);
         character.Setup(newModel.Icon);

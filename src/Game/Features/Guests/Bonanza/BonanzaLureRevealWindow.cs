@@ -2,6 +2,7 @@ using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -77,6 +78,13 @@ public sealed class BonanzaLureRevealController
                 Context.GoBackToPreviousState();
             else
                 Context.ChangeState<BonanzaMainscreenWindowState, BonanzaRoundModel>(Model, ChangeStateFlag.Replace);
+        }
+        catch (UnansweredException)
+        {
+            // The cards have flown; he finds this one again with the others.
+            if (Status != Status.Destroyed)
+                Context.GoBackToPreviousState();
+            throw;
         }
         finally
         {

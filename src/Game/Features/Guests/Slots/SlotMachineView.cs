@@ -74,8 +74,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         frame.Setup(chosen.Content.FrameIcon.ToDefaultEntry());
         glass.Setup(chosen.Content.SlotBackgroundIcon.ToDefaultEntry());
         arm.Setup(chosen.Content.RollerIcon.ToDefaultEntry());
-        if (chosen.Content.MainBackgroundIcon is { } own)
-            water.Show(own);
+        water.Show(chosen.Content.MainBackgroundIcon);
         bool hasOther = chosen.AlternativePrice is not null;
         otherPriceButton.Node.Active = hasOther;
         multiplierButton.Node.Place(Bottom(88).Inset(0, 0, hasOther ? 100 : 0, 0).Up(186));

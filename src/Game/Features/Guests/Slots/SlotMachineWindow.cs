@@ -315,7 +315,8 @@ public sealed class SlotMachineWindowController
             await Collect(money, View.ShowDrawn(money), token);
         if (result.NonResourceReward is { } won)
             await Collect(won, View.ShowDrawn(won), token);
-        await Task.WhenAll(View.FlyPoints(result.Points, token), FillMeter(result, token));
+        if (result.Points > 0)
+            await Task.WhenAll(View.FlyPoints(result.Points, token), FillMeter(result, token));
     }
 
     async Task FillMeter(SlotMachineDrawModel result, CancellationToken token)

@@ -137,10 +137,7 @@ public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainView
         if (Wheel is not { } wheel)
             return;
         wheelTitle.Setup(wheel.TitleId);
-        // One without a water of its own stands where the player is.
-        backgroundImage.Show(
-            wheel.Background.IsValid ? wheel.Background : Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon
-        );
+        backgroundImage.Show(wheel.Background);
         characterImage.Node.Active = wheel.Character.IsValid;
         if (wheel.Character.IsValid)
             characterImage.Setup(wheel.Character);

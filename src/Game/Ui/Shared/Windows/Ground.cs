@@ -91,9 +91,14 @@ public sealed class GroundFace : Visual
     bool IsWhole => Radius == 0 && !IsFading;
     bool IsWater => ground is Ground.Deck or Ground.Water or Ground.CutWater;
 
+    /// <summary>That where the player is.</summary>
+    static string Here =>
+        Game.Instance?.FisheryManager.CurrentFisheryModel?.SmallIcon?.DefaultModel.BundleName ?? AnyWater;
+
     /// <summary>Another water than that where the player is.</summary>
-    /// <param name="picture">Any of it.</param>
-    public void Show(AssetBundleEntryModel? picture) => Show(picture?.DefaultModel.BundleName ?? "");
+    /// <param name="picture">Any of it; without one it is his own again.</param>
+    public void Show(AssetBundleEntryModel? picture) =>
+        Show(picture?.DefaultModel.BundleName is { Length: > 0 } water ? water : Here);
 
     void Show(string water)
     {
@@ -131,7 +136,7 @@ public sealed class GroundFace : Visual
     {
         base.WhenStarted();
         if (shown.Length == 0)
-            Show(Game.Instance?.FisheryManager.CurrentFisheryModel?.SmallIcon?.DefaultModel.BundleName ?? AnyWater);
+            Show(Here);
     }
 
     async Task Load(string water)
