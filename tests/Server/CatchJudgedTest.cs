@@ -78,6 +78,28 @@ public sealed class CatchJudgedTest : IDisposable
     }
 
     [Fact]
+    public void What_was_used_up_for_a_fish_helps_again_when_it_bites_once_more()
+    {
+        Land(1);
+        foreach (var (buff, amount) in new[] { ("sonar.buff", 2), ("line.buff", 1) })
+        {
+            client.Command("Helpers.Give", ("buff", buff), ("amount", $"{amount}"));
+            client.Ask<EquipBuffReply>(new EquipBuffRequest { buffId = buff });
+        }
+        var first = Cast();
+        client.Send(new NextFishingRequest());
+        Cast();
+
+        var again = client.Ask<StartFishingReply>(new PreviousFishingRequest());
+
+        Assert.Equal((first.mainFish!.minPoints, first.lineMax), (again.mainFish!.minPoints, again.lineMax));
+        Assert.False(again.mainFish.useNewSonar);
+        // The next one comes without.
+        Finish(after: 60);
+        Assert.False(Cast().mainFish!.minPointsSpecified);
+    }
+
+    [Fact]
     public void A_catch_has_its_place_among_the_others_of_its_species()
     {
         var caught = new Dictionary<string, List<int>>();

@@ -53,19 +53,18 @@ public sealed class FishingHandler : Handler
     StartFishingReply GoBack(Player player)
     {
         var before = player.Fight.Before ?? throw new RefusedException("no fish got away");
-        return player.Fight.Start(
-            new(World.Content.Fish[before.Fish], before.Share)
-            {
-                By = before.By,
-                Mode = before.Mode,
-                MustBeFought = before.MustBeFought,
-                IsGiant = before.IsGiant,
-                IsLucky = before.IsLucky,
-                Usual = before.Usual,
-                Variant = before.Variant ?? "",
-            },
-            before.Others.ConvertAll(other => other.AsBite(World))
-        );
+        var bite = new Bite(World.Content.Fish[before.Fish], before.Share)
+        {
+            By = before.By,
+            Mode = before.Mode,
+            MustBeFought = before.MustBeFought,
+            IsGiant = before.IsGiant,
+            IsLucky = before.IsLucky,
+            Usual = before.Usual,
+            Variant = before.Variant ?? "",
+        };
+        var others = before.Others.ConvertAll(other => other.AsBite(World));
+        return player.Helpers.Again(before.With, () => player.Fight.Start(bite, others));
     }
 
     /// <summary>In the water that the player is at.</summary>

@@ -39,8 +39,24 @@ public sealed class Helpers : PlayerPart
         Player.Did(new(DeedKind.BaitGained, id, amount));
     }
 
+    List<string>? again;
+
     /// <summary>Those that come along. What was endless for some hours stays at home afterwards.</summary>
-    public IEnumerable<string> BuffsAlong => EquippedBuffs.Where(IsThere);
+    public IEnumerable<string> BuffsAlong => again ?? EquippedBuffs.Where(IsThere);
+
+    /// <summary>A fish bites once more: what has been used for it, perhaps as the last of its kind, helps again.</summary>
+    internal T Again<T>(IEnumerable<string> with, Func<T> bite)
+    {
+        again = [.. with.Where(id => World.Content.Buffs.Find(id) is not null)];
+        try
+        {
+            return bite();
+        }
+        finally
+        {
+            again = null;
+        }
+    }
 
     bool IsThere(string buff) =>
         (Buffs.GetValueOrDefault(buff) > 0 || Player.HappyHours.IsEndless(buff)) && HasUse(buff);
@@ -55,7 +71,8 @@ public sealed class Helpers : PlayerPart
 
     /// <summary>Else it goes on for some hours.</summary>
     internal bool UsesUpSonar =>
-        BuffsAlong.Any(id =>
+        again is null
+        && BuffsAlong.Any(id =>
             World.Content.Buffs.Find(id)?.type == BuffTypeEnumProto.SONAR && !Player.HappyHours.IsEndless(id)
         );
 
