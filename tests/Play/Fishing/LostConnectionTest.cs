@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Net;
 using Tarnhook.Ui.Shared;
@@ -34,6 +35,29 @@ public sealed class LostConnectionTest : IDisposable
             angler.Land();
         angler.WaitFor<SimplePopupState>();
         Assert.Null(angler.Fight);
+    }
+
+    [Fact]
+    public void The_hand_at_the_reel_waits_for_no_server()
+    {
+        played.ReachMainScreen();
+        var angler = new Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        played.Engine.Run(2);
+        var water = new Vector2(700, 900);
+        played.Engine.Press(water);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        played.StopServer();
+        angler.Until(() => !played.Game.ConnectionManager.Connected);
+        played.Engine.Run(5);
+        Assert.True(angler.Frame.InputPressed);
+        played.Engine.Release();
+        played.Engine.Run(10);
+        Assert.False(angler.Frame.InputPressed);
+        played.Engine.Press(water);
+        played.Engine.Run(10);
+        Assert.True(angler.Frame.InputPressed);
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Net;
@@ -63,6 +64,11 @@ public sealed class ConnectivityPopup : ThrobberPopup
 
     protected override void EachFrame()
     {
+        // A fish on the line asks no server, and the hand at the reel must not wait for one.
+        Content.Active =
+            IsShown
+            && Game.Instance?.FishingManager?.CurrentMinigame
+                is not { Status: MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING };
         if (IsDue(ref throbberIn))
         {
             ThrobberAnimatedView.Show();
