@@ -134,10 +134,27 @@ namespace Tarnhook.Fishing.Fight
             }
         }
 
+        /// <summary>Who has cast opens nothing else before the line flies: the fight would begin over it.</summary>
         async Task WhenReady()
         {
-            await Game.FisheryManager.Showing;
-            await Scene.WhenReady();
+            var ready = Ready();
+            if (ready.IsCompleted)
+                return;
+            Game.LegacyWindowManager.ShowThrobber();
+            try
+            {
+                await ready;
+            }
+            finally
+            {
+                Game.LegacyWindowManager.HideThrobber();
+            }
+
+            async Task Ready()
+            {
+                await Game.FisheryManager.Showing;
+                await Scene.WhenReady();
+            }
         }
 
         public override void OnGameStarted()
