@@ -120,6 +120,36 @@ public sealed class ShopTests : IDisposable
         Assert.Empty(played.Engine.Faults);
     }
 
+    /// <summary>The game has been left open until the next day.</summary>
+    [Fact]
+    public void What_was_sold_out_yesterday_is_bought_at_the_first_press()
+    {
+        var purses = (ShopBundleShopItemModel)
+            played
+                .Game.ShopCategoriesManager.ShopCategories.SelectMany(shelf => shelf.ShopItems)
+                .First(item => item.Id == "purses");
+        Tell(bought: 2);
+        purses.ChangeMultiplePurchaseAmount(0);
+        Assert.False(purses.IsBuyable);
+        Tell(bought: 0);
+        var bought = played.Game.ShopManager.Buy(purses, PurchaseSourceType.SHOP_DIRECT);
+        played.Until(() => bought.IsCompleted);
+        Assert.NotNull(bought.Result);
+
+        void Tell(int bought) =>
+            purses.Offer.Update(
+                new()
+                {
+                    id = purses.Id,
+                    bundleId = purses.Id,
+                    purchaseCount = bought,
+                    purchaseLimit = 2,
+                    timeToExpire = 3600,
+                    type = OfferedBundle.Type.SHOP_BUNDLE,
+                }
+            );
+    }
+
     [Fact]
     public void A_second_press_buys_nothing()
     {

@@ -3,6 +3,7 @@ using Tarnhook.Rules;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Account;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.People;
 using Tarnhook.Server.Shop;
 using Tarnhook.Server.State;
@@ -179,6 +180,13 @@ namespace Tarnhook.Server.Shop
                     },
                 },
             };
+
+        /// <summary>Cards cost more at a higher level: he reads what he will pay.</summary>
+        public override void Hear(Deed deed)
+        {
+            if (deed.Kind == DeedKind.LevelReached)
+                Greet();
+        }
 
         /// <summary>The player has come in: nothing is new to him any more.</summary>
         public void Look()

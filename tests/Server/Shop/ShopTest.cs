@@ -91,6 +91,22 @@ public sealed class ShopTest : IDisposable
     }
 
     [Fact]
+    public void Cards_cost_what_the_player_reads_also_when_he_has_just_risen()
+    {
+        using var client = Enter(10);
+        client.Give("SOFT_CURRENCY", 1_000_000);
+        var before = Cards();
+        client.Command("Profile.Rise", ("levels", 30));
+        var after = Cards();
+        Assert.NotEqual(before.price!.prices[0].price, after.price!.prices[0].price);
+        long coins = Has(client, "SOFT_CURRENCY");
+        Assert.True(Buy(client, after.packId!, 1, "price").result);
+        Assert.Equal(coins - after.price.prices[0].price, Has(client, "SOFT_CURRENCY"));
+
+        ShopItem Cards() => client.Heard.OfType<ShopAdditionalItemsMessage>().Last().lures.Single().items[0];
+    }
+
+    [Fact]
     public void A_look_is_sold_once_even_if_it_is_never_unpacked()
     {
         using var client = Enter(60);

@@ -70,11 +70,18 @@ public abstract class BaseOfferedModel<T> : UpdatableModel, IBaseBundleUpdatable
         set => UpdateValue(ref price, value);
     }
 
-    /// <summary>True when the player has bought some since. A new end alone is no news.</summary>
+    /// <summary>True when the player has bought some since, or can have it again. A new end alone is no news.</summary>
     public bool Update(OfferedBundle offered)
     {
+        var wasOver = !CanBeBought;
         var hasChanged = DoUpdate(offered);
         SetupTimer();
+        if (wasOver && CanBeBought)
+        {
+            // Of what was sold out he had chosen none.
+            ResetMultiplePurchaseAmount();
+            hasChanged = true;
+        }
         if (hasChanged)
             NotifyChanged();
         return hasChanged;

@@ -241,10 +241,7 @@ namespace Tarnhook.Features.Offers
             where T : ShopBundleModel
         {
             if (family.Find(isIt) is { } known)
-            {
-                var wasOver = !known.CanBeBought;
-                return known.Update(offered) || (wasOver && known.CanBeBought);
-            }
+                return known.Update(offered);
             if (create() is not { } bundle)
                 return false;
             bundle.Update(offered);
