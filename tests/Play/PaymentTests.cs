@@ -132,6 +132,27 @@ public sealed class PaymentTests : IDisposable
             };
     }
 
+    /// <summary>The server says only which product it has judged: a store that forgets the other payment keeps the money.</summary>
+    [Fact]
+    public void Of_two_payments_for_the_same_both_come_and_the_store_forgets_both()
+    {
+        var before = Owned;
+        for (int i = 0; i < 2; i++)
+        {
+            var bought = Buy(TrialAnswer.PayAndTellLater);
+            played.Until(() => bought.IsCompleted);
+            played.UntilOpen<SimplePopupState>();
+            Game.GameStateMachine.BackToMainscreen();
+            played.UntilOpen<MainScreenWindowState>();
+        }
+        PaymentManager.Configured = () => new TrialStore();
+        played.Restart();
+        Begin();
+        played.Until(() => Owned == before + Pearls + 80);
+        played.Engine.Run(200);
+        Assert.Empty(FileUtils.LoadFromFile<List<object>>("trialStore")!);
+    }
+
     void Pay(string what)
     {
         if (what == "little shop")

@@ -47,7 +47,8 @@ public abstract class BaseOfferShopItem<TContentModel, TModel> : UpdatableModel,
     public TimeModel EndTime => item.ExpireTime;
     public bool HideTimer => item.ContentItem.HideTimer;
     public bool IsBuyable => item.CanBeBought;
-    public bool IsValid => UseInAppPrice ? InAppPrice is { Id.Length: > 0 } : Price?.DefaultPrice is not null;
+    public bool IsValid =>
+        UseInAppPrice ? InAppPrice is { IsLocalizedPriceValid: true } : Price?.DefaultPrice is not null;
     public int PurchaseLeft => item.PurchaseLeft;
     public bool MultiplePurchase => item.MultiplePurchase;
     public int MultiplePurchaseAmount => item.MultiplePurchaseAmount;

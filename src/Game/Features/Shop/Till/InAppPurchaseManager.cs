@@ -5,8 +5,8 @@ public sealed class InAppPurchaseManager(IStore store) : IStoreListener
 {
     readonly Dictionary<string, IProduct> allProducts = [];
 
-    /// <summary>What was delivered and is still to be finished, by product.</summary>
-    readonly Dictionary<string, string> openTransactions = [];
+    /// <summary>What was delivered and is still to be finished; of one product there may be several.</summary>
+    readonly List<Purchase> open = [];
 
     public OrderedDelegate initialized { get; } = new();
     public OrderedDelegate<string> initializationFailed { get; } = new();
@@ -45,23 +45,23 @@ public sealed class InAppPurchaseManager(IStore store) : IStoreListener
 
     public void ConsumeProduct(string itemId)
     {
-        if (openTransactions.Remove(itemId, out var transaction))
-            store.Finish(transaction);
+        if (open.Find(each => each.ItemId == itemId) is { } purchase)
+            ConsumeTransaction(purchase.TransactionId);
         else
             Log.Warning($"Item '{itemId}' could not be retrieved!", "Store");
     }
 
-    /// <summary>By its transaction, which only the server may know.</summary>
-    public void ConsumeProduct(string itemId, string transaction)
+    /// <summary>This one payment, whatever else was paid for the same product.</summary>
+    public void ConsumeTransaction(string transaction)
     {
-        openTransactions.Remove(itemId);
+        open.RemoveAll(each => each.TransactionId == transaction);
         store.Finish(transaction);
     }
 
     public void ConfirmPendingPurchases()
     {
-        foreach (var itemId in openTransactions.Keys.ToList())
-            ConsumeProduct(itemId);
+        foreach (var purchase in open.ToList())
+            ConsumeTransaction(purchase.TransactionId);
     }
 
     public void RestoreTransactions() => store.Restore();
@@ -69,7 +69,7 @@ public sealed class InAppPurchaseManager(IStore store) : IStoreListener
     void IStoreListener.Delivered(Purchase purchase) =>
         MainThread.Now(() =>
         {
-            openTransactions[purchase.ItemId] = purchase.TransactionId;
+            open.Add(purchase);
             productBought.Invoke(purchase);
         });
 

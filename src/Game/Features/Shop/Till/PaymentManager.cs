@@ -34,6 +34,9 @@ namespace Tarnhook.Features.Shop
         const float LongestSilence = 300;
 
         readonly Queue<Purchase> purchasesQueue = [];
+
+        /// <summary>At which the server looks now. It judges them in this order, and names no more than the product.</summary>
+        readonly List<Purchase> underCheck = [];
         readonly Dictionary<string, TaskCompletionSource<ClaimableRewardModel?>> buyProductCallbacks = [];
         double purchasesLastPop;
         long nextPaymentSerial;
@@ -94,6 +97,7 @@ namespace Tarnhook.Features.Shop
         {
             base.OnGameStarted();
             ForgetBuyers();
+            underCheck.Clear();
             if (InAppPurchaseManager is null)
                 return;
             Register<NextPaymentSerialNotification>(message => nextPaymentSerial = message.serial);
@@ -103,7 +107,7 @@ namespace Tarnhook.Features.Shop
                 InAppPurchaseManager.ConsumeProduct(message.itemId ?? "")
             );
             Register<InAppPurchaseConsumeCustomProductNotification>(message =>
-                InAppPurchaseManager.ConsumeProduct(message.itemId ?? "", message.transactionId ?? "")
+                InAppPurchaseManager.ConsumeTransaction(message.transactionId ?? "")
             );
             Register<OldPaymentRewards>(message =>
                 Game.MessagesManager.AddMessage(
@@ -177,12 +181,13 @@ namespace Tarnhook.Features.Shop
         )
         {
             var itemId = price.Id;
-            if (
-                InAppPurchaseManager is not { IsInitialized: true } store
-                || store.GetProduct(itemId) is not { IsInitialized: true } product
-                || buyProductCallbacks.ContainsKey(itemId)
-            )
+            if (InAppPurchaseManager is not { } store || buyProductCallbacks.ContainsKey(itemId))
                 return null;
+            if (store.GetProduct(itemId) is not { IsInitialized: true } product)
+            {
+                Game.PopupsManager.OpenOkPopup("till.title", "till.failed");
+                return null;
+            }
             var end = buyProductCallbacks[itemId] = new();
             using var patience = new CancellationTokenSource();
             try
@@ -269,6 +274,7 @@ namespace Tarnhook.Features.Shop
 
         void SendInAppPurchaseVerifyReceiptRequest(Purchase purchase)
         {
+            underCheck.Add(purchase);
             using var packed = new MemoryStream();
             using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
                 gzip.Write(Encoding.UTF8.GetBytes(purchase.Payload));
@@ -287,11 +293,17 @@ namespace Tarnhook.Features.Shop
                 reply =>
                 {
                     if (!reply.result)
-                        OnUnsure(purchase.ItemId);
+                        OnUnchecked();
                 },
                 onOk: null,
-                onFail: () => OnUnsure(purchase.ItemId)
+                onFail: OnUnchecked
             );
+
+            void OnUnchecked()
+            {
+                underCheck.Remove(purchase);
+                OnUnsure(purchase.ItemId);
+            }
         }
 
         /// <summary>The store keeps it, and the next start tries again. Who has heard a verdict is not told twice.</summary>
@@ -305,10 +317,17 @@ namespace Tarnhook.Features.Shop
         {
             var (itemId, store) = (message.itemId!, InAppPurchaseManager!);
             Log.Info($"[PaymentManager] Purchased '{itemId}': {message.result}", "Store");
+            // What was paid elsewhere has no receipt here.
+            var judged =
+                message.result == Verdict.OK_PURCHASED_IN_EXTERNAL
+                    ? null
+                    : underCheck.Find(each => each.ItemId == itemId);
+            if (judged is not null)
+                underCheck.Remove(judged);
             switch (message.result)
             {
                 case Verdict.OK or Verdict.OK_ASYNC:
-                    store.ConsumeProduct(itemId);
+                    Consume();
                     if (store.GetProduct(itemId) is { } product)
                         PurchaseCompleted.Invoke(PurchaseDataModel.CreateFromItem(product));
                     Grant(itemId, message.reward);
@@ -324,18 +343,26 @@ namespace Tarnhook.Features.Shop
                     Grant(itemId, message.reward);
                     break;
                 case Verdict.OK_DEFERRED:
-                    store.ConsumeProduct(itemId);
+                    Consume();
                     PurchaseDeferred.Invoke(itemId);
                     End(itemId, null);
                     break;
                 case Verdict.ERROR_RECEIPT_ALREADY_USED:
-                    store.ConsumeProduct(itemId);
+                    Consume();
                     Fail(itemId);
                     break;
                 default:
                     Log.Error($"InAppPurchaseVerifyReceipt failed, reason: {message.result}", TAG);
                     OnUnsure(itemId);
                     break;
+            }
+
+            void Consume()
+            {
+                if (judged is not null)
+                    store.ConsumeTransaction(judged.TransactionId);
+                else
+                    store.ConsumeProduct(itemId);
             }
         }
 
