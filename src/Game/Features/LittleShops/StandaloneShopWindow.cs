@@ -238,8 +238,12 @@ public sealed class StandaloneShopMainController
 
     void OnBuyFailed()
     {
+        if (closed.IsCancellationRequested)
+            return;
         isBuying = false;
         progressBarController.Unlock();
+        // The shop may have left meanwhile.
+        OnShopsUpdated();
     }
 
     void OnBuyCompleted() => MainThread.Forget(OnBuyCompletedAsync());
@@ -260,11 +264,7 @@ public sealed class StandaloneShopMainController
         }
         finally
         {
-            if (!closed.IsCancellationRequested)
-            {
-                OnBuyFailed();
-                OnShopsUpdated();
-            }
+            OnBuyFailed();
         }
     }
 }

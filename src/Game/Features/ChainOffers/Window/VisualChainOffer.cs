@@ -202,16 +202,17 @@ public sealed class LinkedChainOfferPreviewController
         if (isBuying || !Model.Link.IsFirst)
             return;
         isBuying = true;
+        var hasBought = false;
         try
         {
-            if (!await Context.Game.BuyLink(Model.Link))
-                return;
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            hasBought = await Context.Game.BuyLink(Model.Link);
         }
         finally
         {
             isBuying = false;
+            // The chain may have run out meanwhile.
+            if (Status != Status.Destroyed && (hasBought || !Model.Chain.CanBeBought))
+                Context.GoBackToPreviousState();
         }
     }
 }
