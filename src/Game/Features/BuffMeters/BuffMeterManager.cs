@@ -176,7 +176,7 @@ namespace Tarnhook.Features.BuffMeters
         {
             if (Model.PopReward()?.FreeRewardModel is { } free)
                 rewardsToClaim.Add(free);
-            return Show();
+            return ShowRewards();
         }
 
         /// <summary>The same with all that wait.</summary>
@@ -186,10 +186,11 @@ namespace Tarnhook.Features.BuffMeters
                 Model.ThresholdsToClaim.Select(each => each.FreeRewardModel).OfType<ClaimableRewardModel>()
             );
             Model.ClearRewards();
-            await Show();
+            await ShowRewards();
         }
 
-        async Task Show()
+        /// <summary>What was bought or taken, and nobody has seen yet.</summary>
+        public async Task ShowRewards()
         {
             ClaimableRewardModel[] all = [.. rewardsToClaim];
             rewardsToClaim.Clear();

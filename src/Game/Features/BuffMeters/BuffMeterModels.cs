@@ -64,10 +64,12 @@ public sealed class BuffMeterModel : UpdatableModel
         NotifyChanged();
     }
 
-    /// <summary>What was reached and not taken comes with the end.</summary>
+    /// <summary>What was reached and not taken comes with the end. The player may be looking at one that he has taken.</summary>
     public void OnFinished(BuffMeterFinishedNotification record)
     {
+        var taken = ThresholdsToClaim.Where(each => !each.IsFromOtherBuffMeter).ToList();
         ThresholdsToClaim.Clear();
+        taken.ForEach(ThresholdsToClaim.Enqueue);
         foreach (var threshold in record.claimedThresholds)
             ThresholdsToClaim.Enqueue(new(threshold, record.buffMeterId));
         BuffMeterPreviewModel.IsReadyToClaim = false;

@@ -33,8 +33,9 @@ public sealed class BuffMeterPaidRewardController
 {
     readonly PriceController priceController = new();
     readonly RewardListController rewards = new();
+    bool isBuying;
 
-    public OrderedDelegate OnPurchaseCompleted { get; } = new();
+    public OrderedDelegate<BuffMeterThresholdOfferContentModel> OnPurchaseCompleted { get; } = new();
 
     protected override void SetupControllers()
     {
@@ -57,11 +58,33 @@ public sealed class BuffMeterPaidRewardController
                 TooltipModel.CreateWithText(View.priceButton, "buff_meter_paid_offer_disabled_tooltip", true),
                 nonBlocking: true
             );
-        else if (await Context.Game.BuffMeterManager.Buy(Model.ContentModel))
+        else if (!isBuying)
+            await Buy(Model.ContentModel);
+    }
+
+    async Task Buy(BuffMeterThresholdOfferContentModel offer)
+    {
+        isBuying = true;
+        try
         {
-            await rewards.PlayClaimAnimation();
-            View.ChangeOfferState(BuffMeterOfferStateEnum.Bought);
-            OnPurchaseCompleted.Invoke();
+            if (!await Context.Game.BuffMeterManager.Buy(offer))
+                return;
+            if (Status != Status.Destroyed)
+                await rewards.PlayClaimAnimation();
+            // Money takes its time: the meter may be over, and its window gone.
+            if (Status == Status.Destroyed)
+            {
+                await Context.Game.BuffMeterManager.ShowRewards();
+                return;
+            }
+            // Meanwhile the player may look at another one.
+            if (Model?.ContentModel == offer)
+                View.ChangeOfferState(BuffMeterOfferStateEnum.Bought);
+            OnPurchaseCompleted.Invoke(offer);
+        }
+        finally
+        {
+            isBuying = false;
         }
     }
 }

@@ -40,7 +40,7 @@ public sealed class BuffMeterMainController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ThresholdSelected, SelectThreshold);
-        Dispatcher.RegisterEvent(paidRewardController.OnPurchaseCompleted, () => ClaimRewards(selected));
+        Dispatcher.RegisterEvent(paidRewardController.OnPurchaseCompleted, offer => MainThread.Forget(Take(offer)));
     }
 
     protected override void OnReleaseState()
@@ -67,10 +67,20 @@ public sealed class BuffMeterMainController
             SetupChild(paidRewardController, View.paidRewardView, new BuffMeterPaidRewardModel(paid, now.OfferState));
     }
 
-    async Task ClaimRewards(int bought)
+    async Task Take(BuffMeterThresholdOfferContentModel bought)
     {
         await Context.Game.BuffMeterManager.ClaimAll();
-        thresholds[bought] = thresholds[bought] with { Status = thresholds[bought].Status with { OfferBought = true } };
+        thresholds =
+        [
+            .. thresholds.Select(each =>
+                each.ContentModel.PaidReward == bought
+                    ? each with
+                    {
+                        Status = each.Status with { OfferBought = true },
+                    }
+                    : each
+            ),
+        ];
         if (Status != Status.Destroyed)
             Show();
     }
