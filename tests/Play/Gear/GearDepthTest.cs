@@ -172,6 +172,51 @@ public sealed class GearDepthTest : IDisposable
         Assert.Empty(All<ShuffledExtendedGearPerkSlotElement>());
     }
 
+    [Fact]
+    public void Who_closes_the_cards_has_the_best_one_or_keeps_his_own()
+    {
+        Game.Command("Licences.Practise", ("water", "lake"), ("points", "9000"));
+        var gear = Game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!;
+        played.Until(() => gear.PerkSlots[1].Unlocked);
+        var slot = gear.PerkSlots[1];
+        Assert.False(slot.PerkModel.HasPerk);
+        DrawThree();
+        var best = All<ShuffledExtendedGearPerkSlotElement>()[^1].Model.PerkModel;
+        // A draw that the server refuses takes nothing from the table.
+        played.RefuseOnce<Protocol.ShuffleExtendedGearPerkRequest>();
+        played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(40);
+        Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+        played.Engine.Run(40);
+        Assert.Equal(3, All<ShuffledExtendedGearPerkSlotElement>().Count);
+        played.Engine.Tap(played.Find<ExtendedGearWindowConfirmPopup>().closeButton);
+        played.Until(() => slot.PerkModel.HasPerk);
+        Assert.Equal(best, slot.PerkModel.PerkModel);
+
+        played.ReachMainScreen();
+        DrawThree();
+        int pearls = Game.PlayerManager.Player.Resources.HardCurrency.Amount;
+        played.Engine.Tap(played.Find<ExtendedGearWindowConfirmPopup>().closeButton);
+        played.ReachMainScreen();
+        played.Engine.Run(60);
+        // Nor is it paid back.
+        played.Restart();
+        played.ReachMainScreen();
+        Assert.Equal(pearls, Game.PlayerManager.Player.Resources.HardCurrency.Amount);
+
+        void DrawThree()
+        {
+            Game.GameStateMachine.ChangeState<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(slot);
+            played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+            played.Engine.Run(40);
+            played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
+            played.Until(AreTurned);
+            played.Engine.Run(30);
+        }
+    }
+
     void ChooseBestRod()
     {
         played.Engine.Tap(All<RodThumbnailElement>().MaxBy(each => each.Model.Level)!.thumbnailButton!);

@@ -39,6 +39,14 @@ public sealed class LicenceTest : IDisposable
         // What was drawn can be taken once.
         Choose(client, next.shuffledId);
         Assert.False(client.Last<ChooseShuffledExtendedGearPerkReply>().result);
+
+        // Who keeps the old one has paid all the same.
+        Draw(client, 0, "coins");
+        int left = client.Own("SOFT_CURRENCY");
+        Choose(client, null);
+        Assert.True(client.Last<ChooseShuffledExtendedGearPerkReply>().result);
+        Assert.Equal(next.info!.perkId, Perk(client)!.perkId);
+        Assert.Equal(left, client.Own("SOFT_CURRENCY"));
     }
 
     [Fact]

@@ -21,8 +21,10 @@ public sealed class ExtendedGearWindowConfirmPopupState
     /// <summary>Nobody leaves while it rolls.</summary>
     public override void OnNativeBackButtonClicked()
     {
-        if (!Controller.IsRolling)
-            base.OnNativeBackButtonClicked();
+        if (Controller.IsRolling)
+            return;
+        Controller.LeaveDrawn();
+        base.OnNativeBackButtonClicked();
     }
 }
 
@@ -32,6 +34,9 @@ public sealed class ExtendedGearWindowConfirmPopupController
 {
     ExtendedGearPerkSlotModel? place;
     bool hadPerk;
+
+    /// <summary>What lies there to choose from, the best first.</summary>
+    List<ShuffledPerkModel> drawn = [];
 
     ExtendedGearManager Gears => Context.Game.ExtendedGearManager;
 
@@ -116,6 +121,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
             }
         );
         Dispatcher.RegisterEvent(View.Cancel, () => Choose(null));
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, LeaveDrawn);
         Dispatcher.RegisterEvent(View.DebugShuffleMaxPerksClicked, DrawBest);
         Dispatcher.RegisterEvent(
             View.DebugAddRandomVoucherClicked,
@@ -174,17 +180,32 @@ public sealed class ExtendedGearWindowConfirmPopupController
             return;
         if (perks.Count > 0)
         {
+            drawn = perks;
             // The dearest one turns last.
-            perks.Reverse();
-            await View.ShowDrawn(perks, hadPerk ? Model.PerkModel : null);
+            await View.ShowDrawn([.. perks.AsEnumerable().Reverse()], hadPerk ? Model.PerkModel : null);
             if (Status == Status.Destroyed)
                 return;
             ShowPlaces();
             ShowDraws();
         }
         else if (isRefused)
+        {
+            // Those of the last draw are still to be had.
+            if (drawn.Count > 0)
+                View.Uncover(drawn.Count, hadPerk);
             Context.Game.PopupsManager.OpenOkPopup("upgrade.failed.title", "perks.failed");
+        }
         Lock(false);
+    }
+
+    /// <summary>Whoever just goes keeps what he has; an empty place gets the best one, as it is paid for.</summary>
+    public void LeaveDrawn()
+    {
+        if (IsRolling || drawn.Count == 0)
+            return;
+        var best = Model.PerkModel.HasPerk ? null : drawn[0];
+        drawn = [];
+        MainThread.Forget(Gears.ConfirmPerk(Model, best, Model));
     }
 
     async Task Choose(ShuffledPerkModel? perk)
@@ -195,6 +216,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
         try
         {
             await Gears.ConfirmPerk(Model, perk, place ?? Model);
+            drawn = [];
         }
         finally
         {
@@ -303,13 +325,18 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
             .CreatedElements.Select(each => each.Element.Get<ShuffledExtendedGearPerkSlotElement>())
             .OfType<ShuffledExtendedGearPerkSlotElement>();
 
+    public void Uncover(int perks, bool canKeepOld)
+    {
+        perkToConfirmStateSwitch.ChangeState("choose");
+        heading.Setup(perks > 1 ? "perks.choose" : "perks.next");
+        oldPerkButton.Node.Active = canKeepOld;
+    }
+
     /// <summary>They are turned one after another; ends with the last one.</summary>
     /// <param name="old">None where there is nothing to keep.</param>
     public async Task ShowDrawn(IReadOnlyList<ShuffledPerkModel> perks, BasePerkModel? old)
     {
-        perkToConfirmStateSwitch.ChangeState("choose");
-        heading.Setup(perks.Count > 1 ? "perks.choose" : "perks.next");
-        oldPerkButton.Node.Active = old is not null;
+        Uncover(perks.Count, old is not null);
         // The design may want one of several to be taken before the next draw.
         shuffleButtons.Node.Active =
             perks.Count == 1 || LiveContent.Settings.MultipleDrawButtonInChooseBonusPopupEnabled;

@@ -50,7 +50,7 @@ public sealed class LicenceHandler : Handler
     {
         player.Licences.Choose(
             request.gearId,
-            request.shuffledId,
+            request.shuffledIdSpecified ? request.shuffledId : null,
             request.slotnumberSpecified ? request.slotnumber : null
         );
         return new() { result = true };
