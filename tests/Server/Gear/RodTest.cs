@@ -27,6 +27,21 @@ public sealed class RodTest : IDisposable
         Assert.Equal(left / 2, client.Last<MassAutoUpgradeReply>().removedResourceRodsInstanceIds.Count);
     }
 
+    /// <summary>The player has said yes to the rods that he was shown.</summary>
+    [Fact]
+    public void What_loses_its_lures_to_a_merged_rod_is_not_merged_along()
+    {
+        using var client = played.Enter(level: 30);
+        for (int round = 0; round < 12; round++)
+        {
+            foreach (var level in new[] { "1", "2" })
+                client.Command("RodRack.Give", ("water", Water), ("level", level), ("amount", "5"));
+            int shown = Spare(client, 1).Count / 2 + Spare(client, 2).Count / 2;
+            client.Send(new MassAutoUpgradeRequest { fisheryId = Water, rodLevels = { 1, 2 } });
+            Assert.Equal(shown, client.Last<MassAutoUpgradeReply>().removedResourceRodsInstanceIds.Count);
+        }
+    }
+
     [Fact]
     public void A_property_keeps_the_best_value_and_each_draw_is_paid()
     {

@@ -58,13 +58,14 @@ public sealed partial class RodRack
     public List<ulong> MergeSpare(string? fishery, IEnumerable<uint> levels)
     {
         var gone = new List<ulong>();
-        // From the top, so that no new rod is used up at once.
-        foreach (var level in levels.Distinct().OrderDescending())
+        // A better rod takes over lures: what the player fishes with until now is no spare rod for that.
+        var byLevel = RodsOf(fishery)
+            .Where(rod => IsSpare(rod) && NeededFor(rod) > 0)
+            .OrderByDescending(rod => rod.Properties.Sum(each => each.Value))
+            .ToLookup(rod => (uint)rod.Level);
+        foreach (var level in levels.Distinct())
         {
-            var spare = RodsOf(fishery)
-                .Where(rod => rod.Level == level && IsSpare(rod) && NeededFor(rod) > 0)
-                .OrderByDescending(rod => rod.Properties.Sum(each => each.Value))
-                .ToList();
+            var spare = byLevel[level].ToList();
             if (spare.Count == 0)
                 continue;
             int times = spare.Count / (NeededFor(spare[0]) + 1);
