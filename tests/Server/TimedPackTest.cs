@@ -47,6 +47,24 @@ public sealed class TimedPackTest : IDisposable
         Assert.Empty(Shelf(client));
     }
 
+    /// <summary>Players see four places.</summary>
+    [Fact]
+    public void A_pack_that_found_no_place_moves_up_when_there_is_one()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        for (int i = 0; i < 5; i++)
+            Give(client);
+        Assert.NotNull(Take(client, 0));
+        Assert.Equal(
+            [true, true, true, true, false],
+            client
+                .Heard.OfType<TimedBoosterInfoNotification>()
+                .Last()
+                .boosters.Select(pack => pack.boosterId is { Length: > 0 })
+        );
+    }
+
     [Fact]
     public void A_clock_that_was_wrong_keeps_no_pack_closed()
     {

@@ -100,6 +100,13 @@ namespace Tarnhook.Server.TimedPacks
                     )
                 );
             Places[index] = null;
+            // One that found no room in sight moves up.
+            if (
+                Places.FindIndex(Math.Min(Design.waitingBoostersLimit, Places.Count), each => each != null)
+                is >= 0
+                    and var last
+            )
+                (Places[index], Places[last]) = (Places[last], null);
             Greet();
             return Player.RewardBook.Make(
                 [
