@@ -284,7 +284,7 @@ namespace Tarnhook.Server.Clans
         {
             var own = Own ?? throw new RefusedException("only its leader changes a clan");
             int badge = request.badgeSpecified ? request.badge : own.Badge;
-            string about = request.description ?? own.About;
+            string about = request.descriptionSpecified ? request.description : own.About;
             Check(badge, about);
             (own.Badge, own.About) = (badge, about.Trim());
             if (request.locationSpecified)

@@ -49,6 +49,7 @@ public sealed class RodSuperchargeWindowController
     readonly EnhanceRodsModel rods = new(1);
     AvailableRodsModel available = null!;
     bool isCharging;
+    bool hasOtherVouchers;
 
     IReadOnlyList<SuperchargeVoucherModel> Vouchers =>
         Context.Game.SuperchargeVouchersManager.GetVouchersFor(Model.RodToSupercharge);
@@ -149,6 +150,7 @@ public sealed class RodSuperchargeWindowController
             Context.Game.SuperchargeVouchersManager.VouchersUpdated,
             () =>
             {
+                hasOtherVouchers = isCharging;
                 if (Model.CurrentTab.Value.IsVoucherTab && !isCharging)
                     ShowTab();
             }
@@ -189,6 +191,7 @@ public sealed class RodSuperchargeWindowController
                 );
             if (Status == Status.Destroyed)
                 return;
+            hasOtherVouchers = false;
             await View.PlayConfirmSuperchargeAnimation(before);
             if (Status != Status.Destroyed)
                 Context.GoBackToPreviousState();
@@ -196,6 +199,10 @@ public sealed class RodSuperchargeWindowController
         finally
         {
             isCharging = false;
+            // One has run out while the player was asked.
+            if (hasOtherVouchers && Status != Status.Destroyed && Model.CurrentTab.Value.IsVoucherTab)
+                ShowTab();
+            hasOtherVouchers = false;
         }
     }
 }
