@@ -68,6 +68,23 @@ public sealed class EventsTest
     }
 
     [Fact]
+    public void Whoever_waits_in_its_window_for_an_event_to_begin_has_its_goals_then()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Friday));
+        played.ReachMainScreen();
+        ShortEventModel? Derby() =>
+            played.Game.ShortEventManager.AllEvents.Values.FirstOrDefault(each => each is not FlashEventModel);
+        played.Until(() => Derby()?.Status.State == EventState.Approaching);
+        played.Game.EventManager.OpenEventWindow(Derby()!);
+        played.UntilOpen<EventsWindowState>();
+        played.Engine.Run(60);
+        played.Game.Command("Maker.GoTo", ("day", "sat"), ("hour", 6));
+        played.Until(() => SceneTree.Top.Below<EventGoalElement>() is not null);
+        played.Engine.Run(60);
+        played.Shoot("derby-begun");
+    }
+
+    [Fact]
     public void A_token_that_a_goal_has_brought_flies_into_the_purse()
     {
         using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));

@@ -70,12 +70,23 @@ namespace Tarnhook.Features.Events
                 else if (AllEvents.TryGetValue(each.id!, out var known) && known.Content == content)
                     known.Update(each);
                 else
-                    AllEvents[each.id!] = content.IsFlashEvent
-                        ? new FlashEventModel(content, each)
-                        : new ShortEventModel(content, each);
+                    Begin(
+                        content.IsFlashEvent ? new FlashEventModel(content, each) : new ShortEventModel(content, each)
+                    );
             FindOffers();
             // Also without a new one: what is on has an influence on the gear.
             EventListChanged.Invoke();
+        }
+
+        /// <summary>Whoever has waited for it in its window has its goals there now.</summary>
+        void Begin(ShortEventModel begun)
+        {
+            AllEvents[begun.Id] = begun;
+            foreach (var state in Game.GameStateMachine.States.ToList())
+                if (state is EventsWindowState window && window.Event.Id == begun.Id)
+                    window.Setup(begun);
+                else if (state is FlashEventWindowState flash && flash.Event.Id == begun.Id)
+                    flash.Setup((FlashEventModel)begun);
         }
 
         /// <summary>One that has been found stays, also when it is sold out.</summary>

@@ -14,7 +14,10 @@ public sealed class FlashEventWindowState
         FlashEventModel,
         TarnhookContext
     >,
-        IClearStackState;
+        IClearStackState
+{
+    public FlashEventModel Event => StateModel;
+}
 
 /// <inheritdoc cref="FlashEventWindowState"/>
 public sealed class FlashEventWindowMainController : EventsTemplateMainController<FlashEventWindowView, FlashEventModel>

@@ -19,7 +19,10 @@ public sealed class EventsWindowState
         ShortEventModel,
         TarnhookContext
     >,
-        IClearStackState;
+        IClearStackState
+{
+    public ShortEventModel Event => StateModel;
+}
 
 /// <inheritdoc cref="EventsWindowState"/>
 public sealed class EventsWindowMainController : EventsTemplateMainController<EventsWindowMainView, ShortEventModel>
