@@ -30,6 +30,26 @@ public sealed class VillageMenuTest : IDisposable
     }
 
     [Fact]
+    public void A_house_hears_a_tap_once_after_a_guest_has_come_and_gone()
+    {
+        var village = played.Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        var here = village.Model.ActiveHouses.ToList();
+        foreach (var houses in new[] { here[..^1], here })
+        {
+            village.Model.UpdateActiveHouses(houses);
+            village.Model.UpdateParallelHouseUpgrades();
+        }
+        var library = played
+            .Find<VillageHubView>()
+            .villageScene.Houses.Find(house => house.Model == played.Game.LibraryManager.Model)!;
+        library.HouseClicked.Invoke();
+        Assert.True(library.buttonsPanel.Active);
+    }
+
+    [Fact]
     public void A_press_on_the_picture_of_a_field_turns_to_its_page()
     {
         var game = played.Game;

@@ -41,7 +41,7 @@ public sealed partial class Village
     double PowerOf(HouseProto? house, int level) =>
         house is null
             ? 0
-            : PowerFor(level)
+            : PowerFor(Math.Min(level, house.levels.Count))
                 * (
                     PowerScore
                         .Formula.SettingsOf(World.Content)

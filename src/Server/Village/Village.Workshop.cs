@@ -106,6 +106,9 @@ public sealed partial class Village
     /// <summary>Ends what is being made, and brings it with all that is ready.</summary>
     public ClaimableReward? SpeedUpOrder()
     {
+        // Whoever still sees the last second of an order means that one, not the next, which has only begun.
+        if (Queue.Exists(each => IsReady(each) && World.Now - each.Job.End < TimeSpan.FromSeconds(2)))
+            return Fetch();
         var order = Queue.Find(each => !IsReady(each)) ?? throw new RefusedException("nobody makes anything");
         Pay([PriceOf(order.Job, Find(order.Item)!.speedUpPrice!)]);
         order.Job.End = World.Now;

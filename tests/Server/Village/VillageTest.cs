@@ -152,6 +152,20 @@ public sealed class VillageTest : IDisposable
     }
 
     [Fact]
+    public void Whoever_finishes_an_order_a_moment_too_late_does_not_pay_for_the_next()
+    {
+        using var client = Settler();
+        Set(client, "workshop", 6);
+        Make(client, "ground_mix");
+        Make(client, "sonar_kit");
+        played.Clock.Advance(120.5);
+        long pearls = Has(client, "HARD_CURRENCY");
+        Assert.NotNull(client.Ask<SpeedUpWorkshopItemCraftingReply>(new SpeedUpWorkshopItemCraftingRequest()).reward);
+        Assert.Equal(pearls, Has(client, "HARD_CURRENCY"));
+        Assert.Equal([1800], Left(client));
+    }
+
+    [Fact]
     public void The_bench_has_so_much_room_and_no_more()
     {
         using var client = Settler();

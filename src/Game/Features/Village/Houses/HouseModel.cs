@@ -134,8 +134,8 @@ public abstract class HouseModel : UpdatableModel
             speedUpPriceUpdater.Update(FullPriceToSpeedUp, FullUpgradeTimeInSeconds);
         }
         UpdateDetails(details);
-        BonusModel?.Update();
         PowerScoreModel.Update((float)details.powerScoreForUpgrade);
+        BonusModel?.Update();
         NotifyChanged();
     }
 

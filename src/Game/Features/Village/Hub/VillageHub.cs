@@ -48,6 +48,7 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
     readonly HouseUpgradeController upgradeController = new();
     readonly HouseBuildPanelController buildPanelController = new();
     readonly VillageQuestPanelController questPanelController = new();
+    readonly Dictionary<HouseOverviewView, HouseOverviewController> houseControllers = [];
     readonly HashSet<string> activeHouses = [];
 
     VillageManager Manager => Context.Game.VillageManager;
@@ -70,10 +71,15 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
         {
             bool stands = Model.TryGetHouseForPlacement(view.Id, out var house);
             view.Node.Active = stands;
-            if (stands)
-                SetupChild(new HouseOverviewController(shown), view, house!);
-            else
+            if (!stands)
+            {
                 Log.Info($"no house model for view of id: {view.Id}", "Village");
+                continue;
+            }
+            // Each place keeps its controller, or one tap would be heard twice.
+            if (!houseControllers.TryGetValue(view, out var controller))
+                houseControllers[view] = controller = new(shown);
+            SetupChild(controller, view, house!);
         }
     }
 
@@ -160,6 +166,8 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
         if (Manager.IsFirstVisit)
         {
             Manager.NotifyEntranceWindowShown();
+            // What stands from the start is no news.
+            Manager.News.NotifySeen();
             MainThread.Forget(ShowStoryBoard());
         }
         else if (Manager.News.Grown.FirstOrDefault() is { } grown)
