@@ -129,12 +129,22 @@ namespace Tarnhook.Features.Arena
 
         void GoHome() => Game.GameStateMachine.PopManyStates(state => state is ArenaDashboardState);
 
+        /// <summary>By itself, and only for who is there: whoever has left it comes back to a fresh one.</summary>
+        async Task RefreshDashboard()
+        {
+            if (Game.GameStateMachine.HasState<ArenaDashboardState>())
+                await GetArenaDashboard(InfoModel.Id, isAsked: false);
+        }
+
         /// <returns>False when it is closed to the player, who reads why.</returns>
-        public async Task<bool> GetArenaDashboard(string arenaId)
+        public async Task<bool> GetArenaDashboard(string arenaId, bool isAsked = true)
         {
             if (string.IsNullOrEmpty(arenaId))
                 return false;
-            var reply = await SendRequest<ArenaDashboardReply>(new ArenaDashboardRequest { arenaId = arenaId });
+            var request = new ArenaDashboardRequest { arenaId = arenaId };
+            var reply = isAsked
+                ? await SendRequest<ArenaDashboardReply>(request)
+                : await AskUntilAnswered<ArenaDashboardReply>(request);
             LiveUpdateModel.Setup(reply.participants, LiveContent.ArenaGlobalSettings.LiveAvatarPresentDuration);
             if (reply.arena!.status.ToEnumState() != ArenaStatus.NotAvailable)
             {
@@ -228,7 +238,7 @@ namespace Tarnhook.Features.Arena
             await Frames.Seconds(1);
             if (IsReleased)
                 return;
-            await GetArenaDashboard(InfoModel.Id);
+            await RefreshDashboard();
             if (InfoModel.Status == ArenaStatus.Finished && Game.GameStateMachine.CurrentState is IArenaRodState)
                 GoHome();
         }
@@ -238,12 +248,8 @@ namespace Tarnhook.Features.Arena
             allArenas = new(notification.arenas);
             ShowCurrentArena();
             // Whoever is no longer in his clan hears of it where he stands; in a fight he does at its end.
-            if (
-                !AvailabilityModel.IsAvailable
-                && Game.GameStateMachine.HasState<ArenaDashboardState>()
-                && Game.FishingManager.CurrentMinigame is null
-            )
-                MainThread.Forget(GetArenaDashboard(InfoModel.Id));
+            if (!AvailabilityModel.IsAvailable && Game.FishingManager.CurrentMinigame is null)
+                MainThread.Forget(RefreshDashboard());
         }
 
         void ShowCurrentArena()
@@ -275,8 +281,8 @@ namespace Tarnhook.Features.Arena
         {
             AvailabilityModel.UnseenNotificationCount++;
             AvailabilityModel.NotifyChanged();
-            if (AvailabilityModel.Id is { } id && id == InfoModel.Id)
-                MainThread.Forget(GetArenaDashboard(id));
+            if (AvailabilityModel.Id == InfoModel.Id)
+                MainThread.Forget(RefreshDashboard());
         }
     }
 }

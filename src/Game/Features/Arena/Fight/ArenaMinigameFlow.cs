@@ -8,6 +8,9 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
 {
     SimpleMinigameModel model = null!;
 
+    /// <summary>As it was when the server weighed it: a catch that opens another fish has the list told anew.</summary>
+    ArenaFishPreviewModel? caught;
+
     ArenaManager Arena => Game.ArenaManager;
     ArenaMinigameMainModel Fight => Arena.MinigameMainModel;
 
@@ -67,13 +70,14 @@ public sealed class ArenaMinigameFlow(Game game) : MinigameProtocol(game)
         if (Arena.InfoModel.Status != ArenaStatus.Active)
             throw FishingRefusedException.Told;
         var isCaught = Fight.MinigameStatus == ArenaMinigameResult.Success;
+        caught = isCaught ? Arena.InfoModel.Find(Fight.FishId) : null;
         Minigame.FinishFishing(isCaught);
         return isCaught;
     }
 
     public override void OnMinigameFinished()
     {
-        if (Minigame.IsCaught && Arena.InfoModel.Find(Fight.FishId) is { } caught)
+        if (caught is not null)
             Show<ArenaMinigameOutcomeSuccessWindowState, ArenaMinigameOutcomeModel>(new(caught));
         else
             Show<ArenaMinigameOutcomeFailWindowState, ArenaMinigameOutcomeFailModel>(new(model));
