@@ -82,7 +82,12 @@ public sealed class ClanWall : PlayerPart
     public long LastNumber { get; set; }
     public long LastSeen { get; set; }
 
-    public void Clear() => Posts.Clear();
+    /// <summary>What was not read there is no news any more.</summary>
+    public void Clear()
+    {
+        Posts.Clear();
+        LastSeen = LastNumber;
+    }
 
     /// <summary>Whoever is there hears of it at once.</summary>
     internal Post Add(PostKind kind, int by, string text, DateTimeOffset? at = null)

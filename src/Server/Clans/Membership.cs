@@ -134,7 +134,10 @@ namespace Tarnhook.Server.Clans
                 return;
             if (own.Removed.Contains(who.Number) || own.Admitted.Contains(who.Number) || !Suits(own, who))
                 return;
-            if (own.IsOpen)
+            // His guests may have taken the last places.
+            if (own.IsOpen && MatesIn(Of(own)).Count >= OwnSize)
+                own.Removed.Add(who.Number);
+            else if (own.IsOpen)
             {
                 Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ENTER, who.Number, who.Number, at: at);
                 TellChange();
@@ -164,6 +167,7 @@ namespace Tarnhook.Server.Clans
                 own.Removed.Add(number);
                 return;
             }
+            RefusedException.Unless(MatesIn(Of(own)).Count + 1 < OwnSize, "there is no room");
             own.Admitted.Add(number);
             Player.ClanWall.Announce(ClanAnnouncement.Type.PLAYER_ADDED, 0, number);
         }
@@ -220,6 +224,7 @@ namespace Tarnhook.Server.Clans
             Player.ClanWall.Clear();
             Player.ClanLife.Arrive();
             Player.ClanLeague.Enter();
+            Player.ClanLeague.Greet();
             Player.ClanMatch.Enter();
             Player.Arenas.Greet();
         }
@@ -315,6 +320,7 @@ namespace Tarnhook.Server.Clans
             Player.ClanWall.Clear();
             Player.ClanBoard.Clear();
             Player.ClanLife.Leave();
+            Player.ClanLeague.Greet();
             Player.Arenas.Greet();
         }
 

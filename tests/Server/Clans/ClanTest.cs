@@ -80,8 +80,12 @@ public sealed class ClanTest : IDisposable
         played.Clock.Advance(Hour);
         Assert.Equal(1, Own(client).info!.overallInfo!.id);
         Assert.Single(client.Heard.OfType<AddedToClanMessage>());
+        Assert.NotNull(League(client));
         client.Send(new LeaveClanRequest());
         Assert.Null(Own(client).info);
+        Assert.Null(League(client));
+
+        static ClanSeason? League(BareClient client) => client.Heard.OfType<ClanSeasonNotification>().Last().season;
     }
 
     [Fact]

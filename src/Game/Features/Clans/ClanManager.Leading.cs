@@ -13,8 +13,8 @@ public sealed partial class ClanManager
     {
         if (MyClanModel is not { } clan)
             return;
-        clan.Board.Update(await SendRequest<ClanBoardReply>(new ClanBoardRequest(), blockInput));
-        var door = await SendRequest<GetClanApplicationsReply>(new GetClanApplicationsRequest(), blockInput);
+        clan.Board.Update(await Ask<ClanBoardReply>(new ClanBoardRequest(), blockInput));
+        var door = await Ask<GetClanApplicationsReply>(new GetClanApplicationsRequest(), blockInput);
         if (door.status == GetClanApplicationsReply.Status.OK)
             clan.Update(door.applications);
     }

@@ -95,7 +95,7 @@ namespace Tarnhook.Features.Clans
             Register<AddedToClanMessage>(_ =>
             {
                 Sound.PlaySmall("joined");
-                MainThread.Forget(Refresh());
+                MainThread.Forget(Refresh(blockInput: false));
             });
             Register<KickedOutFromClanMessage>(_ => OnRemoved());
             Register<ClanDonationGrantedMessage>(OnDonationGranted);
@@ -166,7 +166,7 @@ namespace Tarnhook.Features.Clans
         /// <summary>Asks how the own clan stands, and for the end of its wall.</summary>
         public async Task Refresh(bool blockInput = true)
         {
-            var reply = await SendRequest<GetMyClanInfoReply>(new GetMyClanInfoRequest(), blockInput);
+            var reply = await Ask<GetMyClanInfoReply>(new GetMyClanInfoRequest(), blockInput);
             if (reply.info is null)
             {
                 Take(null);
@@ -184,6 +184,10 @@ namespace Tarnhook.Features.Clans
                 GetNextClanWallChunk();
             await RefreshBoardAndDoor(blockInput);
         }
+
+        /// <summary>What comes by itself, in the middle of a fight maybe, keeps nobody from pressing.</summary>
+        Task<Reply> Ask<Reply>(ProtoMessage request, bool blockInput)
+            where Reply : ProtoMessage => blockInput ? SendRequest<Reply>(request) : AskUntilAnswered<Reply>(request);
 
         void Take(ClanModel? clan)
         {

@@ -15,11 +15,9 @@ public sealed partial class ClanLeague
 
     internal static string RoundId(int day) => $"round{LeagueWeek.RoundOf(day) + 1}";
 
-    public override void Greet()
-    {
-        if (Clan > 0 && Now is { } season)
-            Player.Send(new ClanSeasonNotification { season = Describe(season) });
-    }
+    /// <summary>Whoever has no clan has no league any more.</summary>
+    public override void Greet() =>
+        Player.Send(new ClanSeasonNotification { season = Clan > 0 && Now is { } season ? Describe(season) : null });
 
     ClanSeason Describe(Season season)
     {
