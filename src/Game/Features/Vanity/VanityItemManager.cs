@@ -161,7 +161,8 @@ namespace Tarnhook.Features.Vanity
             }
             finally
             {
-                if (!isDone)
+                // He may have chosen another one since.
+                if (!isDone && item.IsEquipped)
                     UpdateEquippedItem(item.Type, before);
             }
         }

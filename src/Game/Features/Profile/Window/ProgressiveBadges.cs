@@ -126,17 +126,20 @@ public sealed class ProgressiveBadgesController
 
     async Task SaveOrder()
     {
+        var view = View;
+        var badges = view.Selected.Concat(view.Other).ToList();
         List<SelectedStatInfo> order = [];
-        foreach (var badge in View.Selected.Concat(View.Other))
+        foreach (var badge in badges)
         {
             badge.VanityItemStatModel.UpdateOrder(order.Count);
             order.Add(new() { type = badge.StatType, order = order.Count });
         }
         Model.RefreshOrder(View.Selected, View.Other);
         Context.Game.VanityItemManager.PlayerCard.UpdateCardProgressiveBadges(View.Selected);
-        var view = View;
         await Context.Game.VanityItemManager.OrderStats(order);
-        view.ResetOrder();
+        // What the player has moved since then is still to be saved.
+        if (view.Selected.Concat(view.Other).SequenceEqual(badges))
+            view.ResetOrder();
     }
 
     void OnBadgeClicked(ProfileWindowProgressiveBadgeElementModel badge)
