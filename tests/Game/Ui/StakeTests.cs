@@ -48,4 +48,18 @@ public sealed class StakeTests
         model.SetAvailableMultiplier(0);
         Assert.Equal((1, false), (model.PriceMultiplier.Value, model.IsAvailable && model.Currency!.Amount == 0));
     }
+
+    [Fact]
+    public void More_can_be_staked_as_soon_as_there_is_more_of_what_is_paid_with_now()
+    {
+        using var engine = new Headless();
+        var model = new GenericPriceManipulatorModel(stakes, null);
+        model.Update(new ResourceModel("TICKET") { Amount = 1 });
+        var view = GenericPriceManipulatorView.Panel.Make(SceneTree.Top, view => view.Setup(model));
+        var other = new ResourceModel("OTHER_TICKET") { Amount = 1 };
+        model.Update(other);
+        Assert.False(view.addButton.Interactable);
+        other.Amount = 5;
+        Assert.True(view.addButton.Interactable);
+    }
 }

@@ -107,6 +107,8 @@ public sealed class GenericPriceManipulatorView : BaseUpdatableView<GenericPrice
     [States("bet_tier_0", "bet_tier_1", "bet_tier_2", "bet_tier_3")]
     public required TarnhookStateSwitch superBetStateSwitch;
 
+    ResourceModel? currency;
+
     public OrderedDelegate Add { get; } = new();
     public OrderedDelegate Subtract { get; } = new();
     public OrderedDelegate OpenShortcut { get; } = new();
@@ -165,6 +167,9 @@ public sealed class GenericPriceManipulatorView : BaseUpdatableView<GenericPrice
     {
         resourceIcon.Setup(Model.Icon);
         ShowMultiplier();
+        // The owner may have chosen another one to pay with.
+        ModelObserver.DetachFrom(currency);
+        ModelObserver.Observe(currency = Model.Currency, ShowMultiplier);
     }
 
     protected override void RegisterEvents()
@@ -180,8 +185,6 @@ public sealed class GenericPriceManipulatorView : BaseUpdatableView<GenericPrice
         base.SetupObserver();
         ModelObserver.Observe(Model.PriceMultiplier, _ => ShowMultiplier());
         ModelObserver.Observe(Model.ElementName, name => elementTextName.Text = name);
-        if (Model.Currency is { } currency)
-            ModelObserver.Observe(currency, ShowMultiplier);
     }
 
     void ShowMultiplier()

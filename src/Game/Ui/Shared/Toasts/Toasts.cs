@@ -17,9 +17,9 @@ public sealed class TextToastModel(string messageId, params object?[] arguments)
     public bool IsAnswer => true;
 
     /// <summary>The finished sentence, where the key alone does not give it.</summary>
-    public string? Text { get; init; }
+    public string? Text { get; set; }
 
-    public void Merge(TextToastModel other) => Arguments = other.Arguments;
+    public void Merge(TextToastModel other) => (Arguments, Text) = (other.Arguments, other.Text);
 }
 
 /// <summary>A sentence that comes and goes.</summary>
