@@ -62,15 +62,18 @@ public sealed class WindowPartsTests : IDisposable
         protected override void SetupControllers()
         {
             base.SetupControllers();
+            Show(First);
+        }
+
+        public void Show(PageController first) =>
             View.pages.Setup(
                 this,
                 [
-                    TabPage.Of("first", "claim", PageView.Page, First, Model),
+                    TabPage.Of("first", "claim", PageView.Page, first, Model),
                     TabPage.Of("second", "ok", PageView.Page, Second, Model),
                     TabPage.Link("shop", "cancel", () => Left++),
                 ]
             );
-        }
     }
 
     readonly PlayedGame played = new();
@@ -108,6 +111,17 @@ public sealed class WindowPartsTests : IDisposable
         Assert.Equal((1, "second"), (hub.Left, view.pages.Selected.Value));
         TapTab(0);
         Assert.Equal((2, 1), (hub.First.Resumed, hub.Second.Resumed));
+    }
+
+    [Fact]
+    public void Pages_that_others_have_replaced_do_nothing_more()
+    {
+        var next = new PageController();
+        hub.Show(next);
+        Assert.Equal((Status.Pending, Status.Active), (hub.First.Status, next.Status));
+        hub.PauseState();
+        hub.ResumeState();
+        Assert.Equal((1, 2), (hub.First.Resumed, next.Resumed));
     }
 
     [Fact]

@@ -143,6 +143,7 @@ public sealed class TabPages : Component
         [2] = TabButtons.PaperTimerTab,
     };
 
+    IController? window;
     IReadOnlyList<TabPage> pages = [];
     TabPage? shown;
 
@@ -151,9 +152,12 @@ public sealed class TabPages : Component
 
     public void Setup(IController window, IReadOnlyList<TabPage> pages, string? first = null)
     {
+        // Those from before rest from now on.
+        shown?.Hide();
+        Selected.Unregister(Turn);
         foreach (var child in Room.Children.ToArray())
             child.Destroy();
-        (this.pages, shown) = (pages, null);
+        (this.window, this.pages, shown) = (window, pages, null);
         Selected.Value = first ?? pages.FirstOrDefault()?.Id ?? "";
         Tabs.Setup(
             new DifferentPrefabsListAdapter<TabButtonModel>(
@@ -169,11 +173,11 @@ public sealed class TabPages : Component
                     }
             )
         );
-        Selected.Register(this, id => Turn(window, id));
-        Turn(window, Selected.Value);
+        Selected.Register(this, Turn);
+        Turn(Selected.Value);
     }
 
-    void Turn(IController window, string id)
+    void Turn(string id)
     {
         if (pages.FirstOrDefault(page => page.Id == id) is not { } next || next == shown)
             return;
@@ -183,7 +187,7 @@ public sealed class TabPages : Component
             : 1;
         shown?.Hide();
         shown = next;
-        next.Show(window, Room, from);
+        next.Show(window!, Room, from);
     }
 
     int Place(TabPage page) => pages.ToList().IndexOf(page);
