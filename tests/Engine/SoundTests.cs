@@ -1,3 +1,5 @@
+using NVorbis;
+
 namespace Tarnhook.Engine.Tests;
 
 public class SoundTests
@@ -76,7 +78,26 @@ public class SoundTests
         file.Position = 0;
         var clip = SoundClip.FromWav(file);
         Assert.Equal(0.5f, clip.Seconds);
-        Assert.InRange(clip.Samples[5], 16000, 16500);
+        var samples = new short[6];
+        clip.Read(0, samples);
+        Assert.InRange(samples[5], 16000, 16500);
+    }
+
+    [Fact]
+    public void Music_is_heard_from_the_disk_as_it_was_recorded_and_its_loop_has_no_seam()
+    {
+        using var host = new Headless();
+        using var reader = new VorbisReader(Path.Combine(ProgramFolder.Find("sounds")!, "effects", "combo-full.ogg"));
+        var recorded = new float[2 * reader.TotalSamples];
+        for (int at = 0; at < recorded.Length; )
+            at += reader.ReadSamples(recorded, at, recorded.Length - at);
+        var clip = AssetFiles.Load<SoundClip>("effects/combo-full")!;
+        Audio.Once(clip, 0.5f).Loop = true;
+        var mix = new float[recorded.Length + 1000];
+        Audio.Mix(mix, clip.Rate);
+        AssetFiles.Release(clip);
+        for (int i = 0; i < mix.Length; i++)
+            Assert.Equal(recorded[i % recorded.Length] / 2, mix[i], 1e-4f);
     }
 
     static SoundClip Tone(float seconds, float height) =>

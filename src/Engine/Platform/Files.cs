@@ -1,3 +1,5 @@
+using Microsoft.Win32.SafeHandles;
+
 namespace Tarnhook.Engine;
 
 /// <summary>What the program keeps on this machine, in folders of its own. Any thread may call.</summary>
@@ -62,6 +64,23 @@ public static class Files
             EngineLog.Write(LogKind.Error, $"Cannot write {path}: {e.Message}");
             TryDelete(beside);
         }
+    }
+
+    /// <summary>Room on the disk for what would fill the memory. It is gone with the last who holds it, whatever happens.</summary>
+    internal static SafeFileHandle Scratch()
+    {
+        var path = Path.Combine(Persistent, $"{Guid.NewGuid():N}.tmp");
+        // Only Windows has to wait until nobody uses it.
+        var file = File.OpenHandle(
+            path,
+            FileMode.CreateNew,
+            FileAccess.ReadWrite,
+            FileShare.None,
+            OperatingSystem.IsWindows() ? FileOptions.DeleteOnClose : FileOptions.None
+        );
+        if (!OperatingSystem.IsWindows())
+            TryDelete(path);
+        return file;
     }
 
     /// <summary>A new file that other users of the machine cannot read: it may hold the key to the player's account.</summary>

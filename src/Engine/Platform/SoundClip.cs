@@ -1,4 +1,6 @@
 using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using Microsoft.Win32.SafeHandles;
 using NVorbis;
 
 namespace Tarnhook.Engine;
@@ -6,36 +8,90 @@ namespace Tarnhook.Engine;
 /// <summary>A sound, decoded and ready to play.</summary>
 public sealed class SoundClip
 {
-    internal SoundClip(short[] samples, int channels, int rate) =>
-        (Samples, Channels, Rate) = (samples, channels, rate);
+    /// <summary>Moments that are read from a file at once.</summary>
+    const int Piece = 4096;
+
+    readonly short[] samples = [];
+
+    /// <summary>Holds the samples in place of the memory. Who still plays them does so to the end, so nobody closes it.</summary>
+    readonly SafeFileHandle? file;
+
+    internal SoundClip(short[] samples, int channels, int rate)
+        : this(samples.Length / channels, channels, rate) => this.samples = samples;
+
+    SoundClip(SafeFileHandle file, int length, int channels, int rate)
+        : this(length, channels, rate) => this.file = file;
+
+    SoundClip(int length, int channels, int rate) => (Length, Channels, Rate) = (length, channels, rate);
 
     public float Seconds => Length / (float)Rate;
-
-    /// <summary>One value for each channel, then the next moment.</summary>
-    internal short[] Samples { get; }
 
     /// <summary>1 or 2.</summary>
     internal int Channels { get; }
     internal int Rate { get; }
-    internal int Length => Samples.Length / Channels;
+
+    /// <summary>In moments, each with a sample of every channel.</summary>
+    internal int Length { get; }
 
     /// <summary>Stands in for a sound that is missing.</summary>
     internal static SoundClip Silence { get; } = new(new short[480], 1, 48000);
 
+    /// <summary>Copies samples from a moment on: one for each channel, then the next moment. Says how many moments.</summary>
+    internal int Read(int from, Span<short> to)
+    {
+        int moments = Math.Min(to.Length / Channels, Length - from);
+        to = to[..(moments * Channels)];
+        try
+        {
+            if (file is null)
+                samples.AsSpan(from * Channels, to.Length).CopyTo(to);
+            else
+                RandomAccess.Read(file, MemoryMarshal.AsBytes(to), (long)from * Channels * sizeof(short));
+        }
+        catch (IOException)
+        {
+            // A disk that fails is silent.
+            to.Clear();
+        }
+        return moments;
+    }
+
+    /// <summary>A minute of music would take 11 MB of memory: it is played from the disk.</summary>
     internal static SoundClip ReadOgg(Stream file)
     {
+        try
+        {
+            return ReadOgg(file, Files.Scratch());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            file.Position = 0;
+            return ReadOgg(file, null);
+        }
+    }
+
+    static SoundClip ReadOgg(Stream file, SafeFileHandle? disk)
+    {
         using var reader = new VorbisReader(file, false);
-        var channels = Math.Min(reader.Channels, 2);
-        var samples = new List<short>((int)Math.Clamp(reader.TotalSamples * channels, 0, 1 << 28));
-        var buffer = new float[reader.Channels * 4096];
-        int read;
-        while ((read = reader.ReadSamples(buffer, 0, buffer.Length)) > 0)
-            for (var at = 0; at < read; at += reader.Channels)
-            for (var channel = 0; channel < channels; channel++)
-                samples.Add(ToShort(buffer[at + channel]));
-        // The last packet may hold more than belongs to the sound; a loop would stumble over it.
-        var length = (int)Math.Min(samples.Count, reader.TotalSamples * channels);
-        return new SoundClip([.. samples[..length]], channels, reader.SampleRate);
+        int channels = Math.Min(reader.Channels, 2),
+            // The last packet may hold more than belongs to the sound; a loop would stumble over it.
+            length = (int)reader.TotalSamples,
+            at = 0;
+        var samples = new short[(disk is null ? length : Piece) * channels];
+        var buffer = new float[reader.Channels * Piece];
+        while (at < length && reader.ReadSamples(buffer, 0, buffer.Length) / reader.Channels is > 0 and var read)
+        {
+            read = Math.Min(read, length - at);
+            var piece = samples.AsSpan((disk is null ? at : 0) * channels, read * channels);
+            for (var i = 0; i < piece.Length; i++)
+                piece[i] = ToShort(buffer[i / channels * reader.Channels + i % channels]);
+            if (disk is not null)
+                RandomAccess.Write(disk, MemoryMarshal.AsBytes(piece), (long)at * channels * sizeof(short));
+            at += read;
+        }
+        return disk is null
+            ? new(samples[..(at * channels)], channels, reader.SampleRate)
+            : new(disk, at, channels, reader.SampleRate);
     }
 
     /// <summary>From the bytes of a wav file, for sounds that are computed.</summary>

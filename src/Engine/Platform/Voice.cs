@@ -9,6 +9,8 @@ sealed class VoiceGroup
 /// <summary>One sound on its way through the mixer. The main thread sets it, the sound thread plays it.</summary>
 sealed class Voice(SoundClip clip, VoiceGroup group)
 {
+    /// <summary>Samples that are read at once.</summary>
+    const int Piece = 4096;
     double at;
     float gain = -1;
 
@@ -24,10 +26,12 @@ sealed class Voice(SoundClip clip, VoiceGroup group)
     /// <summary>Adds the next piece to a stereo mix.</summary>
     public void Mix(Span<float> mix, int rate, float master)
     {
-        var samples = clip.Samples;
+        Span<short> piece = stackalloc short[Piece];
         int length = clip.Length,
             frames = mix.Length / 2,
-            right = clip.Channels - 1;
+            channels = clip.Channels,
+            first = 0,
+            read = 0;
         var goal = Stopping ? 0 : Volume * Group.Volume * master / short.MaxValue;
         if (gain < 0)
             gain = goal;
@@ -38,20 +42,31 @@ sealed class Voice(SoundClip clip, VoiceGroup group)
             if (at >= length && !Wrap(length))
                 return;
             var here = (int)at;
-            var next =
-                here + 1 < length ? here + 1
-                : Loop ? 0
-                : here;
+            if (here < first || here >= first + read)
+                (first, read) = (here, Read(here, piece));
             var part = (float)(at - here);
-            here *= clip.Channels;
-            next *= clip.Channels;
+            var now = piece.Slice((here - first) * channels, 2 * channels);
             gain += change;
-            mix[2 * i] += gain * float.Lerp(samples[here], samples[next], part);
-            mix[2 * i + 1] += gain * float.Lerp(samples[here + right], samples[next + right], part);
+            mix[2 * i] += gain * float.Lerp(now[0], now[channels], part);
+            mix[2 * i + 1] += gain * float.Lerp(now[channels - 1], now[^1], part);
             at += step;
         }
         gain = goal;
         Ended |= Stopping;
+    }
+
+    /// <summary>Reads the sound from a moment on. Behind each moment that counts stands the one that follows it.</summary>
+    int Read(int from, Span<short> piece)
+    {
+        var read = clip.Read(from, piece[..^clip.Channels]);
+        if (from + read < clip.Length)
+            return read - 1;
+        var after = piece[(read * clip.Channels)..];
+        if (Loop)
+            clip.Read(0, after[..clip.Channels]);
+        else
+            piece.Slice((read - 1) * clip.Channels, clip.Channels).CopyTo(after);
+        return read;
     }
 
     /// <summary>Goes on without being heard.</summary>
