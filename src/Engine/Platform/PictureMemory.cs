@@ -10,8 +10,8 @@ static class PictureMemory
         MostArenas = -8;
 
     // A few large windows: one moment of tidying between them is not seen, one after each would be.
-    const long Much = 48 << 20;
-    const long Unused = 24 << 20;
+    const long Much = 32 << 20;
+    const long Unused = 12 << 20;
     static long letGo;
 
     /// <summary>

@@ -3,10 +3,14 @@ using Tarnhook.Framework.Mvc;
 
 namespace Tarnhook.Framework.Root;
 
-/// <summary>A part of a window that is refreshed each time the window is used again.</summary>
+/// <summary>A part of a window that is kept for the next time.</summary>
 public interface IWindowPoolPart
 {
-    void ReloadOnPop();
+    /// <summary>The window is used, for the first time or again.</summary>
+    void ReloadOnPop() { }
+
+    /// <summary>The window is put away: whatever it can have again takes no room meanwhile.</summary>
+    void ReleaseOnPush() { }
 }
 
 /// <summary>Makes windows from their templates, keeps those that are used again, and puts each layer in order.</summary>
@@ -95,9 +99,7 @@ public abstract class BaseWindowManger<T> : BaseManager<T>, IWindowManager
             return null;
         if (!cached.TryPop(out var window))
             window = Make(entry);
-        var parts = new List<IWindowPoolPart>();
-        window.All(parts, inactive: true);
-        foreach (var part in parts)
+        foreach (var part in PoolParts(window))
             Faults.Run(part, static p => p.ReloadOnPop());
         Open(entry, window);
         window.Show();
@@ -232,10 +234,19 @@ public abstract class BaseWindowManger<T> : BaseManager<T>, IWindowManager
             Arrange();
     }
 
+    static List<IWindowPoolPart> PoolParts(BaseWindow window)
+    {
+        var parts = new List<IWindowPoolPart>();
+        window.All(parts, inactive: true);
+        return parts;
+    }
+
     void Keep(WindowLoadEntry entry, BaseWindow window)
     {
         window.Node.Active = false;
         window.Node.SetParent(null);
+        foreach (var part in PoolParts(window))
+            Faults.Run(part, static p => p.ReleaseOnPush());
         if (!cachedWindows.TryGetValue(entry, out var cached))
             cachedWindows.Add(entry, cached = new());
         cached.Push(window);

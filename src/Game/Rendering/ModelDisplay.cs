@@ -18,7 +18,7 @@ public enum ModelLook
 /// <summary>
 /// Shows a fish, a lure, a rod or another thing as if it could be held: it moves, and turns when it is dragged.
 /// </summary>
-public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
+public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, IWindowPoolPart
 {
     const float DegreesForUnit = .35f;
     static readonly PaintEffect Shape = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
@@ -183,6 +183,8 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick
                 break;
         }
     }
+
+    public void ReleaseOnPush() => Clear();
 
     public void DragBegin(PointerEvent e) { }
 

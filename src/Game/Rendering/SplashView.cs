@@ -32,19 +32,19 @@ public sealed class SplashView : Visual
     /// <summary>What has been thrown up still falls.</summary>
     public void Stop() => Loop = false;
 
-    protected override void WhenBuilt()
-    {
-        Tint = Colour.White with { A = 0 };
-        // Long before it is seen: a splash comes with a strike, and that is no moment to wait.
-        MainThread.Forget(Load());
-    }
+    protected override void WhenBuilt() => Tint = Colour.White with { A = 0 };
+
+    /// <summary>Long before it is seen: a splash comes with a strike, and that is no moment to wait.</summary>
+    protected override void WhenEnabled() => MainThread.Forget(Load());
+
+    protected override void WhenDisabled() => Release();
 
     async Task Load()
     {
         if (await AssetFiles.LoadAsync<Art>("effects/splash") is not { } art)
             return;
         await PictureSteps.Prepare(art);
-        if (IsDestroyed)
+        if (!this.Running || sheet is not null)
         {
             AssetFiles.Release(art);
             return;
@@ -73,10 +73,11 @@ public sealed class SplashView : Visual
         }
     }
 
-    protected override void WhenFreed()
+    void Release()
     {
         if (sheet is not null)
             AssetFiles.Release(sheet);
+        sheet = null;
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)

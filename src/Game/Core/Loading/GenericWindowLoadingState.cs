@@ -47,10 +47,12 @@ public sealed class GenericWindowLoadingPopupController
 }
 
 /// <inheritdoc cref="GenericWindowLoadingState"/>
-public sealed class GenericWindowLoadingPopup : BaseMainView<GenericWindowLoadingPopupModel>
+public sealed class GenericWindowLoadingPopup : BaseMainView<GenericWindowLoadingPopupModel>, IWindowPoolPart
 {
+    public required Picture water;
     public required Sequence animationController;
     public float delay;
+    bool isUsed;
 
     [Window(
         typeof(GenericWindowLoadingState),
@@ -63,16 +65,52 @@ public sealed class GenericWindowLoadingPopup : BaseMainView<GenericWindowLoadin
         ui =>
         {
             var cover = ui.Child(Fill, "Cover");
-            var water = cover.Picture(Fill, "ui/underwater");
+            cover.Box(Fill, Colour.Hex("#479297"));
+            var water = cover.Picture(Fill);
             (water.Mode, water.Keep) = (PictureMode.Cover, true);
             ThrobberCanvasView.Build(cover.Child(Centre(220, 220), "Float"), 220).Show();
             cover.Add(new CanvasGroup());
-            return new() { animationController = cover.Sequence(Step.Fade(cover, 0, .3f)) };
+            return new() { water = water, animationController = cover.Sequence(Step.Fade(cover, 0, .3f)) };
         }
     )
     {
-        Example = view => view.Setup(new(0)),
+        Example = view =>
+        {
+            view.ReloadOnPop();
+            view.Setup(new(0));
+        },
     };
+
+    public void ReloadOnPop()
+    {
+        isUsed = true;
+        MainThread.Forget(ShowWater());
+    }
+
+    public void ReleaseOnPush()
+    {
+        isUsed = false;
+        if (water.Art is { } art)
+            AssetFiles.Release(art);
+        water.Art = null;
+    }
+
+    async Task ShowWater()
+    {
+        var art = AssetFiles.Load<Art>("ui/underwater");
+        await AssetFiles.PicturesReady();
+        // It may have been put away by now, and even be used again.
+        if (isUsed && water.Art is null)
+            water.Art = art;
+        else if (art is not null)
+            AssetFiles.Release(art);
+    }
+
+    protected override void WhenFreed()
+    {
+        base.WhenFreed();
+        ReleaseOnPush();
+    }
 
     public Task Hide()
     {

@@ -46,6 +46,9 @@ sealed class CatchStage : Component
     const float ChangeTime = .5f;
 
     readonly string bundle;
+
+    /// <summary>What background and light are painted from, until they are.</summary>
+    Art[] sources = [];
     Picture behind = null!;
     CanvasGroup behindFade = null!;
     Picture shine = null!;
@@ -119,8 +122,38 @@ sealed class CatchStage : Component
     /// <param name="exchange">Shows it.</param>
     public void Change(Action exchange) => (changed, change) = (0, exchange);
 
+    /// <summary>The rod is cast: by the time that the background is painted its pictures are read.</summary>
+    public void Wake()
+    {
+        if (behind.Art is null && sources.Length == 0)
+            sources = [AssetFiles.Load<Art>($"{bundle}/card")!, AssetFiles.Load<Art>("ui/shine")!];
+    }
+
     /// <summary>While nothing moves: background and light take longer than a frame to paint.</summary>
-    public void PrepareLift() => (behind.Art, shine.Art) = (behind.Art ?? PaintBackground(), shine.Art ?? PaintShine());
+    public void PrepareLift()
+    {
+        if (behind.Art is not null)
+            return;
+        (behind.Art, shine.Art) = (PaintBackground(), PaintShine());
+        ForgetSources();
+    }
+
+    /// <summary>Nobody has fished for a while.</summary>
+    public void Rest()
+    {
+        ForgetSources();
+        behind.Art?.Dispose();
+        shine.Art?.Dispose();
+        (behind.Art, shine.Art) = (null, null);
+        fish.Show(null, "");
+    }
+
+    void ForgetSources()
+    {
+        foreach (var art in sources)
+            AssetFiles.Release(art);
+        sources = [];
+    }
 
     /// <summary>More light than for others, which turns, and a shower of gold.</summary>
     public void Celebrate()
@@ -142,8 +175,6 @@ sealed class CatchStage : Component
 
     protected override void WhenBuilt()
     {
-        // Read by the time that the background is painted from them.
-        _ = (this.Borrow($"{bundle}/card"), this.Borrow("ui/shine"));
         behind = this.Picture(Fill.Inset(-8, -8, -8, -8));
         (behind.Mode, behind.Keep, behind.CatchesPointer) = (PictureMode.Cover, true, false);
         behindFade = behind.Node.Add(new CanvasGroup());
@@ -214,11 +245,7 @@ sealed class CatchStage : Component
         (fish.Swing, fish.Pace) = (.12f + .7f * wiggle, .45f + 2.6f * wiggle);
     }
 
-    protected override void WhenDestroyed()
-    {
-        behind.Art?.Dispose();
-        shine.Art?.Dispose();
-    }
+    protected override void WhenDestroyed() => Rest();
 
     /// <summary>The painted fish is centred in its box; its mouth is not. A sword stands above it and needs room there.</summary>
     void HangByTheMouth(string species, float length)

@@ -42,6 +42,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     /// <summary>A rod that is still not there after so many seconds is not waited for.</summary>
     const float LongestWait = 8;
 
+    /// <summary>Seconds after a fight for which its pictures stay: most cast again.</summary>
+    const float Patience = 20;
+
     readonly FisheryScene water = tackle.Scene;
     readonly FisheryElements ground = FisheryElements.Of(tackle.Scene.Bundle);
     readonly RodView rod = tackle.Rod;
@@ -68,6 +71,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     FightFrame now = new() { LineTension = .5f };
     Vector2 released;
     float leaning;
+
+    /// <summary>Seconds since the last fight.</summary>
+    float rested = Patience;
     float jolt;
     float dipped;
 
@@ -144,6 +150,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         if (fighting)
             return;
         fighting = true;
+        rested = 0;
+        fish.CanSplash = true;
+        stage.Wake();
         lure.Art = equipment.Lure;
         water.Guest?.IsShy = true;
     }
@@ -270,6 +279,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         if (!fighting)
         {
             hand.MoveTo(atRest, seconds, 6);
+            Rest(seconds);
             return;
         }
         switch (now.Status)
@@ -298,8 +308,25 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     protected override void WhenDestroyed()
     {
         ForgetNext();
+        ForgetFish();
+    }
+
+    /// <summary>The pictures of a fight are as large as all others together.</summary>
+    void Rest(float seconds)
+    {
+        if (rested >= Patience || (rested += seconds) < Patience)
+            return;
+        fish.CanSplash = false;
+        fish.Show(null, "", 0);
+        stage.Rest();
+        ForgetFish();
+    }
+
+    void ForgetFish()
+    {
         if (skin is not null)
             AssetFiles.Release(skin);
+        skin = null;
     }
 
     void ShowNext()
@@ -308,8 +335,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             return;
         fish.Show(shown, species, isGiant ? GiantShadow * size : size);
         stage.Show(shown, species, weight);
-        if (skin is not null)
-            AssetFiles.Release(skin);
+        ForgetFish();
         (skin, next) = (shown, null);
     }
 

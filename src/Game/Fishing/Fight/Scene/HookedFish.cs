@@ -54,6 +54,17 @@ sealed class HookedFish
                 .Select(_ => world.Child(Centre(4.4f, 3.3f).Turn(.5f, .17f), "Splash").Add(new SplashView())),
         ];
         Seen = 0;
+        CanSplash = false;
+    }
+
+    /// <summary>There is a fight, or there was one just now: splashes are painted, and take much room.</summary>
+    public bool CanSplash
+    {
+        set
+        {
+            foreach (var splash in splashes)
+                splash.Node.Active = value;
+        }
     }
 
     /// <summary>On the water, in metres.</summary>

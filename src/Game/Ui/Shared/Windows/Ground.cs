@@ -27,7 +27,7 @@ public enum Ground
 }
 
 /// <summary>A place behind everything else, painted once.</summary>
-public sealed class GroundFace : Visual
+public sealed class GroundFace : Visual, IWindowPoolPart
 {
     /// <summary>Of the painted waters.</summary>
     public const float Width = 2200;
@@ -135,8 +135,25 @@ public sealed class GroundFace : Visual
     protected override void WhenStarted()
     {
         base.WhenStarted();
+        ReloadOnPop();
+    }
+
+    public void ReloadOnPop()
+    {
         if (shown.Length == 0)
             Show(Here);
+    }
+
+    public void ReleaseOnPush()
+    {
+        if (!IsWater)
+            return;
+        shown = "";
+        Release(layers);
+        layers = [];
+        Changed();
+        haze?.Node.Active = true;
+        haze?.Node.Get<CanvasGroup>()?.Alpha = 1;
     }
 
     async Task Load(string water)
