@@ -50,6 +50,7 @@ public class TextTests
     [InlineData("7 → 8", "٧ ← ٨")]
     [InlineData("36.1K", "٣٦.١K")]
     [InlineData("7 · 1", "٧ ، ١")]
+    [InlineData("سمك, Anna, 1,200", "سمك، Anna, ١,٢٠٠")]
     [InlineData("774GF2", "774GF2")]
     public void Numbers_have_signs_of_their_own_and_codes_stay_as_they_are_typed(string text, string turned)
     {

@@ -67,6 +67,8 @@ sealed class RichText
                         '→' => '←',
                         // Beside a number it would be one more zero.
                         '·' => '،',
+                        // Behind a word in these letters.
+                        ',' when i > 0 && from.Plain[i - 1] is >= '\u0600' and < '\u0700' => '،',
                         // For a name that nobody knows yet.
                         '?' when to.Length == 1 => '؟',
                         >= '0' and <= '9' and var digit when !IsInCode(from.Plain, i) => (char)(

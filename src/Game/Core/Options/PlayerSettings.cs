@@ -90,7 +90,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         languageButton.Interactable = LiveContent.AllLanguages.Count > 1;
         currentLanguageText.Text = Texts.Get(newModel.Language.TranslationId);
         playerIdText.Text = newModel.PlayerId;
-        versionText.Text = "ver. " + Config.VersionName;
+        versionText.Text = Phrasel.GetPhrasel("settings.version", Config.VersionName);
         copyUserIdButton.Interactable = true;
         deleteAccountButton.Node.Active = LiveContent.Settings.DeleteAccountButtonVisible;
         openFBGroupButton.Node.Active = LiveContent.Settings.FacebookGroupLink.Length > 0;

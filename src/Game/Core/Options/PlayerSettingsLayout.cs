@@ -49,7 +49,7 @@ static class PlayerSettingsLayout
         diary.Phrase(Top(44).Inset(32, 8, 170, 0), Skin.Text.Value.Sized(33).ToLeft, "settings.diary");
 
         var foot = popup.Child(Bottom(84).Inset(60, 0, 60, 0).Up(6));
-        foot.Text(Left(60), Skin.Text.Label.ToLeft, "ID");
+        foot.Phrase(Left(60), Skin.Text.Label.ToLeft, "settings.id");
         var copy = foot.Button(Left(150).High(50).Along(44), Skin.Blue);
         var delete = foot.Button(Left(270).High(50).Along(214), Colour.White with { A = 0 });
         delete.Phrase(Fill, Skin.Text.Label, "deleteAccount");

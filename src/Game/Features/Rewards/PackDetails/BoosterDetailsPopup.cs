@@ -78,6 +78,7 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
     /// <summary>Behind a pack of which nobody knows what it holds.</summary>
     public required LoadableImage MysteryBackground { get; init; }
     public required Label Cards { get; init; }
+    public required Label CardsWord { get; init; }
 
     /// <summary>What is sure and what may be, line by line.</summary>
     public required Node Lines { get; init; }
@@ -121,6 +122,7 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
                 : null
         );
         Cards.Text = inside?.LureCardsAmount.ToString(CultureInfo.CurrentCulture) ?? "?";
+        CardsWord.Text = Phrasel.GetPhrasel("packs.cards", Cards.Text);
         Inside.Setup(
             inside is not null ? "packs.inside"
             : newModel.Booster.MysteryBoxDescriptionId is { Length: > 0 } told ? told
@@ -221,7 +223,6 @@ static class BoosterDetailsLayout
             var background = popup.Image(Spot(0, 1, 340, 340).Inset(24, 80, 0, 0));
             var icon = popup.Image(Spot(0, 1, 300, 300).Inset(44, 100, 0, 0));
             var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);
-            popup.Phrase(Spot(0, 1, 320, 130).Inset(590, 82, 0, 0), Skin.Text.Heading.ToLeft, "packs.cards");
             var inside = popup.Phrase(Top(100).Inset(388, 204, 50, 0), Skin.Text.Body.ToLeft);
             var list = popup.Child(Top(118).Inset(384, 316, 50, 0), "Lines");
             list.Add(new VerticalGroup { Spacing = 10, Align = new(0, 1) });
@@ -232,6 +233,7 @@ static class BoosterDetailsLayout
                 Icon = icon,
                 MysteryBackground = background,
                 Cards = cards,
+                CardsWord = popup.Text(Spot(0, 1, 320, 130).Inset(590, 82, 0, 0), Skin.Text.Heading.ToLeft),
                 Lines = list,
                 Inside = inside,
                 Rest = popup.Put(RewardElements.List, Bottom(200).Wide(840).Up(24)),

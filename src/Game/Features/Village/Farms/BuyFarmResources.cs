@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -98,7 +99,7 @@ public sealed class BuyFarmResourcesView : TkMainView<BuyFarmResourcesModel>
     public void Show(BuyFarmResourcesModel model)
     {
         resourceAmount.Text = "+" + model.ResourceAmount.ToString("N0", CultureInfo.CurrentCulture);
-        numberOfTimeUnits.Text = model.NumberOfTimeUnits.ToString(CultureInfo.CurrentCulture) + " h";
+        numberOfTimeUnits.Text = $"{model.NumberOfTimeUnits} {Phrasel.GetPhrasel("hour.symbol")}";
     }
 
     [Window(typeof(BuyFarmResourcesState), Size = WindowSize.POPUP)]

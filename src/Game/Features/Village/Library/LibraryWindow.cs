@@ -422,7 +422,7 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
         valueBefore.Text = bonus is null ? "" : UpgradeBonusView.Show(bonus, bonus.CurrentValue);
         valueAfter.Text = bonus is null ? "" : UpgradeBonusView.Show(bonus, bonus.NextValue);
         power.Text = field.PowerScoreModel.PowerScoreForUpgrade is > 0 and var more
-            ? $"+{more:0} {Phrasel.GetPhrasel(field.PowerScoreModel.PowerscoreBonusText)}"
+            ? Phrasel.GetPhrasel("power.more", MathF.Round(more))
             : "";
     }
 

@@ -209,7 +209,7 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
         );
         powerScoreBonusText.Text =
             newModel.PowerScoreForRanking > 0
-                ? $"+{newModel.PowerScoreForRankingText} {Phrasel.GetPhrasel("powerscore_power_name")}"
+                ? Phrasel.GetPhrasel("power.more", newModel.PowerScoreForRankingText)
                 : "";
         newRodThumbnail.Node.Active = newModel.Rod is not null;
         newRodThumbnail.Setup(new NewRodThumbnailModel(newModel.Rod));
