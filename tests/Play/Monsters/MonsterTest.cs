@@ -5,6 +5,7 @@ using Tarnhook.Features.Monsters;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Protocol;
+using Tarnhook.Rendering;
 using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
 
@@ -101,8 +102,11 @@ public sealed class MonsterTest : IDisposable
         BackToHub();
     }
 
-    [Fact]
-    public void One_monster_can_be_looked_for_by_itself()
+    /// <param name="side">-1 where one reads from right to left: the water lies the other way round.</param>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void One_monster_can_be_looked_for_by_itself(int side)
     {
         played.Game.Command("Wallet.Add", ("resource", "TICKET"), ("amount", 20));
         played.Game.MonstersManager.NotifyEntranceWindowShown();
@@ -114,6 +118,7 @@ public sealed class MonsterTest : IDisposable
         played.Engine.Run(30);
         Shoot("a0-seek");
         played.Engine.Tap(bet.playButton);
+        played.Find<FisheryScene>().Node.Scale = new(side, 1, 1);
         Follow(WithMouse(), "a1-follow");
         angler.WaitFor<StandaloneMonsterMinigameSuccessWindowState>();
         played.Engine.Run(60);

@@ -122,7 +122,7 @@ public sealed class BuffMeterPaidRewardView : BaseView<BuffMeterPaidRewardModel>
             var price = panel.Button(Bottom(84).Wide(300).Up(20), Skin.Green);
             var face = price.Node.Add(new CanvasGroup());
             var bought = panel.Icon(Bottom(70).Wide(70).Up(26), "check");
-            var ribbon = panel.Panel(Spot(1, 1, 150, 46).Along(10).Up(14), Skin.Label);
+            var ribbon = panel.Panel(Spot(1, 1, 150, 46).Along(10).Up(24), Skin.Label);
             return new()
             {
                 paidRewardDescription = panel.Phrase(

@@ -23,6 +23,9 @@ public sealed class CouponElement : BaseUpdatableView<CouponModel>
             ui.Place(Centre(640, 220));
             var right = ui.Image(Right(460));
             var left = ui.Image(Left(190));
+            // Their notches are at the ends of the ticket.
+            if (ui.IsMirrored)
+                left.Node.Scale = right.Node.Scale = new(-1, 1, 1);
             var text = ui.Child(Fill.Inset(206, 22, 34, 22), "Text");
             return new()
             {

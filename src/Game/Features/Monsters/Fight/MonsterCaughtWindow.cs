@@ -99,7 +99,7 @@ public sealed class MonsterCaughtWindow : TkMainView<MonstersMinigameModel>
             popup.Rays(Centre(900, 900).Up(150));
             var monster = popup.Child(Centre(900, 480).Up(150), "Monster").Add(new ModelDisplay());
             var trophy = popup.Child(Spot(0, 0, 260, 250).Inset(40, 0, 0, 116), "Trophy");
-            trophy.Phrase(Bottom(60).Inset(-20, 0, -20, 0), Skin.Text.Small.Sized(28), "monsters.trophy");
+            trophy.Phrase(Bottom(60), Skin.Text.Small.Sized(28), "monsters.trophy");
             var ok = popup.FootButton(Skin.Gold, "hunt.on").AsMain();
             ok.OnClick.AddListener(popup.Close.Press);
             return new()

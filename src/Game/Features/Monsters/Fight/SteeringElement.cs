@@ -45,7 +45,7 @@ public sealed class SteeringElement : BaseUpdatableView<MinigameModel>
         hint.Active = Model.Status < MinigameStatus.FIGHTING || isFighting && frame.TimeInStatus < IsLearnt;
         if (!isFighting && Model.Status != MinigameStatus.WAIT_FOR_ACTION)
             return;
-        if (Lane(frame) is not var (left, right) || right <= left)
+        if (Lane(frame) is not var (left, right) || right == left)
             return;
         if (!Model.IsPaused)
             Steer(left, right);
@@ -62,7 +62,7 @@ public sealed class SteeringElement : BaseUpdatableView<MinigameModel>
         base.OnModelChanged(oldModel, newModel);
     }
 
-    /// <summary>Its ends where the monster swims now, in window pixels.</summary>
+    /// <summary>Its ends where the monster swims now, in window pixels. The water may lie the other way round.</summary>
     static (float Left, float Right)? Lane(in FightFrame frame)
     {
         var scene = Game.Instance.FishingManager.Scene;
@@ -80,7 +80,7 @@ public sealed class SteeringElement : BaseUpdatableView<MinigameModel>
             - (Keyboard.Held(KeyCode.Left) || Keyboard.Held(KeyCode.A) ? 1 : 0);
         if (keys != 0)
         {
-            aim = Math.Clamp(aim + keys * KeySpeed * Clock.RealDelta, 0, 1);
+            aim = Math.Clamp(aim + keys * MathF.Sign(right - left) * KeySpeed * Clock.RealDelta, 0, 1);
             (pointer, isMoved) = (Pointer.Position, false);
             return;
         }
@@ -96,6 +96,8 @@ public sealed class SteeringElement : BaseUpdatableView<MinigameModel>
             return;
         var room = Node.Rect;
         var wide = Node.FromScreen(new(right, height)).X - Node.FromScreen(new(left, height)).X;
+        pool.Node.Scale = new(MathF.Sign(wide), 1, 1);
+        wide = MathF.Abs(wide);
         pool.Node.SetSize(2 * moment.Band.Normal * wide, .5f * moment.Band.Normal * wide);
         pool.Node.AnchoredPosition =
             Node.FromScreen(new(float.Lerp(left, right, moment.Aim), height)) - room.At(.5f, .5f);
