@@ -55,7 +55,7 @@ static class GearWaters
             var note = Skin.Text.Value.Sized(22).ToLeft.Edged();
             var stars = details.Text(Bottom(30).Inset(44, 0, 8, 5), note.Sized(27).In(Colour.Hex("#BFF0E8")));
             stars.Icon(Left(27).Along(-31), "star");
-            var time = tile.Text(Spot(0, 1, 110, 28).Inset(10, 4, 0, 0), note);
+            var time = tile.Text(Spot(0, 1, 88, 28).Inset(10, 4, 0, 0), note);
             var corner = time.Node.AnchoredPosition;
             var strength = details.Icon(Spot(1, 0, 28, 28).Inset(0, 0, 9, 7), "energy");
             return new()
