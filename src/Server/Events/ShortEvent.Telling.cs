@@ -13,6 +13,16 @@ public abstract partial class ShortEvent
 
     public override void Greet() => Player.Send(Describe(Player, [this]));
 
+    /// <summary>Clients end by themselves only what has begun.</summary>
+    void TellEnd(State state)
+    {
+        var info = Describe(Player, []);
+        var over = Describe(state);
+        over.status = SingleEventInfo.Status.FINISHED;
+        info.infos.Add(over);
+        Player.Send(info);
+    }
+
     /// <summary>What is on, and what comes next.</summary>
     public static EventsInfo Describe(Player player) => Describe(player, player.ShortEvents);
 
@@ -324,7 +334,7 @@ public abstract partial class ShortEvent
 
     public GetEventRankingReply Ranking(string? id)
     {
-        var state = Asked(id);
+        var state = Ended(id) ?? Asked(id);
         var all = Rank(state);
         var reply = new GetEventRankingReply { myScore = state.Points, myPlace = PlaceOf(state) };
         reply.ranking.AddRange(

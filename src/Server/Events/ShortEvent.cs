@@ -46,6 +46,9 @@ namespace Tarnhook.Server.Events
             public DateTimeOffset? Refill { get; set; }
         }
 
+        /// <summary>The last one that has ended: who led there can still be looked at.</summary>
+        public State? Over { get; set; }
+
         const string Source = "ShortEvent";
         protected const int Step = 5;
 
@@ -69,7 +72,9 @@ namespace Tarnhook.Server.Events
         protected State? Now(string? id = null) =>
             Runs.Keys.Select(Current).FirstOrDefault(state => state != null && (id == null || state.Run.Id == id));
 
-        internal bool Has(string? id) => Now(id) != null;
+        internal bool Has(string? id) => (Now(id) ?? Ended(id)) != null;
+
+        State? Ended(string? id) => Over?.Run.Id == id ? Over : null;
 
         /// <summary>Places for perks that are open as long as it is on.</summary>
         internal IEnumerable<string> LentPlaces => Now() is null ? [] : Plan?.enabledEventUpgrades ?? [];
@@ -90,6 +95,8 @@ namespace Tarnhook.Server.Events
         /// <summary>Also what was won and not taken: nobody loses anything by being away.</summary>
         protected override void Close(State state)
         {
+            Over = state;
+            TellEnd(state);
             var basket = BasketOf(state);
             var told = DescribePrizes(basket);
             // It has the client forget what waits to be claimed.

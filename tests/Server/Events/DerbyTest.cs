@@ -125,6 +125,9 @@ public sealed class DerbyTest : IDisposable
         var end = client.Heard.OfType<ShortEventRewardsMessage>().SelectMany(each => each.rewards).Single();
         Assert.InRange(end.rankingReward!.place, 26, 50);
         Assert.Null(end.rankingReward.reward);
+        // Whoever still looks into it sees who has won.
+        client.Send(new GetEventRankingRequrest { eventId = derby.id });
+        Assert.Equal(end.rankingReward.place, client.Heard.OfType<GetEventRankingReply>().Last().myPlace);
     }
 
     [Fact]

@@ -63,6 +63,23 @@ public sealed class FlashEventTest : IDisposable
         Assert.Equal(SingleEventInfo.Status.LOCKED, State(client).status);
     }
 
+    [Fact]
+    public void Clients_hear_when_the_day_has_gone_that_nobody_has_begun()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        client.Command("Maker.Become", ("level", "30"));
+        client.Command("Maker.GoTo", ("day", "wed"));
+        var locked = State(client);
+        Assert.Equal(SingleEventInfo.Status.LOCKED, locked.status);
+        played.Clock.Advance(24 * 3600);
+        State(client);
+        Assert.Contains(
+            client.Heard.OfType<EventsInfo>().SelectMany(each => each.infos),
+            each => each.id == locked.id && each.status == SingleEventInfo.Status.FINISHED
+        );
+    }
+
     /// <summary>Whoever fishes all the hour stands above most, but not by doing its goals.</summary>
     [Theory]
     [InlineData(20, 6, 16)]
