@@ -416,10 +416,17 @@ public sealed class ContestFishController : BaseController<ContestFishView, Cont
             () =>
                 View.fish.Setup(
                     new TkUniformListAdapter<ContestFishModel>(ContestFishElement.Column, Model.Fish).WithAction(each =>
-                        ((ContestFishElement)each).GoClicked = Context.Game.FishFor
+                        Connect((ContestFishElement)each)
                     )
                 )
         );
+    }
+
+    /// <summary>Nobody is led to a catch that does not count.</summary>
+    void Connect(ContestFishElement fish)
+    {
+        fish.GoClicked = Context.Game.FishFor;
+        fish.goButton.Node.Active = Model.Status.State == EventState.Active;
     }
 }
 

@@ -119,16 +119,19 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
     {
         vip.Active = Model.IsVip;
         points.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
-        placeText.Node.Active = Model.ShowRanking;
+        // Nothing can be won any more.
+        bool isOver = Model.Status.State == EventState.Finished;
+        placeText.Node.Active = Model.ShowRanking && (Model.MyPlace > 0 || !isOver);
         placeText.Text = Phrasel.GetPhrasel(
             Model.MyPlace > 0 ? "events.among" : "events.unplaced",
             Model.Content.Ranking?.TopSize ?? 0,
             Model.MyPlace
         );
         bar.Value = Model.ShareOfNextThreshold;
-        var threshold = Model.NextThreshold;
+        var threshold = isOver ? null : Model.NextThreshold;
         bar.Node.Active = threshold is not null;
         barText.Text = $"{Model.Progress} / {threshold?.GoalPoints}";
+        next.Node.Active = !isOver || Model.NextThreshold is null;
         next.Text = threshold is null
             ? Phrasel.GetPhrasel("events.allWon")
             : Phrasel.GetPhrasel("events.next", threshold.GoalPoints - Model.Progress);

@@ -193,7 +193,9 @@ public sealed class EventHeaderView : BaseUpdatableView<EventModel>
         var soon = clock is null
             ? ui.Phrase(time.High(30).Up(34), Skin.Text.Small.ToLeft.Edged(), "events.beginsIn")
             : clock.Phrase(Top(34).Up(26), Skin.Text.Value.Sized(30).Edged(), "events.beginsIn");
-        var over = ui.Phrase(time, Skin.Text.Value.Sized(30).ToLeft.Edged(), "events.over");
+        var over = clock is null
+            ? ui.Phrase(time, Skin.Text.Value.Sized(30).ToLeft.Edged(), "events.over")
+            : stage.Phrase(Top(60).Wide(480).Up(-124), Skin.Text.Heading.Edged(), "events.over");
         var unseen = ui.Child(Fill, "Icon");
         unseen.Active = false;
         return ui.Add(
