@@ -151,6 +151,38 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Everything_costs_what_stands_on_it()
+    {
+        var wallet = played.Game.PlayerManager.Player.Resources;
+        foreach (var currency in new[] { wallet.SoftCurrency, wallet.HardCurrency })
+        {
+            int had = currency.Amount;
+            played.Game.Command("Wallet.Add", ("resource", currency.Id), ("amount", 10_000_000));
+            played.Until(() => currency.Amount > had);
+        }
+        int sold = 0;
+        foreach (
+            var item in played.Game.ShopCategoriesManager.ShopCategories.SelectMany(shelf => shelf.ShopItems).ToList()
+        )
+        {
+            if (item is GoldPassShopItemModel or { Money: not null } or { DefaultPrice: null } or { IsBuyable: false })
+                continue;
+            // As many as the player may take at once.
+            item.ChangeMultiplePurchaseAmount(item.MultiplePurchase ? 100 : 0);
+            var (price, amount, left) = (item.DefaultPrice, item.MultiplePurchaseAmount, item.PurchaseLeft);
+            var purse = wallet.GetOrCreateResource(price.ResourceType.Id);
+            int before = purse.Amount;
+            var bought = played.Game.ShopManager.Buy(item, PurchaseSourceType.SHOP_DIRECT);
+            played.Until(() => bought.IsCompleted);
+            Assert.NotNull(bought.Result);
+            played.Until(() => purse.Amount != before && (left == int.MaxValue || item.PurchaseLeft == left - amount));
+            Assert.Equal((item.Id, price.Price), (item.Id, before - purse.Amount));
+            sold++;
+        }
+        Assert.InRange(sold, 10, int.MaxValue);
+    }
+
+    [Fact]
     public void A_second_press_buys_nothing()
     {
         var shop = played.Game.ShopManager;
