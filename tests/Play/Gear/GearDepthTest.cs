@@ -200,7 +200,7 @@ public sealed class GearDepthTest : IDisposable
         int pearls = Game.PlayerManager.Player.Resources.HardCurrency.Amount;
         played.Engine.Tap(played.Find<ExtendedGearWindowConfirmPopup>().closeButton);
         played.ReachMainScreen();
-        played.Engine.Run(60);
+        played.Until(() => !Game.WindowManager.IsBlocking);
         // Nor is it paid back.
         played.Restart();
         played.ReachMainScreen();
