@@ -78,6 +78,20 @@ public sealed class MatchTest : IDisposable
             client.Ask<SkirmishFinishReply>(new SkirmishFinishRequest());
     }
 
+    /// <summary>He has left before the end, and comes back when the next run is on.</summary>
+    [Fact]
+    public void A_match_of_a_past_run_is_neither_shown_nor_counted()
+    {
+        using (var client = Come(DayOfWeek.Tuesday))
+            StartSkirmish(client);
+        played.Restart();
+        played.Clock.Advance(7 * 24 * 3600);
+        using var later = Come();
+        Assert.Empty(later.Heard.OfType<AfterLoginSkirmish>());
+        Assert.Equal(3, Survival(later).livesLeft);
+        StartSkirmish(later);
+    }
+
     [Fact]
     public void Survival_pays_each_step_once_and_sells_hearts_to_who_has_none()
     {

@@ -214,6 +214,7 @@ public sealed partial class DuelBook
         message.inDuelInfo.playerFishScores.AddRange(Scores(OwnPoints));
         message.inDuelInfo.opponentFishScores.AddRange(Scores(RivalsPoints));
         message.inDuelInfo.fishInDuelIds.AddRange(duel.Fish);
+        message.inDuelInfo.instantBuyLureIds.AddRange(LuresToBuy);
         message.inDuelInfo.opponentLureLevels.AddRange(duel.Levels);
         Player.Send(message);
         TellStatus();

@@ -7,6 +7,9 @@ public sealed class Skirmish : Match
 {
     /// <summary>None in a survival run.</summary>
     public string? Encounter { get; set; }
+
+    /// <summary>The survival run that it is a step of.</summary>
+    public string? Run { get; set; }
     public bool HasBegun { get; set; }
 
     /// <summary>None while it is on.</summary>

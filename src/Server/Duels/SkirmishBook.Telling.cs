@@ -51,7 +51,7 @@ public sealed partial class SkirmishBook
     /// <summary>For a client that begins anew in the middle of one, or has not seen how it ended.</summary>
     internal void TellAfterLogin()
     {
-        if (Now is not { } match)
+        if (Now is not { } match || IsOfPastRun)
             return;
         Player.Send(
             new AfterLoginSkirmish

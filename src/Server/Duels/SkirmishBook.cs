@@ -26,8 +26,16 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
     SkirmishEncounterProto? Encounter(string? id) =>
         World.Content.Root.skirmishEncounterTable.Find(each => each.id == id);
 
+    /// <summary>The last match of a run goes on when that is over.</summary>
     SkirmishProto Design =>
-        (Now!.Encounter is { } id ? Encounter(id)?.skirmish : Player.SurvivalBook.Design?.skirmish) ?? new();
+        (
+            Now!.Encounter is { } id
+                ? Encounter(id)?.skirmish
+                : (Player.SurvivalBook.Design ?? World.Content.Root.survivalSkirmishTable.FirstOrDefault())?.skirmish
+        ) ?? new();
+
+    /// <summary>Nobody can go on from there any more.</summary>
+    bool IsOfPastRun => Now is { Encounter: null } match && match.Run != Player.SurvivalBook.RunId;
 
     protected override double Length => Design.duration > 0 ? Design.duration : UsualLength;
 
@@ -51,6 +59,7 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
             Id = $"skirmish/{Player.Profile.Number}/{Started}",
             Since = World.Now.AddSeconds(Search),
             Encounter = encounter,
+            Run = encounter == null ? Player.SurvivalBook.RunId : null,
             Pace = Player.DuelBook.PaceOfPlayer,
         };
         return new() { result = SkirmishJoinMatchingReply.Result.OK };
@@ -154,7 +163,7 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
             )
         );
         match.Result = result;
-        if (match.Encounter == null)
+        if (match.Encounter == null && !IsOfPastRun)
             Player.SurvivalBook.Count(result);
         Player.Send(new SkirmishInstantFinishMessage());
     }

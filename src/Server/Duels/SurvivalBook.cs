@@ -36,6 +36,9 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
 
     State? Now => Current(Name);
 
+    /// <summary>By which the run that is on is known; none while there is none.</summary>
+    internal string? RunId => Now?.Run.Id;
+
     /// <summary>None while there is no run.</summary>
     public SurvivalSkirmishProto? Design => Now is { } state ? DesignOf(state) : null;
 

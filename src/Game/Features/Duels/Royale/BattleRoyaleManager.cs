@@ -181,10 +181,15 @@ namespace Tarnhook.Features.Duels
             if (
                 match is null
                 || match != CurrentBattleRoyale
-                || !reply.stateSpecified
                 || match.CurrentState == BattleRoyaleModel.State.Interrupted
             )
                 return;
+            if (!reply.stateSpecified)
+            {
+                // The room is gone, as after a long sleep of the computer: nobody will ever come.
+                match.NotifyBattleRoyaleInterrupted();
+                return;
+            }
             match.Update(
                 reply,
                 Game.VanityItemManager.PlayerCard,

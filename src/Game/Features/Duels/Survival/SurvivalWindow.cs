@@ -123,7 +123,12 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
 
     void OnPlay()
     {
-        if (IsClaiming || Model.IsFinished || Context.Game.GameStateMachine.IsChanging)
+        if (
+            IsClaiming
+            || Model.IsFinished
+            || !Model.Availability.IsAvailable
+            || Context.Game.GameStateMachine.IsChanging
+        )
             return;
         if (Model.LivesLeft > 0)
             MainThread.Forget(Skirmishes.Join(Model, Skirmishes.OpenMatching, View.ShowDuelsLockedTooltip));
@@ -220,12 +225,14 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
             : Phrasel.GetPhrasel("survival.reward", selected.WinsRequired);
         about.Setup(
             run.IsFinished ? "survival.finished"
+            : !run.Availability.IsAvailable ? "events.over"
             : run.LivesLeft == 0 ? "survival.noHearts"
             : "survival.about"
         );
-        playButton.Node.Active = !run.IsFinished && (run.LivesLeft > 0 || run.CanBuyLife);
+        bool goesOn = !run.IsFinished && run.Availability.IsAvailable;
+        playButton.Node.Active = goesOn && (run.LivesLeft > 0 || run.CanBuyLife);
         playText.Setup(run.LivesLeft > 0 ? "survival-letsPlay" : "survival-buyAllHearts");
-        repeatButton.Node.Active = run is { AllowReset: true, LivesLeft: 0, IsFinished: false };
+        repeatButton.Node.Active = goesOn && run is { AllowReset: true, LivesLeft: 0 };
         shareButton.Node.Active = run.CanShareResultToClanWall;
     }
 
