@@ -90,8 +90,10 @@ public sealed class TimeBoosterElementView : Component
         var open = tile.Button(below, Skin.Gold, "wonPacks.open");
         var claim = tile.Button(below, Skin.Gold, "claim").AsMain();
         var buy = tile.Button(below, Skin.Green, "");
+        var place = tile.Picture(Top(182).Inset(8, 8, 8, 0), "packs/pack.small");
+        place.Effect = PaintEffect.Silhouette(Colour.Hex("#3B1D1270"));
         var empty = tile.Phrase(
-            Fill.Inset(30, 40, 30, 90),
+            Top(120).Inset(10, 196, 10, 0),
             Skin.Text.Small.Sized(28).Edged() with
             {
                 Wrap = true,
@@ -120,6 +122,7 @@ public sealed class TimeBoosterElementView : Component
                     Step.Wait(1.6f)
                 ),
                 state = tile.Switch("Basic", "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
+                    .Show(place, "Basic")
                     .Show(empty, "Basic")
                     .Show(info, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
                     .Show(name, "WaitingForBooster", "Queued", "OpenNow", "BoosterArrived")
