@@ -3,6 +3,7 @@ using Tarnhook.Features.Clans;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Root;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -79,6 +80,26 @@ public sealed class ClanTests : IDisposable
             pages.Selected.Value = page;
             Look(page);
         }
+    }
+
+    [Fact]
+    public void A_catch_says_what_it_has_brought_the_clan()
+    {
+        Command("Membership.Join", ("clan", "3"));
+        played.Until(() => played.Game.ClanEventManager.MainEventModel is { MyProgress: not null });
+        List<CatchNewsView> news = [];
+        new Newcomer(played)
+        {
+            Meets = window =>
+            {
+                if (window is not MinigameOutcomeState)
+                    return;
+                played.Engine.Run(120);
+                Look("catch");
+                SceneTree.Top.All(news);
+            },
+        }.Fish();
+        Assert.Contains(news, each => each.title.Text == "Clan match" && each.gain.Text.StartsWith('+'));
     }
 
     /// <summary>From its name to the first people at its door.</summary>

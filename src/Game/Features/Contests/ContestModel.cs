@@ -70,16 +70,10 @@ public abstract class ContestModel : EventModel
     protected static float UsualPoints(ContestFishModel fish) =>
         Game.Instance.PlayerManager.Player.Backpack?.TryGetLure(fish.Fish.Lure?.Id)?.CurrentUpgrade.Points ?? 0;
 
-    (MinigameModel? Fight, int Points) lastGain;
-
-    /// <summary>Points that this fight has brought.</summary>
-    public int GainIn(MinigameModel fight) => lastGain.Fight == fight ? lastGain.Points : 0;
-
     /// <summary>What the server says after a catch, or at any other time.</summary>
     protected void Rise(int score, int place)
     {
-        if (score > Score && Game.Instance.FishingManager.CurrentMinigame is { IsMinigameActive: true } fight)
-            lastGain = (fight, score - Score);
+        Gain(score - Score);
         (Score, MyPlace) = (score, place);
     }
 

@@ -199,6 +199,19 @@ public sealed class ClanEventModel : EventModel
             ? new(Score, (int)rival.Score, LoadEntry.CreateFromResource("icons/trophy"))
             : null;
 
+    /// <summary>By how much one of both is ahead; afterwards who has won.</summary>
+    public string Standing
+    {
+        get
+        {
+            int lead = Score - (int)(Rival?.Score ?? 0);
+            return Status.State == EventState.Finished ? Phrasel.GetPhrasel(lead >= 0 ? "match.won" : "match.lost")
+                : lead > 0 ? Phrasel.GetPhrasel("match.ahead", lead)
+                : lead < 0 ? Phrasel.GetPhrasel("match.behind", -lead)
+                : Phrasel.GetPhrasel("match.even");
+        }
+    }
+
     internal static bool IsClose(int mine, int theirs) =>
         mine > 0 && theirs > 0 && Math.Abs(mine - theirs) <= Math.Max(mine, theirs) / 8;
 
@@ -302,7 +315,10 @@ public sealed class ClanEventModel : EventModel
             );
         }
         MemberProgress = members;
-        MyProgress = members.Find(member => member.Player == me) ?? new(me, 0, 1);
+        var mine = members.Find(member => member.Player == me) ?? new(me, 0, 1);
+        if (MyProgress is { } before)
+            Gain((int)mine.Score - (int)before.Score);
+        MyProgress = mine;
     }
 
     /// <summary>Who has left the match is gone from here, too.</summary>

@@ -182,7 +182,7 @@ public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
         if (Model.Rival is { } other)
             rival.Setup(other);
         PlaceBoats(Model.Score, Model.Rival?.Score ?? 0);
-        lead.Text = LeadText(Model);
+        lead.Text = Model.Standing;
         share.Text = Phrasel.GetPhrasel("match.share", Model.MyProgress?.ScoreText ?? "0", Model.Score);
         bestPlayers.Setup(Model);
     }
@@ -196,15 +196,6 @@ public sealed class ClanEventStatusView : BaseUpdatableView<ClanEventModel>
             free = Front - Shore - first.Width - second.Width;
         first.Sail(Front - first.Width);
         second.Sail(Shore + free * (1 - gap));
-    }
-
-    static string LeadText(ClanEventModel match)
-    {
-        int lead = match.Score - (int)(match.Rival?.Score ?? 0);
-        return match.Status.State == EventState.Finished ? Phrasel.GetPhrasel(lead >= 0 ? "match.won" : "match.lost")
-            : lead > 0 ? Phrasel.GetPhrasel("match.ahead", lead)
-            : lead < 0 ? Phrasel.GetPhrasel("match.behind", -lead)
-            : Phrasel.GetPhrasel("match.even");
     }
 
     public static readonly Template<ClanEventStatusView> Race = new(

@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Events;
@@ -132,6 +133,18 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
 
     /// <summary>An arrow leads the player there.</summary>
     public virtual bool ShouldShowEventArrow => false;
+
+    (MinigameModel? Fight, int Points) lastGain;
+
+    /// <summary>Points that this fight has brought.</summary>
+    public int GainIn(MinigameModel fight) => lastGain.Fight == fight ? lastGain.Points : 0;
+
+    /// <summary>The player has more points now, after a catch or at any other time.</summary>
+    protected void Gain(int points)
+    {
+        if (points > 0 && Game.Instance.FishingManager.CurrentMinigame is { IsMinigameActive: true } fight)
+            lastGain = (fight, GainIn(fight) + points);
+    }
 
     /// <summary>One that nobody has looked into counts where the design wants that.</summary>
     public virtual int GetAmountNotification() =>
