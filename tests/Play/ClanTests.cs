@@ -83,6 +83,22 @@ public sealed class ClanTests : IDisposable
     }
 
     [Fact]
+    public void All_that_a_match_has_brought_comes_in_one_window()
+    {
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        played.Until(() => played.Game.ClanEventManager.MainEventModel is not null);
+        new Newcomer(played).TakeAll();
+        Command("ClanMatch.Work", ("times", "100"));
+        played.UntilOpen<RewardsWindowState>();
+        // Meanwhile the others fish on, and the match ends.
+        Command("Maker.Wait", ("hours", "24"));
+        List<IState> met = [];
+        new Newcomer(played) { Meets = met.Add }.TakeAll();
+        Assert.Single(met.OfType<SingleRewardWindowState>());
+    }
+
+    [Fact]
     public void A_catch_says_what_it_has_brought_the_clan()
     {
         Command("Membership.Join", ("clan", "3"));

@@ -26,6 +26,8 @@ namespace Tarnhook.Features.MainScreen
         float quietUntil;
         bool isWaiting;
 
+        const float Moment = .2f;
+
         /// <summary>Seconds from one greeting to the next: time to fish in between.</summary>
         public float Quiet { get; set; } = 120;
 
@@ -149,8 +151,7 @@ namespace Tarnhook.Features.MainScreen
             // A window is on its way already, such as the gift that he has just taken: nothing may cover it.
             if (Game.GameStateMachine.HasMoreToCome)
             {
-                if (!isWaiting)
-                    MainThread.Forget(OpenAfterChanges());
+                OpenSoon();
                 return true;
             }
             foreach (var (kind, check) in checks.ToArray())
@@ -169,10 +170,18 @@ namespace Tarnhook.Features.MainScreen
             return false;
         }
 
+        /// <summary>What the server sends in one go comes together, and several prizes have one window.</summary>
+        public void OpenSoon()
+        {
+            if (!isWaiting)
+                MainThread.Forget(OpenAfterChanges());
+        }
+
         /// <summary>What was on its way may have been no window: then nobody else comes back to the main screen.</summary>
         async Task OpenAfterChanges()
         {
             isWaiting = true;
+            await Frames.Seconds(Moment);
             while (Game is { GameStateMachine: { HasMoreToCome: true } or { IsChanging: true } })
                 await Frames.Next();
             isWaiting = false;

@@ -103,6 +103,7 @@ namespace Tarnhook.Features.Rewards
                 .OfType<ClaimableRewardModel>()
                 .Where(reward => !reward.FullClaimed)
                 .DistinctBy(reward => reward.Id)
+                .OrderByDescending(reward => reward.GetAdditionalInfo<EventAdditionalInfo>() is { Place: > 0 })
                 .GroupBy(reward => reward.Source)
                 .Select(same => new SingleRewardWindowRewardGroupModel(same.Select(List), same.Key))
                 .ToList();
@@ -193,7 +194,10 @@ namespace Tarnhook.Features.Rewards
                 ? new(
                     [reward],
                     won.EventName ?? GetRewardTitle(reward),
-                    won.ThresholdName,
+                    // A match of the clan has one entry, for its end and for all on the way there.
+                    won.IsClan
+                        ? null
+                        : won.ThresholdName,
                     won.Place > 0 ? null : won.ThresholdIcon ?? won.Icon,
                     won.Place,
                     won.IsClan

@@ -77,7 +77,7 @@ public sealed class MainScreenWindowState
         base.CreateDispatcher();
         EventDispatcher.RegisterEvent(
             Context.Game.MessagesManager.NewMessage,
-            () => Context.Game.MainScreenWindowManager.OpenWhatWaits()
+            Context.Game.MainScreenWindowManager.OpenSoon
         );
     }
 }
