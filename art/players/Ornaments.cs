@@ -105,6 +105,12 @@ static class Ornaments
                 $"<path d=\"M55 12L61 -3L65 5L69 0L74 12Z\" fill=\"#DDF4FF\" {Line}/><path d=\"M61 -1L62 11H57Z\" fill=\"#FFFFFF\"/>",
             Marks = 9,
         },
+        new("anchors", "#F2F8FA", "#2C6C9C")
+        {
+            Mark =
+                $"<path d=\"M64 -3V13M58 2H70M54 6Q55 14 64 14Q73 14 74 6\" fill=\"none\" stroke=\"{Ink}\" stroke-width=\"6.4\" stroke-linecap=\"round\"/><path d=\"M64 -3V13M58 2H70M54 6Q55 14 64 14Q73 14 74 6\" fill=\"none\" stroke=\"#FFE28A\" stroke-width=\"3\" stroke-linecap=\"round\"/>",
+            Marks = 9,
+        },
         new("net", "#E4EEF0", "#5C8496")
         {
             Mark =

@@ -2,6 +2,7 @@ using Tarnhook.Design.Content;
 using Tarnhook.Design.Fisheries;
 using Tarnhook.Design.Gear;
 using Tarnhook.Design.Offers;
+using Tarnhook.Design.Vanity;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
@@ -126,6 +127,17 @@ sealed class StoreTables : IContentPart
                         numberOfLicencePerFishery = 1,
                     }
                     : null,
+                vanities = new()
+                {
+                    vanities =
+                    {
+                        new SubscriptionVanityBenefitProto
+                        {
+                            id = Looks.Club,
+                            type = VanityItemTypeEnumProto.AVATAR_FRAME,
+                        },
+                    },
+                },
                 fishingRewardsSoftCurrencyIncrease = new()
                 {
                     translationId = new() { translationId = "subscription.coins" },

@@ -33,6 +33,7 @@ public static class Looks
 {
     public const string NoFrame = "frame-none";
     public const string NoBorder = "border-none";
+    public const string Club = "frame-anchors";
 
     public static readonly IReadOnlyList<Look> Faces =
     [
@@ -94,6 +95,8 @@ public static class Looks
         // Each from a trip.
         Won("frame-palms", "Palms", RarityEnumProto.MYTHICAL),
         Won("frame-floes", "Floes", RarityEnumProto.MYTHICAL),
+        // Lent to the members of the anglers' club.
+        Won(Club, "Anchors", RarityEnumProto.MYTHICAL),
         // The shop.
         Won("frame-net", "Net", RarityEnumProto.RARE),
         Won("frame-scales", "Scales", RarityEnumProto.EPIC),

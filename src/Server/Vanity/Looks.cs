@@ -51,6 +51,12 @@ public sealed class Looks : PlayerPart
             Won[kind] = all[true].ToDictionary();
             Away[kind] = all[false].ToDictionary();
         }
+        TakeOff();
+    }
+
+    /// <summary>What the player wears and shows, and has no more.</summary>
+    internal void TakeOff()
+    {
         foreach (var (kind, id) in Worn.ToList())
             if (!Has(kind, id))
                 Worn.Remove(kind);
@@ -58,7 +64,10 @@ public sealed class Looks : PlayerPart
         Badges.RemoveAll(id => !Has(VanityItemType.BADGE, id));
     }
 
-    public bool Has(VanityItemType kind, string id) =>
+    /// <summary>His own, or lent to him for now.</summary>
+    public bool Has(VanityItemType kind, string id) => Owns(kind, id) || Player.Subscriptions.Lends(kind, id);
+
+    bool Owns(VanityItemType kind, string id) =>
         LookList.Free(Design, kind).Contains(id) || Won.GetValueOrDefault(kind)?.ContainsKey(id) == true;
 
     public string Wears(VanityItemType kind) => Worn.GetValueOrDefault(kind) ?? LookList.Standard(Design, kind);
@@ -68,7 +77,7 @@ public sealed class Looks : PlayerPart
     /// <summary>A second time nothing happens.</summary>
     public void Add(VanityItemType kind, string id)
     {
-        if (Has(kind, id) || !LookList.Of(Design, kind).Contains(id))
+        if (Owns(kind, id) || !LookList.Of(Design, kind).Contains(id))
             return;
         if (!Won.TryGetValue(kind, out var looks))
             Won[kind] = looks = [];

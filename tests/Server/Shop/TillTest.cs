@@ -109,6 +109,32 @@ public sealed class TillTest : IDisposable
     }
 
     [Fact]
+    public void What_the_club_lends_is_worn_as_long_as_he_is_in_it()
+    {
+        var clock = new HandClock();
+        using var world = new World(
+            PlayedServer.Content,
+            Path.Combine(played.Folder, "lent"),
+            clock,
+            new(1),
+            _ => { },
+            []
+        );
+        var anna = world.PlayerOf("anna");
+        var tier = world.Content.Root.subscriptionTable[0];
+        var frame = tier.benefits!.vanities!.vanities[0].id!;
+        Assert.Throws<RefusedException>(() => anna.Looks.Wear(VanityItemType.AVATAR_FRAME, frame));
+        anna.Subscriptions.Begin(tier);
+        anna.Looks.Wear(VanityItemType.AVATAR_FRAME, frame);
+        Assert.Equal(frame, anna.Profile.Describe().avatarFrameId);
+
+        clock.Advance(31 * 24 * 3600);
+        while (anna.Subscriptions.Due <= world.Now)
+            anna.Subscriptions.Beat();
+        Assert.NotEqual(frame, anna.Profile.Describe().avatarFrameId);
+    }
+
+    [Fact]
     public void Who_pays_for_another_month_does_not_wait_for_his_weekly_gift_anew()
     {
         var clock = new HandClock();

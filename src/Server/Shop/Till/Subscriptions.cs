@@ -7,7 +7,7 @@ using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Shop
 {
-    /// <summary>What is paid by the month: a gift each day and each week, and more coins for a catch.</summary>
+    /// <summary>What is paid by the month: a gift each day and each week, more coins for a catch, and looks on loan.</summary>
     public sealed class Subscriptions : PlayerPart
     {
         static readonly TimeSpan day = TimeSpan.FromDays(1);
@@ -31,6 +31,11 @@ namespace Tarnhook.Server.Shop
         /// <summary>None without one.</summary>
         public SubscriptionBenefitsProto? Benefits => Active?.benefits;
 
+        /// <summary>Only for as long as the tier lasts.</summary>
+        public bool Lends(VanityItemType kind, string id) =>
+            Benefits?.vanities?.vanities.Exists(look => look.id == id && look.type.ToString() == kind.ToString())
+            == true;
+
         /// <summary>From one tier to another: what is paid already goes on in the new one.</summary>
         public void Begin(SubscriptionProto tier)
         {
@@ -41,6 +46,7 @@ namespace Tarnhook.Server.Shop
             NextDay = World.Now + day;
             if (!goesOn)
                 NextWeek = World.Now + week;
+            Player.Looks.TakeOff();
             Greet();
         }
 
@@ -61,7 +67,10 @@ namespace Tarnhook.Server.Shop
                 Player.RewardBook.Grant(Active?.benefits?.weeklyRewards?.rewardId, nameof(Subscriptions));
             }
             else
+            {
                 Tier = "";
+                Player.Looks.TakeOff();
+            }
         }
 
         public override float Bonus(Bonus what, LureProto lure) =>

@@ -2,8 +2,10 @@ using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using VanityItemType = Tarnhook.Features.Vanity.VanityItemType;
 
 namespace Tarnhook.Features.Shop
 {
@@ -206,6 +208,13 @@ namespace Tarnhook.Features.Shop
             LiveContent.GetReward(proto.benefits?.dailyRewards?.rewardId)?.UnsortedPackElementModels ?? [];
         public IReadOnlyList<PackAmountElementContentModel> WeeklyRewards =>
             LiveContent.GetReward(proto.benefits?.weeklyRewards?.rewardId)?.UnsortedPackElementModels ?? [];
+
+        /// <summary>What one may wear for as long as the tier lasts.</summary>
+        public IEnumerable<VanityItemContentModel> Looks =>
+            from look in proto.benefits?.vanities?.vanities ?? []
+            select LiveContent.GetVanityItem(look.type.Named<VanityItemType>(), look.id) into known
+            where known is not null
+            select known;
 
         /// <summary>The same for different times, or in different stores.</summary>
         public IReadOnlyList<SubscriptionVariantContentModel> Variants { get; }

@@ -175,6 +175,9 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
     public MetalCard? card;
     public PhraselText? title;
     public ViewContainer? benefitRewards;
+
+    /// <summary>A frame that comes with it.</summary>
+    public required LoadableImage look;
     public required ViewContainer dailyRewards;
     public required ViewContainer weeklyRewards;
     public required TkButton buyButton;
@@ -209,6 +212,7 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
             return new()
             {
                 card = card,
+                look = ui.Image(Spot(.5f, 1, 118, 118).Along(126).Up(-56)),
                 dailyRewards = ui.List(Spot(0, 0, 200, 150), Flow.Right(0)),
                 weeklyRewards = ui.List(Spot(0, 0, 310, 150).Along(240), Flow.Right(0)),
                 buyButton = buy,
@@ -245,6 +249,7 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
             return new()
             {
                 title = right.Phrase(Top(50), Skin.Text.Heading.Sized(42).ToLeft.Edged()),
+                look = right.Image(Spot(1, 1, 118, 118).Inset(0, 0, 14, 0)),
                 dailyRewards = ui.List(Spot(0, 1, 280, 160).Inset(0, 54, 0, 0), Flow.Right(8)),
                 weeklyRewards = ui.List(Spot(0, 1, 380, 160).Inset(290, 54, 0, 0), Flow.Right(8)),
                 benefitRewards = right.List(Top(116).Up(-54), Flow.Down(4)),
@@ -282,6 +287,7 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
             Phrasel.GetPhrasel(newModel.Tier.NameTranslationId),
             newModel.Tier.VisibleBenefitRewards.Select(Gain).ToList()
         );
+        look.Setup(newModel.Tier.Looks.FirstOrDefault()?.Icon?.ToDefaultEntry());
         dailyRewards.Setup(Rewards(newModel.Tier.DailyRewards));
         weeklyRewards.Setup(Rewards(newModel.Tier.WeeklyRewards));
         benefitRewards?.Setup(
