@@ -168,7 +168,8 @@ public sealed class EventsTest
         played.Engine.Run(60);
         played.Shoot("derby-no-prize");
         var view = played.Find<FlashEventRankRewardsView>();
-        Assert.Contains("25", view.consolation.Text);
+        // And how near he was to one.
+        Assert.Contains($"{derby.NextThreshold!.GoalPoints - derby.Progress} more", view.consolation.Text);
         played.Engine.Tap(view.closeWithoutPrize);
         played.Until(() => played.Window is not FlashEventRankRewardsWindowState);
     }

@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -19,6 +20,10 @@ public sealed class FlashEventRankRewardModel(Game game, GivenShortEventReward g
     public int Place => given.rankingReward!.place;
     public ClaimableRewardModel? RankingReward { get; } =
         given.rankingReward!.reward is { } prize ? game.RewardManager.Create(prize) : null;
+
+    /// <summary>The next thing that his points would have brought; none where the place has won, or when nobody knows.</summary>
+    public EventThresholdModel? Missed => RankingReward is null ? over?.NextThreshold : null;
+    public int MissedBy => Missed is { } next ? next.GoalPoints - over!.Progress : 0;
 
     /// <summary>Which places would have won; none where the player's has, or when nobody knows.</summary>
     public int? LastPlaceThatWins => RankingReward is null ? over?.RankingRewards.LastOrDefault()?.MaxRange : null;
@@ -53,6 +58,12 @@ public sealed class FlashEventRankRewardsWindowMainController
         base.SetupControllers();
         if (Model.RankingReward is { } won)
             SetupChild(rewards, View.rewards, RewardListModel.CreateFromClaimableRewardModel(won));
+        else if (Model.Missed is { } missed)
+            SetupChild(
+                rewards,
+                View.rewards,
+                new RewardListModel(missed.Reward.Select(each => ModelHandlers.PackModelHandlerInstance.Convert(each)))
+            );
     }
 
     protected override void CreateDispatcher()
@@ -88,6 +99,10 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
     public required RewardListView rewards;
     public required TkButton claimButton;
 
+    /// <summary>Behind what is his; what he has missed is pale.</summary>
+    public required Node Rays { get; init; }
+    public required CanvasGroup Paleness { get; init; }
+
     /// <summary>In place of a prize.</summary>
     public required Label consolation;
     public required Label placeWithoutPrize;
@@ -99,10 +114,13 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
         ui =>
         {
             var popup = ui.PopupWindow(Centre(900, 760), "events.over", face: Ground.Water);
-            popup.Rays(Centre(740, 740).Up(-70));
+            var rays = popup.Rays(Centre(740, 740).Up(-70));
             popup.Close.Node.Active = false;
+            var rewards = popup.Rewards(Bottom(340).Wide(840).Up(124), 1.4f);
             return new()
             {
+                Rays = rays.Node,
+                Paleness = rewards.Node.Get<CanvasGroup>() ?? rewards.Node.Add(new CanvasGroup()),
                 icon = popup.Image(Spot(0, 1, 190, 190).Inset(-50, -46, 0, 0)),
                 eventName = popup.Text(Top(56).Inset(40, 108, 40, 0), Skin.Text.Heading.Edged()),
                 place = popup.Put(RankingPlaceElement.Template, Spot(.5f, 1, 84, 84).Inset(0, 186, 0, 0).Along(-90)),
@@ -110,7 +128,7 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
                     Spot(.5f, 1, 220, 84).Inset(0, 186, 0, 0).Along(74),
                     Skin.Text.Heading.ToLeft.Edged()
                 ),
-                rewards = popup.Rewards(Bottom(340).Wide(840).Up(124), 1.4f),
+                rewards = rewards,
                 claimButton = popup.FootButton(Skin.Gold, "events.claim").AsMain(),
                 consolation = popup.Text(Bottom(200).Wide(700).Up(170), Skin.Text.Heading.Edged() with { Wrap = true }),
                 placeWithoutPrize = popup.Text(Top(90).Inset(40, 200, 40, 0), Skin.Text.Title.Edged()),
@@ -156,16 +174,26 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
     {
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Icon?.ToDefaultEntry());
-        eventName.Text = newModel.EventName;
+        var hasMissed = newModel.Missed is not null;
+        eventName.Text = hasMissed
+            ? Phrasel.GetPhrasel("welcomeBack.event", newModel.EventName, newModel.Place)
+            : newModel.EventName;
         place.Setup(new(newModel.Place));
         placeText.Text = placeWithoutPrize.Text = Phrasel.GetPhrasel("events.place", newModel.Place);
         var hasWon = newModel.RankingReward is not null;
-        foreach (var each in new INode[] { place, placeText, claimButton, rewards })
+        foreach (var each in new INode[] { place, placeText, claimButton })
             each.Node.Active = hasWon;
-        foreach (var each in new INode[] { placeWithoutPrize, consolation, closeWithoutPrize })
+        foreach (var each in new INode[] { consolation, closeWithoutPrize })
             each.Node.Active = !hasWon;
-        consolation.Text = newModel.LastPlaceThatWins is { } last
-            ? Phrasel.GetPhrasel("events.noPrize", last)
+        rewards.Node.Active = hasWon || hasMissed;
+        Rays.Active = hasWon;
+        Paleness.Alpha = hasWon ? 1 : .6f;
+        placeWithoutPrize.Node.Active = !hasWon && !hasMissed;
+        // What he has missed lies below it.
+        consolation.Node.Place(hasMissed ? Top(120).Wide(760).Up(-176) : Bottom(200).Wide(700).Up(170));
+        consolation.Text =
+            hasMissed ? Phrasel.GetPhrasel("events.missed", newModel.MissedBy)
+            : newModel.LastPlaceThatWins is { } last ? Phrasel.GetPhrasel("events.noPrize", last)
             : Phrasel.GetPhrasel("events.nextTime");
     }
 }
