@@ -133,7 +133,8 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
             Context.Game.WindowIntroductionManager.IntroduceOnce(
                 Context.Game.WindowIntroductionManager.GetChampionshipsIntroductionModel(),
                 "contests.championship",
-                "trophy"
+                "trophy",
+                Model.Figure?.ToDefaultEntry().Path
             );
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tarnhook.Assets;
 using Tarnhook.Localization;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -15,6 +16,10 @@ public sealed record TutorModel(AssetBundleEntryModel Character, IReadOnlyList<s
 
     /// <summary>At the corner of what he says.</summary>
     public ILoadEntry? Thing { get; init; }
+
+    /// <summary>The same as large as he is, on the water beside him: a fish leaps out of it.</summary>
+    public ILoadEntry? Beside { get; init; }
+    public bool IsFish { get; init; }
 }
 
 /// <summary>Somebody comes over the window below, says a few words and goes.</summary>
@@ -47,6 +52,8 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
     public required PhraselText title;
     public required LoadableImage characterSprite;
     public required LoadableImage thing;
+    public required LoadableImage beside;
+    public required SplashView Splash { get; init; }
 
     /// <summary>The whole screen.</summary>
     public required TkButton blendeButton;
@@ -54,6 +61,7 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
     public required Node Bubble { get; init; }
 
     readonly Queue<string> texts = [];
+    Vector2? besidePlace;
 
     /// <summary>Nobody is interrupted before he has begun, or answered twice.</summary>
     bool isListening;
@@ -89,6 +97,7 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
         title.Setup(newModel.Title);
         thing.Node.Active = newModel.Thing is not null;
         thing.Setup(newModel.Thing);
+        ShowBeside(newModel);
         texts.Clear();
         foreach (var text in newModel.Texts)
             texts.Enqueue(text);
@@ -102,6 +111,36 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
             Step.Anchored(Figure, place, .34f, Curve.OutBack),
             Step.Scale(Bubble, 1, .24f, Curve.OutBack),
             Step.Call(() => isListening = true)
+        );
+    }
+
+    void ShowBeside(TutorModel model)
+    {
+        const float Tilt = 17;
+        var shown = beside.Node;
+        shown.Active = model.Beside is not null;
+        if (!shown.Active)
+            return;
+        beside.Setup(model.Beside);
+        float ahead = Layouts.RightToLeft ? -1 : 1;
+        shown.Euler = new(0, 0, model.IsFish ? ahead * Tilt : 0);
+        besidePlace ??= shown.AnchoredPosition;
+        // What doesn't leap keeps off the words.
+        var place = besidePlace.Value + new Vector2(model.IsFish ? 0 : ahead * 70, 0);
+        Sequence.Run(
+            beside,
+            Step.Anchored(shown, place + new Vector2(ahead * 160, -260), 0),
+            Step.Scale(shown, .001f, 0),
+            Step.Wait(.3f),
+            Step.Scale(shown, .5f, 0),
+            Step.Call(() =>
+            {
+                Splash.Loop = model.IsFish;
+                if (model.IsFish)
+                    Splash.Play();
+                Sequence.Run(shown, Step.Scale(shown, model.IsFish ? 1 : .9f, .45f, Curve.OutBack));
+            }),
+            Step.Anchored(shown, place, .45f, Curve.OutBack)
         );
     }
 
@@ -127,9 +166,13 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
         ui =>
         {
             ui.Place(Fill);
-            var press = ui.Button(Fill, Skin.Ink with { A = .42f }).AsMain();
+            ui.Child(Fill, "Water").Add(new GroundFace(Ground.Water));
+            var press = ui.Button(Fill, Skin.Ink with { A = .2f }).AsMain();
             press.ClickSound = null;
             var stage = ui.Stage();
+            var splash = stage.Child(Spot(1, 0, 760, 570).Inset(0, 0, 160, 150), "Splash").Add(new SplashView());
+            var beside = stage.Image(Spot(1, 0, 1040, 560).Inset(0, 0, 60, 210));
+            beside.LooksAhead();
             var figure = stage.Child(Spot(0, 0, FigureWidth, FigureHeight).Inset(20, 0, 0, 0), "Figure");
             var face = figure.Image(Fill);
             face.LooksAhead();
@@ -143,6 +186,8 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
             return new()
             {
                 blendeButton = press,
+                Splash = splash,
+                beside = beside,
                 Figure = figure,
                 Bubble = bubble.Node,
                 characterSprite = face,
@@ -164,6 +209,8 @@ public sealed class TutorWindow : BaseMainView<TutorModel>
             {
                 Title = "contests.championship",
                 Thing = LoadEntry.CreateFromResource("icons/trophy"),
+                Beside = LoadEntry.CreateFromResource("fish/catfish"),
+                IsFish = true,
             }
         ),
     };

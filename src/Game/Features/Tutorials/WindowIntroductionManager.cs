@@ -37,16 +37,16 @@ namespace Tarnhook.Features.Tutorials
         const string Championship = "championship";
 
         readonly Dictionary<string, WindowIntroductionModel> introductions = [];
-        readonly Dictionary<Type, (string Id, string Title, string Icon)> windows = [];
+        readonly Dictionary<Type, (string Id, string Title, string Icon, string? Beside)> windows = [];
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
             Game.GameStateMachine.AfterStateChanged += OnStateChanged;
-            Introduce<ClanWindowState>("clan", "clan.title", "clan");
-            Introduce<BoatHubState>("boats", "boats.title", "boat");
-            Introduce<ArenaDashboardState>("arena", "arena.title", "damage");
-            Introduce<BattlePassWindowState>("pass", "pass.title", "energy");
+            Introduce<ClanWindowState>("clan", "clan.title", "clan", "packs/pack.chest");
+            Introduce<BoatHubState>("boats", "boats.title", "boat", "boats/lake-sailed");
+            Introduce<ArenaDashboardState>("arena", "arena.title", "damage", "fish/blue-sail");
+            Introduce<BattlePassWindowState>("pass", "pass.title", "energy", "boats/river-sailed");
         }
 
         public override void OnGameStopped()
@@ -58,8 +58,9 @@ namespace Tarnhook.Features.Tutorials
         /// <summary>From now on somebody says a few words when this window is first seen.</summary>
         /// <param name="id">Of the row in the design.</param>
         /// <param name="title">The key of its name.</param>
-        public void Introduce<TState>(string id, string title, string icon)
-            where TState : IState => windows[typeof(TState)] = (id, title, icon);
+        /// <param name="beside">A large picture of what it is about: a fish leaps.</param>
+        public void Introduce<TState>(string id, string title, string icon, string? beside = null)
+            where TState : IState => windows[typeof(TState)] = (id, title, icon, beside);
 
         void OnStateChanged(IState? opened)
         {
@@ -68,18 +69,18 @@ namespace Tarnhook.Features.Tutorials
                 && windows.TryGetValue(opened.GetType(), out var known)
                 && GetModel(known.Id) is { TimesToShow: > 0 }
             )
-                MainThread.Forget(IntroduceSoon(opened, known.Id, known.Title, known.Icon));
+                MainThread.Forget(IntroduceSoon(opened, known));
         }
 
         /// <summary>First the player sees the window, and what opens with it has its turn.</summary>
-        async Task IntroduceSoon(IState window, string id, string title, string icon)
+        async Task IntroduceSoon(IState window, (string Id, string Title, string Icon, string? Beside) known)
         {
             await Frames.Seconds(.6f);
             if (
                 Game?.GameStateMachine is { HasMoreToCome: false, IsChanging: false } open
                 && open.CurrentState == window
             )
-                IntroduceOnce(GetModel(id), title, icon);
+                IntroduceOnce(GetModel(known.Id), known.Title, known.Icon, known.Beside);
         }
 
         public WindowIntroductionModel? GetModel(string id) => introductions.GetValueOrDefault(id);
@@ -97,7 +98,8 @@ namespace Tarnhook.Features.Tutorials
 
         /// <summary>Over the window that it is about; nothing once it is known.</summary>
         /// <param name="title">The key of its name.</param>
-        public void IntroduceOnce(WindowIntroductionModel? window, string title, string icon)
+        /// <param name="beside">See <see cref="Introduce"/>.</param>
+        public void IntroduceOnce(WindowIntroductionModel? window, string title, string icon, string? beside = null)
         {
             if (window is not { TimesToShow: > 0 })
                 return;
@@ -106,6 +108,8 @@ namespace Tarnhook.Features.Tutorials
                 {
                     Title = title,
                     Thing = LoadEntry.CreateFromResource($"icons/{icon}"),
+                    Beside = beside is null ? null : LoadEntry.CreateFromResource(beside),
+                    IsFish = beside?.StartsWith("fish/", StringComparison.Ordinal) == true,
                 }
             );
             WindowIntroducted(window);
