@@ -29,6 +29,9 @@ public sealed class GoldenPlaces : Component
 
     public required IReadOnlyList<LoadableImage> places;
 
+    /// <summary>What is missing has a place, too.</summary>
+    public bool ShowsMissing { get; set; } = true;
+
     FishContentModel? shown;
     CaughtColoursModel? colours;
 
@@ -58,8 +61,8 @@ public sealed class GoldenPlaces : Component
         var variants = shown!.Variants.Values.Where(each => each.Enabled).ToList();
         foreach (var (i, place) in places.Index())
         {
-            place.Node.Active = i < variants.Count;
-            if (i >= variants.Count)
+            place.Node.Active = i < variants.Count && (ShowsMissing || colours!.Has(variants[i].Id));
+            if (!place.Node.Active)
                 continue;
             place.Component!.Effect = colours!.Has(variants[i].Id)
                 ? PaintEffect.Raised

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Switches;
 
@@ -16,9 +17,6 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
     /// <summary>Whether it was caught in gold, too.</summary>
     public required GoldenPlaces colours;
     public required RewardSlot rewardElement;
-
-    /// <summary>The size that brings it, in stars.</summary>
-    public required Label nextRewardStarsText;
     public required TkButton claimButton;
     public required Sequence ClaimAnimation { get; init; }
 
@@ -68,12 +66,12 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
             : Model.NextReward is null ? "EMPTY"
             : "BASIC"
         );
-        nextRewardStarsText.Text = Model.NextRewardSizeCategory is { } next ? $"{next.StarsCount}" : "-";
         rewardElement.Show(
             Model.NextReward is { } reward
                 ? ModelHandlers.PackModelHandlerInstance.Convert(reward).FirstOrDefault()
                 : null
         );
+        rewardElement.Amount.Text = Phrasel.GetPhrasel("events.won", rewardElement.Amount.Text);
     }
 
     void OnClicked()

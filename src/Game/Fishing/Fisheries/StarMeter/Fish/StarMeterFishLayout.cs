@@ -23,8 +23,9 @@ static class StarMeterFishLayout
             places.Scale = new(.78f);
             var stars = tile.Icon(Spot(0, 1, 42, 42).Inset(8, 4, 0, 0), "star");
             var name = tile.Text(Top(40).Inset(10, 124, 10, 0), Skin.Text.Value.Sized(31).Edged());
-            var strip = tile.Child(Bottom(42).Inset(4, 0, 54, 0).Up(4), "Next");
-            var place = strip.Child(Right(108), "Reward");
+            var strip = tile.Child(Bottom(42).Inset(4, 0, 4, 0).Up(4), "Next");
+            // The next star brings so many cards.
+            var place = strip.Child(Centre(116, 42), "Reward");
             var reward = place.Add(
                 new RewardSlot
                 {
@@ -32,21 +33,18 @@ static class StarMeterFishLayout
                     Amount = place.Text(Fill.Inset(60, 0, 0, 2), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 }
             );
-            // So many stars bring so many cards.
-            var goal = strip.Child(Left(118), "Goal");
-            goal.Icon(Right(26).High(26).Along(-2), "right");
-            goal.Icon(Left(30).High(30).Along(8), "star");
+            var caught = GoldenPlaces.Build(places, Top(42), Bottom(42));
+            caught.ShowsMissing = false;
             var done = strip.Icon(Centre(44, 44), "crown");
-            var claim = strip.Icon(Left(44).Inset(12, 0, 0, 0), "gift");
+            var claim = strip.Icon(Centre(44, 44).Along(-86), "gift");
             var colours = ui.Add(new CanvasGroup());
             return new()
             {
                 fishIcon = icon,
                 fishName = name,
-                colours = GoldenPlaces.Build(places, Top(42), Bottom(42)),
+                colours = caught,
                 starsText = stars.Text(Right(60).Along(62), Skin.Text.Value.Sized(32).ToLeft.Edged()),
                 rewardElement = reward,
-                nextRewardStarsText = goal.Text(Fill.Inset(44, 0, 30, 2), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 fishLockedStateSwitch = ui.Add(new ToggleStateSwitch())
                     .Set(
                         icon.Get<Picture>()!,
@@ -70,7 +68,6 @@ static class StarMeterFishLayout
                     Step.Scale(reward, 1, .26f, Curve.OutBack)
                 ),
                 claimStateSwitch = ui.Switch("BASIC", "CLAIM", "FULL", "EMPTY")
-                    .Show(goal, "BASIC")
                     .Show(claim, "CLAIM")
                     .Show(done, "FULL")
                     .Show(ready, "CLAIM"),

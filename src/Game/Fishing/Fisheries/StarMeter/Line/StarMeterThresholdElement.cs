@@ -19,7 +19,9 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
     [States("waiting", "claim", "received")]
     public required TarnhookStateSwitch claimStateSwitch;
 
-    int shown = -1;
+    int shown = -1,
+        between,
+        things;
 
     public OrderedDelegate<StarMeterThresholdModel> claim { get; } = new();
 
@@ -34,13 +36,12 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
         base.OnModelChanged(oldModel, newModel);
         var step = newModel.Threshold;
         starText.Text = step.StarsRequired.ToString(CultureInfo.CurrentCulture);
-        packElements.Setup(ModelHandlers.PackModelHandlerInstance.Convert(step.Reward));
-        var between = step.StarsRequired - newModel.From - 1;
+        var brings = ModelHandlers.PackModelHandlerInstance.Convert(step.Reward);
+        things = brings.Count;
+        packElements.Setup(brings);
+        between = step.StarsRequired - newModel.From - 1;
         for (var i = 0; i < Stars.Count; i++)
-        {
-            Stars[i].Node.Active = i < between;
             Stars[i].Node.Onward = StarsWidth * (i + 1) / (between + 1);
-        }
         shown = -1;
     }
 
@@ -49,6 +50,18 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
         base.SetupObserver();
         ModelObserver.Observe(Model.Threshold, ShowStars);
         ModelObserver.Observe(Model.Lit, _ => ShowStars());
+    }
+
+    /// <summary>All that comes next or waits; of what is further away only the greatest thing, and nothing that was taken.</summary>
+    void ShowRewards(bool areNear, bool isReached)
+    {
+        packElements.Node.Active = areNear || !isReached;
+        packElements.Node.Scale = new(areNear ? 1.4f : .9f);
+        foreach (var (i, slot) in packElements.Slots.Index())
+        {
+            slot.Node.Active = i < things && (areNear || i == things - 1);
+            slot.Amount.Node.Active = areNear;
+        }
     }
 
     void Claim()
@@ -69,8 +82,14 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
     {
         var lit = Model.Lit.Value;
         var isReached = lit >= Model.Threshold.StarsRequired;
+        var isNext = !isReached && lit >= Model.From;
         for (var i = 0; i < Stars.Count; i++)
+        {
+            // Each single star counts only on the way to the next step.
+            Stars[i].Node.Active = i < between && (isNext || lit == Model.Threshold.StarsRequired);
             StarMeterLineLayout.Light(Stars[i], Model.From + i < lit);
+        }
+        ShowRewards(isNext || Model.Threshold.NeedClaim, isReached);
         StarMeterLineLayout.Light(star, isReached);
         claimStateSwitch.ChangeState(
             !isReached ? "waiting"
