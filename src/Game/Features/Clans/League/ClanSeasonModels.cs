@@ -32,6 +32,10 @@ public sealed record LeagueRewardModel(
     bool ShowPoints = false
 ) : IModel
 {
+    /// <summary>All places down to this one win the same, the last of them only so many.</summary>
+    public int LastPlace { get; init; } = Place;
+    public int Least { get; init; }
+
     public static LeagueRewardModel FromContent(ClanSeasonLeagueRewardContentModel content) =>
         new(content.Place, content.Reward);
 
@@ -193,7 +197,34 @@ public sealed record LeagueRewardGroupModel(
     ClanSeasonLeagueModel League,
     bool IsPlayerLeague,
     IReadOnlyList<LeagueRewardModel> Rewards
-) : IModel;
+) : IModel
+{
+    const int Podium = 3;
+
+    /// <summary>As they are shown: those behind the first three stand together where only the amount differs.</summary>
+    public IReadOnlyList<LeagueRewardModel> Together
+    {
+        get
+        {
+            var others = Rewards.Skip(Podium).ToList();
+            var things = others.ConvertAll(each => each.RewardContent?.UnsortedPackElementModels);
+            if (
+                others.Count < 2
+                || things.Exists(each => each is not [var only] || only.PackId != things[0]![0].PackId)
+            )
+                return Rewards;
+            return
+            [
+                .. Rewards.Take(Podium),
+                others[0] with
+                {
+                    LastPlace = others[^1].Place,
+                    Least = things[^1]![0].Amount,
+                },
+            ];
+        }
+    }
+}
 
 /// <summary>The same of all leagues, the highest first.</summary>
 /// <param name="IsHighestLeague">The player looks at the highest league, not at his own.</param>

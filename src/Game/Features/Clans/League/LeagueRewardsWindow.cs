@@ -114,7 +114,7 @@ public sealed class LeagueRewardGroupElement : BaseElement<LeagueRewardGroupMode
         leagueName.Text = Phrasel.GetPhrasel(newModel.League.LeagueNameId);
         isMyLeagueStateSwitch.Show(newModel.IsPlayerLeague);
         places.Setup(
-            new TkUniformListAdapter<LeagueRewardModel>(LeagueRewardElement.Column, newModel.Rewards).WithAction(
+            new TkUniformListAdapter<LeagueRewardModel>(LeagueRewardElement.Column, newModel.Together).WithAction(
                 element => ((LeagueRewardElement)element).RewardClicked = reward => RewardClicked?.Invoke(reward)
             )
         );
@@ -124,18 +124,12 @@ public sealed class LeagueRewardGroupElement : BaseElement<LeagueRewardGroupMode
         "clans/league-rewards-group",
         ui =>
         {
-            ui.Place(Centre(1480, 296));
+            ui.Place(Centre(1480, 200));
             var ground = ui.Panel(Fill.Inset(2, 2, 2, 2), Skin.Well);
             return new()
             {
-                badge = ui.Image(Left(160).High(160).Along(34).Up(28)),
-                leagueName = ui.Text(
-                    Spot(0, 0, 220, 64).Inset(4, 0, 0, 24),
-                    Skin.Text.Value.Sized(30) with
-                    {
-                        Wrap = true,
-                    }
-                ),
+                badge = ui.Image(Left(124).High(124).Along(52).Up(20)),
+                leagueName = ui.Text(Spot(0, 0, 220, 44).Inset(4, 0, 0, 10), Skin.Text.Value.Sized(30)),
                 places = ui.List(Fill.Inset(232, 6, 8, 6), Flow.Right(6)),
                 isMyLeagueStateSwitch = ui.Switch("on", "off")
                     .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
@@ -162,7 +156,8 @@ public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
     protected override void OnModelChanged(LeagueRewardModel? oldModel, LeagueRewardModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        place.Setup(new(newModel.Place));
+        place.Setup(new(newModel.Place, newModel.LastPlace));
+        place.Node.SetSize(newModel.LastPlace > newModel.Place ? 120 : 44, null);
         var items = newModel.RewardContent is { } reward
             ? ModelHandlers.PackModelHandlerInstance.Convert(reward).ToList()
             : [];
@@ -171,8 +166,12 @@ public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
         foreach (var (i, element) in itemElements.Index())
         {
             element.Node.Active = i < items.Count;
-            if (i < items.Count)
-                element.Setup(items[i]);
+            if (i >= items.Count)
+                continue;
+            element.Setup(items[i]);
+            element.Node.Onward = (i - (Math.Min(items.Count, itemElements.Length) - 1) / 2f) * ItemWidth;
+            if (newModel.Least > 0 && newModel.Least < items[i].Amount)
+                element.amountText?.Text = $"×{newModel.Least}–{items[i].Amount}";
         }
     }
 
@@ -180,20 +179,22 @@ public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
         "clans/league-reward",
         ui =>
         {
-            ui.Place(Centre(148, 282));
+            ui.Place(Centre(300, 188));
             return new()
             {
                 place = ui.Put(RankingPlaceElement.Template, Top(44).Wide(44)),
-                itemElements = [Item(ui, 0), Item(ui, 1)],
+                itemElements = [Item(ui), Item(ui)],
             };
         }
     );
 
-    static CompositeRewardElement Item(INode ui, int index)
+    const float ItemScale = .64f,
+        ItemWidth = 180 * ItemScale;
+
+    static CompositeRewardElement Item(INode ui)
     {
-        const float Size = .56f;
-        var item = ui.Put(RewardElements.Bare, Top(200).Wide(180).Up(-6 - index * 114));
-        item.Node.Scale = new(Size, Size, 1);
+        var item = ui.Put(RewardElements.Bare, Top(200).Wide(180).Up(-6));
+        item.Node.Scale = new(ItemScale, ItemScale, 1);
         return item;
     }
 }
