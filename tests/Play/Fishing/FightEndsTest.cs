@@ -62,6 +62,23 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
     }
 
     [Fact]
+    public void Pictures_of_a_fight_go_when_nobody_fishes_any_more()
+    {
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Lose(tight: false);
+        angler.WaitFor<MinigameOutcomeFailedState>();
+        Assert.Equal(2, Held());
+        played.Engine.Run(30);
+        played.Engine.Tap(KeyCode.Escape);
+        BackOnTheMainScreen();
+        played.Until(() => Held() == 0);
+
+        static int Held() =>
+            AssetFiles.PathsOf<Art>().Count(path => path == "effects/splash" || path.EndsWith("/deep"));
+    }
+
+    [Fact]
     public void The_whole_water_strikes_reels_and_hurries()
     {
         angler.Cast();

@@ -65,6 +65,9 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     Picture lure = null!;
     Art? skin;
 
+    /// <summary>Where a lost fish is seen: it may go at any moment, and that window waits for nothing.</summary>
+    Art? below;
+
     /// <summary>Not shown before the last catch has gone: it would give away what bites next.</summary>
     (Art? Skin, string Species, float Size, float Weight)? next;
     int fishAskedFor;
@@ -153,6 +156,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         rested = 0;
         fish.CanSplash = true;
         stage.Wake();
+        below ??= AssetFiles.Load<Art>($"{water.Bundle}/deep");
         lure.Art = equipment.Lure;
         water.Guest?.IsShy = true;
     }
@@ -308,7 +312,8 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     protected override void WhenDestroyed()
     {
         ForgetNext();
-        ForgetFish();
+        Forget(ref skin);
+        Forget(ref below);
     }
 
     /// <summary>The pictures of a fight are as large as all others together.</summary>
@@ -319,14 +324,15 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         fish.CanSplash = false;
         fish.Show(null, "", 0);
         stage.Rest();
-        ForgetFish();
+        Forget(ref skin);
+        Forget(ref below);
     }
 
-    void ForgetFish()
+    static void Forget(ref Art? picture)
     {
-        if (skin is not null)
-            AssetFiles.Release(skin);
-        skin = null;
+        if (picture is not null)
+            AssetFiles.Release(picture);
+        picture = null;
     }
 
     void ShowNext()
@@ -335,7 +341,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             return;
         fish.Show(shown, species, isGiant ? GiantShadow * size : size);
         stage.Show(shown, species, weight);
-        ForgetFish();
+        Forget(ref skin);
         (skin, next) = (shown, null);
     }
 
