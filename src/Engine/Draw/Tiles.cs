@@ -6,8 +6,8 @@ namespace Tarnhook.Engine;
 /// </summary>
 sealed class Tiles
 {
-    public const int Width = 256,
-        Height = 128;
+    public const int Width = 480,
+        Height = 64;
     bool[] stale = [];
     int columns,
         rows;

@@ -8,6 +8,9 @@ readonly struct View
     /// <summary>What is nearer to an eye than this is not seen.</summary>
     public const float Nearest = 0.01f;
 
+    /// <summary>Turned by so little, a picture as wide as a window is slanting by a tenth of a pixel.</summary>
+    const float Upright = 5e-5f;
+
     readonly float height;
     readonly bool perspective;
     readonly float focus;
@@ -85,6 +88,9 @@ readonly struct View
             var scale = node.WorldScale * zoom;
             // Upright pictures: only the turn within the picture is seen.
             var (sin, cos) = MathF.SinCos((Angles.Euler(node.WorldRotation).Z - roll) * MathF.PI / 180);
+            // What only comes from reckoning would make its pictures slanting, and those take five times as long to paint.
+            if (MathF.Abs(sin) < Upright)
+                (sin, cos) = (0, MathF.Sign(cos));
             m = new Matrix3x2(
                 scale.X * cos,
                 -scale.X * sin,

@@ -12,7 +12,7 @@ public sealed class BoatView : Component
     internal const string Bow = "boats/bow";
     const float Width = 1120,
         Height = 386;
-    Painting glow = null!;
+    CanvasGroup glow = null!;
     float wait;
 
     /// <summary>Units to a pixel of its picture.</summary>
@@ -22,8 +22,17 @@ public sealed class BoatView : Component
     {
         var bow = this.Picture(Fill, Bow);
         (bow.Keep, bow.CatchesPointer) = (true, false);
-        glow = this.Child(Spot(.5f, 1, 170, 170).Up(66)).Add(new Painting { Draw = Glow, CatchesPointer = false });
-        glow.Effect = PaintEffect.Additive;
+        // The group flickers: its glow itself stays the same, and is painted once.
+        glow = this.Group(Spot(.5f, 1, 170, 170).Up(127));
+        glow.Add(
+            new Painting
+            {
+                Draw = Glow,
+                CatchesPointer = false,
+                Effect = PaintEffect.Additive,
+                Keep = true,
+            }
+        );
     }
 
     protected override void EachFrame()
@@ -31,7 +40,7 @@ public sealed class BoatView : Component
         if ((wait -= Clock.Delta) > 0 || !Swell.Moves)
             return;
         wait = .07f;
-        glow.Tint = Colour.White with { A = .35f + .3f * Dice.Noise(Clock.Now * 2.3f, 1) };
+        glow.Alpha = .35f + .3f * Dice.Noise(Clock.Now * 2.3f, 1);
     }
 
     static void Glow(SKCanvas c, Vector2 size, SKPaint paint)

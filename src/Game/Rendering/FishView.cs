@@ -15,6 +15,9 @@ public sealed class FishView : Visual
     const int FewestColumns = 10;
     const int FewestRows = 4;
 
+    /// <summary>Of a shadow only the edges are seen: those of its fins and of its body.</summary>
+    const int ShadowRows = 3;
+
     /// <summary>Further round the painted side cannot be seen well: from there on the whole picture only narrows.</summary>
     const float FurthestTurn = 55;
 
@@ -124,7 +127,7 @@ public sealed class FishView : Visual
         var pixels = PictureSteps.Of(skin.Pixels).For(scale * length * zoom / skin.Pixels.Width);
         Cut(
             Math.Clamp((int)(scale * length * zoom / ColumnWidth), FewestColumns, MostColumns),
-            Math.Clamp((int)(scale * height * zoom / RowHeight), FewestRows, MostRows)
+            Shadow is null ? Math.Clamp((int)(scale * height * zoom / RowHeight), FewestRows, MostRows) : ShadowRows
         );
         Lay(shape, PictureSteps.Of(skin.Pixels), pixels, shown * MathF.PI / 180);
         c.Translate(size.X / 2, size.Y / 2);

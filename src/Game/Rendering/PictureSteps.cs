@@ -60,11 +60,45 @@ sealed class PictureSteps
         return (top / (float)edgesHeight, bottom / (float)edgesHeight);
     }
 
-    (int Top, int Bottom)[] FindEdges()
+    /// <summary>The box that holds all that is painted in a part of the picture, in parts of that; both are from 0 to 1.</summary>
+    public SKRect Painted(SKRect part)
+    {
+        lock (gate)
+        {
+            using var map = Alpha();
+            var alpha = map.GetPixelSpan();
+            var cell = SKRectI.Round(Scaled(part, map.Width, map.Height));
+            var (left, top, right, bottom) = (cell.Right, cell.Bottom, cell.Left, cell.Top);
+            for (int y = cell.Top; y < cell.Bottom; y++)
+            for (int x = cell.Left; x < cell.Right; x++)
+                if (alpha[y * map.RowBytes + x] != 0)
+                {
+                    (left, right) = (Math.Min(left, x), Math.Max(right, x + 1));
+                    (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
+                }
+            if (right <= left)
+                return SKRect.Empty;
+            // With a pixel more for smoothed edges.
+            var found = SKRect.Intersect(new(left - 1, top - 1, right + 1, bottom + 1), cell);
+            found.Offset(-cell.Left, -cell.Top);
+            return Scaled(found, 1f / cell.Width, 1f / cell.Height);
+        }
+    }
+
+    static SKRect Scaled(SKRect r, float across, float down) =>
+        new(r.Left * across, r.Top * down, r.Right * across, r.Bottom * down);
+
+    SKBitmap Alpha()
     {
         var image = Find(EnoughForEdges / (float)sizes[0].Width);
-        using var map = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Alpha8));
+        var map = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Alpha8));
         image.ReadPixels(map.Info, map.GetPixels(), map.RowBytes, 0, 0);
+        return map;
+    }
+
+    (int Top, int Bottom)[] FindEdges()
+    {
+        using var map = Alpha();
         var alpha = map.GetPixelSpan();
         var found = new (int Top, int Bottom)[map.Width];
         for (int x = 0; x < map.Width; x++)

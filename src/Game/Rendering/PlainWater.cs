@@ -28,29 +28,45 @@ sealed class PlainWater(FisheryLight light, int height)
             picture = turned.GetValue(picture, static from => Turn(from));
             c.Translate(-picture.Width, 0);
         }
-        for (int y = 0, strip; y < picture.Height; y += strip)
+        paint.IsAntialias = false;
+        int from = 0;
+        var pull = Pull(0, picture.Height, scale, time);
+        for (int y = 0; y < picture.Height; )
         {
-            // Waves are lower and closer together towards the far shore.
-            float near = y / (float)picture.Height,
-                reach = (.8f + 9 * near) * scale;
-            strip = 3 + (int)(6 * near);
-            float wave = MathF.Sin(time * 1.1f + y * .11f / (.3f + near)) + .6f * MathF.Sin(time * 1.7f - y * .05f),
-                swell = MathF.Sin(time * .7f - y * .03f / (.2f + near));
-            int aside = (int)MathF.Round(reach * wave),
-                rise = (int)MathF.Round(reach * .4f * swell);
-            c.Save();
-            c.ClipRect(new SKRect(0, y, picture.Width, Math.Min(y + strip, picture.Height)));
+            y += Strip(y, picture.Height);
+            // Many of those far away are pulled alike, and are one.
+            (int, int)? next = y < picture.Height ? Pull(y, picture.Height, scale, time) : null;
+            if (next == pull)
+                continue;
+            var (aside, rise) = pull;
+            int rows = Math.Min(y, picture.Height) - from;
             c.DrawImage(
                 picture,
-                aside,
-                Math.Clamp(rise, y + strip - picture.Height, y),
+                SKRect.Create(0, from - rise, picture.Width, rows),
+                SKRect.Create(aside, from, picture.Width, rows),
                 SKSamplingOptions.Default,
                 paint
             );
-            c.Restore();
+            (from, pull) = (y, next ?? default);
         }
+        paint.IsAntialias = true;
         c.Restore();
         Twinkle(c, time, paint);
+    }
+
+    /// <summary>Waves are lower and closer together towards the far shore.</summary>
+    static int Strip(int y, int height) => 3 + 6 * y / height;
+
+    /// <summary>By how many pixels a strip lies aside, and how much lower.</summary>
+    static (int Aside, int Rise) Pull(int y, int height, float scale, float time)
+    {
+        float near = y / (float)height,
+            reach = (.8f + 9 * near) * scale,
+            wave = MathF.Sin(time * 1.1f + y * .11f / (.3f + near)) + .6f * MathF.Sin(time * 1.7f - y * .05f),
+            swell = MathF.Sin(time * .7f - y * .03f / (.2f + near));
+        // Nothing is taken from beyond the picture.
+        int rise = Math.Clamp((int)MathF.Round(reach * .4f * swell), y + Strip(y, height) - height, y);
+        return ((int)MathF.Round(reach * wave), rise);
     }
 
     static SKImage Turn(SKImage picture)

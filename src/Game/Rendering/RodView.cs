@@ -16,18 +16,22 @@ public sealed class RodView : Visual
 
     /// <summary>How far the tip points away from the grip at full bend, in degrees.</summary>
     const float FullBend = 150;
-    const int GripColumns = 4;
-    const int Columns = 28;
-    const int Rows = 2;
 
-    /// <summary>Columns in a box of those that are painted anew.</summary>
+    /// <summary>Narrow ones also on the grip, which is stiff: the reel makes none higher than it has to.</summary>
+    const int GripColumns = 12;
+    const int Columns = 36;
+
+    /// <summary>Columns that are painted, and painted anew, by themselves.</summary>
     const int InPiece = 4;
+
+    /// <summary>Each column begins with its upper edge, and then has the lower one.</summary>
+    const int Edges = 2;
 
     /// <summary>Where the line runs: the rings of the guides, from the grip on.</summary>
     static readonly SKPoint[] Guides = [new(760, 128), new(1000, 118), new(1210, 110), new(1370, 102)];
     static readonly ushort[] Triangles = Mesh();
 
-    /// <summary>Where the columns begin on the painted rod: few on the grip, which is stiff.</summary>
+    /// <summary>Where the columns begin on the painted rod.</summary>
     static readonly float[] Along =
     [
         .. Enumerable.Range(0, GripColumns).Select(i => i * GripEnd / GripColumns),
@@ -36,8 +40,10 @@ public sealed class RodView : Visual
             .Select(i => GripEnd + i * (TipAt - GripEnd) / (Columns - GripColumns)),
     ];
 
-    readonly SKPoint[] places = new SKPoint[(Columns + 1) * (Rows + 1)];
-    readonly SKPoint[] picture = new SKPoint[(Columns + 1) * (Rows + 1)];
+    readonly SKPoint[] places = new SKPoint[(Columns + 1) * Edges];
+    readonly SKPoint[] picture = new SKPoint[(Columns + 1) * Edges];
+    readonly SKPoint[] piecePlaces = new SKPoint[(InPiece + 1) * Edges];
+    readonly SKPoint[] piecePicture = new SKPoint[(InPiece + 1) * Edges];
     readonly Vector2[] axis = new Vector2[Columns + 1];
     readonly float[] turns = new float[Columns + 1];
 
@@ -125,7 +131,6 @@ public sealed class RodView : Visual
         var pixels = PictureSteps.Of(art.Pixels).For(Size * zoom);
         float dense = art.Pixels.Width / (float)pixels.Width;
         c.Translate(-bounds.Left, -bounds.Top);
-        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, picture, null, Triangles);
         using var shader = pixels.ToShader(
             // Nothing beyond the picture is seen either way, but the other one takes four times as long.
             SKShaderTileMode.Clamp,
@@ -134,7 +139,14 @@ public sealed class RodView : Visual
             SKMatrix.CreateScale(dense, dense)
         );
         paint.Shader = shader;
-        c.DrawVertices(vertices, SKBlendMode.Dst, paint);
+        // In pieces, as each tile of the window then only looks at its own.
+        for (int first = 0; first < Columns * Edges; first += InPiece * Edges)
+        {
+            Array.Copy(places, first, piecePlaces, 0, piecePlaces.Length);
+            Array.Copy(picture, first, piecePicture, 0, piecePicture.Length);
+            using var piece = SKVertices.CreateCopy(SKVertexMode.Triangles, piecePlaces, piecePicture, null, Triangles);
+            c.DrawVertices(piece, SKBlendMode.Dst, paint);
+        }
         paint.Shader = null;
         PaintLine(c, paint);
     }
@@ -196,14 +208,11 @@ public sealed class RodView : Visual
         for (int i = 0; i <= Columns; i++)
         {
             var (sin, cos) = MathF.SinCos(turns[i]);
-            for (int j = 0; j <= Rows; j++)
+            for (int j = 0; j < Edges; j++)
             {
-                // The middle row lies on the blank, so that it bends true.
-                float y = j == 0 ? edges[i].Top
-                    : j == 1 ? Axis
-                    : edges[i].Bottom,
+                float y = j == 0 ? edges[i].Top : edges[i].Bottom,
                     aside = (y - Axis) * Size;
-                int k = i * (Rows + 1) + j;
+                int k = i * Edges + j;
                 places[k] = new SKPoint(axis[i].X - sin * aside, axis[i].Y + cos * aside);
                 picture[k] = new SKPoint(Along[i], y);
             }
@@ -250,7 +259,7 @@ public sealed class RodView : Visual
             top = float.MaxValue,
             right = float.MinValue,
             bottom = float.MinValue;
-        for (int k = number * InPiece * (Rows + 1); k < ((number + 1) * InPiece + 1) * (Rows + 1); k++)
+        for (int k = number * InPiece * Edges; k < ((number + 1) * InPiece + 1) * Edges; k++)
         {
             (left, top) = (Math.Min(left, places[k].X), Math.Min(top, places[k].Y));
             (right, bottom) = (Math.Max(right, places[k].X), Math.Max(bottom, places[k].Y));
@@ -273,17 +282,11 @@ public sealed class RodView : Visual
         Changed();
     }
 
-    static ushort[] Mesh()
-    {
-        var corners = new List<ushort>();
-        for (int i = 0; i < Columns; i++)
-        for (int j = 0; j < Rows; j++)
-        {
-            int a = i * (Rows + 1) + j,
-                b = a + Rows + 1;
-            foreach (int corner in (int[])[a, a + 1, b, a + 1, b + 1, b])
-                corners.Add((ushort)corner);
-        }
-        return [.. corners];
-    }
+    /// <summary>Of one piece.</summary>
+    static ushort[] Mesh() =>
+        [
+            .. Enumerable
+                .Range(0, InPiece)
+                .SelectMany(i => (int[])[0, 1, 2, 1, 3, 2], (i, corner) => (ushort)(i * Edges + corner)),
+        ];
 }

@@ -13,6 +13,9 @@ public sealed class SplashView : Visual
 
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
+    /// <summary>Where on its frame there is any water, in parts of it: most of the sheet is empty.</summary>
+    static readonly SKRect[] wet = new SKRect[Frames];
+
     Art? sheet;
     int frame = -1;
     bool mirrored;
@@ -44,6 +47,7 @@ public sealed class SplashView : Visual
         if (await AssetFiles.LoadAsync<Art>("effects/splash") is not { } art)
             return;
         await PictureSteps.Prepare(art);
+        await Task.Run(() => FindWater(PictureSteps.Of(art.Pixels)));
         if (!this.Running || sheet is not null)
         {
             AssetFiles.Release(art);
@@ -91,13 +95,23 @@ public sealed class SplashView : Visual
             high = image.Height * Across / (float)Frames;
         if (mirrored)
             c.Scale(-1, 1, size.X / 2, 0);
+        var part = wet[frame];
         c.DrawImage(
             image,
-            SKRect.Create(frame % Across * wide, frame / Across * high, wide, high),
-            new SKRect(0, 0, size.X, size.Y),
+            Scaled(part, wide, high, frame % Across * wide, frame / Across * high),
+            Scaled(part, size.X, size.Y),
             Smooth,
             paint
         );
+    }
+
+    static SKRect Scaled(SKRect part, float wide, float high, float x = 0, float y = 0) =>
+        new(x + part.Left * wide, y + part.Top * high, x + part.Right * wide, y + part.Bottom * high);
+
+    static void FindWater(PictureSteps sheet)
+    {
+        for (int i = 0; i < Frames; i++)
+            wet[i] = sheet.Painted(SKRect.Create(i % Across / (float)Across, i / Across * .5f, 1f / Across, .5f));
     }
 
     void Show(int now)

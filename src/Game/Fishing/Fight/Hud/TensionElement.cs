@@ -12,7 +12,7 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
     public required Node pointer;
 
     /// <summary>Lights up the good zone while the line is in it.</summary>
-    public required Box comboLineTensionGradient;
+    public required CanvasGroup comboLineTensionGradient;
 
     float shownTension = .5f;
 
@@ -49,6 +49,6 @@ public sealed class TensionElement : BaseUpdatableView<MinigameModel>
         light.SetSize(width * combo.ComboSize, null);
         light.AnchoredPosition = light.AnchoredPosition with { X = width * combo.ComboMultiplierCenter.X };
         var pulse = combo.IsComboActive ? .8f + .2f * MathF.Sin(Clock.Now * 7) : .5f;
-        comboLineTensionGradient.Tint = Colour.White with { A = combo.ComboGradientFill * pulse };
+        comboLineTensionGradient.Alpha = combo.ComboGradientFill * pulse;
     }
 }

@@ -169,7 +169,17 @@ static class MinigameWindowLayout
         var tension = part.Child(Spot(0, 0, 880, 62).Inset(322, 0, 0, 70), "Bar").Add(new TensionBar());
         // Slack is left and tight is right, whatever one reads.
         tension.Node.KeepsSides = true;
-        var light = tension.Child(Spot(0, 0, 300, 78).Turn(.5f, 0).Up(-8), "Light");
+        var light = tension.Group(Spot(0, 0, 300, 78).Turn(.5f, 0).Up(-8));
+        light.Add(
+            new Box
+            {
+                Radius = 16,
+                CatchesPointer = false,
+                Ramp = new Ramp((0, Colour.Hex("#F6FFC8B0")), (1, Colour.Hex("#E6FF8A40"))),
+                RampAngle = -90,
+                Keep = true,
+            }
+        );
         End(tension, Fill.Inset(30, 0, 0, 0), Skin.Text.Value.ToLeft, "fight.bar.slack");
         End(tension, Fill.Inset(0, 0, 30, 0), Skin.Text.Value.ToRight, "fight.bar.tight");
         var pointer = tension.Child(Spot(0, 0, 62, 125).Turn(.5f, 0).Up(-18), "Pointer");
@@ -179,15 +189,7 @@ static class MinigameWindowLayout
             {
                 tensionBar = tension,
                 pointer = pointer,
-                comboLineTensionGradient = light.Add(
-                    new Box
-                    {
-                        Radius = 16,
-                        CatchesPointer = false,
-                        Ramp = new Ramp((0, Colour.Hex("#F6FFC8B0")), (1, Colour.Hex("#E6FF8A40"))),
-                        RampAngle = -90,
-                    }
-                ),
+                comboLineTensionGradient = light,
             }
         );
     }
