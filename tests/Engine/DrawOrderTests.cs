@@ -144,6 +144,14 @@ public class DrawOrderTests
         Assert.Equal(20, eye.ToScreen(boat.WorldPosition).Z, 3);
         Assert.True(Vector3.Distance(boat.WorldPosition, eye.ToWorld(new(250, 100), 20)) < 1e-3f);
 
+        // Wherever it looks: what is slanting even by a rounding error takes several times as long to paint.
+        for (float aside = -5; aside < 5; aside += .37f)
+        {
+            eye.Node.Euler = new(1.37f, aside, 0);
+            host.Run();
+            Assert.Equal((0, 0), (FrameLoop.Shown.Items[0].Paper.M12, FrameLoop.Shown.Items[0].Paper.M21));
+        }
+
         eye.Node.Euler = new(0, 180, 0);
         host.Run();
         Assert.Equal("", Painted());
