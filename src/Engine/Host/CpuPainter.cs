@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SkiaSharp;
 
 namespace Tarnhook.Engine;
@@ -7,18 +8,20 @@ sealed class CpuPainter : IDisposable
 {
     // So few are painted sooner than others are woken.
     const int AloneUpTo = 2;
+
+    /// <summary>Milliseconds after which a thread that was woken should have begun.</summary>
+    const float LateAfter = .5f;
+
     readonly Thread[] helpers;
     readonly SemaphoreSlim begin = new(0);
-    readonly CountdownEvent done = new(1);
-    readonly List<Rect> tiles = [];
+    readonly ManualResetEventSlim done = new(true);
     readonly SKSurface?[] surfaces;
     nint memory;
     int width,
         height,
-        stride,
-        next,
-        helping;
-    SKPicture? picture;
+        stride;
+    volatile Job? job;
+    bool helped;
     volatile bool over;
 
     /// <summary>Without a number there is a thread for each core.</summary>
@@ -36,7 +39,7 @@ sealed class CpuPainter : IDisposable
     }
 
     /// <summary>The other threads are at it.</summary>
-    public bool IsPainting => helping > 0 && !done.IsSet;
+    public bool IsPainting => helped && !done.IsSet;
 
     /// <summary>
     /// Begins to paint the stale tiles anew. The memory holds blue, green, red and an unused byte for each pixel.
@@ -48,25 +51,21 @@ sealed class CpuPainter : IDisposable
             Forget();
             (memory, width, height, stride) = (pixels, w, h, bytesInRow);
         }
-        tiles.Clear();
-        stale.List(tiles, joined: false);
-        picture = played;
-        next = 0;
-        helping = tiles.Count <= AloneUpTo ? 0 : Math.Min(helpers.Length, tiles.Count - 1);
-        if (helping > 0)
-        {
-            done.Reset(helping);
-            begin.Release(helping);
-        }
+        var next = new Job(played, stale);
+        if (next.Left > 0)
+            done.Reset();
+        job = next;
+        helped = next.Left > AloneUpTo && helpers.Length > 0;
+        if (helped)
+            begin.Release(Math.Min(helpers.Length, next.Left - 1));
     }
 
     /// <summary>Helps, and returns when all is painted.</summary>
     public void End()
     {
         Work(0);
-        if (helping > 0)
-            done.Wait();
-        picture = null;
+        done.Wait();
+        job = null;
     }
 
     public void Dispose()
@@ -88,27 +87,33 @@ sealed class CpuPainter : IDisposable
             begin.Wait();
             if (over)
                 return;
+            if (job is { IsLate: true, Core: var core })
+                Cores.Move(core, own);
             Work(own);
-            done.Signal();
         }
     }
 
+    /// <summary>Whoever comes when all tiles are taken, as the system may wake a thread late, has held up nobody.</summary>
     void Work(int own)
     {
-        var canvas = (
-            surfaces[own] ??= SKSurface.Create(
-                new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque),
-                memory,
-                stride
-            )
-        ).Canvas;
-        for (int i; (i = Interlocked.Increment(ref next) - 1) < tiles.Count; )
+        if (job is not { } now)
+            return;
+        while (now.Take() is { } tile)
         {
+            var canvas = (
+                surfaces[own] ??= SKSurface.Create(
+                    new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque),
+                    memory,
+                    stride
+                )
+            ).Canvas;
             canvas.Save();
-            canvas.ClipRect(Painter.ToSkia(tiles[i]));
+            canvas.ClipRect(Painter.ToSkia(tile));
             canvas.Clear(SKColors.Black);
-            canvas.DrawPicture(picture);
+            canvas.DrawPicture(now.Picture);
             canvas.Restore();
+            if (now.Finish())
+                done.Set();
         }
     }
 
@@ -119,5 +124,36 @@ sealed class CpuPainter : IDisposable
             surfaces[i]?.Dispose();
             surfaces[i] = null;
         }
+    }
+
+    /// <summary>One picture, and who paints which part of it.</summary>
+    sealed class Job
+    {
+        public readonly SKPicture Picture;
+
+        /// <summary>That of the main thread, which helps too.</summary>
+        public readonly int Core = Cores.Current;
+        readonly long began = Stopwatch.GetTimestamp();
+        readonly List<Rect> tiles;
+        int next,
+            left;
+
+        public Job(SKPicture picture, Tiles stale)
+        {
+            Picture = picture;
+            tiles = new(stale.Count);
+            stale.List(tiles, joined: false);
+            left = tiles.Count;
+        }
+
+        public int Left => left;
+
+        /// <summary>A thread that only now begins has waited for another one.</summary>
+        public bool IsLate => Stopwatch.GetElapsedTime(began).TotalMilliseconds > LateAfter;
+
+        public Rect? Take() => Interlocked.Increment(ref next) is var own && own <= tiles.Count ? tiles[own - 1] : null;
+
+        /// <summary>Whether it was the last.</summary>
+        public bool Finish() => Interlocked.Decrement(ref left) == 0;
     }
 }

@@ -88,7 +88,7 @@ static class FrameTimes
         );
         await Frames.Seconds(Settling);
         Console.WriteLine(
-            $"{Screen.Width} x {Screen.Height}      frames/s   work ms: usual  99 of 100   processor ms   painted"
+            $"{Screen.Width} x {Screen.Height}      frames/s   work ms: usual  99 of 100  slowest   processor ms   painted"
         );
     }
 
@@ -321,7 +321,7 @@ static class FrameTimes
         int count = work.Count;
         work.Sort();
         Console.WriteLine(
-            $"{what, -16} {count / seconds, 11:0.0} {work[count / 2], 16:0.0} {work[count * 99 / 100], 11:0.0} {busy / count, 14:0.0} {changes.Painted, 9:0} %"
+            $"{what, -16} {count / seconds, 11:0.0} {work[count / 2], 16:0.0} {work[count * 99 / 100], 11:0.0} {work[^1], 8:0.0} {busy / count, 14:0.0} {changes.Painted, 9:0} %"
         );
         Console.WriteLine(
             $"    the slowest frame has {hitches.Slowest:0.0} times the work of a usual one; {hitches.Garbage:0} KB of memory used up in a frame"
