@@ -120,6 +120,8 @@ sealed class GlobalSettings : IContentPart
             mainscreenCastArrowEnabled = true,
             starsOnThumbnailEnabled = true,
             showEventsButton = true,
+            // Nobody is led to what no longer counts.
+            lockEventGoalsOnFinished = true,
             recordInSonarEnabled = true,
             enableMultipleDrawButtonInChooseBonusPopup = true,
             eventLureFisheryIcon = Asset("icons", "star"),

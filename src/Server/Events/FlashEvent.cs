@@ -113,10 +113,11 @@ public sealed class FlashEvent : ShortEvent
         Greet();
     }
 
+    /// <summary>Nothing when it is over: whoever still looks has seen them.</summary>
     public void SeeSlots(string? eventId)
     {
-        var state = Asked(eventId);
-        state.Known = [.. state.Active];
+        if (Now(eventId) is { } state)
+            state.Known = [.. state.Active];
     }
 
     static EventActiveTargetsDiff DescribeSlots(State state)
