@@ -277,6 +277,12 @@ public sealed class FisheryScene : Component
         (inFront.SortingLayer, inFront.Order) = (ground.SortingLayer, ground.Order);
     }
 
+    /// <summary>One unit of the painted view to the right.</summary>
+    Vector3 Unit => view.ToWorld(Vector3.UnitX) - view.ToWorld(Vector3.Zero);
+
+    /// <summary>-1 where the view lies the other way round. The eye has to be told: it turns as if it never did.</summary>
+    int Side => MathF.Sign(Unit.X);
+
     /// <summary>Covers the parent, whatever its shape, and makes the eye see the world where it was painted.</summary>
     void Fit()
     {
@@ -286,9 +292,9 @@ public sealed class FisheryScene : Component
         if (room.X <= 0 || room.Y <= 0)
             return;
         view.Scale = new Vector3(MathF.Max(room.X / Width, room.Y / Height));
-        float pixels = Vector3.Distance(view.ToWorld(Vector3.Zero), view.ToWorld(Vector3.UnitX));
+        float pixels = Unit.Length();
         // Its middle is shifted, and it still has to cover the window: what lies beyond it is cut off.
-        var off = shift * pixels / new Vector2(Screen.Width, Screen.Height);
+        var off = shift * pixels / new Vector2(Side * Screen.Width, Screen.Height);
         var more = Vector2.Abs(off);
         Eye.Viewport = new(off.X - more.X, off.Y - more.Y, 1 + 2 * more.X, 1 + 2 * more.Y);
         Eye.FieldOfView =
@@ -302,7 +308,7 @@ public sealed class FisheryScene : Component
             node.AnchoredPosition = node.AnchoredPosition with { X = home - looking * Slide * depth };
         Eye.Node.Euler = new Vector3(
             MathF.Atan((Height / 2f - Horizon) / Focus) * 180 / MathF.PI,
-            MathF.Atan(looking * Slide * WaterDepth / Focus) * 180 / MathF.PI,
+            MathF.Atan(Side * looking * Slide * WaterDepth / Focus) * 180 / MathF.PI,
             0
         );
     }

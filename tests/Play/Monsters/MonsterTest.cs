@@ -118,8 +118,7 @@ public sealed class MonsterTest : IDisposable
         played.Engine.Run(30);
         Shoot("a0-seek");
         played.Engine.Tap(bet.playButton);
-        played.Find<FisheryScene>().Node.Scale = new(side, 1, 1);
-        Follow(WithMouse(), "a1-follow");
+        Follow(WithMouse(), "a1-follow", side);
         angler.WaitFor<StandaloneMonsterMinigameSuccessWindowState>();
         played.Engine.Run(60);
         Shoot("a2-found");
@@ -173,9 +172,10 @@ public sealed class MonsterTest : IDisposable
         played.Engine.Tap(played.Find<MonsterHunterTabView>().playButton);
     }
 
-    void Follow(Action<FightFrame> hand, string name)
+    void Follow(Action<FightFrame> hand, string name, int side = 1)
     {
         angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        played.Find<FisheryScene>().Node.Scale = new(side, 1, 1);
         int frame = 0;
         angler.Until(() =>
         {

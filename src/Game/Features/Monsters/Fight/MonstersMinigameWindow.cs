@@ -119,7 +119,7 @@ public sealed class MonstersMinigameView : BaseMinigameView
                     (.4f, Skin.Hot with { A = .3f }),
                     (1, Skin.Hot with { A = 0 })
                 ),
-                RampAngle = angle,
+                RampAngle = node.IsMirrored ? 180 - angle : angle,
                 CatchesPointer = false,
             }
         );
