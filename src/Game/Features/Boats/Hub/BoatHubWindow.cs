@@ -277,10 +277,7 @@ public sealed class BoatHubView : TkMainView<BoatHubModel>
         nameText.Text = Label.Escape(name);
         ownerText.Text = owner ?? "";
         renameButton.Node.Active = owner is null;
-        renameButton.Node.AnchoredPosition = renameButton.Node.AnchoredPosition with
-        {
-            X = 134 + Math.Min(700, nameText.Measure().X) + 52,
-        };
+        renameButton.Node.Onward = 134 + Math.Min(700, nameText.Measure().X) + 52;
         waters.Node.Active = steps.Node.Active = powerText.Node.Active = bonuses.Active = owner is null;
     }
 
