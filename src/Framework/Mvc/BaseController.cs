@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Mvc;
@@ -230,6 +231,18 @@ public abstract class BaseController<TView, TModel, TViewModel, TContext>
     }
 
     protected void DoNothing() { }
+
+    /// <summary>
+    /// Closes the window after some work in it, and not before it is on top: what has opened over it meanwhile would go in
+    /// its place.
+    /// </summary>
+    protected async Task CloseWindow()
+    {
+        while (Status is not (Status.Active or Status.Destroyed))
+            await Frames.Next(FramePoint.End);
+        if (Status == Status.Active)
+            Context.GoBackToPreviousState();
+    }
 
     /// <summary>Make the controllers and contexts of the parts of the view.</summary>
     protected virtual void InitializeControllers() { }

@@ -60,8 +60,8 @@ public sealed class BuffMeterClaimRewardController
         finally
         {
             // There is no other way out.
-            if (!goesOn && Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            if (!goesOn)
+                await CloseWindow();
         }
     }
 }

@@ -144,8 +144,7 @@ namespace Tarnhook.Features.Inbox
             }
             finally
             {
-                if (Status != Status.Destroyed)
-                    Context.GoBackToPreviousState();
+                await CloseWindow();
             }
         }
     }

@@ -107,8 +107,7 @@ public abstract class SellAllPopupController
             return;
         Sound.PlaySoundEffect(SoundName.COLLECT_PRICE);
         await View.PlayResourceParticles(coins);
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
     }
 
     protected static SinglePriceContentModel? GetSellPrice(IEnumerable<SinglePriceContentModel?> prices) =>

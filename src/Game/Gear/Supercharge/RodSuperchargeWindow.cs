@@ -193,8 +193,7 @@ public sealed class RodSuperchargeWindowController
                 return;
             hasOtherVouchers = false;
             await View.PlayConfirmSuperchargeAnimation(before);
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            await CloseWindow();
         }
         finally
         {

@@ -119,8 +119,7 @@ public sealed class RewardsInfoController
         }
         finally
         {
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            await CloseWindow();
         }
     }
 }

@@ -1,0 +1,35 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play;
+
+public sealed class RewardWindowTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(10));
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void A_reward_that_was_taken_leaves_also_when_something_has_opened_over_it()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        var rewards = game.GameStateMachine.ChangeState<RewardsWindowState, ClaimableRewardModel>(
+            game.RewardManager.Create(game.Reward())
+        );
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        // Somebody has pressed a plus just before, and the answer comes now.
+        game.PopupsManager.OpenOkPopup("ok", "ok");
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(600);
+        Assert.IsType<SimplePopupState>(played.Window);
+        game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.True(rewards.IsDestroyed);
+    }
+}
