@@ -54,7 +54,7 @@ public sealed class TipsTests
     }
 
     [Fact]
-    public void Between_two_prizes_comes_something_to_do()
+    public void Between_two_prizes_comes_something_to_do_and_each_time_something_else()
     {
         int badges = 5;
         tips.Add(() => badges > 0 ? new(Pull.Ready, "medal", "You have earned a badge", "", () => badges--) : null);
@@ -68,10 +68,8 @@ public sealed class TipsTests
             heard.Add(tip.Pull);
             tips.Follow();
             tip.Open();
-            if (tip.Pull != Pull.Ready)
-                said[tip.Pull] = null;
         }
-        Assert.Equal([Pull.Ready, Pull.New, Pull.Ready, Pull.Near, Pull.Ready, Pull.Ready], heard);
+        Assert.Equal([Pull.Ready, Pull.New, Pull.Ready, Pull.Near, Pull.Ready, Pull.New], heard);
     }
 
     [Fact]

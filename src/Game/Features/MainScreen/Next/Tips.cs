@@ -13,7 +13,7 @@ public sealed class Tips
     Source? current;
     int fishBefore;
 
-    /// <summary>Since the last fish, and nothing to do has been said and followed meanwhile.</summary>
+    /// <summary>Since the last fish, and he has followed no other tip meanwhile.</summary>
     bool hasTakenPrize;
 
     public void Add(Func<Tip?> tip) => sources.Add(new(tip));
@@ -45,12 +45,11 @@ public sealed class Tips
             && other.Now.Pull < current.Now.Pull;
     }
 
-    /// <summary>The player goes where the tip leads.</summary>
+    /// <summary>The player goes where the tip leads. When he is back, it is the turn of others.</summary>
     public void Follow()
     {
         hasTakenPrize = current?.Now?.Pull == Pull.Ready;
-        if (hasTakenPrize)
-            current!.IsTaken = true;
+        current?.IsFollowed = true;
     }
 
     (bool IsLater, int Turns, Pull Pull) Order(Source source) => (IsLater(source), source.Turns, source.Now!.Pull);
@@ -66,8 +65,7 @@ public sealed class Tips
 
         public int Turns => Heard / Patience;
 
-        /// <summary>He has gone there for it.</summary>
-        public bool IsTaken { private get; set; }
+        public bool IsFollowed { private get; set; }
 
         /// <summary>One has been taken, and there is more of it: now it is the turn of others.</summary>
         public bool IsNextOne { get; private set; }
@@ -82,9 +80,9 @@ public sealed class Tips
             // Something else than before deserves to be heard anew.
             if (Now is null || before is not null && (before.Pull, before.Icon) != (Now.Pull, Now.Icon))
                 Heard = 0;
-            else if (IsTaken || before is { Pull: Pull.Ready, Goal: null } && before.Why != Now.Why)
+            else if (IsFollowed || before is { Pull: Pull.Ready, Goal: null } && before.Why != Now.Why)
                 (IsNextOne, Heard) = (true, (Turns + 1) * Patience);
-            IsTaken = false;
+            IsFollowed = false;
         }
     }
 }
