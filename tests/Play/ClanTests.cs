@@ -93,6 +93,7 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<RewardsWindowState>();
         // Meanwhile the others fish on, and the match ends.
         Command("Maker.Wait", ("hours", "24"));
+        played.Until(() => played.Game.MessagesManager.HasSeveralPrizes);
         List<IState> met = [];
         new Newcomer(played) { Meets = met.Add }.TakeAll();
         Assert.Single(met.OfType<SingleRewardWindowState>());

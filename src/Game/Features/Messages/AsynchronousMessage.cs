@@ -69,6 +69,16 @@ public abstract class AsynchronousClaimableMessage(IEnumerable<ClaimableRewardMo
     public virtual void OnClaimedReward(Game game) => game.GameStateMachine.RemoveLastState();
 }
 
+/// <summary>Several prizes, listed in one window.</summary>
+public sealed class PrizesMessage(AsynchronousMessageType type, IEnumerable<ClaimableRewardModel?> rewards)
+    : AsynchronousClaimableMessage(rewards)
+{
+    public override AsynchronousMessageType Type => type;
+
+    public override void ShowMessage(Game game) =>
+        game.ClaimableRewardManager.ShowRewards(Rewards, autoClaim: false, groupUp: true, () => OnClaimedReward(game));
+}
+
 /// <summary>Several messages of one kind that are shown as one.</summary>
 public sealed class CombinedAsynchronousMessage(AsynchronousMessage first) : AsynchronousMessage
 {

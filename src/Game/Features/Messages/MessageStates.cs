@@ -24,7 +24,7 @@ public class CheckForMessagesState : States.GameState
 
     protected virtual void CheckIfRewardsAreWaiting()
     {
-        if (Game.MessagesManager.DequeueMessage(predicate) is { } message)
+        if (Game.MessagesManager.DequeueWithOtherPrizes(predicate) is { } message)
             ChangeState<MessageState>().ShowAsynchronousMessage(message);
         else
             GoBackToPreviousState();

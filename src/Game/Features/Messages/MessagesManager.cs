@@ -91,9 +91,10 @@ namespace Tarnhook.Features.Messages
         public bool HasSeveralPrizes => messages.Count(OfTypes(prizes).Invoke) > 1;
 
         /// <summary>Takes them out, for a window that lists all rewards together.</summary>
-        public IEnumerable<ClaimableRewardModel?> TakePrizes()
+        public IEnumerable<ClaimableRewardModel?> TakePrizes(Predicate<AsynchronousMessage>? predicate = null)
         {
-            while (DequeueMessage(OfTypes(prizes)) is AsynchronousClaimableMessage prize)
+            bool IsPrize(AsynchronousMessage each) => prizes.Contains(each.Type) && predicate?.Invoke(each) != false;
+            while (DequeueMessage(IsPrize) is AsynchronousClaimableMessage prize)
                 foreach (var reward in prize.Rewards)
                     yield return reward;
         }
@@ -162,6 +163,16 @@ namespace Tarnhook.Features.Messages
             if (next is not null)
                 messages.Remove(next);
             return next;
+        }
+
+        /// <summary>The same, with all prizes that wait in one.</summary>
+        public AsynchronousMessage? DequeueWithOtherPrizes(Predicate<AsynchronousMessage>? predicate)
+        {
+            var next = DequeueMessage(predicate);
+            if (next is not AsynchronousClaimableMessage prize || !prizes.Contains(next.Type))
+                return next;
+            var others = TakePrizes(predicate).ToList();
+            return others.Count == 0 ? prize : new PrizesMessage(prize.Type, [.. prize.Rewards, .. others]);
         }
 
         AsynchronousMessage? Peek(Predicate<AsynchronousMessage>? predicate) =>
