@@ -56,7 +56,12 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
     void ShowRewards(bool areNear, bool isReached)
     {
         packElements.Node.Active = areNear || !isReached;
-        packElements.Node.Scale = new(areNear ? 1.4f : .9f);
+        packElements.Node.Scale = new(
+            // The golden tile has no more room.
+            isReached ? 1
+            : areNear ? 1.4f
+            : .9f
+        );
         foreach (var (i, slot) in packElements.Slots.Index())
         {
             slot.Node.Active = i < things && (areNear || i == things - 1);
