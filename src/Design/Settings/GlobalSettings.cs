@@ -108,6 +108,7 @@ sealed class GlobalSettings : IContentPart
             fishWeightAdded = 0,
             maxPercentBonusPoints = Catches.ComboPercent,
             fullRewardedCaughtFish = 300,
+            fishCaughtCountToLog = 100,
             caughtFishCapScReward = 10,
             allowRestartFishingForPrice = true,
             restartFishingPrice = Price(0, 2),

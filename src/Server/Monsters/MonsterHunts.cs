@@ -2,6 +2,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Account;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.People;
 using Tarnhook.Server.State;
@@ -113,6 +114,13 @@ namespace Tarnhook.Server.Monsters
             }
             if (ends.spots.Count > 0)
                 Player.Send(ends);
+        }
+
+        /// <summary>A water that opens during a hunt has its monsters at once.</summary>
+        public override void Hear(Deed deed)
+        {
+            if (deed.Kind == DeedKind.WaterOpened && Haunts.Any(haunt => haunt.id == deed.Id))
+                Greet();
         }
 
         MonsterStarMeterProto? MeterOf(string water) =>

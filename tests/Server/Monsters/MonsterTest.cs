@@ -239,6 +239,19 @@ public sealed class MonsterTest : IDisposable
         Assert.True(client.Last<MonstersNotification>().spots.Exists(spot => spot is { id: Water, secondsEnd: > 0 }));
     }
 
+    [Fact]
+    public void A_water_that_opens_during_a_hunt_has_its_monsters_at_once()
+    {
+        using var late = played.Connect();
+        late.LogIn("ben");
+        late.Command("Maker.Become", ("level", 23));
+        late.Command("MonsterHunts.Call");
+        late.Heard.Clear();
+        late.Command("Profile.Rise");
+        late.Send(new GetEventsRequest());
+        Assert.Contains(late.Last<MonstersNotification>().spots, spot => spot is { id: "ocean", secondsEnd: > 0 });
+    }
+
     /// <summary>Also on the last day of one that is on.</summary>
     [Theory]
     [InlineData(1)]

@@ -20,6 +20,9 @@ public sealed partial class BoatManager
     FreeSailing? opponent;
     string? shownWater;
 
+    /// <summary>Of waters: who comes back to one soon does not meet twice as many boats there.</summary>
+    int visits;
+
     public override void OnGameModelAvailable()
     {
         base.OnGameModelAvailable();
@@ -66,11 +69,12 @@ public sealed partial class BoatManager
         if (shownWater == fishery)
             return;
         shownWater = fishery;
+        int visit = ++visits;
         others.Clear();
         var reply = await AskUntilAnswered<FisheryPowerRankingReply>(
             new FisheryPowerRankingRequest { fisheryId = fishery }
         );
-        if (shownWater != fishery)
+        if (visit != visits)
             return;
         others.AddRange(
             reply
@@ -80,7 +84,7 @@ public sealed partial class BoatManager
                 .Select(each => Read(each.playerInfo?.boatInfo))
                 .OfType<BoatModel>()
         );
-        await PassBy(fishery);
+        await PassBy(visit);
     }
 
     static BoatModel? Read(BoatGeneralInfo? info)
@@ -93,12 +97,12 @@ public sealed partial class BoatManager
     }
 
     /// <summary>Now and then somebody else crosses the view, as long as the player stays in this water.</summary>
-    async Task PassBy(string fishery)
+    async Task PassBy(int visit)
     {
         while (others.Count > 0)
         {
             await Frames.Seconds(Dice.Common.Range((float)ShortestCalm, LongestCalm));
-            if (shownWater != fishery || IsReleased || Game.FisheryManager.Fishery is not { } scene)
+            if (visit != visits || IsReleased || Game.FisheryManager.Fishery is not { } scene)
                 return;
             float from = Dice.Common.Range(0, 2) == 0 ? BeyondView : -BeyondView;
             var passing = FreeSailing.Launch(

@@ -42,13 +42,18 @@ public sealed class MonstersSpotEndedState
         MonstersSpotEndedView,
         MonstersManySpotsEndedModel,
         TarnhookContext
-    >;
+    >
+{
+    public override void OnNativeBackButtonClicked() => MainThread.Forget(Controller.ClaimReward());
+}
 
 /// <inheritdoc cref="MonstersSpotEndedState"/>
 public sealed class MonstersSpotEndedController
     : BaseController<MonstersSpotEndedView, MonstersManySpotsEndedModel, TarnhookContext>
 {
     const string SUMMARY_TAB = "summary";
+
+    bool isLeaving;
 
     protected override void SetupControllers()
     {
@@ -99,11 +104,21 @@ public sealed class MonstersSpotEndedController
             ? Phrasel.GetPhrasel("monsters.place", own.Place, $"{own.Points:N0}")
             : "";
 
-    async Task ClaimReward()
+    /// <summary>However it is left, the player has his prizes then.</summary>
+    public async Task ClaimReward()
     {
-        if (Model.Rewards.Count > 0)
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        try
+        {
             await Context.Game.ClaimableRewardManager.ShowRewardsAsync(Model.Rewards, autoClaim: false, groupUp: false);
-        Context.GoBackToPreviousState();
+        }
+        finally
+        {
+            if (Status != Status.Destroyed)
+                Context.GoBackToPreviousState();
+        }
     }
 }
 

@@ -44,7 +44,10 @@ public sealed class FlashEventRankRewardsWindowState
         FlashEventRankRewardsView,
         FlashEventRankRewardModel,
         TarnhookContext
-    >;
+    >
+{
+    public override void OnNativeBackButtonClicked() => Controller.Claim();
+}
 
 /// <inheritdoc cref="FlashEventRankRewardsWindowState"/>
 public sealed class FlashEventRankRewardsWindowMainController
@@ -73,7 +76,8 @@ public sealed class FlashEventRankRewardsWindowMainController
         Dispatcher.RegisterEvent(View.closeWithoutPrize.OnClick, Claim);
     }
 
-    void Claim()
+    /// <summary>However it is left, the player has his prize then.</summary>
+    public void Claim()
     {
         if (isClaimed)
             return;

@@ -185,6 +185,12 @@ public sealed class MonstersMinigameFailController
     {
         if (Model.RetryPrice is not { } again)
             return;
+        var spot = Context.Game.MonstersManager.GetSpotModelForFishery(Model.FisheryId);
+        if (spot is { AvailabilityModel.Status.Value: not MonsterSpotStatus.ACTIVE })
+        {
+            Context.HandleUnavailableStatus();
+            return;
+        }
         if (!again.IsPriceAffordable(Context.Game.PlayerManager.Player.Resources))
         {
             Context.OpenMissing(again.ResourceId!);
