@@ -68,14 +68,19 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         angler.WaitForBite();
         angler.Lose(tight: false);
         angler.WaitFor<MinigameOutcomeFailedState>();
-        Assert.Equal(2, Held());
         played.Engine.Run(30);
+        var held = Held();
         played.Engine.Tap(KeyCode.Escape);
         BackOnTheMainScreen();
-        played.Until(() => Held() == 0);
+        // Four splashes, and the water below the boat for the scene and for the window.
+        played.Until(() => Held() == held - 6);
 
+        // Games of other tests may have left some behind.
         static int Held() =>
-            AssetFiles.PathsOf<Art>().Count(path => path == "effects/splash" || path.EndsWith("/deep"));
+            AssetFiles
+                .HeldNow<Art>()
+                .Where(each => each.Path == "effects/splash" || each.Path.EndsWith("/deep"))
+                .Sum(each => each.Users);
     }
 
     [Fact]
