@@ -82,6 +82,32 @@ public sealed class RefusedVisitTests : IDisposable
         played.UntilOpen<BonanzaMainscreenWindowState>();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void When_the_guest_has_gone_his_fish_lead_nowhere_but_back(bool isAtWater)
+    {
+        BeginRound();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<BonanzaRoundWindow>().revealButton);
+        played.UntilOpen<BonanzaLureRevealWindowState>();
+        var cards = played.Find<BonanzaLureRevealWindow>();
+        played.Until(() => cards.below is { Interactable: true, Alpha: 1 });
+        if (isAtWater)
+        {
+            played.Engine.Tap(cards.leftFishChoseButton);
+            played.UntilOpen<BonanzaMainscreenWindowState>();
+            played.Engine.Run(60);
+        }
+        played.Game.Command("Maker.Wait", ("hours", 48));
+        played.Until(() => Bonanza.CurrentRound is null);
+        played.Engine.Tap(isAtWater ? played.Find<BonanzaMainscreenWindow>().castButton : cards.leftFishChoseButton);
+        played.UntilOpen<BonanzaRoundWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<BonanzaRoundWindow>().revealButton);
+        played.Until(() => played.Window is not BonanzaRoundWindowState);
+    }
+
     [Fact]
     public void From_above_the_cards_the_way_back_ends_at_them_and_leaving_them_by_any_way_ends_the_round_window()
     {

@@ -29,6 +29,9 @@ public sealed class BonanzaLureRevealController
 
     BonanzaManager Bonanza => Context.Game.BonanzaManager;
 
+    /// <summary>It has ended with the visit.</summary>
+    bool IsOver => Bonanza.CurrentRound != Model;
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
@@ -44,7 +47,9 @@ public sealed class BonanzaLureRevealController
 
     void OnRoundRedrawFishRequest()
     {
-        if (!isBusy && Model.RedrawModel is { RedrawInteractable: true, RedrawPrice: { } price })
+        if (IsOver)
+            Context.GoBackToPreviousState();
+        else if (!isBusy && Model.RedrawModel is { RedrawInteractable: true, RedrawPrice: { } price })
             Context.Game.ShopManager.CheckResources(price, _ => MainThread.Forget(Redraw()), ShopEnterModel.FromHC());
     }
 
@@ -67,6 +72,11 @@ public sealed class BonanzaLureRevealController
     {
         if (isBusy)
             return;
+        if (IsOver)
+        {
+            Context.GoBackToPreviousState();
+            return;
+        }
         isBusy = true;
         try
         {

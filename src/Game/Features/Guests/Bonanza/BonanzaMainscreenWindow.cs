@@ -103,6 +103,12 @@ public sealed class BonanzaMainscreenController
             || Context.Game.FisheryManager.CurrentFisheryModel is not { } fishery
         )
             return;
+        // The round has ended with the visit: this fish would count for nothing.
+        if (Context.Game.BonanzaManager.CurrentRound != Model)
+        {
+            Context.GoBackToPreviousState();
+            return;
+        }
         hasFished = true;
         Context.Game.FishingManager.StartMinigame(MinigameInitModel.FromContest(fishery, Model));
     }
