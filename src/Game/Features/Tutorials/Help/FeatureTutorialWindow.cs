@@ -37,6 +37,9 @@ public sealed class FeatureTutorialViewModel : IModel
     public UpdatableModel<int> SelectedTab { get; set; } = new(0);
     public UpdatableModel<string> DescriptionPhrasel { get; } = new("");
     public UpdatableModel<ILoadEntry?> BannerLoadableImageEntry { get; } = new(null);
+
+    /// <summary>A scene fills the frame; a thing is seen whole.</summary>
+    public bool IsScene { get; set; }
     public string TitlePhrasel { get; set; } = "";
 
     /// <summary>On the button below; none without one.</summary>
@@ -106,6 +109,7 @@ public sealed class FeatureTutorialMainController
     {
         var tab = Model.Tabs.ElementAtOrDefault(Math.Max(0, viewModel.SelectedTab.Value));
         viewModel.DescriptionPhrasel.Value = tab?.DescriptionTranslationId ?? "";
+        viewModel.IsScene = tab?.Banner?.DefaultModel.BundleName == "help";
         viewModel.BannerLoadableImageEntry.Value = tab?.Banner?.ToDefaultEntry();
     }
 }
@@ -145,8 +149,11 @@ public sealed class FeatureTutorialMainView : TkMainView<FeatureTutorialViewMode
     void ShowBanner(ILoadEntry? entry)
     {
         bannerLoadableImage.Node.Parent!.Active = entry is not null;
-        if (entry is not null)
-            bannerLoadableImage.Setup(entry);
+        if (entry is null)
+            return;
+        bannerLoadableImage.Component!.Mode = Model.IsScene ? PictureMode.Cover : PictureMode.Contain;
+        bannerLoadableImage.Node.Place(Model.IsScene ? Fill : Fill.Inset(24, 24, 24, 24));
+        bannerLoadableImage.Setup(entry);
     }
 }
 
