@@ -49,6 +49,9 @@ sealed class CatchStage : Component
 
     /// <summary>What background and light are painted from, until they are.</summary>
     Art[] sources = [];
+
+    /// <summary>What is seen below the water when a fish gets away: held so that it's there at once.</summary>
+    Art? deep;
     Picture behind = null!;
     CanvasGroup behindFade = null!;
     Picture shine = null!;
@@ -127,6 +130,7 @@ sealed class CatchStage : Component
     {
         if (behind.Art is null && sources.Length == 0)
             sources = [AssetFiles.Load<Art>($"{bundle}/card")!, AssetFiles.Load<Art>("ui/shine")!];
+        deep ??= AssetFiles.Load<Art>($"{bundle}/deep");
     }
 
     /// <summary>While nothing moves: background and light take longer than a frame to paint.</summary>
@@ -142,6 +146,9 @@ sealed class CatchStage : Component
     public void Rest()
     {
         ForgetSources();
+        if (deep is not null)
+            AssetFiles.Release(deep);
+        deep = null;
         behind.Art?.Dispose();
         shine.Art?.Dispose();
         (behind.Art, shine.Art) = (null, null);
