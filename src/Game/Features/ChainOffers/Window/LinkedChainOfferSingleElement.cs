@@ -151,6 +151,8 @@ public sealed class LinkedChainOfferSingleElement : BaseUpdatableView<ChainOffer
         Show(promoBadgeText, link.IsBought ? "" : Model.Badge);
         customBackground.ShowOrHide(link.LinkedOfferContentModel.BackgroundIcon);
         buyButton.Interactable = link.IsFirst;
+        // A gift is taken by key; nobody pays by one.
+        buyButton.IsMain = link is { IsFirst: true, ShopBundleShopItemModel.IsFree: true };
         unlockTimerElement.Node.Active = !link.IsFirst && !link.IsBought && !link.UnlockTime.IsFinished;
         unlockTimerElement.Setup(link.UnlockTime);
         if (link.IsFirst && !highlight.IsPlaying)
