@@ -312,8 +312,8 @@ static class FrameTimes
             await Frames.Next(FramePoint.AfterLate);
             hitches.Moved();
             await Frames.Next(FramePoint.End);
-            hitches.End(Stopwatch.GetElapsedTime(began).TotalSeconds, Status);
             work.Add(Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
+            hitches.End(Stopwatch.GetElapsedTime(began).TotalSeconds, Status);
             changes.Add(FrameLoop.Shown);
         }
         double seconds = Stopwatch.GetElapsedTime(began).TotalSeconds;
