@@ -66,8 +66,7 @@ public sealed class RetentionCalendarMainController
         // A refused gift can be taken again.
         if (await game.RetentionCalendarManager.ClaimItem(gift, calendar.CalendarId) is not { } reward)
             return;
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
         game.ClaimableRewardManager.ClaimReward(
             game.RewardManager.Create(reward),
             autoClaim: false,

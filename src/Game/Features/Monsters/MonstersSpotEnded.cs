@@ -116,8 +116,7 @@ public sealed class MonstersSpotEndedController
         }
         finally
         {
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            await CloseWindow();
         }
     }
 }

@@ -81,8 +81,7 @@ namespace Tarnhook.Features.Support
                 Phrasel.GetPhrasel("thanksForFeedbackWindowDescription")
             );
             await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            await CloseWindow();
         }
     }
 

@@ -222,8 +222,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
         {
             Lock(false);
         }
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
     }
 }
 

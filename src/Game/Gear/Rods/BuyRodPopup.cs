@@ -46,8 +46,7 @@ public sealed class BuyRodPopupController : BaseMainController<BuyRodPopupView, 
             reward,
             item.AutoClaim == AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
         );
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
     }
 }
 

@@ -254,8 +254,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
                 BasePopupModel.CreateOkPopupModel(Model.ShopTitle, Phrasel.GetPhrasel(reason), PopupType.Info, "ok")
             )
             .WaitForClose();
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
     }
 }
 

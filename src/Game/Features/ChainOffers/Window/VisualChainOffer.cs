@@ -211,8 +211,8 @@ public sealed class LinkedChainOfferPreviewController
         {
             isBuying = false;
             // The chain may have run out meanwhile.
-            if (Status != Status.Destroyed && (hasBought || !Model.Chain.CanBeBought))
-                Context.GoBackToPreviousState();
+            if (hasBought || !Model.Chain.CanBeBought)
+                await CloseWindow();
         }
     }
 }

@@ -37,8 +37,7 @@ public sealed class ClanAutoInviteMainController
         if (Clans.IsInClan && !await Ask())
             return;
         var result = await Clans.ApplyToClan(clan);
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
         if (result == ApplyToClanResult.Joined)
             await Clans.Open();
     }

@@ -94,8 +94,7 @@ public sealed class BattleRoyaleMatchingMainController
         {
             if (await Royales.LeaveRoom())
             {
-                if (Status != Status.Destroyed)
-                    Context.GoBackToPreviousState();
+                await CloseWindow();
                 return;
             }
         }

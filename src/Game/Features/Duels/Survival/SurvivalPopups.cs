@@ -135,8 +135,7 @@ public sealed class SurvivalRepeatController : BaseMainController<SurvivalRepeat
     async Task Repeat()
     {
         await Context.Game.SurvivalManager.ResetSurvival();
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
     }
 }
 

@@ -229,8 +229,8 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         finally
         {
             isClosing = false;
-            if (Status != Status.Destroyed && next is null)
-                Context.GoBackToPreviousState();
+            if (next is null)
+                await CloseWindow();
             else if (Status != Status.Destroyed)
                 Manager.OpenBingoWindow(next!.Id, ChangeStateFlag.Replace);
         }

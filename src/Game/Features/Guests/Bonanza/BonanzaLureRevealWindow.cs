@@ -92,8 +92,7 @@ public sealed class BonanzaLureRevealController
         catch (UnansweredException)
         {
             // The cards have flown; he finds this one again with the others.
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            await CloseWindow();
             throw;
         }
         finally

@@ -123,8 +123,7 @@ public sealed class BonanzaMainscreenController
     async Task ForceEnd()
     {
         await Context.Game.BonanzaManager.OnBonanzaFishingForceEnd();
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
     }
 }
 

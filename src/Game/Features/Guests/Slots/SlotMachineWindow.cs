@@ -373,8 +373,7 @@ public sealed class SlotMachineWindowController
         finally
         {
             isClosing = false;
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            await CloseWindow();
         }
     }
 }

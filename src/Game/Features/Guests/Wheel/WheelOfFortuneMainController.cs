@@ -266,8 +266,7 @@ public sealed partial class WheelOfFortuneMainController
         finally
         {
             isClosing = false;
-            if (Status != Status.Destroyed)
-                Context.GoBackToPreviousState();
+            await CloseWindow();
         }
     }
 

@@ -269,8 +269,8 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         finally
         {
             isBuying = false;
-            if (Status != Status.Destroyed && (hasBought || !Model.CanBeBought))
-                Context.GoBackToPreviousState();
+            if (hasBought || !Model.CanBeBought)
+                await CloseWindow();
         }
     }
 }
