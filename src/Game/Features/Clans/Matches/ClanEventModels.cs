@@ -134,6 +134,15 @@ public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string
         EventState = state;
         NotifyChanged();
     }
+
+    /// <summary>Its match begins or ends, which the clock knows before the server says so.</summary>
+    internal void Follow(EventState state)
+    {
+        if (EventState == state)
+            return;
+        EventState = state;
+        NotifyChanged();
+    }
 }
 
 /// <summary>A stage of a match with its goals.</summary>
@@ -180,7 +189,14 @@ public sealed class ClanEventModel : EventModel
     public ClanEventModel(ClanEventContentModel content)
     {
         (Content, Id) = (content, content.Id);
-        Status.Register(NotifyChanged);
+        Status.Register(OnStatus);
+    }
+
+    void OnStatus()
+    {
+        foreach (var goal in TargetGroups.SelectMany(group => group.Goals))
+            goal.Follow(Status.State);
+        NotifyChanged();
     }
 
     public ClanEventContentModel Content { get; }
