@@ -65,9 +65,6 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     Picture lure = null!;
     Art? skin;
 
-    /// <summary>Where a lost fish is seen: it may go at any moment, and that window waits for nothing.</summary>
-    Art? below;
-
     /// <summary>Not shown before the last catch has gone: it would give away what bites next.</summary>
     (Art? Skin, string Species, float Size, float Weight)? next;
     int fishAskedFor;
@@ -156,7 +153,6 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         rested = 0;
         fish.CanSplash = true;
         stage.Wake();
-        below ??= AssetFiles.Load<Art>($"{water.Bundle}/deep");
         lure.Art = equipment.Lure;
         water.Guest?.IsShy = true;
     }
@@ -313,7 +309,6 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     {
         ForgetNext();
         Forget(ref skin);
-        Forget(ref below);
     }
 
     /// <summary>The pictures of a fight are as large as all others together.</summary>
@@ -325,7 +320,6 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         fish.Show(null, "", 0);
         stage.Rest();
         Forget(ref skin);
-        Forget(ref below);
     }
 
     static void Forget(ref Art? picture)
