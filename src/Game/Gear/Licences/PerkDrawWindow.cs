@@ -145,6 +145,8 @@ public sealed class ExtendedGearWindowConfirmPopupController
         Show(
             await draw(() =>
             {
+                if (Status == Status.Destroyed)
+                    return;
                 // Who can't pay keeps what is on the table.
                 Begin();
                 View.StartRolling();
