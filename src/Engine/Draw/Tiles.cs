@@ -67,6 +67,11 @@ sealed class Tiles
     /// <summary>Adds the stale tiles to a list; <paramref name="joined"/> makes one of those that are side by side.</summary>
     public void List(List<Rect> into, bool joined)
     {
+        if (joined && Count == stale.Length)
+        {
+            into.Add(Surface);
+            return;
+        }
         for (int y = 0; y < rows; y++)
         for (int x = 0; x < columns; x++)
         {

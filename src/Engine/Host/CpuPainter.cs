@@ -12,12 +12,9 @@ sealed class CpuPainter : IDisposable
     /// <summary>Milliseconds after which a thread that was woken should have begun.</summary>
     const float LateAfter = .5f;
 
-    /// <summary>Of waiting awake for the last tile: to sleep and be woken takes longer than one.</summary>
-    const int Turns = 400;
-
     readonly Thread[] helpers;
     readonly SemaphoreSlim begin = new(0);
-    readonly ManualResetEventSlim done = new(true, Turns);
+    readonly ManualResetEventSlim done = new(true);
     readonly SKSurface?[] surfaces;
     nint memory;
     int width,
@@ -27,10 +24,13 @@ sealed class CpuPainter : IDisposable
     bool helped;
     volatile bool over;
 
-    /// <summary>Without a number there is a thread for each core but one, which is left to whoever shows the picture.</summary>
+    /// <summary>
+    /// Without a number there is a thread for three of four cores. The others show the picture, mix the sound and clear the
+    /// memory meanwhile: a painter that has to wait for them holds up the frame.
+    /// </summary>
     public CpuPainter(int? threads = null)
     {
-        int count = Math.Max(1, threads ?? Environment.ProcessorCount - 1);
+        int count = Math.Max(1, threads ?? Environment.ProcessorCount * 3 / 4);
         surfaces = new SKSurface?[count];
         helpers = new Thread[count - 1];
         for (int i = 0; i < helpers.Length; i++)
