@@ -64,8 +64,7 @@ public sealed class RefusedVisitTests : IDisposable
         Assert.Equal(here, played.Game.FisheryManager.CurrentFisheryModel);
     }
 
-    [Fact]
-    public void A_chosen_fish_that_is_refused_lies_with_the_other_cards_again()
+    BonanzaLureRevealWindow RevealCards()
     {
         BeginRound();
         played.Engine.Run(60);
@@ -73,6 +72,13 @@ public sealed class RefusedVisitTests : IDisposable
         played.UntilOpen<BonanzaLureRevealWindowState>();
         var cards = played.Find<BonanzaLureRevealWindow>();
         played.Until(() => cards.below is { Interactable: true, Alpha: 1 });
+        return cards;
+    }
+
+    [Fact]
+    public void A_chosen_fish_that_is_refused_lies_with_the_other_cards_again()
+    {
+        var cards = RevealCards();
         played.Refuse<BonanzaFishingStartRequest>();
         played.Engine.Tap(cards.leftFishChoseButton);
         played.UntilOpen<BonanzaRoundWindowState>();
@@ -87,12 +93,7 @@ public sealed class RefusedVisitTests : IDisposable
     [InlineData(false)]
     public void When_the_guest_has_gone_his_fish_lead_nowhere_but_back(bool isAtWater)
     {
-        BeginRound();
-        played.Engine.Run(60);
-        played.Engine.Tap(played.Find<BonanzaRoundWindow>().revealButton);
-        played.UntilOpen<BonanzaLureRevealWindowState>();
-        var cards = played.Find<BonanzaLureRevealWindow>();
-        played.Until(() => cards.below is { Interactable: true, Alpha: 1 });
+        var cards = RevealCards();
         if (isAtWater)
         {
             played.Engine.Tap(cards.leftFishChoseButton);

@@ -23,7 +23,7 @@ public sealed class BoatView : Component
         var bow = this.Picture(Fill, Bow);
         (bow.Keep, bow.CatchesPointer) = (true, false);
         // The group flickers: its glow itself stays the same, and is painted once.
-        glow = this.Group(Spot(.5f, 1, 170, 170).Up(127));
+        glow = this.Group(Spot(.5f, 1, 170, 170).Up(66));
         glow.Add(
             new Painting
             {
