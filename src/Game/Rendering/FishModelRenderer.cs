@@ -110,9 +110,6 @@ public sealed class FishModelRenderer : Component
         ContentLoaded = false;
         if (Current is State.Showing or State.Shown)
             StopBeShown.Invoke();
-        // Who has only been on the way in turns back.
-        if (Current == State.Showing)
-            isLeftSide = !isLeftSide;
         if (Current != State.Hidden)
         {
             ChangeTo(State.Hiding);

@@ -45,6 +45,12 @@ public sealed class FishModelRendererTests : IDisposable
         Until(FishModelRenderer.State.Hiding);
         Until(FishModelRenderer.State.Showing);
         Assert.True(place.Fish.Node.AnchoredPosition.X > 0);
+
+        // Who is still on his way swims on.
+        place.Setup(Fish("pike"));
+        Until(FishModelRenderer.State.Hiding);
+        Until(FishModelRenderer.State.Showing);
+        Assert.True(place.Fish.Node.AnchoredPosition.X < 0);
         Until(FishModelRenderer.State.Shown);
     }
 

@@ -16,12 +16,7 @@ public sealed class SonarTest : IDisposable
     {
         played.ReachMainScreen();
         var game = played.Game;
-        game.Command("HappyHours.Begin", ("id", "happyHour.sonar"));
-        played.Until(() => game.HappyHoursManager.HasInfiniteSonar);
-        var sonar = game.PlayerManager.Player.Backpack.Buffs.Find(buff => buff.Type == BuffType.SONAR)!;
-        game.BuffManager.EquipBuff(sonar);
-        played.Until(() => sonar.IsEquipped.Value);
-
+        TakeSonar();
         game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(game.FisheryManager.CurrentFisheryModel!));
         var first = SeeFish();
         game.SonarManager.OnNextButtonClicked();
@@ -30,6 +25,33 @@ public sealed class SonarTest : IDisposable
         Assert.True(game.SonarManager.CurrentSonarMinigamePanelModel!.BacktrackButtonEnabled);
         game.SonarManager.OnBacktrackButtonClicked();
         played.Until(() => game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints == first);
+    }
+
+    sealed class Match : IFightContest
+    {
+        public bool IsPvP => true;
+        public bool IsTimeOver { get; set; }
+    }
+
+    [Fact]
+    public void Nobody_can_send_away_the_fish_that_is_on_the_hook_when_the_time_of_a_match_is_up()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        TakeSonar();
+        var match = new Match();
+        game.FishingManager.StartMinigame(
+            MinigameInitModel.FromContest(game.FisheryManager.CurrentFisheryModel!, match)
+        );
+        SeeFish();
+        game.SonarManager.OnNextButtonClicked();
+        played.Until(() => !game.SonarManager.CurrentSonarMinigamePanelModel!.NextButtonEnabled);
+        SeeFish();
+        var panel = game.SonarManager.CurrentSonarMinigamePanelModel!;
+        Assert.True(panel is { ShowNextButton: true, BacktrackButtonEnabled: true });
+        match.IsTimeOver = true;
+        played.Engine.Run(2);
+        Assert.False(panel.ShowNextButton || panel.BacktrackButtonEnabled || panel.CanSearch);
     }
 
     [Fact]
@@ -47,6 +69,16 @@ public sealed class SonarTest : IDisposable
         played.Until(() => helper.IsEquipped.Value);
         game.HappyHoursManager.Model.Update([]);
         played.Until(() => !helper.IsEquipped.Value);
+    }
+
+    void TakeSonar()
+    {
+        var game = played.Game;
+        game.Command("HappyHours.Begin", ("id", "happyHour.sonar"));
+        played.Until(() => game.HappyHoursManager.HasInfiniteSonar);
+        var sonar = game.PlayerManager.Player.Backpack.Buffs.Find(buff => buff.Type == BuffType.SONAR)!;
+        game.BuffManager.EquipBuff(sonar);
+        played.Until(() => sonar.IsEquipped.Value);
     }
 
     /// <summary>Its points, once the buttons have woken.</summary>

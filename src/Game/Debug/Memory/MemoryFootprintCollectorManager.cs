@@ -49,20 +49,33 @@ namespace Tarnhook.Debug
             FileName = "MemoryFootprint.csv";
         const int KeptForMakers = 500;
 
+        /// <summary>The last ones are always noted.</summary>
         static readonly (string Name, Func<long> Bytes)[] counters =
         [
+            // How a thing is painted takes no memory of its own.
+            ("Material Memory", static () => 0),
             ("Texture Memory", static () => AssetFiles.PictureBytes),
             ("GC Used Memory", static () => GC.GetTotalMemory(false)),
             ("GC Reserved Memory", static () => GC.GetGCMemoryInfo().TotalCommittedBytes),
+            ("Total Reserved Memory", static () => TotalReserved),
+            ("Total Used Memory", static () => TotalUsed),
             ("System Used Memory", static () => Environment.WorkingSet),
         ];
+        const int Always = 3;
 
         readonly Queue<(string State, long[] Bytes)> footprints = [];
+        (string Name, Func<long> Bytes)[] noted = [];
         int size;
         bool outOfMemoryLogSent;
 
         public bool IsInitialized { get; private set; }
+
+        // The most so far, in bytes.
         public long TotalMaxUsedMemory { get; private set; }
+        public long TotalMaxReservedMemory { get; private set; }
+
+        static long TotalReserved => GC.GetGCMemoryInfo().TotalCommittedBytes + AssetFiles.PictureBytes;
+        static long TotalUsed => GC.GetTotalMemory(false) + AssetFiles.PictureBytes;
 
         public override void OnGameModelAvailable()
         {
@@ -70,6 +83,7 @@ namespace Tarnhook.Debug
             var settings = LiveContent.MemoryFootprintSettings;
             if (IsInitialized || !settings.LoggingEnabled && !Config.DebugControlsEnabled)
                 return;
+            noted = settings.VerboseLogging || Config.DebugControlsEnabled ? counters : counters[^Always..];
             size =
                 Config.DebugControlsEnabled ? KeptForMakers
                 : settings.VerboseLogging ? Math.Max(1, settings.VerboseLoggingEntriesCount)
@@ -88,13 +102,21 @@ namespace Tarnhook.Debug
         /// <summary>A line for each state that was entered, in whole megabytes.</summary>
         public string GetMemoryDump()
         {
-            var text = new StringBuilder().AppendJoin(',', ["", .. counters.Select(counter => counter.Name)]);
+            if (!IsInitialized)
+            {
+                Log.Info($"{nameof(MemoryFootprintCollectorManager)} is not initialized.", TAG);
+                return $"{nameof(MemoryFootprintCollectorManager)} not yet initialized.";
+            }
+            if (footprints.Count == 0)
+                return "";
+            var text = new StringBuilder().AppendJoin(',', ["", .. noted.Select(counter => counter.Name)]);
             foreach (var (state, bytes) in footprints)
                 text.AppendLine().AppendJoin(',', [state, .. bytes.Select(Megabytes)]);
             return text.ToString();
         }
 
-        public string GetCachedMaxMemoryUsage() => $"Max memory footprint: {Megabytes(TotalMaxUsedMemory)} MB";
+        public string GetCachedMaxMemoryUsage() =>
+            $"Max memory footprint (used/reserved): {TotalMaxUsedMemory}/{TotalMaxReservedMemory}";
 
         /// <returns>where it is</returns>
         [Cheat(CheatTab.MISC, 4, "Save memory dump")]
@@ -123,15 +145,17 @@ namespace Tarnhook.Debug
 
         internal void AfterStateChanged(IState? state)
         {
-            footprints.Enqueue((state?.Name ?? "", [.. counters.Select(counter => counter.Bytes())]));
+            footprints.Enqueue((state?.Name ?? "", [.. noted.Select(counter => counter.Bytes())]));
             if (footprints.Count > size)
                 footprints.Dequeue();
-            TotalMaxUsedMemory = Math.Max(TotalMaxUsedMemory, Environment.WorkingSet);
+            TotalMaxUsedMemory = Math.Max(TotalMaxUsedMemory, TotalUsed);
+            TotalMaxReservedMemory = Math.Max(TotalMaxReservedMemory, TotalReserved);
             var machine = GC.GetGCMemoryInfo();
             if (outOfMemoryLogSent || machine.MemoryLoadBytes < machine.HighMemoryLoadThresholdBytes)
                 return;
             outOfMemoryLogSent = true;
-            Log.Warning($"Little memory is left on this machine. {GetCachedMaxMemoryUsage()}\n{GetMemoryDump()}", TAG);
+            Log.Info($"Low device memory footprint:\n{GetMemoryDump()}", TAG);
+            Log.Warning($"Low device memory: usage --> {Environment.WorkingSet}", TAG);
         }
 
         /// <summary>The next whole one: what is there at all is no 0.</summary>

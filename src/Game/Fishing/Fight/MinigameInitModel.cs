@@ -21,8 +21,8 @@ public interface IFightContest : IModel
     /// <summary>The outcome may lead straight to the next cast; else it leads back to where the fight began.</summary>
     bool CanCastAgain => false;
 
-    /// <summary>Nobody needs another fish any more.</summary>
-    bool IsOver => false;
+    /// <summary>Nobody casts any more; what is on a hook still counts.</summary>
+    bool IsTimeOver => false;
 }
 
 /// <summary>What a screen hands over to start a fight.</summary>

@@ -71,7 +71,6 @@ namespace Tarnhook.Fishing.Fight
                 this
             );
             started.OnFishingStarted.Add(OnStartFishing);
-            (started.Contest as UpdatableModel)?.Register(OnContestChanged);
             started.StatusChanged.Add(OnMinigameStatusChanged);
         }
 
@@ -80,16 +79,23 @@ namespace Tarnhook.Fishing.Fight
             nextButtonEnableTimerTask?.Dispose();
             updateAutoSonarTimerTask?.Dispose();
             waitForDreamfishingAutoSonarTimerTask?.Dispose();
-            (fight?.Contest as UpdatableModel)?.Unregister(OnContestChanged);
             fight = null;
         }
 
-        void OnContestChanged()
+        public override void UpdateManager()
         {
-            if (fight?.Contest is not { IsOver: true })
-                return;
-            CurrentSonarMinigamePanelModel?.HideNextButton();
-            if (CurrentSonarMinigamePanelModel is { AutoSonarActive: true })
+            base.UpdateManager();
+            if (fight is { Contest.IsTimeOver: true, SonarMinigamePanelModel: { } panel })
+                KeepLastFish(panel);
+        }
+
+        /// <summary>No other one would count any more, nor this one if it were called back.</summary>
+        void KeepLastFish(SonarMinigamePanelModel panel)
+        {
+            panel.HideNextButton();
+            panel.UpdateBacktrackButtonEnabledState(false);
+            panel.UpdateAutoSonarAvailability(false);
+            if (panel.AutoSonarActive)
                 OnAutoSonarDeactivated();
         }
 
@@ -216,7 +222,7 @@ namespace Tarnhook.Fishing.Fight
             return settings.Enabled
                 && fight is { IsBossFish: false, SonarMinigamePanelModel: { IsSonarActive: true } panel } now
                 && IsBeforeTheFight(now.Status)
-                && now.Contest is not { IsOver: true }
+                && now.Contest is not { IsTimeOver: true }
                 && !now.AllFish.Any(fish =>
                     fish.SonarModel.Result is SonarResultType.BETTER or SonarResultType.PARTIALLY_BETTER
                 )

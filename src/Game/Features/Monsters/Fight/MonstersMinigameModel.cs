@@ -15,10 +15,26 @@ public sealed class MonstersMinigameModel(
     int vouchersAmount
 ) : UpdatableModel
 {
+    public const string NoBet = "x1";
+    static readonly string[] betStates = ["small", "medium", "high", "max"];
+
     public string FisheryId => fisheryId;
     public string MinigameFisheryId => minigameFisheryId;
     public string VoucherResourceId => voucherResourceId;
     public int VouchersAmount => vouchersAmount;
+
+    /// <summary>How daring that is, among all that can be bet there.</summary>
+    public string BetState
+    {
+        get
+        {
+            if (vouchersAmount <= 1)
+                return NoBet;
+            var allowed = LiveContent.GetMonsterSpot(fisheryId).AllowedBetsMultipliers.Keys.ToList();
+            var place = Math.Max(0, allowed.IndexOf(vouchersAmount));
+            return betStates[betStates.Length * place / Math.Max(1, allowed.Count)];
+        }
+    }
 
     public string MonsterId { get; private set; } = "";
     public MonsterContentModel Monster => LiveContent.GetMonster(MonsterId);

@@ -42,6 +42,9 @@ public sealed class MonstersMinigameView : BaseMinigameView
     public required Node bet;
     public required Label betText;
 
+    [States(MonstersMinigameModel.NoBet, "small", "medium", "high", "max")]
+    public required TarnhookStateSwitch betStateSwitch;
+
     /// <summary>Once it is beaten, a tap hurries the lift along.</summary>
     public required TkButton blende;
 
@@ -50,8 +53,10 @@ public sealed class MonstersMinigameView : BaseMinigameView
         steering.Setup(fight);
         foreach (var part in parts)
             part.Setup(fight);
-        bet.Active = hunt is { VouchersAmount: > 1 };
+        betStateSwitch.ChangeState(hunt?.BetState ?? MonstersMinigameModel.NoBet);
         betText.Text = Phrasel.GetPhrasel("monsters.times", hunt?.VouchersAmount ?? 1);
+        // While the line flies.
+        Sequence.Run(bet, Step.Wait(.5f), Step.Punch(bet, .3f, .5f));
     }
 
     [Window(typeof(MonstersMinigameState), ShowFishery = true, Toasts = ToastMode.BLOCK)]
@@ -101,6 +106,19 @@ public sealed class MonstersMinigameView : BaseMinigameView
                     MinigameWindowLayout.CriticalStrike(ui),
                 ],
                 bet = bet.Node,
+                betStateSwitch = ui.Child()
+                    .Switch(MonstersMinigameModel.NoBet, "small", "medium", "high", "max")
+                    .Show(bet.Node, "small", "medium", "high", "max")
+                    .Change(
+                        bet,
+                        panel => panel.Look,
+                        (panel, look) => panel.Look = look,
+                        null,
+                        Skin.Small,
+                        ("medium", Edged(Skin.Green.Light)),
+                        ("high", Edged(Skin.Sun)),
+                        ("max", Edged(Skin.Hot))
+                    ),
                 betText = bet.Text(Fill.Inset(84, 0, 16, 0), Skin.Text.Value.Sized(46)),
                 blende = blende,
             };
@@ -109,6 +127,8 @@ public sealed class MonstersMinigameView : BaseMinigameView
     {
         Open = MonsterExamples.Fight(wins: true),
     };
+
+    static PanelLook Edged(Colour colour) => Skin.Small with { Edge = 5, EdgeColour = colour };
 
     static Box Edge(Node node, float angle) =>
         node.Add(
