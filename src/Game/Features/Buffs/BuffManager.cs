@@ -82,7 +82,7 @@ namespace Tarnhook.Features.Buffs
 
         public static bool ShowWhenLocked(BuffModel buff) => LockOf(buff) is { Locked: true, HideWhenLocked: false };
 
-        static ILockFeatureModel? LockOf(BuffModel buff) =>
+        public static ILockFeatureModel? LockOf(BuffModel buff) =>
             buff.LockId is { Length: > 0 } id ? LockFeature.GetLockModel(LockFeatureManager.GetLockType(id)) : null;
 
         /// <summary>None when the shop doesn't sell it to this player.</summary>

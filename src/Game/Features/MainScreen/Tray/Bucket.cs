@@ -144,6 +144,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
                             ? $"×{uses}"
                             : "",
                     IsThere = isReady,
+                    IsLocked = BuffManager.IsLocked(buff),
                     Price = isReady ? null : item!.Price?.DefaultPrice,
                     Hold = item is null ? null : () => Context.Game.BuffManager.Restock(buff, inDuel: !Model.LeadsOn),
                 };
@@ -152,7 +153,9 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
 
     void Press(BuffModel buff, bool isEndless, INode cell)
     {
-        if (buff is { Amount: > 0, CanBeEquipped: false, IsEquipped.Value: false })
+        if (!buff.IsEquipped.Value && BuffManager.LockOf(buff) is { Locked: true } closed)
+            View.Explain(cell, Phrasel.GetPhrasel(closed.Hint, closed.UnlockValue));
+        else if (buff is { Amount: > 0, CanBeEquipped: false, IsEquipped.Value: false })
             View.Explain(cell, Phrasel.GetPhrasel("multiFishing.uses"));
         else
             Context.Game.BuffManager.Press(

@@ -1,0 +1,44 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Player;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>What the player may take along from the tray.</summary>
+[Trait("Speed", "Slow")]
+public sealed class HelperTests : IDisposable
+{
+    /// <summary>The strong arm opens two levels later.</summary>
+    readonly PlayedGame played = new(new Trial(Level: 6));
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void One_that_was_won_before_its_level_waits_behind_a_padlock()
+    {
+        played.ReachMainScreen();
+        var (open, closed) = (Won("sonar.buff"), Won("damage.buff"));
+        var bucket = played.Find<BucketView>();
+        played.Engine.Tap(bucket.button);
+        played.Engine.Run(30);
+        List<CompartmentView> helpers = [];
+        bucket.tray.helpers.All(helpers);
+        CompartmentView PlaceOf(BuffModel buff) =>
+            helpers.Find(each => each.Shown!.Name == Localization.Phrasel.GetPhrasel(buff.TranslationId))!;
+        played.Engine.Tap(PlaceOf(closed).button);
+        played.Engine.Run(40);
+        played.Shoot("helpers/closed");
+        Assert.False(closed.IsEquipped.Value);
+        played.Press(() => PlaceOf(open).button, () => open.IsEquipped.Value);
+        Assert.False(closed.IsEquipped.Value);
+    }
+
+    BuffModel Won(string id)
+    {
+        played.Game.Command("Helpers.Give", ("buff", id), ("amount", 2));
+        var buff = played.Game.PlayerManager.Player.Backpack.GetBuff(id);
+        played.Until(() => buff.Amount >= 2);
+        return buff;
+    }
+}
