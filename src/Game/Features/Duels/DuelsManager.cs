@@ -207,6 +207,7 @@ namespace Tarnhook.Features.Duels
                     .WithPreferredFisheryId(fish?.Fishery?.Id ?? water?.Id)
                     .WithPreferredRarityId(shortcut.GetParameter(ShortcutParameterType.RARITY))
                     .WithPreferredFishIds(fish is null ? null : [fish.Id])
+                    .WithOnFailure(ExplainLock)
             );
             return true;
         }
