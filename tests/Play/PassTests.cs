@@ -1,7 +1,9 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.BattlePass;
+using Tarnhook.Framework.Looks;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -48,6 +50,25 @@ public sealed class PassTests : IDisposable
         }
         // The second step is ten of them.
         played.Until(() => played.Game.PlayerManager.Player.Resources.HardCurrency.Amount == pearls + 10);
+    }
+
+    /// <summary>The one that is shown first sells none.</summary>
+    [Fact]
+    public void The_gold_pass_has_its_price_also_for_who_comes_from_the_other_pass()
+    {
+        var view = Open("stars");
+        Assert.False(view.buyGoldPassButton.Node.Active);
+        var picker = view.pickerView;
+        played.Press(
+            () => picker.selected.tabButton.button,
+            () => picker.Model.ExpandedState.Value == TarnhookStateSwitch.On
+        );
+        played.Engine.Run(40);
+        played.Press(
+            () => picker.elements.Node.Below<PickerElement>()?.tabButton.button,
+            () => view.missionListView.Node.Active
+        );
+        Assert.Equal("200", view.goldPassPriceView.amountText.Text);
     }
 
     [Fact]

@@ -265,7 +265,7 @@ public sealed class MissionView : BaseElement<MissionCardModel>
             : "task_ready_free"
         );
         isDuelStateSwitch.Show(Mission.Shortcut.Type == ShortcutType.DUEL);
-        button.Node.Active &= Mission.Shortcut.Type != ShortcutType.NONE;
+        button.Node.Active = Mission is { IsClosed: false, Completed: false, Shortcut.Type: not ShortcutType.NONE };
         debugButton.Node.Active = Config.DebugButtonsShown && !Mission.Completed;
     }
 }

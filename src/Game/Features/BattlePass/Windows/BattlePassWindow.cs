@@ -34,8 +34,6 @@ public sealed class BattlePassWindowController
         selected.Value = Model;
         ListPasses();
         SetupChild(progressbar, View.progressbarView, Model);
-        if (Model.GetPriceModel() is { } price)
-            SetupChild(goldPassPrice, View.goldPassPriceView, price);
     }
 
     protected override void CreateDispatcher()
@@ -81,8 +79,8 @@ public sealed class BattlePassWindowController
     {
         View.Show(pass);
         progressbar.Setup(pass);
-        if (pass.GetPriceModel() is { } price && goldPassPrice.Status != Status.Invalid)
-            goldPassPrice.Setup(price);
+        if (pass.GetPriceModel() is { } price)
+            SetupChild(goldPassPrice, View.goldPassPriceView, price);
         if (isOpen)
             Introduce();
     }
