@@ -157,6 +157,8 @@ public sealed class TripTest : IDisposable
         Shoot("5-after");
         played.ReachMainScreen();
         Assert.Equal(before + 6, Pearls);
+        // Nothing calls there any longer.
+        Assert.DoesNotContain(played.Game.MainScreenWindowManager.GetPlanks(), plank => plank.Name == trip.PlankName);
     }
 
     void Shoot(string name) => played.Shoot("trip/" + name);

@@ -88,7 +88,9 @@ public sealed class FishingTripEventModel : EventModel
             ? Phrasel.GetPhrasel("trip.aim", next.Description.Text, next.CurrentProgress, next.MaxProgress)
             : null;
 
-    public override int GetAmountNotification() => Notification?.GetAmountNotification() ?? 0;
+    /// <summary>Nobody sails there any longer when it is over: what waited has come by itself.</summary>
+    public override int GetAmountNotification() =>
+        Status.State == EventState.Active ? Notification?.GetAmountNotification() ?? 0 : 0;
 
     public void Update(FishingTripBasicInfo info)
     {
