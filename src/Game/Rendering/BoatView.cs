@@ -48,7 +48,7 @@ public sealed class BoatView : Component
         using var shader = SKShader.CreateRadialGradient(
             new(size.X / 2, size.Y / 2),
             size.X / 2,
-            [Colour.Hex("#FFC86680"), Colour.Hex("#FFB04A26"), Colour.Hex("#FFB04A00")],
+            [Colour.Hex("#FFD486D8"), Colour.Hex("#FFB04A40"), Colour.Hex("#FFB04A00")],
             [0, .45f, 1],
             SKShaderTileMode.Clamp
         );
