@@ -45,6 +45,19 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
         Greet();
     }
 
+    /// <summary>What he has brought stays with the clan that he leaves; what stands ready for him he takes along.</summary>
+    internal void Leave()
+    {
+        if (Current(Name) is not { } week)
+            return;
+        if (World.Now >= LastDay(week) && Ready(week) is { } chest)
+        {
+            Player.RewardBook.Grant(chest.reward, Source);
+            week.IsOpened = true;
+        }
+        week.Hooks = 0;
+    }
+
     protected override void Close(Week week)
     {
         if (Ready(week) is { } chest)

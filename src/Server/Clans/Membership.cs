@@ -53,7 +53,7 @@ namespace Tarnhook.Server.Clans
         /// <summary>Clans that think about whether to take him.</summary>
         public HashSet<int> Asked { get; set; } = [];
 
-        /// <summary>Cards that he has given away, and the week that they belong to.</summary>
+        /// <summary>Cards that he has given to this clan, and the week that they belong to.</summary>
         public int Given { get; set; }
         public int GivenIn { get; set; }
 
@@ -316,7 +316,8 @@ namespace Tarnhook.Server.Clans
 
         public void Leave()
         {
-            (Clan, Own) = (0, null);
+            Player.ClanChest.Leave();
+            (Clan, Own, Given) = (0, null, 0);
             Player.ClanWall.Clear();
             Player.ClanBoard.Clear();
             Player.ClanLife.Leave();
@@ -377,10 +378,8 @@ namespace Tarnhook.Server.Clans
             return (own, mate);
         }
 
-        internal void CountGift(int cards)
-        {
-            (Given, GivenIn) = (GivenThisWeek + cards, Week);
-        }
+        [Command("Counts cards that the player has given to his clan")]
+        public void CountGift(int cards = 1) => (Given, GivenIn) = (GivenThisWeek + cards, Week);
     }
 }
 

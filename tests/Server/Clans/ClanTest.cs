@@ -311,6 +311,26 @@ public sealed class ClanTest : IDisposable
         Assert.Equal(3, opened + granted);
     }
 
+    [Fact]
+    public void What_was_brought_to_one_clan_counts_in_no_other()
+    {
+        using var client = Enter();
+        Apply(client, 2);
+        client.Command("HookPack.Add", ("hooks", "6"));
+        client.Command("Membership.CountGift", ("cards", "2"));
+        Assert.Equal((6, 2), Mine());
+        client.Send(new LeaveClanRequest());
+        Apply(client, 3);
+        Assert.Equal((0, 0), Mine());
+
+        (int Hooks, int Cards) Mine()
+        {
+            var clan = Own(client);
+            var me = clan.chest!.members[^1];
+            return (me.crowns, clan.info!.members.Find(each => each.info!.id == me.id)!.donations);
+        }
+    }
+
     /// <summary>In a clan that has filled it without him, too.</summary>
     [Fact]
     public void The_chest_stays_closed_for_who_has_brought_nothing()
