@@ -110,6 +110,17 @@ public sealed class RefusedVisitTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_asked_for_tokens_when_the_guest_has_gone()
+    {
+        Call("bonanza", () => Bonanza.Visit);
+        Bonanza.OnBonanzaClicked();
+        played.UntilOpen<ConfirmBuyPopupState>();
+        played.Game.Command("Maker.Wait", ("hours", 48));
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Null(Bonanza.CurrentRound);
+    }
+
+    [Fact]
     public void From_above_the_cards_the_way_back_ends_at_them_and_leaving_them_by_any_way_ends_the_round_window()
     {
         BeginRound();

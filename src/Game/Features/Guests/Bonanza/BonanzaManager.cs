@@ -31,6 +31,9 @@ namespace Tarnhook.Features.Guests
         public BonanzaRoundModel? CurrentRound { get; private set; }
         public GuestVisit Visit { get; }
 
+        /// <summary>Whether the player wants to pay for a round, as long as he is asked.</summary>
+        ConfirmBuyPopupModel? question;
+
         public BonanzaManager() =>
             Visit = new("bonanza", "bonanza.title", "bonanza.about", "bonanza", () => OnBonanzaClicked());
 
@@ -59,8 +62,10 @@ namespace Tarnhook.Features.Guests
                     availability.status == BonanzaEventAvailability.Status.AVAILABLE ? availability.timeToEnd : 0
                 );
             // What was open has ended with the visit; its reward comes by itself.
-            if (!Visit.IsOn)
-                CurrentRound = null;
+            if (Visit.IsOn)
+                return;
+            CurrentRound = null;
+            question?.IsOver.Value = true;
         }
 
         /// <summary>Also one that was left open before a restart.</summary>
@@ -106,15 +111,17 @@ namespace Tarnhook.Features.Guests
         /// <summary>A round costs tokens; whoever has too few hears where they come from.</summary>
         async Task<bool> WantsToPay()
         {
+            question = new(
+                new PriceModel(BonanzaRules.Price, Tokens),
+                Phrasel.GetPhrasel("bonanza.title"),
+                Phrasel.GetPhrasel("bonanza.rules")
+            );
             var answer = await Game
-                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(
-                    new(
-                        new PriceModel(BonanzaRules.Price, Tokens),
-                        Phrasel.GetPhrasel("bonanza.title"),
-                        Phrasel.GetPhrasel("bonanza.rules")
-                    )
-                )
+                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(question)
                 .WaitForResult<ConfirmBuyPopupResult>();
+            if (question.IsOver.Value)
+                Game.ToastManager.ShowTextToast("events.over");
+            question = null;
             return answer == ConfirmBuyPopupResult.Buy;
         }
 

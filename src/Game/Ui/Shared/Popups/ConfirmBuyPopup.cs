@@ -18,6 +18,9 @@ public sealed class ConfirmBuyPopupModel(PriceModel price, string title, string 
     public PriceModel Price => price;
     public string Title => title;
     public string Description => description;
+
+    /// <summary>Set when nobody sells it any more: the question goes by itself.</summary>
+    public UpdatableModel<bool> IsOver { get; } = new(false);
 }
 
 public sealed class ConfirmBuyPopupViewModel : UpdatableModel
@@ -84,12 +87,24 @@ public sealed class ConfirmBuyPopupController
         SetupChild(priceController, View.PriceView, Model.Price);
     }
 
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.IsOver, CancelWhenOver);
+    }
+
     protected override void CreateDispatcher()
     {
         // Before the window hears that it closes.
         Dispatcher.RegisterEvent(View.CloseButtonClicked, () => Result = ConfirmBuyPopupResult.Cancel);
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnBuyButtonClicked, OnBuyEvent);
+    }
+
+    void CancelWhenOver(bool isOver)
+    {
+        if (isOver)
+            Cancel();
     }
 
     void OnBuyEvent()
