@@ -5,6 +5,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -94,6 +95,25 @@ public sealed class CouponTests : IDisposable
     {
         GiftCodeManager.QueueGiftCode("tarnhook");
         played.UntilOpen<RewardsWindowState>();
+    }
+
+    [Fact]
+    public void A_code_that_the_server_took_just_before_the_program_ended_is_not_called_worthless()
+    {
+        played.Refuse<GiftCodeClaimRequest>();
+        GiftCodeManager.QueueGiftCode("tarnhook");
+        played.Until(() => played.Refusals.Any(each => each.Contains(nameof(GiftCodeClaimRequest))));
+        Game.Command("Codes.Claim", ("code", "tarnhook"));
+        played.UntilOpen<RewardsWindowState>();
+        var before = Game;
+        played.Restart();
+        played.Until(() => Game != before && Game?.GiftCodeManager is not null);
+        bool wasSentAgain = false;
+        Game.GiftCodeManager.giftCodeInvalid.Add(_ => wasSentAgain = true);
+        played.ReachMainScreen();
+        played.Until(() => wasSentAgain);
+        played.Engine.Run(120);
+        Assert.IsType<MainScreenWindowState>(played.Window);
     }
 
     CouponPopupViewModel Popup()

@@ -18,6 +18,7 @@ namespace Tarnhook.Server.Shop
 
         public HashSet<string> Used { get; set; } = [];
 
+        [Developers.Command("Uses a gift code")]
         public void Claim(string code)
         {
             var reason =

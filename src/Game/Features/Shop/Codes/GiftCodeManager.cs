@@ -17,7 +17,11 @@ namespace Tarnhook
 namespace Tarnhook.Features.Shop
 {
     /// <summary>Codes that came before the player was there, in their order.</summary>
-    public sealed record GiftCodesData(List<string> Data);
+    public sealed record GiftCodesData(List<string> Data)
+    {
+        /// <summary>The one that is under way: when the program ends now, nobody knows whether the server has it.</summary>
+        public string? Sent { get; set; }
+    }
 
     /// <summary>Sends codes to the server, which alone knows what they are worth.</summary>
     public sealed class GiftCodeManager : AbstractRequestGameManager
@@ -26,6 +30,9 @@ namespace Tarnhook.Features.Shop
         const string GIFT_CODE_REWARD_SUBTITLE = "giftCodeRewardSubtitle";
         const string TAG = "GiftCodeManager";
         const string QUEUED_GIFT_CODES = "queuedGiftCodes";
+
+        /// <summary>Why the server takes a code no more.</summary>
+        const uint Used = 2;
 
         // Links may bring codes at any time, from any thread.
         static readonly System.Threading.Lock thisLock = new();
@@ -38,6 +45,9 @@ namespace Tarnhook.Features.Shop
         /// <summary>Sent without a window in which the player could read what became of them.</summary>
         readonly HashSet<string> queuedHere = [];
 
+        /// <summary>Under way when the program ended: used now, it was used then, and its goods are there.</summary>
+        string? sentBefore;
+
         public OrderedDelegate<GiftCodeInvalid> giftCodeInvalid { get; } = new();
         public OrderedDelegate<GiftCodeMessage> onRewardReceived { get; } = new();
 
@@ -45,11 +55,13 @@ namespace Tarnhook.Features.Shop
         public OrderedDelegate<int> giftCodeChanged { get; } = new();
 
         /// <summary>Redeems a code as soon as the player is there, maybe only after the next start.</summary>
-        public static void QueueGiftCode(string code)
+        public static void QueueGiftCode(string code) => Keep(codes => codes.Data.Add(code));
+
+        static void Keep(Action<GiftCodesData> change)
         {
             lock (thisLock)
             {
-                GetOrCreateGiftCodesData().Data.Add(code);
+                change(GetOrCreateGiftCodesData());
                 PersistGiftCodesData();
             }
         }
@@ -109,13 +121,15 @@ namespace Tarnhook.Features.Shop
             {
                 while (First is { } code)
                 {
+                    sentBefore = GetOrCreateGiftCodesData().Sent;
                     queuedHere.Add(code);
+                    Keep(codes => codes.Sent = code);
                     await AskUntilAnswered<GiftCodeClaimReply>(new GiftCodeClaimRequest { code = code });
-                    lock (thisLock)
+                    Keep(codes =>
                     {
-                        GetOrCreateGiftCodesData().Data.Remove(code);
-                        PersistGiftCodesData();
-                    }
+                        codes.Data.Remove(code);
+                        codes.Sent = null;
+                    });
                 }
             }
             finally
@@ -137,7 +151,7 @@ namespace Tarnhook.Features.Shop
         void OnInvalidGiftCode(GiftCodeInvalid message)
         {
             giftCodeInvalid.Invoke(message);
-            if (!queuedHere.Remove(message.code ?? ""))
+            if (!queuedHere.Remove(message.code ?? "") || (message.reason == Used && message.code == sentBefore))
                 return;
             Game.ToastManager.ShowTextToast("giftCode.worthless");
             Game.MessagesManager.AddMessage(new DeeplinkGiftCodeMessage(new(message.code)));
