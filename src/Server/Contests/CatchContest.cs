@@ -113,15 +113,15 @@ public abstract class CatchContest : RunPart<CatchContest.State>
             || fish.Points >= deed.Points
         )
             return;
-        int before = PointsOf(state);
+        int before = PointsOf(state),
+            placeBefore = PlaceOf(state);
         (fish.Points, fish.Size) = (deed.Points, deed.Stars - 1);
         fish.Variant = World.Content.Fish[fish.Id].fishVariants.Find(each => deed.With.Contains(each.id!))?.id;
         if (PointsOf(state) == before)
             return;
-        int place = PlaceOf(state);
-        bool hasRisen = state.Place == 0 || place < state.Place;
-        state.Place = place;
-        Tell(state, hasRisen);
+        state.Place = PlaceOf(state);
+        // Others may have passed him since he was told last.
+        Tell(state, hasRisen: placeBefore == 0 || state.Place < placeBefore);
     }
 
     protected int PointsOf(State state) => Score(state.Fish.Select(fish => fish.Points));

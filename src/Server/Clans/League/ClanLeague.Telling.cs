@@ -182,7 +182,7 @@ public sealed partial class ClanLeague
             side.clanId = clan;
             side.resultsHistory.AddRange(
                 Enumerable
-                    .Range(0, Math.Min(Math.Min(round + 1, played.Begun), LeagueWeek.Regular))
+                    .Range(0, Math.Min(Math.Min(round, played.Begun), LeagueWeek.Regular))
                     .Select(each => ResultOf(played, clan, each))
             );
             return side;

@@ -82,7 +82,12 @@ public sealed partial class ClanMatch
         }
         foreach (var interval in goals.Select((goal, i) => (Goal: goal, Index: i)).GroupBy(each => each.Goal.Interval))
         {
-            var told = new ClanEventIntervalInfo { id = interval.Key, active = isOn };
+            var told = new ClanEventIntervalInfo
+            {
+                id = interval.Key,
+                active = isOn,
+                completed = !isOn,
+            };
             if (isOn)
                 told.timeToEnd = info.timeToEnd;
             told.goalsProgresses.AddRange(interval.Select(each => Describe(each.Goal, each.Index, scores, day)));
