@@ -33,10 +33,10 @@ public static class DeeplinkService
     /// <summary>It comes at each start, and counts at the first.</summary>
     public static void OnConversionData(IReadOnlyDictionary<string, object?> data)
     {
-        if (bool.TryParse($"{data.GetValueOrDefault("is_first_launch")}", out var isFirst) && isFirst)
-            OnData(data);
-        else
+        if (data.GetValueOrDefault("is_first_launch") is false)
             Log.Info("Not first launch, cancelling.", Tag);
+        else
+            OnData(data);
     }
 
     public static void OnData(IReadOnlyDictionary<string, object?> data)
