@@ -221,21 +221,13 @@ public sealed class ReportTests : IDisposable
     {
         using var engine = new Headless();
         var manager = new AnalyticsManager();
-        manager.SetupAnalyticsContainer([new Links(new("https://x.example")), new Links(null)]);
+        manager.SetupAnalyticsContainer([
+            new AppLinkDataProvider { AppLinkDataModel = new("https://x.example") },
+            new AppLinkDataProvider(),
+        ]);
         IReadOnlyCollection<AppLinkDataModel>? links = null;
         manager.GetAppLinkData(found => links = found);
         Assert.True(engine.Until(() => links is not null, 5));
         Assert.Equal("https://x.example", Assert.Single(links!).Url);
-    }
-
-    sealed class Links(AppLinkDataModel? link) : IAppLinkDataProvider
-    {
-        public bool Available => true;
-
-        public void GetDeferredAppLinkData(Action<AppLinkDataModel> callback)
-        {
-            if (link is not null)
-                callback(link);
-        }
     }
 }
