@@ -52,7 +52,7 @@ public sealed class HomecomingTest : IDisposable
         played.Game.Command("Maker.GoTo", ("day", "Monday"));
         played.Game.Command("Membership.Join", ("clan", "2"));
         played.Game.Command("ClanMatch.Fish", ("minutes", "20"));
-        played.Engine.Run(60);
+        played.Until(() => played.Game.ClanEventManager.MainEventModel is { MyProgress.Score: > 0 });
         played.Restart(TimeSpan.FromDays(21));
         played.UntilOpen<SingleRewardWindowState>();
         var view = played.Find<MainSingleRewardsView>();

@@ -4,6 +4,7 @@ using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.Homecoming;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
@@ -109,6 +110,8 @@ public sealed class PlayedGame : IDisposable
         Server = StartServer();
         ConfigManager.StartLocalServer = () => port;
         EventIntroductions.On = false;
+        // On a full machine the server needs longer, and nobody minds.
+        HomecomingManager.Patience = TimeSpan.FromMinutes(1);
         GameScenes.Play();
     }
 

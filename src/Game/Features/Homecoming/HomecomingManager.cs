@@ -35,7 +35,7 @@ namespace Tarnhook.Features.Homecoming
     public sealed class HomecomingManager : AbstractRequestGameManager
     {
         /// <summary>A start waits so long for the news; later they come on the main screen.</summary>
-        static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
+        public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(5);
 
         List<WorldFishRecordEntry> records = [];
         Task asking = Task.CompletedTask;
@@ -79,7 +79,7 @@ namespace Tarnhook.Features.Homecoming
         public async Task HearNews()
         {
             // The server answers in real time, however fast the frames go by.
-            for (var since = Stopwatch.StartNew(); !asking.IsCompleted && since.Elapsed < patience; )
+            for (var since = Stopwatch.StartNew(); !asking.IsCompleted && since.Elapsed < Patience; )
                 await Frames.Next();
         }
 
