@@ -3,7 +3,7 @@ using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Lists;
 
-/// <summary>Moves a scroll area to places, softly or at once, and may hold it at certain ones. A drag of the player always wins.</summary>
+/// <summary>Moves a scroll area to places, softly or at once, and may hold it at certain ones. The player always wins.</summary>
 [Order(950)]
 public class ScrollRectController : Component, IDragBegin, IDragEnd
 {
@@ -138,12 +138,14 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     {
         if (frozen > 0 || isDuringDrag || ScrollRect is not { } scroll || (!IsDuringMove && Constraint is null))
             return;
-        if (scroll.IsGliding && !IsDuringMove)
+        if (scroll.IsGliding)
         {
             // The wheel: it knows where to stop.
-            if (!wasMovingLastFrame || TargetMovePosition != scroll.Destination)
+            if (IsDuringMove || !wasMovingLastFrame || TargetMovePosition != scroll.Destination)
                 OnAnchorStarted?.Invoke(TargetMovePosition = scroll.Destination);
             wasMovingLastFrame = true;
+            IsDuringMove = false;
+            ReleasedAt = null;
             return;
         }
         var now = scroll.Normalized;

@@ -35,6 +35,9 @@ public class ViewContainerAnchor : ViewContainerExtension
     /// <summary>However strongly the list is thrown, it goes on by so many elements at most.</summary>
     public int? MaxIndexDistance { get; set; }
 
+    /// <summary>The list goes to an element by itself, or will as soon as it has places.</summary>
+    public bool IsUnderWay => waiting is not null || Scroll?.Get<ScrollRectController>() is { IsDuringMove: true };
+
     ScrollArea? Scroll => Container?.Above<ScrollArea>();
 
     internal ScrollRectController? Controller =>

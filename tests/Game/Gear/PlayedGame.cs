@@ -94,9 +94,11 @@ public sealed class PlayedGame : IDisposable
 
     public void Until(Func<bool> condition, float seconds = 60)
     {
-        const int FramesBetweenRests = 8;
+        const int FramesBetweenRests = 8,
+            FramesPerSecond = 60;
         var end = DateTime.UtcNow.AddSeconds(seconds);
-        for (int frame = 1; !condition() && DateTime.UtcNow < end; frame++)
+        // On a full machine a minute can go by in which hardly anything is played.
+        for (int frame = 1; !condition() && (DateTime.UtcNow < end || frame < seconds * FramesPerSecond); frame++)
         {
             Engine.Run(1);
             // Messages travel in real time.

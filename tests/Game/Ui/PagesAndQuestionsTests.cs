@@ -61,6 +61,18 @@ public sealed class PagesAndQuestionsTests : IDisposable
         played.Until(() => played.Shore.IsActive);
     }
 
+    [Fact]
+    public void A_page_that_is_pulled_back_while_it_turns_is_the_one_that_is_read()
+    {
+        var popup = OpenLeaflet();
+        var middle = popup.popupsWindows.Above<ScrollArea>()!.Viewport.ToScreen(default);
+        popup.OnRightArrowClicked.Invoke();
+        played.Engine.Drag(middle, middle + new System.Numerics.Vector2(500, 0), .2f);
+        played.Engine.Run(60);
+        Assert.Equal(0, popup.Model.CurrentInfoPopupIndex);
+        Assert.Equal("on", popup.rightArrowStateSwitch.CurrentState);
+    }
+
     [Theory]
     [InlineData(100, ConfirmBuyPopupResult.Buy)]
     [InlineData(99, ConfirmBuyPopupResult.Cancel)]

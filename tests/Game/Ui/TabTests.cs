@@ -87,4 +87,42 @@ public sealed class TabTests : IDisposable
         engine.Run(2);
         Assert.Equal("cup", selected.Value);
     }
+
+    [Fact]
+    public void Tabs_above_a_long_list_follow_whoever_moved_it_last()
+    {
+        var list = window.List(At.Centre(400, 300), Flow.Down());
+        var anchor = list.Add(new ViewContainerAnchor { Pivot = new(.5f, 1), Target = new(.5f, 1) });
+        anchor.Container = list;
+        var buttons = window.Put(TabButtons.Row, At.Top(70));
+        var tabs = buttons.Node.Add(new ListTabs { Tabs = buttons, List = anchor });
+        list.Setup(
+            new TkUniformListAdapter<TabButtonModel>(
+                TabButtons.Tab,
+                Enumerable.Range(0, 60).Select(i => new TabButtonModel<string>("row " + i, selected, "Row"))
+            )
+        );
+        tabs.Setup([new("bait", "Bait", 0), new("rods", "Rods", 20), new("boats", "Boats", 40)]);
+        engine.Run(3);
+        void Choose(int tab)
+        {
+            Assert.True(buttons.TryGetCreateElement(tab, out var button));
+            engine.Tap(button.Element.Get<NotificationTabButtonElement>()!.button);
+        }
+
+        // Changes his mind on the way.
+        Choose(2);
+        engine.Run(5);
+        Choose(1);
+        engine.Run(90);
+        Assert.Equal(("rods", 20), (tabs.Selected, anchor.GetNearestElement()));
+
+        // Turns the wheel on the way.
+        Choose(2);
+        engine.Run(3);
+        var middle = list.Above<ScrollArea>()!.Viewport.ToScreen(default);
+        engine.Scroll(middle, 100);
+        engine.Run(40);
+        Assert.Equal(("bait", 0), (tabs.Selected, anchor.GetNearestElement()));
+    }
 }

@@ -8,12 +8,9 @@ public record ListPart(string Id, string Text, int Position, IAmountNotification
 /// </summary>
 public sealed class ListTabs : Component
 {
-    /// <summary>So long the list may take to come to a part that was chosen.</summary>
-    const float Journey = 1.5f;
-
     readonly UpdatableModel<string> selected = new("");
     IReadOnlyList<ListPart> parts = [];
-    float quietUntil;
+    bool following;
 
     public required ViewContainer Tabs { get; init; }
     public required ViewContainerAnchor List { get; init; }
@@ -45,9 +42,7 @@ public sealed class ListTabs : Component
     {
         if (parts.FirstOrDefault(part => part.Id == id) is not { } part)
             return;
-        quietUntil = float.MaxValue;
-        selected.Value = id;
-        quietUntil = Timer.TimeFromStart + Journey;
+        Select(part);
         List.MoveToElementImmediately(part.Position);
     }
 
@@ -61,23 +56,28 @@ public sealed class ListTabs : Component
 
     void Go(string id)
     {
-        if (quietUntil > Timer.TimeFromStart || parts.FirstOrDefault(part => part.Id == id) is not { } part)
-            return;
-        quietUntil = Timer.TimeFromStart + Journey;
-        List.MoveToElement(part.Position);
+        if (!following && parts.FirstOrDefault(part => part.Id == id) is { } part)
+            List.MoveToElement(part.Position);
     }
 
     void Follow()
     {
-        if (parts.Count == 0 || quietUntil > Timer.TimeFromStart)
+        // On its way to the part that was chosen it passes others.
+        if (parts.Count == 0 || List.IsUnderWay)
             return;
         var first = List.GetNearestElement();
         var shown = parts.LastOrDefault(part => part.Position <= first) ?? parts[0];
         // What begins on the last screen never comes to the top: there the chosen part stays, or else the last one.
         if (List.Container!.Above<ScrollArea>()!.Normalized.Y < .002f)
             shown = parts.FirstOrDefault(part => part.Id == selected.Value && part.Position > first) ?? parts[^1];
-        quietUntil = float.MaxValue;
-        selected.Value = shown.Id;
-        quietUntil = 0;
+        Select(shown);
+    }
+
+    /// <summary>The list is there already, or comes there by itself.</summary>
+    void Select(ListPart part)
+    {
+        following = true;
+        selected.Value = part.Id;
+        following = false;
     }
 }

@@ -77,8 +77,6 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
     [States("on", "off")]
     public required TarnhookStateSwitch rightArrowStateSwitch;
 
-    int wanted;
-
     public OrderedDelegate OnLeftArrowClicked { get; } = new();
     public OrderedDelegate OnRightArrowClicked { get; } = new();
 
@@ -128,11 +126,7 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
         ShowPlace();
     }
 
-    public void ShowPage(int position)
-    {
-        wanted = position;
-        anchor.MoveToElement(position);
-    }
+    public void ShowPage(int position) => anchor.MoveToElement(position);
 
     protected override void RegisterEvents()
     {
@@ -150,13 +144,11 @@ public sealed class InfoPopupView : TkMainUpdatableView<InfoPopupViewModel>
 
     void OnMoved(System.Numerics.Vector2 _)
     {
-        if (Model is not { SingleInfoPopups.Count: > 1 })
+        // On its way to the page that was asked for it passes others.
+        if (Model is not { SingleInfoPopups.Count: > 1 } || anchor.IsUnderWay)
             return;
         var nearest = anchor.GetNearestElement();
-        // On its way to the page that was asked for it passes others.
-        if (nearest == wanted)
-            wanted = -1;
-        else if (wanted < 0 && nearest != Model.CurrentInfoPopupIndex)
+        if (nearest != Model.CurrentInfoPopupIndex)
             PageReached.Invoke(nearest);
     }
 
