@@ -49,6 +49,10 @@ public sealed class FriendshipTest : IDisposable
 
         Assert.Equal(Status.FRIEND_ADDED_SUCCESSFULLY, Claim(InvitationCode.Of(100_777)));
         Assert.Equal(Status.FRIEND_ALREADY_ADDED, Claim(InvitationCode.Of(100_778)));
+        // Closed before he could be paid, the game hears of it again.
+        client.Heard.Clear();
+        client.LogIn("anna");
+        Assert.True(client.Last<ReferralCodeClaimedNotification>().success);
         Assert.NotNull(client.Ask<ClaimReferralCodeReply>(new ClaimReferralCodeRequest()).reward);
         Assert.DoesNotContain(
             client.Send(new ClaimReferralCodeRequest()),

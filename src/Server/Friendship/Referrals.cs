@@ -64,6 +64,15 @@ public sealed class Referrals : PlayerPart
         return Status.FRIEND_ADDED_SUCCESSFULLY;
     }
 
+    /// <summary>Whoever was gone before he had taken what that brings is reminded of it.</summary>
+    public override void Greet()
+    {
+        if (InvitedBy > 0 && !IsPaid)
+            Player.Send(
+                new ReferralCodeClaimedNotification { success = true, status = Status.FRIEND_ADDED_SUCCESSFULLY }
+            );
+    }
+
     /// <returns>None when the design has none: then being friends is all.</returns>
     public ClaimableReward? TakeReward()
     {
