@@ -99,6 +99,73 @@ public sealed class CatchJudgedTest : IDisposable
         Assert.False(Cast().mainFish!.minPointsSpecified);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fish_takes_the_bait_that_it_was_hooked_with_whatever_is_done_meanwhile(bool hasBait)
+    {
+        Land(1);
+        client.Send(new DebugGiveBait { baitId = "worm.1", amount = 2 });
+        var cards = client.Heard.OfType<GivenFishRewardMessage>().First().rewards!;
+        client.Send(new ClaimRewardPartRequest { rewardId = cards.id, partId = cards.mainPart!.id });
+        client.Send(new EquipLureRequest { lureId = "perch.lure" });
+        if (hasBait)
+            client.Send(new EquipBaitRequest { baitId = "worm.1" });
+        Cast();
+        client.Send(
+            hasBait ? new UnequipBaitRequest { baitId = "worm.1" } : new EquipBaitRequest { baitId = "worm.1" }
+        );
+        Assert.NotNull(Finish(after: 60).successInfo);
+        Assert.Equal(
+            hasBait ? 1u : 2u,
+            client.Heard.OfType<PlayerInfo>().Last(info => info.baits.Count > 0).baits.Single().amount
+        );
+    }
+
+    [Fact]
+    public void A_new_species_counts_also_when_its_water_closes_during_the_fight()
+    {
+        const double Day = 24 * 3600;
+        client.Command("Maker.Become", ("level", "30"));
+        // The last day of its week.
+        while (!IsOpen("tarn"))
+            Pass(Day);
+        for (int day = 0; day < 6; day++)
+            Pass(Day);
+        client.Send(new ChangeFisheryRequest { fisheryId = "tarn" });
+        client.Command("ForcedFish.Force", ("fish", "char"), ("weight", "1"));
+        Assert.Equal("char", Cast().mainFish!.id);
+        Pass(2 * Day);
+        Assert.False(IsOpen("tarn"));
+        Assert.NotNull(Finish(after: 1).successInfo);
+        Pass(21 * Day);
+        Assert.Equal(["char"], Waters.Single(water => water.fisheryId == "tarn").caughtFish);
+    }
+
+    List<Fishery> Waters => client.Heard.OfType<PlayerInfo>().Last(info => info.fisheries.Count > 0).fisheries;
+
+    bool IsOpen(string water) => Waters.Exists(each => each.fisheryId == water);
+
+    void Pass(double seconds)
+    {
+        played.Clock.Advance(seconds);
+        client.Send(new GetEventsRequest());
+    }
+
+    [Fact]
+    public void A_fish_that_is_tried_again_takes_its_own_lure()
+    {
+        Land(1);
+        client.Command("Maker.Become", ("level", "30"));
+        client.Send(new ChangeFisheryRequest { fisheryId = "lake" });
+        var lost = Cast().mainFish!;
+        Finish(after: 60, FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_LOW);
+        client.Send(new ChangeFisheryRequest { fisheryId = "reef" });
+        var again = client.Ask<StartFishingReply>(new RestartFishingRequest { minigameId = "", priceId = "pearls" });
+        Assert.Equal((lost.id, lost.weight), (again.mainFish!.id, again.mainFish.weight));
+        Assert.Equal("lake", client.Heard.OfType<PlayerInfo>().Last(info => info.currentFishery != "").currentFishery);
+    }
+
     [Fact]
     public void A_catch_has_its_place_among_the_others_of_its_species()
     {

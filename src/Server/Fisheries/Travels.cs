@@ -41,6 +41,10 @@ public sealed class Travels : PlayerPart
 
     public bool IsOpen(string fishery) => Fisheries.ContainsKey(fishery);
 
+    /// <summary>Also of a water that has closed meanwhile; none where he has never been.</summary>
+    public Visited? VisitedOf(string fishery) =>
+        Fisheries.GetValueOrDefault(fishery) ?? Closed.GetValueOrDefault(fishery);
+
     public override void Begin()
     {
         Known = World.Content.Fisheries.Count;

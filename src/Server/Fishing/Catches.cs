@@ -76,8 +76,7 @@ public sealed class Catches : PlayerPart
         if (!Fish.TryGetValue(fish.id!, out var best))
         {
             Fish[fish.id!] = best = new();
-            if (Player.Travels.Fisheries.TryGetValue(World.Content.FisheryOf(fish).id!, out var water))
-                water.CaughtFish.Add(fish.id!);
+            Player.Travels.VisitedOf(World.Content.FisheryOf(fish).id!)?.CaughtFish.Add(fish.id!);
         }
         int points = CatchScore.LeastOf(World.Content, fish, size) ?? 1;
         (best.Size, best.Points) = (size, points);

@@ -33,6 +33,9 @@ public sealed class HookedFish
     /// <summary>The colours in which it came, where a bait has brought some.</summary>
     public string? Variant { get; set; }
 
+    /// <summary>What lay beside the lure, where something did. Nobody takes it off while the fish bites on it.</summary>
+    public string? Bait { get; set; }
+
     /// <summary>The feature that has sent it; none for whatever swims there.</summary>
     public string? By { get; set; }
 
@@ -150,6 +153,7 @@ public sealed class Fight : PlayerPart
                 ),
             ],
             Variant = bite.Variant ?? Player.Helpers.DrawVariant(bite.Fish, lure),
+            Bait = Player.Helpers.BaitFor(lure)?.id,
             Since = World.Now,
         };
         fish.fishVariantId = Hooked.Variant;

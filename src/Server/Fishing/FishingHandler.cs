@@ -53,6 +53,8 @@ public sealed class FishingHandler : Handler
     StartFishingReply GoBack(Player player)
     {
         var before = player.Fight.Before ?? throw new RefusedException("no fish got away");
+        // It takes what it took before, wherever the player has been meanwhile.
+        player.Travels.EquipLure(before.Lure);
         var bite = new Bite(World.Content.Fish[before.Fish], before.Share)
         {
             By = before.By,
@@ -85,9 +87,10 @@ public sealed class FishingHandler : Handler
     {
         RefusedException.Unless(player.Fight.Hooked is { Lure: not "" }, "nothing is on the hook");
         bool claims = request.result == FinishFishingRequest.FishingResult.SUCCESS;
-        var water = player.Travels.Current;
+        // Where it was hooked: the player may have left, or the water have closed.
+        var water = World.Content.Lures[player.Fight.Hooked!.Lure].fisheryId!;
         bool atOnce =
-            claims && request.instantCatchUsed && !player.Fight.Hooked!.MustBeFought && player.SavedCatches.Use(water);
+            claims && request.instantCatchUsed && !player.Fight.Hooked.MustBeFought && player.SavedCatches.Use(water);
         var (hooked, isCaught) = player.Fight.End(claims, atOnce);
         var bite = new Bite(World.Content.Fish[hooked.Fish], hooked.Share) { Usual = hooked.Usual };
         if (!isCaught && request.result != FinishFishingRequest.FishingResult.CANCELED)

@@ -36,7 +36,8 @@ static class Landing
         var lure = content.Lures[hooked.Lure];
         var variant = bite.Fish.fishVariants.Find(each => each.id == variantId);
         // Each hook takes one, as long as there are any.
-        var bait = player.Helpers.BaitFor(lure);
+        var bait =
+            player.Helpers.Baits.GetValueOrDefault(hooked.Bait ?? "") > 0 ? content.Baits.Find(hooked.Bait) : null;
         if (bait != null)
         {
             combo += bait.defaultComboBonusFraction * (1 + player.Bonus(Bonus.Bait, lure));
@@ -111,7 +112,7 @@ static class Landing
         if (best == null)
         {
             player.Catches.Fish[id] = best = new();
-            player.Travels.Fisheries[content.FisheryOf(bite.Fish).id!].CaughtFish.Add(id);
+            player.Travels.VisitedOf(content.FisheryOf(bite.Fish).id!)?.CaughtFish.Add(id);
             fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_FISH);
         }
         // The player sees weights: a fight that was fought better makes no heavier fish.
