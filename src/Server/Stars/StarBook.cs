@@ -110,6 +110,9 @@ public sealed class StarBook : PlayerPart
         int SizeOf(FishProto each) => Player.Catches.Best(each.id!)?.Size ?? NewSizes.None;
     }
 
+    [Command("Has the player shown what stars are for")]
+    public void Explain() => Player.Send(new ShowStarMeterTutorialWindow());
+
     public StarMeterFisheryInfo Describe(FisheryProto fishery) =>
         new()
         {

@@ -68,6 +68,7 @@ namespace Tarnhook.Features.Messages
             base.OnGameStarted();
             Game.LevelManager.LevelUp.Add(AddMessage);
             Game.FishRewardManager.RewardGiven.Add(AddMessage);
+            Game.StarMeterManager.showTutorial.Add(AddMessage);
             Register<UnlockedFisheryMessage>(OnFisheryUnlocked);
             Game.MainScreenWindowManager.AddCheck(
                 MainScreenCheck.Message,

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -22,7 +23,7 @@ namespace Tarnhook.Fishing.Fisheries
         public OrderedDelegate<StarMeterThresholdModel> thresholdAchieved { get; } = new();
 
         /// <summary>The server wants the player to be shown what the stars are for.</summary>
-        public OrderedDelegate showTutorial { get; } = new();
+        public OrderedDelegate<AsynchronousMessage> showTutorial { get; } = new();
         public bool WasStarMeterWindowSeen { get; private set; }
         public bool ShowTutorialArrowOnMainscreen { get; private set; }
         public IReadOnlyCollection<StarMeterModel> AllStarMeters => starMeters.Values;
@@ -39,7 +40,7 @@ namespace Tarnhook.Fishing.Fisheries
             base.OnGameStarted();
             Game.FisheryManager.initialized.Add(OnFisheryManagerInitialize);
             thresholdAchieved.Add(TellAchieved);
-            Register<ShowStarMeterTutorialWindow>(_ => showTutorial.Invoke());
+            Register<ShowStarMeterTutorialWindow>(_ => showTutorial.Invoke(new ShowStarMeterTutorialMessage()));
             Game.MainScreenWindowManager.AddPlank(() => LiveContent.StarMeterSettings.Enabled ? PlankOfStars() : null);
             Game.MainScreenWindowManager.AddTip(TipOfStars);
         }

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Messages;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -33,11 +34,12 @@ public partial class StarMeterManager
     }
 
     /// <summary>The stars of the fishery that the player is at.</summary>
-    public void OpenMainWindow(StarMeterWindowEnterSource source)
+    public void OpenMainWindow(StarMeterWindowEnterSource source, ChangeStateFlag flag = ChangeStateFlag.Add)
     {
         Tell((NotifyStarMeterPlayerAction.Type)(int)source);
         Game.GameStateMachine.ChangeState<StarMeterWindowState, StarMeterStateModel>(
-            new(Game.FisheryManager.CurrentFisheryModel, [.. StarMetersFiltered])
+            new(Game.FisheryManager.CurrentFisheryModel, [.. StarMetersFiltered]),
+            flag
         );
     }
 
@@ -48,5 +50,21 @@ public partial class StarMeterManager
             .WaitForClose();
         if (GameStarted)
             OpenMainWindow(StarMeterWindowEnterSource.TUTORIAL_POPUP);
+    }
+}
+
+/// <summary>What the stars are for, and then the stars themselves, when the server wants the player to see them.</summary>
+public sealed class ShowStarMeterTutorialMessage : AsynchronousMessage
+{
+    public override AsynchronousMessageType Type => AsynchronousMessageType.STAR_METER_TUTORIAL;
+    public override bool RemoveAllPreviousMessages => true;
+
+    public override void ShowMessage(Game game)
+    {
+        game.StarMeterManager.NotifyWindowSeen();
+        game.GameStateMachine.ChangeState<StarMeterTutorialWindowState, StarMeterTutorialModel>(new(CanClose: false))
+            .RegisterForClose(() =>
+                game.StarMeterManager.OpenMainWindow(StarMeterWindowEnterSource.TUTORIAL_POPUP, ChangeStateFlag.Replace)
+            );
     }
 }
