@@ -1,6 +1,8 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -159,6 +161,27 @@ public sealed class TripTest : IDisposable
         Assert.Equal(before + 6, Pearls);
         // Nothing calls there any longer.
         Assert.DoesNotContain(played.Game.MainScreenWindowManager.GetPlanks(), plank => plank.Name == trip.PlankName);
+    }
+
+    [Fact]
+    public void A_catch_says_how_far_its_task_is()
+    {
+        played.ReachMainScreen();
+        played.Until(() => Trip is not null);
+        List<CatchNewsView> news = [];
+        var player = new Newcomer(played)
+        {
+            Meets = window =>
+            {
+                if (window is not MinigameOutcomeState)
+                    return;
+                played.Engine.Run(120);
+                Shoot("6-catch");
+                SceneTree.Top.All(news);
+            },
+        };
+        player.Fish();
+        Assert.Contains(news, each => each is { title.Text: "Fishing trip", gain.Text: "1 of 4" });
     }
 
     void Shoot(string name) => played.Shoot("trip/" + name);

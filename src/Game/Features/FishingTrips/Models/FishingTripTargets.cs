@@ -127,6 +127,7 @@ public sealed class FishingTripTargetsModel(
         .Select(record => new FishingTripTargetModel(record))
         .ToDictionary(target => target.Id);
     readonly List<FishingTripTargetModel> timeLockedTargetModels = [];
+    FishingTripTargetModel? counted;
 
     /// <summary>In the order of the design.</summary>
     public IReadOnlyCollection<FishingTripTargetModel> TargetModels => targetModels.Values;
@@ -164,17 +165,31 @@ public sealed class FishingTripTargetsModel(
         foreach (var each in info.completedTargets)
             if (TryGetModel(each.targetId ?? "", out var target))
             {
-                target.SetCompleted(each.seen);
-                if (!each.seen)
-                    ActiveTargetModels.Add(target);
+                var isNews = target.SetCompleted(each.seen);
+                if (each.seen)
+                    continue;
+                ActiveTargetModels.Add(target);
+                if (isNews)
+                    counted = target;
             }
         NotifyChanged();
     }
 
     public void UpdateTargetProgress(FishingTripTargetProgressNotification news)
     {
-        if (TryGetModel(news.targetId ?? "", out var target) && target.UpdateProgress(news.progress, news.streak))
-            NotifyChanged();
+        if (!TryGetModel(news.targetId ?? "", out var target) || !target.UpdateProgress(news.progress, news.streak))
+            return;
+        if (counted is not { IsCompleted: true })
+            counted = target;
+        NotifyChanged();
+    }
+
+    /// <summary>The task that something was done for since this was asked last; one that is done goes before the others.</summary>
+    public FishingTripTargetModel? TakeCounted()
+    {
+        var taken = counted;
+        counted = null;
+        return taken;
     }
 
     public void UpdateTargetsSeen(IEnumerable<string> targetIds)
