@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.BuffMeters;
 using Tarnhook.Features.Buffs;
+using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
@@ -48,6 +49,9 @@ public sealed class BucketViewModel : UpdatableModel
     /// <summary>What would fit, where no bait does; none where the player has none.</summary>
     public (BaitModel Bait, LureModel Lure)? Advice { get; set; }
     public bool LeadsOn { get; set; }
+
+    /// <summary>Now the lure brings more fish in colours of their own.</summary>
+    public bool HasHappyHours { get; set; }
 
     /// <summary>The helping hands have a gift.</summary>
     public bool HasGift { get; set; }
@@ -116,6 +120,9 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         ViewModel.Baits = Model.HasTackle && BaitManager.IsOpen ? [.. Baits.Fitting.Select(CompartmentOf)] : null;
         ViewModel.Advice = ViewModel.Baits is { Count: 0 } ? Baits.Advice : null;
         ViewModel.LeadsOn = Model.LeadsOn;
+        ViewModel.HasHappyHours =
+            Context.Game.PlayerManager.Player.Equipment.LureModel is { } lure
+            && Context.Game.HappyHoursManager.CheckForBonus(lure, HappyHourBonusType.VARIANT);
         ViewModel.HasGift = Model.LeadsOn && Hands is { IsPanelAvailable: true, HasThresholdToClaim: true };
         ViewModel.NotifyChanged();
     }

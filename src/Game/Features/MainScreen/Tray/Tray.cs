@@ -69,6 +69,9 @@ public sealed class Tray : Component
     public required TkButton lureButton;
     public required Label lureText;
     public required TkButton coloursButton;
+
+    /// <summary>On it while an hour brings more of them.</summary>
+    public required Node happyHours;
     public required TkButton crabButton;
     public required BuffMeterPreviewPanel hands;
     public required Node baitParts;
@@ -94,6 +97,7 @@ public sealed class Tray : Component
         lureButton.Node.Active = model.LeadsOn && fitsNothing;
         lureText.Text = Phrasel.GetPhrasel(model.Advice is null ? "variants.choose-lure" : "variants.put-on");
         coloursButton.Node.Active = model.LeadsOn && !fitsNothing;
+        happyHours.Active = model.HasHappyHours;
         crabButton.Node.Active = model.LeadsOn;
     }
 
@@ -129,6 +133,7 @@ public sealed class Tray : Component
         var baits = body.Child(Fill, "Baits");
         Title(baits, Spot(0, 1, 560, 44).Inset(BaitsBegin + 6, 258, 0, 0), "variants.baits.for");
         var lure = baits.Button(Spot(1, 1, 250, 76).Inset(0, LowerRow, Edge, 0), Skin.Green);
+        var colours = baits.Button(Spot(1, 1, 250, 76).Inset(0, LowerRow, Edge, 0), Skin.Blue, "tray.colours", "fish");
         return body.Add(
             new Tray
             {
@@ -143,12 +148,8 @@ public sealed class Tray : Component
                 ),
                 lureButton = lure,
                 lureText = lure.Text(Fill.Inset(20, 0, 20, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
-                coloursButton = baits.Button(
-                    Spot(1, 1, 250, 76).Inset(0, LowerRow, Edge, 0),
-                    Skin.Blue,
-                    "tray.colours",
-                    "fish"
-                ),
+                coloursButton = colours,
+                happyHours = colours.Icon(Spot(1, 1, 40, 40).Inset(0, -12, -8, 0), "timer").Node,
                 crabButton = baits.Button(
                     Spot(1, 1, 250, 76).Inset(0, LowerRow + 102, Edge, 0),
                     Skin.Blue,
