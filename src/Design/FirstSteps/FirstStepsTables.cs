@@ -91,7 +91,8 @@ sealed class FirstStepsTables : IContentPart
                     Times(FISH_CAUGHT_AMOUNT, 2),
                     When(SCREEN_ENTERED, EQUAL, MainScreen),
                 },
-                endTriggers = { When(FISH_CAUGHT, NOT, "perch") },
+                // One that came by chance has taught nobody.
+                endTriggers = { Ever(FISH_CAUGHT, NOT, "perch"), Times(FISH_CAUGHT_AMOUNT, 6) },
                 steps =
                 {
                     Step("lures", When(SCREEN_ENTERED, EQUAL, Album)),
@@ -136,22 +137,15 @@ sealed class FirstStepsTables : IContentPart
     static FtueTriggerProto Once(FtueTriggerTypeProto type) => Times(type, 1);
 
     /// <summary>So often at least.</summary>
-    static FtueTriggerProto Times(FtueTriggerTypeProto type, int count) =>
-        new()
-        {
-            type = type,
-            @operator = GREATER,
-            value = $"{count - 1}",
-            isPersistent = true,
-        };
+    static FtueTriggerProto Times(FtueTriggerTypeProto type, int count) => Ever(type, GREATER, $"{count - 1}");
+
+    static FtueTriggerProto After(string block) => Ever(BLOCK_COMPLETED, EQUAL, block);
 
     /// <summary>Remembered once it has happened.</summary>
-    static FtueTriggerProto After(string block) =>
-        new()
-        {
-            type = BLOCK_COMPLETED,
-            @operator = EQUAL,
-            value = block,
-            isPersistent = true,
-        };
+    static FtueTriggerProto Ever(FtueTriggerTypeProto type, FtueTriggerOperationProto operation, string value)
+    {
+        var trigger = When(type, operation, value);
+        trigger.isPersistent = true;
+        return trigger;
+    }
 }

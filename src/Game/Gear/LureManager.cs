@@ -214,9 +214,11 @@ namespace Tarnhook.Gear
         }
 
         /// <summary>Opens the album on the lure that brings this fish.</summary>
-        public void OpenFishPreview(FishContentModel fish) =>
+        public void OpenFishPreview(FishContentModel fish) => OpenInAlbum(Player.Backpack.TryGetLure(fish.Lure?.Id));
+
+        public void OpenInAlbum(LureModel? lure) =>
             Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
-                new(Player.Backpack.TryGetLure(fish.Lure?.Id), startFromTop: false)
+                new(lure, startFromTop: false)
             );
 
         void Pay(LureModel lure, Action? onFail, Action<SinglePriceContentModel> onPaid)

@@ -25,27 +25,54 @@ public partial class FisheryManager
             }
             : null;
 
-    /// <summary>Of the species that the player can catch but never has, one of the water that lacks the fewest.</summary>
+    /// <summary>
+    /// Of the species that the player can catch but never has, one of the water that lacks the fewest. Whoever fishes for
+    /// one that he knows hears of those around him, and soon: another lure brings other fish.
+    /// </summary>
     Tip? TipOfSpecies()
     {
+        if (IsAfterKnownFish && CurrentFisheryModel is { } here)
+        {
+            if (Missing(here).FirstOrDefault() is { } other)
+                return TipOf(other, Pull.New);
+            if (
+                here.BasicLure is { IsAvailable: true } any
+                && here.ContentItem.Fish.Any(fish => !here.CaughtFish.Contains(fish.Id))
+            )
+                return new(
+                    Pull.New,
+                    "fish",
+                    Phrasel.GetPhrasel("waters.tipOthers"),
+                    Phrasel.GetPhrasel("waters.tipOthersWhy"),
+                    () => Game.LureManager.OpenInAlbum(any)
+                )
+                {
+                    Picture = any.LargeIcon?.ToDefaultEntry(),
+                };
+        }
         var missing = AllFisheries
             .Where(water => water is { IsUnlocked: true, IsActive: true, CaughtFishCount: > 0 })
             .Select(water => Missing(water).ToList())
             .Where(fish => fish.Count > 0)
             .MinBy(fish => fish.Count);
-        return missing?[0] is { Lure: { } lure } next
-            ? new(
-                Pull.Someday,
-                "fish",
-                Phrasel.GetPhrasel("waters.tipFish", next.NameText),
-                Phrasel.GetPhrasel("waters.tipFishWhy", Player.Backpack.GetLure(lure.Id).NameText),
-                () => Game.LureManager.OpenFishPreview(next)
-            )
-            {
-                Picture = next.SmallIcon?.ToDefaultEntry(),
-            }
-            : null;
+        return missing is [var next, ..] ? TipOf(next, Pull.Someday) : null;
     }
+
+    /// <summary>The lure on the line calls a single species, and he has caught it.</summary>
+    bool IsAfterKnownFish =>
+        Player.Equipment.LureModel?.Fish is { } called && Player.Profile.GetFishRecord(called.Id) is not null;
+
+    Tip TipOf(FishContentModel fish, Pull pull) =>
+        new(
+            pull,
+            "fish",
+            Phrasel.GetPhrasel("waters.tipFish", fish.NameText),
+            Phrasel.GetPhrasel("waters.tipFishWhy", Player.Backpack.GetLure(fish.Lure!.Id).NameText),
+            () => Game.LureManager.OpenFishPreview(fish)
+        )
+        {
+            Picture = fish.SmallIcon?.ToDefaultEntry(),
+        };
 
     IEnumerable<FishContentModel> Missing(FisheryModel water) =>
         water.ContentItem.Fish.Where(fish =>

@@ -279,7 +279,13 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         fishVariantBadge.Setup(new() { HasBadge = variant is not null, BadgeImage = variant?.Badge.ToDefaultEntry() });
         if (fish.Fish is { } species)
             ShowRarity(species);
-        fishTags.Text = string.Join(" · ", (fish.Fish?.Tags ?? []).Select(Manner).Where(text => text.Length > 0));
+        fishTags.Text = (fish.Fish?.Tags ?? []).Select(Manner).Where(text => text.Length > 0).ToList() switch
+        {
+            [var only] => Phrasel.GetPhrasel("fish.moves.one", only),
+            [var one, var other] => Phrasel.GetPhrasel("fish.moves.two", one, other),
+            [var one, var other, var third, ..] => Phrasel.GetPhrasel("fish.moves.three", one, other, third),
+            _ => "",
+        };
         sizeName.Text = fish.SizeCategory is { } size
             ? Phrasel.GetPhrasel("fight.size", Phrasel.GetPhrasel(size.TranslationId))
             : "";
