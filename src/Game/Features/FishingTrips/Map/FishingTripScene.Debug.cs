@@ -17,11 +17,8 @@ public sealed partial class FishingTripScene
         labels = sea.Child(Fill, "Labels");
         foreach (var field in map.Fields)
         {
-            var label = labels.Text(
-                Spot(0, 0, 90, 30),
-                Skin.Text.Small.Edged(),
-                $"x{field.Position.X}y{field.Position.Y}"
-            );
+            var (x, y, _) = field.Position.WithoutOffset();
+            var label = labels.Text(Spot(0, 0, 90, 30), Skin.Text.Small.Edged(), $"x{x}y{y}");
             label.CatchesPointer = false;
             label.Node.AnchoredPosition = map.PlaceOf(field.Id);
         }
