@@ -3,6 +3,7 @@ using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -114,6 +115,9 @@ public sealed class TripTest : IDisposable
             played.Until(() => done.Node.ActiveInTree && !played.Game.WindowManager.IsBlocking);
             played.Engine.Tap(done.shortcutButton);
             played.Until(() => Targets.GetAmountNotification() < 6 - i);
+            // Its panel makes room for the next one also below another window.
+            if (i == 1)
+                ReadHelp();
             played.Engine.Run(90);
             Shoot($"3-{i}");
         }
@@ -124,6 +128,15 @@ public sealed class TripTest : IDisposable
         Assert.True(played.Game.FishingTripRewardManager.GetFishingTripRewardsModel(Trip.Id, out var rewards));
         Assert.Equal("a", Assert.Single(rewards.RewardModels, reward => reward.IsClaimed).Id);
         Assert.Empty(played.Refusals);
+    }
+
+    void ReadHelp()
+    {
+        played.Engine.Tap(played.Find<FishingTripWindowView>().infoButton);
+        played.UntilOpen<FeatureTutorialWindowState>();
+        played.Engine.Run(150);
+        played.Game.GameStateMachine.CurrentState!.OnNativeBackButtonClicked();
+        played.UntilOpen<FishingTripWindowState>();
     }
 
     void Fetch(string reward)

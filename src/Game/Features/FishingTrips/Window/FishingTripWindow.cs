@@ -174,7 +174,8 @@ public sealed class FishingTripWindowMainController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.infoButton.OnClick, OpenTutorial);
-        Dispatcher.RegisterEvent(mainTargetProgressController.MainTargetCompleted, SetupMainTargetProgress);
+        // Something may cover the window before the last one has gone.
+        LifeTimeDispatcher.RegisterEvent(mainTargetProgressController.MainTargetCompleted, SetupMainTargetProgress);
         if (Context.Map?.Protocol is not { } protocol)
             return;
         Dispatcher.RegisterEvent(View.zoomInButton.OnClick, () => protocol.ChangeZoom.Invoke(-1));
