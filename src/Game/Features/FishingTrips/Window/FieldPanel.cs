@@ -66,7 +66,6 @@ public sealed class FishingTripFieldPanelView : BaseView<FishingTripFieldPanelMo
     public void Show(FishingTripFieldPanelType type)
     {
         fieldPanelStateSwitch.ChangeState(type.ToString().ToLowerInvariant());
-        paper.Node.SetSize(430, type == FishingTripFieldPanelType.Reward ? 240 : 256);
         Follow();
         if (type != FishingTripFieldPanelType.None)
             Sequence.Run(paper, Step.Scale(paper, .7f, 0), Step.Scale(paper, 1, .2f, Curve.OutBack));
@@ -104,7 +103,7 @@ public sealed class FishingTripFieldPanelView : BaseView<FishingTripFieldPanelMo
         "trips/field",
         ui =>
         {
-            var paper = ui.Tooltip(Centre(430, 240));
+            var paper = ui.Tooltip(Centre(430, 256));
             var target = paper.Put(FishingTripFieldTargetPanelView.Panel, Fill);
             var reward = paper.Put(FishingTripFieldRewardPanelView.Panel, Fill);
             return new()
