@@ -206,7 +206,7 @@ public sealed class MapTests : IDisposable
         var (map, movement, boat, protocol) = Open();
         movement.ArrivedAtTarget.Add(task => told.Add("at " + task));
         protocol.GoToTarget.Invoke("fish");
-        Assert.Equal(("10 > 03", .25f), (Told, boat.Seconds));
+        Assert.Equal(("other, 10 > 03", .25f), (Told, boat.Seconds));
         boat.StopAt(map.CurrentFieldIndex);
         Assert.Equal("at fish", Told);
 
@@ -217,6 +217,13 @@ public sealed class MapTests : IDisposable
         told.Clear();
         boat.StopAt(boat.Path[0]);
         Assert.DoesNotContain("at fish", Told);
+
+        // Who sails there anyway need not wait to say so.
+        movement.OnFieldClicked(At(map, 0, 4));
+        protocol.GoToTarget.Invoke("fish");
+        told.Clear();
+        boat.StopAt(map.CurrentFieldIndex);
+        Assert.Equal("at fish", Told);
     }
 
     [Fact]

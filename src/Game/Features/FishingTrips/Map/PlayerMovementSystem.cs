@@ -109,10 +109,19 @@ public sealed class PlayerMovementSystem
 
     void OnGoToTarget(string targetId)
     {
-        if (boat.IsDuringMove || map.FieldOf(targetId) is not { } field)
+        if (map.FieldOf(targetId) is not { } field)
             return;
+        if (boat.IsDuringMove)
+        {
+            // Whoever has tapped the task itself is on his way there already.
+            if (paths.IsNeighbourToPlayer(field.Id))
+                goToTarget = targetId;
+            return;
+        }
         if (paths.CalculatePath(map.CurrentField, field) is { Count: > 0 } path)
         {
+            // What lay beside the boat does so no longer.
+            protocol.OtherFieldClicked.Invoke();
             goToTarget = targetId;
             MoveToField(path, map.PlayerSpeed * Hurry);
         }
