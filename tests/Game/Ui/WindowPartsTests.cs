@@ -150,6 +150,19 @@ public sealed class WindowPartsTests : IDisposable
         Assert.Equal([false, true], fold.viewContainer.CreatedElements.Select(element => element.Element.Active));
         played.Engine.Run(60 * 4);
         Assert.Equal("off", fold.showDropDownStateSwitch.CurrentState);
+
+        // Pressed meanwhile, it shows everything, and stays so when there is more.
+        played.Player.Resources.HardCurrency.Amount += 5;
+        played.Engine.Run(10);
+        played.Engine.Tap(fold.dropDownLabel);
+        played.Engine.Run(10);
+        played.Player.Resources.HardCurrency.Amount += 5;
+        played.Engine.Run(60 * 4);
+        Assert.Equal("on", fold.showDropDownStateSwitch.CurrentState);
+        Assert.Equal([true, true], fold.viewContainer.CreatedElements.Select(element => element.Element.Active));
+        played.Engine.Tap(new System.Numerics.Vector2(30, 30));
+        played.Engine.Run(10);
+        Assert.Equal("off", fold.showDropDownStateSwitch.CurrentState);
     }
 }
 

@@ -84,6 +84,7 @@ public sealed class DropDownWalletAnimation : Component
     ViewContainer? viewContainer;
     float endTimestamp;
     bool animationIsRunning;
+    int run;
 
     public required TarnhookStateSwitch stateSwitch;
 
@@ -106,10 +107,23 @@ public sealed class DropDownWalletAnimation : Component
         cachedResourcesAmount[resource.Id] = resource.Amount;
         if (!isKnown || resource.Amount <= before || viewContainer.Live is null)
             return;
+        // Whoever has opened the list sees it grow.
+        if (!animationIsRunning && stateSwitch.CurrentState == TarnhookStateSwitch.On)
+            return;
         endTimestamp = Clock.Now + duration;
         if (!animationIsRunning)
             MainThread.Forget(Play());
         Elements().FirstOrDefault(element => element.ResourceId == resource.Id)?.Node.Active = true;
+    }
+
+    /// <summary>The player opens the list, and sees all of it, or folds it.</summary>
+    public void GiveWay(bool isOpened)
+    {
+        endTimestamp = Clock.Now;
+        if (!isOpened || !animationIsRunning)
+            return;
+        run++;
+        End();
     }
 
     IEnumerable<WalletElementView> Elements()
@@ -121,17 +135,22 @@ public sealed class DropDownWalletAnimation : Component
 
     async Task Play()
     {
+        var mine = ++run;
         observer?.Detach();
         animationIsRunning = true;
         ShowAll(false);
         stateSwitch.ChangeState(TarnhookStateSwitch.On);
-        await Frames.Until(() => IsDestroyed || Clock.Now >= endTimestamp);
-        if (IsDestroyed)
+        await Frames.Until(() => IsDestroyed || mine != run || Clock.Now >= endTimestamp);
+        if (IsDestroyed || mine != run)
             return;
         stateSwitch.ChangeState(TarnhookStateSwitch.Off);
         await Frames.Seconds(.5f);
-        if (IsDestroyed)
-            return;
+        if (!IsDestroyed && mine == run)
+            End();
+    }
+
+    void End()
+    {
         ShowAll(true);
         animationIsRunning = false;
         if (this.Running)
@@ -276,6 +295,7 @@ public class DropDownWalletController
 
     void SetVisible(bool isVisible)
     {
+        View.animation.GiveWay(isVisible);
         ViewModel.IsDropDownVisible = isVisible;
         ViewModel.VisibleState.Value = TarnhookStateSwitch.Get(isVisible);
     }
