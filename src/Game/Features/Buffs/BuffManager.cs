@@ -71,16 +71,9 @@ namespace Tarnhook.Features.Buffs
 
         public IReadOnlyList<BuffModel> GetAvailableBuffs() => GetBuffs(each => !IsLocked(each));
 
-        public IReadOnlyList<BuffModel> GetBuffsForDuel() => GetBuffs(each => !IsLocked(each) && each.AvailableInDuel);
-
-        public IReadOnlyList<BuffModel> GetBuffsForMainscreen() =>
-            GetBuffs(each => !IsLocked(each) || ShowWhenLocked(each));
-
         public IReadOnlyList<BuffModel> GetActiveBuff() => GetBuffs(each => each.IsEquipped.Value);
 
         public static bool IsLocked(BuffModel buff) => LockOf(buff) is { Locked: true };
-
-        public static bool ShowWhenLocked(BuffModel buff) => LockOf(buff) is { Locked: true, HideWhenLocked: false };
 
         public static ILockFeatureModel? LockOf(BuffModel buff) =>
             buff.LockId is { Length: > 0 } id ? LockFeature.GetLockModel(LockFeatureManager.GetLockType(id)) : null;
