@@ -72,6 +72,21 @@ public sealed class HuntTest : IDisposable
         Shoot("90-album");
     }
 
+    [Fact]
+    public void A_hunt_that_has_ended_behind_another_window_is_left()
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>("ending");
+        Hunts.OpenTicketsPurchaseWindow(Hunt.TicketResourceModel);
+        played.UntilOpen<BossHuntTicketPurchaseWindowState>();
+        played.Game.Command("Maker.Wait", ("hours", 50));
+        played.Until(() => !Hunts.AllEvents.Any(hunt => hunt.BossHuntModel.IsValid));
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
     /// <summary>What a fight with a boss must not touch.</summary>
     sealed record Belongings(string Water, string Fishery, int Rod, int Lure, int LuresLeft, int Coins, int Pearls);
 

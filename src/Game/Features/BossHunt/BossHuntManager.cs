@@ -26,7 +26,8 @@ namespace Tarnhook.Features.BossHunt
         readonly List<BossHuntTicketOfferContentModel> cachedTicketOffers = [];
         readonly List<BossHuntClanPackOfferContentModel> cachedClanPackOffers = [];
 
-        readonly Dictionary<string, BossHuntContentModel> contentModels = [];
+        /// <summary>None for a hunt of which the server knows nothing.</summary>
+        readonly Dictionary<string, BossHuntContentModel?> contentModels = [];
         readonly Dictionary<string, BossHuntSectionContentModel> sectionContentModels = [];
 
         /// <summary>Hunts of which the server has said only that they are there.</summary>
@@ -143,7 +144,8 @@ namespace Tarnhook.Features.BossHunt
 
         async Task<BossHuntEventModel?> CreateModel(BossHuntInfo info, PlayerProfileModel profile)
         {
-            var content = await GetBossHuntContent(info.bossHuntId!);
+            if (await GetBossHuntContent(info.bossHuntId!) is not { } content)
+                return null;
             var segment = content.Segment;
             var sections = segment.SectionIds.Select(GetSectionContent).OfType<BossHuntSectionContentModel>().ToList();
             BossHuntBossPassContentModel? pass = null;
@@ -185,7 +187,7 @@ namespace Tarnhook.Features.BossHunt
             return new(hunt, info, profile);
         }
 
-        async Task<BossHuntContentModel> GetBossHuntContent(string id)
+        async Task<BossHuntContentModel?> GetBossHuntContent(string id)
         {
             if (contentModels.TryGetValue(id, out var known))
                 return known;
@@ -196,6 +198,7 @@ namespace Tarnhook.Features.BossHunt
                 contentModels.TryAdd(hunt.id!, new(hunt));
             foreach (var section in reply.bossHuntSectionModels)
                 sectionContentModels.TryAdd(section.id!, new(section));
+            contentModels.TryAdd(id, null);
             return contentModels[id];
         }
 

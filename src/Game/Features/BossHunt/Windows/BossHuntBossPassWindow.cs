@@ -88,15 +88,17 @@ public sealed class BossHuntBossPassWindowController
 
     void Buy()
     {
+        var (game, pass) = (Context.Game, Model);
         if (PriceToPay is { } price)
-            Context.Game.BossHuntManager.BuyBossPass(Model.Id, new(price), Model.UnlockBossPass);
-        else if (Model.InAppPrice is { } money)
-            Context.Game.BossHuntManager.BuyForMoney(
-                money,
-                Model.Id,
-                PurchasePackTypeEnum.BOSS_PASS,
-                Model.UnlockBossPass
-            );
+            game.BossHuntManager.BuyBossPass(pass.Id, new(price), OnBought);
+        else if (pass.InAppPrice is { } money)
+            game.BossHuntManager.BuyForMoney(money, pass.Id, PurchasePackTypeEnum.BOSS_PASS, OnBought);
+
+        void OnBought()
+        {
+            pass.UnlockBossPass();
+            game.VipTiersManager.ShowObtainedVipPoints(null);
+        }
     }
 }
 

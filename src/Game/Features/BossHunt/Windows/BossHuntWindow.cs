@@ -21,8 +21,16 @@ public sealed class BossHuntWindowState
 public sealed class BossHuntWindowController
     : BaseMainController<BossHuntWindow, BossHuntPlayerStateModel, TarnhookContext>
 {
+    bool isLeaving;
+
     BossHuntManager Hunts => Context.Game.BossHuntManager;
     BossHuntModel Hunt => Model.BossHuntModel;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, LeaveWhenOver);
+    }
 
     protected override void CreateDispatcher()
     {
@@ -71,7 +79,18 @@ public sealed class BossHuntWindowController
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        View.AnimateProgress();
+        LeaveWhenOver();
+        if (!isLeaving)
+            View.AnimateProgress();
+    }
+
+    /// <summary>Once: one change of a hunt is told several times, and each step back would close another window.</summary>
+    void LeaveWhenOver()
+    {
+        if (Status != Status.Active || Hunt.IsValid || isLeaving)
+            return;
+        isLeaving = true;
+        Context.GoBackToPreviousState();
     }
 
     void OpenBossPass()
@@ -206,10 +225,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     {
         var hunt = Model.BossHuntModel;
         if (!hunt.IsValid)
-        {
-            CloseButtonClicked.Invoke();
             return;
-        }
         fightElement.Setup(Model);
         headerElement.Show(hunt);
         bossCollectionButton.Node.Active = Model.IsBossCollectionEnabled;
