@@ -39,7 +39,8 @@ public static class TextFormatUtils
     public static double Truncate(double value, int precision)
     {
         var factor = Math.Pow(10, precision);
-        return Math.Truncate(value * factor) / factor;
+        // 1.15 times 100 is a little less than 115.
+        return Math.Truncate(Math.Round(value * factor, 6)) / factor;
     }
 
     public static string GetSuffix(int exponent) =>

@@ -90,6 +90,7 @@ public sealed class TextsTests : IDisposable
     [InlineData(999, "999")]
     [InlineData(1234, "1.23K")]
     [InlineData(12345, "12.3K")]
+    [InlineData(4350, "4.35K")]
     [InlineData(-1500, "-1.5K")]
     [InlineData(2.5e12, "2500B")]
     [InlineData(15.678, "15.6")]
