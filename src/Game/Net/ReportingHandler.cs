@@ -8,6 +8,9 @@ sealed class ReportingHandler() : DelegatingHandler(new SocketsHttpHandler())
 {
     const int LongestPath = 100;
 
+    /// <summary>Bytes. Where it is set, what has come is told of, too.</summary>
+    public long LargestAnswer { get; init; }
+
     protected override async Task<HttpResponseMessage> SendAsync(
         HttpRequestMessage request,
         CancellationToken cancellation
@@ -19,6 +22,11 @@ sealed class ReportingHandler() : DelegatingHandler(new SocketsHttpHandler())
             var answer = await base.SendAsync(request, cancellation);
             if (!answer.IsSuccessStatusCode)
                 Report("httpError", request.RequestUri, began);
+            else if (LargestAnswer > 0)
+            {
+                await answer.Content.LoadIntoBufferAsync(LargestAnswer, cancellation);
+                Report("httpOK", request.RequestUri, began, answer.Content.Headers.ContentLength);
+            }
             return answer;
         }
         catch (HttpRequestException)
@@ -28,14 +36,15 @@ sealed class ReportingHandler() : DelegatingHandler(new SocketsHttpHandler())
         }
     }
 
-    static void Report(string name, Uri? address, long began)
+    static void Report(string name, Uri? address, long began, long? size = null)
     {
         var path = address?.AbsolutePath ?? "";
         Reporting.LogEvent(
             name,
             new("host", address?.Host),
             new("path", path[..Math.Min(path.Length, LongestPath)]),
-            new("time", LongValue: (long)Stopwatch.GetElapsedTime(began).TotalMilliseconds)
+            new("time", LongValue: (long)Stopwatch.GetElapsedTime(began).TotalMilliseconds),
+            new("size", LongValue: size)
         );
     }
 }

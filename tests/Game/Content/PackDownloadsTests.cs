@@ -69,7 +69,7 @@ public sealed class PackDownloadsTests : IDisposable
     public async Task What_the_server_has_comes_once_and_again_when_it_has_changed()
     {
         Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "blue"));
-        refusals = 2;
+        refusals = 6;
         Assert.Equal(["marsh"], await Fetch());
         Assert.Equal("blue", Read("marsh/art/sky.webp"));
         Assert.Equal([Path.Combine(folder, "marsh")], ContentPack.FoldersIn(folder));

@@ -7,10 +7,13 @@ namespace Tarnhook.Content;
 /// <summary>Fetches what has come after the release from a web server that holds the folders of packs.</summary>
 public static class PackDownloads
 {
-    const int Attempts = 3;
+    const int Attempts = 4;
+
+    /// <summary>For the list of packs: the machine may find its network some minutes after the game has begun.</summary>
+    const int PatientAttempts = 20;
     const int FilesAtOnce = 5;
 
-    static readonly HttpClient client = new(new ReportingHandler())
+    static readonly HttpClient client = new(new ReportingHandler { LargestAnswer = ContentPack.LargestFile })
     {
         Timeout = TimeSpan.FromSeconds(60),
         MaxResponseContentBufferSize = ContentPack.LargestFile,
@@ -29,7 +32,8 @@ public static class PackDownloads
         List<string> come = [];
         try
         {
-            foreach (var (name, print) in ContentPack.ReadList(await Get(new(server, ContentPack.IndexName), cancel)))
+            var packs = await Get(new(server, ContentPack.IndexName), cancel, isPatient: true);
+            foreach (var (name, print) in ContentPack.ReadList(packs))
                 if (await FetchPack(server, folder, name, print, cancel))
                     come.Add(name);
         }
@@ -100,7 +104,8 @@ public static class PackDownloads
     static bool Has(string path, string print) =>
         File.Exists(path) && ContentPack.Print(File.ReadAllBytes(path)) == print;
 
-    static async Task<byte[]> Get(Uri address, CancellationToken cancel)
+    /// <param name="isPatient">Tries more often, with a longer pause after each failure.</param>
+    static async Task<byte[]> Get(Uri address, CancellationToken cancel, bool isPatient = false)
     {
         for (int attempt = 1; ; attempt++)
             try
@@ -108,12 +113,12 @@ public static class PackDownloads
                 return await client.GetByteArrayAsync(address, cancel);
             }
             catch (Exception e)
-                when (attempt < Attempts
+                when (attempt < (isPatient ? PatientAttempts : Attempts)
                     && e is HttpRequestException or TaskCanceledException
                     && !cancel.IsCancellationRequested
                 )
             {
-                await Task.Delay(Pause, cancel);
+                await Task.Delay(isPatient ? Pause * attempt : Pause, cancel);
             }
     }
 
