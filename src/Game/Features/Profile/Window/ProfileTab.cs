@@ -75,7 +75,7 @@ public sealed class ProfileDetailsView : BaseView<ProfileModel>
             ui.Place(Centre(1138, 836));
             var bestFish = ui.Put(BestFishView.Panel, Fill);
             var noFish = ui.Phrase(
-                Bottom(160).Inset(60, 0, 60, 0).Up(60),
+                Centre(900, 160).Up(-90),
                 Skin.Text.Heading.Edged() with
                 {
                     Wrap = true,
