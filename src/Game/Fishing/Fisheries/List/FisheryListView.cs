@@ -37,6 +37,16 @@ public sealed class FisheryListView : BaseView<FisheryListViewModel>
 
     public int GetCurrentIndex() => anchor.GetNearestElement();
 
+    /// <returns>Whether the fishery is in the list.</returns>
+    public bool DebugSelectFishery(string fisheryId)
+    {
+        var row = Model.SortedFisheries.FindIndex(container => container.Fishery.Fishery.Id == fisheryId);
+        if (row < 0)
+            return false;
+        ScrollTo(Model.SortedFisheries[row].Index);
+        return true;
+    }
+
     protected override void OnModelChanged(FisheryListViewModel? oldModel, FisheryListViewModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);

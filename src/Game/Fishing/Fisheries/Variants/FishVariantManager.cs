@@ -201,6 +201,7 @@ namespace Tarnhook.Fishing.Fisheries
     ) : UpdatableModel
     {
         public LureModel LureModel => lureModel;
+        public RarityEnum BaitRarity => lureModel.Fish!.Rarity.ToRarityEnum();
         public List<CaughtFishVariantModel> CaughtFishVariants => caughtFishVariants;
         public CaughtFishVariantModel? SelectedFishVariantOnEntry { get; } =
             caughtFishVariants.Find(each => each.Variant.Id == variantId);
