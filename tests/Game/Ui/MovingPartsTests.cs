@@ -121,6 +121,36 @@ public sealed class MovingPartsTests : IDisposable
     }
 
     [Fact]
+    public void Who_scrolls_slowly_carries_nothing_unless_he_leaves_the_list()
+    {
+        var list = window.List(Centre(500, 300), Flow.Grid(100, 100));
+        var drag = window.Dragging();
+        var slots = list.CanBeSorted(drag);
+        slots.Setup(
+            0,
+            new TkUniformListAdapter<string>(Badge.Template, Enumerable.Range(0, 50).Select(i => "" + i)),
+            null
+        );
+        engine.Run(5);
+        var middle = list.Above<ScrollArea>()!.Viewport.ToScreen(default);
+        engine.Press(middle);
+        void Pull(int from, int to)
+        {
+            for (int way = from; way <= to; way += 5)
+            {
+                engine.MoveTo(middle + new Vector2(0, way));
+                engine.Run(1);
+            }
+            engine.Run(30);
+        }
+        Pull(5, 100);
+        Assert.Empty(drag.dragRoot.Children);
+        Pull(105, 170);
+        Assert.NotEmpty(drag.dragRoot.Children);
+        engine.Release();
+    }
+
+    [Fact]
     public void The_old_content_leaves_before_the_last_wanted_one_comes()
     {
         var (fish, lure) = (window.Child(Centre(100, 100), "Fish"), window.Child(Centre(100, 100), "Lure"));

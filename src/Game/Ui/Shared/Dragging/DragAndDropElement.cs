@@ -19,6 +19,9 @@ public sealed class DragAndDropElement
         IDrag,
         IDragEnd
 {
+    /// <summary>Units by which a list may move under a hand that only holds.</summary>
+    const float Unsteady = 12;
+
     /// <summary>Seconds of holding.</summary>
     public float dragTime = .35f;
 
@@ -43,6 +46,9 @@ public sealed class DragAndDropElement
 
     /// <summary>The list has taken the movement for its own.</summary>
     PointerEvent? scrolling;
+    ScrollArea? list;
+    Vector2 placeOfList;
+    bool hasScrolled;
 
     public bool IsDragEnabled => parentContainer?.DragEnabled == true;
     public bool IsDragging { get; private set; }
@@ -89,7 +95,8 @@ public sealed class DragAndDropElement
             PickUp();
         if (isPickedUp)
             return;
-        scrolling = e;
+        (scrolling, list, hasScrolled) = (e, Node.Above<ScrollArea>(), false);
+        placeOfList = list?.Content.AnchoredPosition ?? default;
         Pointer.Pass<IDragBegin>(this, e);
     }
 
@@ -124,9 +131,17 @@ public sealed class DragAndDropElement
 
     protected override void EachFrame()
     {
-        if (!isSelected || isPickedUp || !IsDragEnabled || Clock.Now - startDragTime <= dragTime)
-            return;
-        PickUp();
+        if (isSelected && !isPickedUp && IsDragEnabled && !IsScrolling() && Clock.Now - startDragTime > dragTime)
+            PickUp();
+    }
+
+    /// <summary>Who pulls the list along wants to see more of it, however slowly, until he leaves it.</summary>
+    bool IsScrolling()
+    {
+        if (scrolling is not { } movement || list.Live is not { } around)
+            return false;
+        hasScrolled |= Vector2.Distance(around.Content.AnchoredPosition, placeOfList) > Unsteady;
+        return hasScrolled && around.Viewport.Rect.Contains(movement.In(around.Viewport));
     }
 
     void PickUp()
