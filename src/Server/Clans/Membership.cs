@@ -226,7 +226,7 @@ namespace Tarnhook.Server.Clans
             Player.ClanLeague.Enter();
             Player.ClanLeague.Greet();
             Player.ClanMatch.Enter();
-            Player.Arenas.Greet();
+            TellContests();
         }
 
         /// <summary>He is in at once, or they think about it for some minutes.</summary>
@@ -322,7 +322,15 @@ namespace Tarnhook.Server.Clans
             Player.ClanBoard.Clear();
             Player.ClanLife.Leave();
             Player.ClanLeague.Greet();
+            TellContests();
+        }
+
+        /// <summary>Those in which clans meet are others now.</summary>
+        void TellContests()
+        {
             Player.Arenas.Greet();
+            Player.Part<Contests.Challenge>().Greet();
+            Player.Part<Contests.Cup>().Greet();
         }
 
         [Command("The player's clan does without him")]

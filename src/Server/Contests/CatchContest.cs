@@ -45,6 +45,9 @@ public abstract class CatchContest : RunPart<CatchContest.State>
         /// <summary>He follows it, and his own fish don't count.</summary>
         public bool IsViewer { get; set; }
 
+        /// <summary>For which he takes part, where clans meet.</summary>
+        public int Clan { get; set; }
+
         /// <summary>How many he has bought of what is sold for it.</summary>
         public int KitsBought { get; set; }
 
@@ -79,7 +82,7 @@ public abstract class CatchContest : RunPart<CatchContest.State>
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     /// <summary>What is on; none for another one, or when there is none.</summary>
-    protected State? Now(string? id = null) =>
+    protected virtual State? Now(string? id = null) =>
         Runs.Keys.Select(Current).FirstOrDefault(state => state != null && (id == null || state.Run.Id == id));
 
     /// <summary>A good one of these would help the player now.</summary>

@@ -256,7 +256,7 @@ public sealed class VipChallenge : Challenge
 
 /// <summary>
 /// One of each clan against those of the others. Who has not been among the champions of his clan in the last league can
-/// watch.
+/// watch. It is nothing to whoever has left the clan for which he began.
 /// </summary>
 public sealed class ClanChallenge : Challenge
 {
@@ -269,8 +269,18 @@ public sealed class ClanChallenge : Challenge
     protected override void Open(State state)
     {
         base.Open(state);
+        state.Clan = Player.Membership.Clan;
         int lastWeek = World.Days.Day(state.Run.Start) - 7;
         state.IsViewer = !Player.ClanLeague.IsChampion(0, lastWeek);
+    }
+
+    protected override State? Now(string? id = null) =>
+        base.Now(id) is { } state && state.Clan == Player.Membership.Clan ? state : null;
+
+    protected override void Close(State state)
+    {
+        if (state.Clan == Player.Membership.Clan)
+            base.Close(state);
     }
 
     protected override IEnumerable<int> DrawRivals(State state) =>

@@ -52,6 +52,17 @@ public sealed class Championship : CatchContest
             Player.Send(new ChampionshipPromotionMessage { currentPlace = state.Place });
     }
 
+    /// <summary>Others have passed him since he was told.</summary>
+    internal void TellPlace()
+    {
+        if (Now() is not { Place: > 0 } state || PlaceOf(state) is var place && place == state.Place)
+            return;
+        state.Place = place;
+        Tell(state, hasRisen: false);
+    }
+
+    internal bool HasPlace => Now() is { Place: > 0 };
+
     string? PrizeFor(int place) =>
         World
             .Content.Root.championshipRewardsTable.Find(each => each.id == Rewards)
@@ -161,5 +172,22 @@ public sealed class Championship : CatchContest
                     Stars = 5,
                 }
             );
+    }
+}
+
+/// <summary>Tells the player every few minutes where he stands: the others fish on, also when he does not.</summary>
+public sealed class ChampionshipPlace : PlayerPart
+{
+    static readonly TimeSpan pause = TimeSpan.FromMinutes(5);
+
+    public DateTimeOffset Told { get; set; }
+
+    [JsonIgnore]
+    public override DateTimeOffset? Due => Player.Part<Championship>().HasPlace ? Told + pause : null;
+
+    public override void Beat()
+    {
+        Told = World.Now;
+        Player.Part<Championship>().TellPlace();
     }
 }

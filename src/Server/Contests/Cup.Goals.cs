@@ -24,6 +24,8 @@ public sealed partial class Cup
 
     void Do(State state, ClanGoal goal, int times)
     {
+        if (state.Clan != Player.Membership.Clan)
+            return;
         int round = Round(state);
         if (state.DoneIn != round)
             (state.DoneIn, state.Done) = (round, []);

@@ -66,6 +66,25 @@ public sealed class ChallengeTest : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_his_clan_stands_for_it_no_more()
+    {
+        player.ClanMatch.Work(100);
+        for (int day = 0; day < 7; day++)
+        {
+            clock.Advance(24 * 3600);
+            player.Beat();
+        }
+        Assert.Equal(1, Shine<ClanChallenge>());
+        var challenge = player.Part<ClanChallenge>();
+        string id = challenge.Runs.Values.Single().Run.Id;
+        player.Membership.Join(8);
+        Assert.False(challenge.Has(id));
+        clock.Advance(3 * 24 * 3600);
+        player.Beat();
+        Assert.DoesNotContain(player.Part<ChallengePrizes>().Waiting, prize => prize.Id == id);
+    }
+
+    [Fact]
     public void In_the_one_of_the_clans_each_other_clan_has_one_angler()
     {
         var rivals = player.Part<ClanChallenge>().Runs.Values.Single().Rivals;

@@ -47,6 +47,18 @@ public sealed class ContestTest : IDisposable
     }
 
     [Fact]
+    public void Who_is_passed_by_others_hears_it_without_another_catch()
+    {
+        using var client = Enter(30);
+        played.Clock.Advance(Until(DayOfWeek.Monday, hour: 12));
+        client.Command("Championship.Shine", ("share", ".4"));
+        int place = client.Last<ChampionshipScoreUpdatedMessage>().place;
+        played.Clock.Advance(24 * 3600);
+        client.Send(new ChallengeRefreshRequest());
+        Assert.True(client.Last<ChampionshipScoreUpdatedMessage>().place > place);
+    }
+
+    [Fact]
     public void Who_has_neither_clan_nor_tier_knows_when_the_next_challenge_begins()
     {
         using (Enter(30))

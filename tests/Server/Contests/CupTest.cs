@@ -87,6 +87,8 @@ public sealed class CupTest : IDisposable
 
         player.Membership.Leave();
         Assert.DoesNotContain(player.ClanMatch.Describe().infos, info => info.eventId == "match.cup");
+        Fish(7);
+        Assert.Equal(match.score, MineIn(Now.rounds[0]).score);
     }
 
     [Fact]
