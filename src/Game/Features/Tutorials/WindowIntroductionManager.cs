@@ -92,7 +92,9 @@ namespace Tarnhook.Features.Tutorials
         {
             shown.TimesToShow = Math.Max(0, shown.TimesToShow - 1);
             MainThread.Forget(
-                SendRequest<MarkSeenWindowIntroductionReply>(new MarkSeenWindowIntroductionRequest { id = shown.Id })
+                AskUntilAnswered<MarkSeenWindowIntroductionReply>(
+                    new MarkSeenWindowIntroductionRequest { id = shown.Id }
+                )
             );
         }
 

@@ -35,7 +35,7 @@ public sealed class ClanMatesRankingPanelController
     /// <summary>Who stands just above, and how far.</summary>
     string? Aim(ClanEventPlayerProgressModel me) =>
         Model.MemberProgress.LastOrDefault(member => member.Score > me.Score) is { } next
-            ? Phrasel.GetPhrasel("contests.next", (int)(next.Score - me.Score) + 1, next.Player.Name)
+            ? Phrasel.GetPhrasel("contests.next", (int)(next.Score - me.Score) + 1, Label.Escape(next.Player.Name))
             : null;
 }
 

@@ -108,7 +108,13 @@ namespace Tarnhook.Features.Profile
             : null;
 
         Tip Told(InboxMessageModel letter, Pull pull, string what, string why, InboxTabs tab) =>
-            new(pull, "friends", Phrasel.GetPhrasel(what, letter.Sender.Name), why, () => Game.InboxManager.Open(tab));
+            new(
+                pull,
+                "friends",
+                Phrasel.GetPhrasel(what, Label.Escape(letter.Sender.Name)),
+                why,
+                () => Game.InboxManager.Open(tab)
+            );
 
         async Task Begin()
         {
@@ -124,7 +130,7 @@ namespace Tarnhook.Features.Profile
         {
             await Meet($"{Game.PlayerManager.PlayerNumber}", player.Id);
             asked.Add(player.Id);
-            Game.ToastManager.ShowTextToast("friends.asked", player.Name);
+            Game.ToastManager.ShowTextToast("friends.asked", Label.Escape(player.Name));
         }
 
         /// <summary>Says yes to somebody who has asked.</summary>
@@ -202,7 +208,7 @@ namespace Tarnhook.Features.Profile
             Game.PlayerManager.PagesChanged.Invoke();
             foreach (var friend in FriendsRankingModel.FriendsRanking ?? [])
                 if (asked.Remove(friend.Player.Id))
-                    Game.ToastManager.ShowTextToast("friends.accepted", friend.Player.Name);
+                    Game.ToastManager.ShowTextToast("friends.accepted", Label.Escape(friend.Player.Name));
         }
 
         public async Task<FriendsRankingModel> SyncFriendsRanking()

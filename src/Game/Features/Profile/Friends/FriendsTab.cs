@@ -127,7 +127,11 @@ public sealed class FriendsTabController : BaseController<FriendsTabView, Friend
                 {
                     Aim = next is null
                         ? Phrasel.GetPhrasel("friends.first")
-                        : Phrasel.GetPhrasel("friends.aim", next.Points - own.Points + 1, next.Player.Name),
+                        : Phrasel.GetPhrasel(
+                            "friends.aim",
+                            next.Points - own.Points + 1,
+                            Label.Escape(next.Player.Name)
+                        ),
                 }
                 : null
         );
