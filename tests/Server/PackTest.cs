@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 
 namespace Tarnhook.Server.Tests;
@@ -36,5 +37,92 @@ public sealed class PackTest : IDisposable
         Assert.Contains(Growing, owned);
         Assert.Empty(reward.boosters[0].lures);
         Assert.True(reward.boosters[0].resources.Single().amount > 0);
+    }
+}
+
+/// <summary>Packs in which the player keeps one thing of several.</summary>
+public sealed class PackChoiceTest : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-choice-").FullName;
+    readonly GameModelProto design = ProtoMessage.Parse<GameModelProto>(
+        File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
+    );
+    World? world;
+
+    public void Dispose()
+    {
+        world?.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    State.Player Player()
+    {
+        world = new(new GameContent(design), folder, new HandClock(), new SeededDice(1), _ => { }, []);
+        var player = world.PlayerOf("anna");
+        player.Profile.CaughtFish = 100;
+        player.Part<Developers.Maker>().Become(30);
+        return player;
+    }
+
+    static ClaimableReward Chest(State.Player player) =>
+        player.RewardBook.Make(
+            [
+                new()
+                {
+                    packElementType = PackElementTypeEnumProto.BOOSTER_PE,
+                    id = "pack.chest",
+                    amount = 1,
+                },
+            ],
+            "Test"
+        );
+
+    [Fact]
+    public void Of_the_lures_that_a_chest_offers_only_the_chosen_one_comes()
+    {
+        var player = Player();
+        int Cards(string? lure) => player.LureBox.Find(lure)?.Amount ?? 0;
+        var reward = Chest(player);
+        var offered = reward.boosters[0].draftLures.Single();
+        Assert.Equal(3, offered.lures.DistinctBy(lure => lure.lureId).Count());
+        var before = offered.lures.ConvertAll(lure => Cards(lure.lureId));
+        var others = reward.boosters[0].lures.ToDictionary(lure => lure.id!, lure => lure.amount);
+        player.RewardBook.Claim(
+            reward.id,
+            reward.boosters[0].id,
+            null,
+            [new() { draftId = offered.draftId, choice = 1 }]
+        );
+        Assert.Equal(
+            [0, 1, 0],
+            offered.lures.Select((lure, i) => Cards(lure.lureId) - before[i] - others.GetValueOrDefault(lure.lureId!))
+        );
+    }
+
+    [Fact]
+    public void Rods_and_tokens_can_be_chosen_and_chance_chooses_for_who_does_not()
+    {
+        var rules = design.boosterParamsTable.Find(each => each.id == "pack.chest")!;
+        rules.rodDrafts.Add(new() { draftsAmount = 2, rodGroup = rules.rodGroup });
+        var tokens = new SkillTokenDraftProto
+        {
+            draftsAmount = 2,
+            amount = new() { min = 3, max = 3 },
+        };
+        foreach (var water in design.fisheryTable.Take(3))
+            tokens.fisheries.Add(new() { fishery = water.id, weight = 1 });
+        rules.skillTokenDrafts.Add(tokens);
+        rules.rodGroup = null;
+
+        var player = Player();
+        int rods = player.RodRack.Rods.Count,
+            before = player.SkillBook.Tokens.Values.Sum();
+        var reward = Chest(player);
+        var pack = reward.boosters[0];
+        Assert.Equal(2, pack.rodDrafts.Single().rod.Count);
+        Assert.Equal(2, pack.skillTokenDrafts.Single().fisheries.Distinct().Count());
+        player.RewardBook.Claim(reward.id, pack.id);
+        Assert.Equal(rods + 1, player.RodRack.Rods.Count);
+        Assert.Equal(before + 3, player.SkillBook.Tokens.Values.Sum());
     }
 }

@@ -8,6 +8,9 @@ public sealed record CardPack(string Id, string Name, int Cards, IReadOnlyList<(
     /// <summary>At least one card is of this rarity.</summary>
     public Rarity? Sure { get; init; }
 
+    /// <summary>Of so many lures the player chooses the one that is sure.</summary>
+    public int Choices { get; init; } = 1;
+
     /// <summary>Further cards, all of one water that the player knows: older lures go on growing.</summary>
     public int Others { get; init; }
 
@@ -54,6 +57,7 @@ public static class CardPacks
     )
     {
         Sure = Rarity.Legendary,
+        Choices = 3,
         Others = 25,
         Mystery = 0.7,
         Rods = (1, 3),

@@ -116,7 +116,7 @@ sealed class LevelTables : IContentPart
             new()
             {
                 id = pack.Id,
-                draftAmount = 1,
+                draftAmount = pack.Choices,
                 mysteriousLureDrawChance = (float)pack.Mystery,
                 lureGroups = { cards, Cards(pack, pack.Others, isNewest: false) },
                 rodGroup = rods,

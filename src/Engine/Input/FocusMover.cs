@@ -34,6 +34,8 @@ static class FocusMover
     /// <summary>The player finds his way by keys: only then he needs to see where he is.</summary>
     public static bool IsByKey { get; private set; }
 
+    public static void Lead(Node to) => (IsByKey, Focus) = (true, to);
+
     public static void Clear() => (focus, last, frame, pending, IsByKey) = (null, null, null, default, false);
 
     /// <summary>The pointer was pressed: the frame goes, the place is remembered.</summary>

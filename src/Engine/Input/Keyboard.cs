@@ -64,6 +64,9 @@ public static class Keyboard
     /// <summary>Moves the focus to the nearest element in a direction; the first time to the first element.</summary>
     public static void MoveFocus(Vector2 way) => FocusMover.Move(way);
 
+    /// <summary>Leads a player who uses keys to an element, with the frame around it.</summary>
+    public static void LeadFocus(Node to) => FocusMover.Lead(to);
+
     /// <summary>Begins to collect typed text, until it is done, cancelled or another text begins.</summary>
     public static TypedText Open(string text, TypeKind kind, int limit)
     {

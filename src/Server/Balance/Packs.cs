@@ -20,10 +20,56 @@ static class Packs
     /// <summary>Nobody gets cards for more steps of a lure than these.</summary>
     const int StepsAhead = 2;
 
-    public static List<Gift> Open(Player player, BoosterProto pack)
+    /// <summary>
+    /// All that lies in a pack of the design. Where it lets the player choose, he does so among the cards whose rarity it
+    /// promises; the others come as they come.
+    /// </summary>
+    public static RewardPart Part(Player player, BoosterProto pack, int number)
+    {
+        var rules = player.World.Content.BoosterParams[RulesFor(player, pack.paramsPack!)];
+        var part = new RewardPart
+        {
+            Id = number,
+            Pack = pack.id,
+            Rods = Rods(player, rules.rodGroup),
+        };
+        part.Gifts = Open(player, rules, part.Choices);
+        foreach (var draft in rules.rodDrafts)
+            part.Choices.Add(new() { Rods = Rods(player, draft.rodGroup, draft.draftsAmount) });
+        foreach (var draft in rules.skillTokenDrafts)
+            part.Choices.Add(new() { Gifts = Tokens(player, draft) });
+        // Of one water's own goods there may be none yet.
+        part.Choices.RemoveAll(choice => choice.Count == 0);
+        return part;
+    }
+
+    /// <summary>For his newest water, else for his level, else for everybody.</summary>
+    static string RulesFor(Player player, BoosterParamsPackProto rules) =>
+        rules.paramsForFishery.Find(each => each.id == player.Travels.LastOpened)?.paramsId
+        ?? rules
+            .paramsForLevel.Find(each =>
+                each.levels is { } levels && player.Profile.Level >= levels.min && player.Profile.Level <= levels.max
+            )
+            ?.paramsId
+        ?? rules.defaultParamsId!;
+
+    static List<Gift> Tokens(Player player, SkillTokenDraftProto draft)
+    {
+        var dice = player.World.Dice;
+        int amount = Math.Max(1, dice.In(draft.amount));
+        List<Gift> tokens = [];
+        while (
+            tokens.Count < draft.draftsAmount
+            && dice.Pick(draft.fisheries, each => tokens.Exists(token => token.Id == each.fishery) ? 0 : each.weight)
+                is { fishery: { } water }
+        )
+            tokens.Add(new(PackElementTypeEnumProto.SKILL_TOKEN_PE, water, amount));
+        return tokens;
+    }
+
+    static List<Gift> Open(Player player, BoosterParamsProto rules, List<Choice> choices)
     {
         var content = player.World.Content;
-        var rules = content.BoosterParams[pack.paramsPack!.defaultParamsId!];
         var lures = new Dictionary<string, int>();
         int spare = 0;
         foreach (var sure in rules.guaranteedLures)
@@ -47,7 +93,15 @@ static class Packs
                 Enumerable.Repeat(each.rank, Math.Max(1, each.amount))
             );
             foreach (var rarity in promised.Take(group.amount))
-                Draw(from.Where(lure => RarityOf(lure) == rarity));
+                if (Several(rarity) is { Count: > 1 } several)
+                    choices.Add(
+                        new()
+                        {
+                            Gifts = several.ConvertAll(lure => new Gift(PackElementTypeEnumProto.LURE_PE, lure.id!, 1)),
+                        }
+                    );
+                else
+                    Draw(from.Where(lure => RarityOf(lure) == rarity));
             for (int drawn = promised.Count(); drawn < group.amount; drawn++)
             {
                 var rarity = player.World.Dice.Pick(
@@ -55,6 +109,21 @@ static class Packs
                     each => from.Exists(lure => RarityOf(lure) == each.rank) ? each.amount : 0
                 );
                 Draw(from.Where(lure => RarityOf(lure) == rarity?.rank));
+            }
+
+            // First of the water that the cards are from.
+            List<LureProto> Several(RarityEnumProto rarity)
+            {
+                List<LureProto> several = [];
+                while (several.Count < rules.draftAmount && (PickOf(from) ?? PickOf(all)) is { } lure)
+                    several.Add(lure);
+                return several;
+
+                LureProto? PickOf(List<LureProto> some) =>
+                    player.World.Dice.Pick(
+                        some,
+                        lure => RarityOf(lure) == rarity && !several.Contains(lure) ? Use(lure) : 0
+                    );
             }
 
             void Draw(IEnumerable<LureProto> some)
@@ -81,9 +150,7 @@ static class Packs
             .. rules.boosterElements.Select(each => new Gift(
                 each.packElementType,
                 each.id!,
-                each.amountRange is { } range
-                    ? (int)range.min + player.World.Dice.Below((int)(range.max - range.min) + 1)
-                    : Math.Max(1, each.amount)
+                each.amountRange is { } range ? player.World.Dice.In(range) : Math.Max(1, each.amount)
             )),
         ];
 
@@ -101,10 +168,11 @@ static class Packs
     /// Rods of the newest water whose rods the player may choose from, so that no rod comes before its window. Most are
     /// simple; a better one saves some evenings.
     /// </summary>
-    public static List<OwnedRod> Rods(Player player, BoosterProto pack)
+    /// <param name="amount">As many as the group says, where none is named.</param>
+    static List<OwnedRod> Rods(Player player, RodGroupProto? group, int? amount = null)
     {
         var content = player.World.Content;
-        if (content.BoosterParams[pack.paramsPack!.defaultParamsId!].rodGroup is not { randomAmount: { } range } group)
+        if (group is null)
             return [];
         var water = Waters(player)
             .LastOrDefault(fishery =>
@@ -114,11 +182,10 @@ static class Packs
         var kinds = content.Rods.Where(rod => rod.drawable && rod.fishery == water?.id).ToList();
         if (kinds.Count == 0)
             return [];
-        int amount = (int)range.min + player.World.Dice.Below((int)(range.max - range.min) + 1);
         return
         [
             .. Enumerable
-                .Range(0, amount)
+                .Range(0, amount ?? player.World.Dice.In(group.randomAmount))
                 .Select(_ =>
                     Rod(
                         player,

@@ -17,6 +17,7 @@ public sealed class RewardPart
     public string? Pack { get; set; }
     public List<Gift> Gifts { get; set; } = [];
     public List<OwnedRod> Rods { get; set; } = [];
+    public List<Choice> Choices { get; set; } = [];
     public bool IsClaimed { get; set; }
 
     /// <summary>A magic item stands alone: the player chooses its lure while he takes it.</summary>
@@ -115,7 +116,7 @@ public sealed class RewardBook : PlayerPart
             int amount = Amount(element);
             if (element.packElementType == PackElementTypeEnumProto.BOOSTER_PE)
                 for (int i = 0; i < amount; i++)
-                    reward.Parts.Add(Open(element.id!, reward.Parts.Count + 1));
+                    reward.Parts.Add(Packs.Part(Player, World.Content.Boosters[element.id!], reward.Parts.Count + 1));
             else if (element.packElementType == PackElementTypeEnumProto.MAGIC_ITEM_PE)
                 for (int i = 0; i < amount; i++)
                     reward.Parts.Add(
@@ -149,19 +150,8 @@ public sealed class RewardBook : PlayerPart
         return Describe(reward);
     }
 
-    RewardPart Open(string pack, int part) =>
-        new()
-        {
-            Id = part,
-            Pack = pack,
-            Gifts = Packs.Open(Player, World.Content.Boosters[pack]),
-            Rods = Packs.Rods(Player, World.Content.Boosters[pack]),
-        };
-
     int Amount(PackElementProto element) =>
-        element.amountRange is { } range
-            ? (int)range.min + World.Dice.Below((int)(range.max - range.min) + 1)
-            : Math.Max(1, element.amount);
+        element.amountRange is { } range ? World.Dice.In(range) : Math.Max(1, element.amount);
 
     /// <summary>What still waits, for a message that says once more what it is for; none when it has been claimed.</summary>
     public ClaimableReward? Remind(long rewardId)
@@ -182,7 +172,13 @@ public sealed class RewardBook : PlayerPart
     /// <summary>Pays a part. A second time nothing happens, since the answer to the first may have been lost.</summary>
     /// <exception cref="RefusedException">There has never been such a part.</exception>
     /// <param name="choice">For a magic item: the lure that the player wants it for.</param>
-    public void Claim(long rewardId, int partId, MagicItemChoice? choice = null)
+    /// <param name="picks">Of each choice the place of what he takes; chance takes the rest.</param>
+    public void Claim(
+        long rewardId,
+        int partId,
+        MagicItemChoice? choice = null,
+        IReadOnlyList<ClaimableRewardDraftChoice>? picks = null
+    )
     {
         RefusedException.Unless(Has(rewardId, partId), $"no part {partId} of a reward {rewardId}");
         var reward = Pending.Find(each => each.Id == rewardId);
@@ -200,6 +196,8 @@ public sealed class RewardBook : PlayerPart
             Player.Did(new(DeedKind.PackOpened, part.Pack));
         foreach (var rod in part.Rods)
             Player.RodRack.Add(rod);
+        foreach (var (place, several) in part.Choices.Index())
+            several.Give(Player, picks?.FirstOrDefault(pick => pick.draftId == place + 1)?.choice);
     }
 
     /// <summary>Tells of everything that still waits, except what another message of this login brings.</summary>
@@ -247,6 +245,8 @@ public sealed class RewardBook : PlayerPart
         foreach (var gift in part.Gifts)
             World.RewardKinds[gift.Kind].Describe(gift, message);
         message.rods.AddRange(part.Rods.Select(rod => rod.Describe()));
+        foreach (var (place, several) in part.Choices.Index())
+            several.Describe(Player, place + 1, message);
         return message;
     }
 }

@@ -8,7 +8,12 @@ public sealed class RewardHandler : Handler
 {
     public ClaimRewardPartReply Claim(Player player, ClaimRewardPartRequest request)
     {
-        player.RewardBook.Claim(request.rewardId, request.partId, request.magicItemChoice);
+        player.RewardBook.Claim(
+            request.rewardId,
+            request.partId,
+            request.magicItemChoice,
+            [.. request.draftedLures, .. request.draftedRods, .. request.draftedSkillTokens]
+        );
         return new() { claimedRewardId = request.rewardId, claimedPartId = request.partId };
     }
 

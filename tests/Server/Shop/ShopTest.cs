@@ -103,7 +103,13 @@ public sealed class ShopTest : IDisposable
         Assert.True(Buy(client, after.packId!, 1, "price").result);
         Assert.Equal(coins - after.price.prices[0].price, Has(client, "SOFT_CURRENCY"));
 
-        ShopItem Cards() => client.Heard.OfType<ShopAdditionalItemsMessage>().Last().lures.Single().items[0];
+        // A rare lure may be dearer than an hour of any of these levels.
+        ShopItem Cards() =>
+            client
+                .Heard.OfType<ShopAdditionalItemsMessage>()
+                .Last()
+                .lures.Single()
+                .items.MinBy(item => item.price!.prices[0].price)!;
     }
 
     [Fact]

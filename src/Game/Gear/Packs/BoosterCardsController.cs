@@ -97,7 +97,7 @@ public sealed class BoosterCardsController
     {
         if (IsSummaryShown)
             Close();
-        else
+        else if (!View.Choice.OnKey())
             View.OnCardClicked();
     }
 

@@ -87,7 +87,12 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     public async Task<ClaimableRewardItemModel?> Choose(ClaimableRewardDraftItemModel draft)
     {
         Pile.Count = Box.Inside.Left = 0;
-        return await Choice.Choose(draft);
+        // Only a card is an answer, also for the arrow keys.
+        blendeButton.Node.Active = false;
+        var chosen = await Choice.Choose(draft);
+        if (!wasSummaryShown && !IsDestroyed)
+            blendeButton.Node.Active = true;
+        return chosen;
     }
 
     public void ShowSummary()

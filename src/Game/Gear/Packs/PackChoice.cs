@@ -60,6 +60,21 @@ public sealed class PackChoice : Component
             Clear();
     }
 
+    /// <summary>The first press of a key leads to the cards, where arrows go on; the next one takes the card.</summary>
+    /// <returns>False while there is nothing to choose.</returns>
+    public bool OnKey()
+    {
+        if (cards.Count == 0)
+            return false;
+        if (cards.Find(card => card.cardButton.Node == Keyboard.Focus) is { } chosen)
+            OnCardClicked(chosen);
+        else if (cards.TrueForAll(card => card.Status == BoosterCardElement.CardStatus.FACE_UP))
+            Keyboard.LeadFocus(cards[0].cardButton.Node);
+        else
+            cards.ForEach(card => card.HurryUp());
+        return true;
+    }
+
     void Deal(List<ClaimableRewardItemModel> items)
     {
         var width = CardParts.Width + Gap;

@@ -1,0 +1,49 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Gear.Packs;
+using Tarnhook.Server.Developers;
+
+namespace Tarnhook.Tests.Play.Gear;
+
+/// <summary>A chest lets the player choose one of its cards.</summary>
+public sealed class PackChoiceTest : IDisposable
+{
+    readonly PlayedGame played = new(new Trial(30));
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Of_three_lures_the_one_that_the_space_bar_takes_is_kept()
+    {
+        played.ReachMainScreen();
+        played.Game.Command("RewardBook.Grant", ("pack", "shop.chest"), ("source", "Test"));
+        List<BoosterCardElement> offered = [];
+        int frame = 0;
+        played.Until(() =>
+        {
+            if (played.Window is SingleRewardWindowState { IsActive: true } && !played.Game.WindowManager.IsBlocking)
+                played.Engine.Tap(played.Find<MainSingleRewardsView>().claimButton);
+            if (played.Window is BoosterCardsState && ++frame % 20 == 0)
+            {
+                offered.Clear();
+                played.Find<BoosterCardsWindow>().Choice.Row.All(offered);
+                if (offered.Count > 0)
+                    return offered.TrueForAll(card => card.Status == BoosterCardElement.CardStatus.FACE_UP);
+                played.Engine.Tap(KeyCode.Space);
+            }
+            return false;
+        });
+        Assert.Equal(3, offered.Count);
+        var second = offered[1].Model!;
+        int before = second.Lure!.Amount;
+        played.Engine.Tap(KeyCode.Space);
+        played.Engine.Run(5);
+        played.Engine.Tap(KeyCode.Right);
+        played.Engine.Run(5);
+        played.Shoot("choice/focus");
+        played.Engine.Tap(KeyCode.Space);
+        played.Engine.Run(5);
+        played.ReachMainScreen();
+        Assert.True(second.Lure.Amount > before);
+    }
+}
