@@ -14,7 +14,7 @@ sealed class RewardSettings : IContentPart
             translationIdDraftBoosterSkip = draft.Text("rewards.choicesLeft", "Chance takes the choices that are left"),
             translationIdClaimTooltip = draft.Text(
                 "quick_rewards_claim_tooltip",
-                "Opens all packs at once and lists what was in them"
+                "Opens all packs at once and lists what was in them. Chance chooses for you"
             ),
         };
         draft.Root.boosterSummaryWindowSettings = new() { enabled = true };

@@ -183,7 +183,11 @@ public sealed class ChampionshipPlace : PlayerPart
     public DateTimeOffset Told { get; set; }
 
     [JsonIgnore]
-    public override DateTimeOffset? Due => Player.Part<Championship>().HasPlace ? Told + pause : null;
+    public override DateTimeOffset? Due =>
+        !Player.Part<Championship>().HasPlace ? null
+        // A clock that was set back must not keep him waiting.
+        : Told > World.Now ? World.Now
+        : Told + pause;
 
     public override void Beat()
     {

@@ -159,6 +159,8 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
                         .Replace("{rarity}", Phrasel.GetPhrasel($"rarity.{rarity}"), StringComparison.Ordinal),
                     Skin.Rarity(rarity.ToString()).Tone
                 );
+        if (inside.DraftAmount > 1)
+            yield return (Phrasel.GetPhrasel("packs.choice", inside.DraftAmount), Skin.Red);
         foreach (var rods in Rods(inside.RodGroup))
             yield return (rods, Skin.Green);
         foreach (var tokens in Tokens(inside.SkillGroup))
@@ -245,7 +247,7 @@ static class BoosterDetailsLayout
     )
     {
         Open = Examples.Window<BoosterDetailsPopupState, BoosterDetailsPopupModel>(_ =>
-            new(LiveContent.GetBooster("pack.big")!, LiveContent.GetBoosterParams("pack.big"))
+            new(LiveContent.GetBooster("pack.chest")!, LiveContent.GetBoosterParams("pack.chest"))
         ),
     };
 }
