@@ -28,7 +28,8 @@ namespace Tarnhook.Server.Hours
 
         Day? Now => Runs.Keys.Select(Current).FirstOrDefault(day => day != null);
 
-        IEnumerable<HappyHourProto> Running => World.Content.Root.happyHourTable.Where(each => EndOf(each) > World.Now);
+        IEnumerable<HappyHourProto> Running =>
+            World.Content.Root.happyHourTable.Where(each => each.enabled && EndOf(each) > World.Now);
 
         DateTimeOffset EndOf(HappyHourProto hours)
         {
