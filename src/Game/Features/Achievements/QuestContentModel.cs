@@ -35,13 +35,15 @@ public class QuestContentModel(QuestProto proto) : TranslatableItemContentModel(
             (edition, lastUseMetricSystem) = (Texts.Edition, Phrasel.UseMetricSystem);
             translation = Phrasel
                 .GetPhrasel(TranslationId)
-                .Replace(questGoal.TranslationReplacementKey, questGoal.TranslationReplacementValue);
+                .Replace(questGoal.TranslationReplacementKey, questGoal.TranslationReplacementValue)
+                // "{qg_quantity:rare fish|rare fishes}": the words for one and for many.
+                .Replace(questGoal.TranslationReplacementKey[..^1] + ":", "{0:");
             foreach (var condition in questConditions)
                 translation = translation.Replace(
                     condition.TranslationReplacementKey,
                     condition.TranslationReplacementValue
                 );
-            return translation;
+            return translation = PhraselInstance.Format(translation, [TargetValueWithUnit]);
         }
     }
 }

@@ -114,7 +114,7 @@ public sealed class SingleFactorView : BaseElement<FisheryPowerFactorScoreModel>
         {
             ui.Place(Centre(660, 93));
             var row = ui.Button(Fill, Colour.White with { A = 0 });
-            var claim = ui.Button(Right(230).High(78).Along(-10), Skin.Gold, "claim");
+            var claim = ui.Button(Right(230).High(70).Along(-10), Skin.Gold, "claim");
             var bar = ui.Bar(Right(176).High(22).Along(-88), Skin.Blue, isOnPaper: true);
             var gift = ui.Button(Right(68).High(68).Along(-10), Colour.White with { A = 0 });
             var tick = ui.Icon(Right(38).High(38).Along(-2).Up(-18), "check");
@@ -176,7 +176,9 @@ public sealed class SingleFactorView : BaseElement<FisheryPowerFactorScoreModel>
     void Show()
     {
         progressBar.Value = Model.IsFactorCompleted ? 1 : Model.Score / (float)Model.Threshold;
-        factorValueText.Text = Phrasel.GetPhrasel("boats.of", $"{Model.Score:N0}", $"{Model.Threshold:N0}");
+        factorValueText.Text = Model.IsFactorCompleted
+            ? Phrasel.GetPhrasel("boats.points", $"{Model.Score:N0}")
+            : Phrasel.GetPhrasel("boats.of", $"{Model.Score:N0}", $"{Model.Threshold:N0}");
         rewardStateSwitch.ChangeState(
             !Model.IsFactorCompleted ? REWARD_AVAILABLE_STATE
             : Model.IsRewardClaimed ? REWARD_CLAIMED_STATE

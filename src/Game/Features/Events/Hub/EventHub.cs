@@ -308,7 +308,13 @@ public sealed class EventElement : BaseElement<EventModel>
                     Bottom(70).Inset(28, 0, 28, 0).Up(296),
                     Skin.Text.Title.ToLeft.In(Skin.OnPaper)
                 ),
-                eventDescriptionText = sheet.Text(Bottom(38).Inset(28, 0, 180, 0).Up(252), quiet.Sized(30)),
+                eventDescriptionText = sheet.Text(
+                    Bottom(66).Inset(28, 0, 170, 0).Up(231),
+                    quiet.Sized(30) with
+                    {
+                        Wrap = true,
+                    }
+                ),
                 timer = timer,
                 nextAim = sheet.Text(
                     Bottom(42).Inset(28, 0, 200, 0).Up(142),

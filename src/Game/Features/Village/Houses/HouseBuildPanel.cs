@@ -141,7 +141,7 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
             ui.Place(Centre(420, 566));
             var plan = ui.Panel(Fill.Inset(0, 28, 0, 12), Skin.Sheet);
             plan.Held(By.Pin);
-            var image = plan.Image(Top(316).Wide(316).Up(12));
+            var image = plan.Image(Top(270).Wide(270).Up(-24));
             var needs = plan.List(Fill.Inset(24, 290, 24, 112), Flow.Down(2));
             // There is room for the arrow beside it, so that it covers nothing.
             var foot = Bottom(88).Wide(292).Up(18);
