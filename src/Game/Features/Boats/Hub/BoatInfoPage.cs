@@ -114,7 +114,7 @@ public sealed class SingleFactorView : BaseElement<FisheryPowerFactorScoreModel>
         {
             ui.Place(Centre(660, 93));
             var row = ui.Button(Fill, Colour.White with { A = 0 });
-            var claim = ui.Button(Right(230).High(70).Along(-10), Skin.Gold, "claim");
+            var claim = ui.Button(Right(230).High(64).Along(-10), Skin.Gold, "claim");
             var bar = ui.Bar(Right(176).High(22).Along(-88), Skin.Blue, isOnPaper: true);
             var gift = ui.Button(Right(68).High(68).Along(-10), Colour.White with { A = 0 });
             var tick = ui.Icon(Right(38).High(38).Along(-2).Up(-18), "check");

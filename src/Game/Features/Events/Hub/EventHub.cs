@@ -308,13 +308,7 @@ public sealed class EventElement : BaseElement<EventModel>
                     Bottom(70).Inset(28, 0, 28, 0).Up(296),
                     Skin.Text.Title.ToLeft.In(Skin.OnPaper)
                 ),
-                eventDescriptionText = sheet.Text(
-                    Bottom(66).Inset(28, 0, 170, 0).Up(231),
-                    quiet.Sized(30) with
-                    {
-                        Wrap = true,
-                    }
-                ),
+                eventDescriptionText = sheet.Text(Bottom(66).Inset(28, 0, 170, 0).Up(231), quiet.Sized(30)),
                 timer = timer,
                 nextAim = sheet.Text(
                     Bottom(42).Inset(28, 0, 200, 0).Up(142),
@@ -450,7 +444,7 @@ public sealed class EventElement : BaseElement<EventModel>
             !isShort ? string.Join("  ·  ", Words)
             : Words.Count() > 1 ? Words.First()
             : $"{next!.Points:N0} / {next.Of:N0}";
-        eventDescriptionText.Style = eventDescriptionText.Style with { Wrap = nextAim is null && !isShort };
+        eventDescriptionText.Style = eventDescriptionText.Style with { Wrap = !isShort };
         bar?.Node.Active = next is not null;
         bar?.Value = shortEvent?.ShareOfNextThreshold ?? next?.Points / (float)Math.Max(1, next?.Of ?? 1) ?? 0;
         prize?.Node.Active = shortEvent is null && next?.Prize is not null;

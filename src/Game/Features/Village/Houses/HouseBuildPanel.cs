@@ -142,6 +142,8 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
             var plan = ui.Panel(Fill.Inset(0, 28, 0, 12), Skin.Sheet);
             plan.Held(By.Pin);
             var image = plan.Image(Top(270).Wide(270).Up(-24));
+            // A house that stands needs nothing more, so it has the room.
+            var above = image.Node.AnchoredPosition;
             var needs = plan.List(Fill.Inset(24, 290, 24, 112), Flow.Down(2));
             // There is room for the arrow beside it, so that it covers nothing.
             var foot = Bottom(88).Wide(292).Up(18);
@@ -158,6 +160,7 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
                 stateSwitch = ui.Switch(READY_STATE, MAX_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)
                     .Show(build, REQUIREMENTS_EXCEPT_PRICE_MET)
                     .Show(show, MAX_STATE)
+                    .Place(image, above, (MAX_STATE, above with { Y = above.Y - 46 }))
                     .Show(needs.Above<ScrollArea>()!, READY_STATE, REQUIREMENTS_EXCEPT_PRICE_MET),
             };
         }
