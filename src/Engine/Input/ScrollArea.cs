@@ -269,6 +269,9 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         float at = place[axis],
             over = at - inside[axis],
             speed = Velocity[axis];
+        // Large numbers are never quite exact: at its end it is not beyond it.
+        if (MathF.Abs(over) < 0.01f)
+            over = 0;
         if (over != 0 && Edge == ScrollEdge.Elastic)
         {
             // Comes back without swinging.

@@ -151,6 +151,30 @@ public sealed class MovingPartsTests : IDisposable
     }
 
     [Fact]
+    public void A_list_scrolls_on_under_what_is_held_at_its_edge()
+    {
+        var list = window.List(Centre(500, 300), Flow.Grid(100, 100));
+        var around = list.Above<ScrollArea>()!;
+        var adapter = new TkUniformListAdapter<string>(Badge.Template, Enumerable.Range(0, 50).Select(i => "" + i));
+        list.CanBeSorted(window.Dragging())
+            .Setup(0, adapter, drop => DragAndDropContainerExtension.UpdatePosition(adapter, adapter, drop));
+        engine.Run(5);
+        var middle = around.Viewport.ToScreen(default);
+        engine.Press(list.CreatedElements.First(e => e.Position == 0).Element.ToScreen(Vector3.Zero));
+        engine.Run(20);
+        engine.MoveTo(middle - new Vector2(0, 120));
+        engine.Run(120);
+        Assert.Equal(0, around.Normalized.Y, .01f);
+        engine.MoveTo(middle);
+        engine.Run(30);
+        engine.Release();
+        engine.Run(30);
+        Assert.Equal(0, around.Normalized.Y, .01f);
+        Assert.InRange(adapter.Models.ToList().IndexOf("0"), 40, 44);
+        Assert.Equal(50, adapter.Models.Distinct().Count());
+    }
+
+    [Fact]
     public void The_old_content_leaves_before_the_last_wanted_one_comes()
     {
         var (fish, lure) = (window.Child(Centre(100, 100), "Fish"), window.Child(Centre(100, 100), "Lure"));

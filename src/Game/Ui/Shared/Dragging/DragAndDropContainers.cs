@@ -253,12 +253,21 @@ public sealed class DragAndDropScrollExtension : DragAndDropContainerExtension
         kept = -1;
     }
 
+    /// <summary>It is seen where it was dropped, whatever the list would rather keep in sight.</summary>
+    public override void UpdateElement(DropData data, DragAndDropElement element)
+    {
+        var place = scrollRect.Normalized;
+        base.UpdateElement(data, element);
+        scrollRect.Normalized = place;
+    }
+
     public override bool ContainsObject(Vector2 point) => scrollRect.Node.Holds(point);
 
     protected override void EachFrame()
     {
         base.EachFrame();
-        if (dragElement.Live is not { IsDragging: true } carried)
+        // Beyond the edges it is on its way to another list.
+        if (dragElement.Live is not { IsDragging: true } carried || !ContainsObject(carried.Place))
             return;
         var way = Direction(carried.Place);
         if (way.Length() > .00001f)

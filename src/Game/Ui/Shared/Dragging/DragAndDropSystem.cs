@@ -170,8 +170,17 @@ public static class DraggingBuilder
 
     extension(ViewContainer list)
     {
-        /// <summary>Its things can be carried to other places.</summary>
+        /// <summary>Its things can be carried to other places, also to those out of sight.</summary>
         public DragAndDropContainerExtension CanBeSorted(DragAndDropSystem drag) =>
-            list.Node.Add(new DragAndDropContainerExtension { dragSystem = drag, Container = list });
+            list.Above<ScrollArea>() is { } around
+                ? list.Node.Add(
+                    new DragAndDropScrollExtension
+                    {
+                        dragSystem = drag,
+                        scrollRect = around,
+                        Container = list,
+                    }
+                )
+                : list.Node.Add(new DragAndDropContainerExtension { dragSystem = drag, Container = list });
     }
 }
