@@ -75,6 +75,8 @@ public sealed class VanityItemsView : BaseUpdatableView<VanityItemsViewModel>
         }
         drag.EnableDrag(Model.DragEnabled);
         drag.Setup(0, CompoundAdapter.Concatenate([.. groups]), OnDrop);
+        // Another kind is seen from its beginning.
+        itemsContainer.Above<ScrollArea>()!.Normalized = new(0, 1);
     }
 
     void OnDrop(DropData drop)
