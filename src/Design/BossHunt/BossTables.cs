@@ -20,7 +20,7 @@ sealed class BossTables : IContentPart
             onlyTakeDamageInComboZone = true,
             newBossTrophyIcon = Asset("icons", "trophy"),
             newBossRibbonTextId = draft.Text("boss.new", "New boss!"),
-            newBossMainTextId = draft.Text("boss.new.album", "It has its place in the album"),
+            newBossMainTextId = draft.Text("boss.new.album", "Now in the album"),
             bossHuntMinigameDurationToleranceMillis = 10 * 60 * 1000,
         };
         root.comboMeterConfigurationTable.Add(

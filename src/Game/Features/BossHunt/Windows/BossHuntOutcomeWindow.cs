@@ -356,7 +356,7 @@ public sealed class BossHuntNewBossMedalElement : BaseView<BossHuntNewBossMedalM
             {
                 trophyIconContent = plate.Image(Top(100).Wide(100).Up(-14)),
                 ribbonTextContent = ribbon.Phrase(Fill.Inset(10, 0, 10, 0), Skin.Text.Small.Sized(28)),
-                mainTextContent = ui.Phrase(Bottom(30).Wide(360).Along(-70).Up(-10), Skin.Text.Small.Edged()),
+                mainTextContent = ui.Phrase(Bottom(32).Wide(242).Up(-12), Skin.Text.Small.Edged()),
             };
         }
     );
