@@ -213,7 +213,7 @@ public static class EventHelper
     /// <summary>The key of its name: a lure is called after its fish, and one for all fish after its water.</summary>
     public static string GerProperParameterValueForLure(string lure) => LiveContent.GetLure(lure)!.RawNameText;
 
-    static string Percent(string share) => $"{Helper.ParseFloat(share) * 100:0.##}%";
+    static string Percent(string share) => Phrasel.Values.Share(Helper.ParseFloat(share), "0.##");
 
     static string Weight(string kilograms) =>
         Phrasel.Values.SimpleWeightConverter.Convert(Helper.ParseFloat(kilograms));

@@ -28,7 +28,7 @@ public sealed class ArenaRodBonusView : BaseUpdatableView<ArenaRodBonusModel>
     {
         var settings = LiveContent.ArenaGlobalSettings;
         icon.Setup(settings.IconOf(Model.BonusType).ToDefaultEntry());
-        percent.Text = $"+{Model.BonusValue}%";
+        percent.Text = Phrasel.Values.AddPercentConverter.Convert(Model.BonusValue);
         rarity.Text = Phrasel.GetPhrasel(Model.RarityContent.RarityName);
         rarity.Tint = Model.RarityContent.RarityColor;
         ground.Look = ArenaRodBonusCardView.In(Model.RarityContent.RarityColor, Model.IsEmptyModel ? .1f : .42f);
@@ -42,7 +42,7 @@ public sealed class ArenaRodBonusView : BaseUpdatableView<ArenaRodBonusModel>
                 ground,
                 Model.IsEmptyModel
                     ? Phrasel.GetPhrasel(LiveContent.ArenaGlobalSettings.Phrasels.rodEmptyBonusTooltipPhraselId ?? "")
-                    : $"{Phrasel.GetPhrasel(LiveContent.ArenaGlobalSettings.NameOf(Model.BonusType))} +{Model.BonusValue}%\n{ArenaRodBonusCardView.Against(Model)}",
+                    : $"{Phrasel.GetPhrasel(LiveContent.ArenaGlobalSettings.NameOf(Model.BonusType))} {Phrasel.Values.AddPercentConverter.Convert(Model.BonusValue)}\n{ArenaRodBonusCardView.Against(Model)}",
                 isPhraselText: false
             ),
             true
@@ -146,7 +146,7 @@ public sealed class ArenaRodBonusCardView : BaseView<ArenaRodBonusModel>
         var settings = LiveContent.ArenaGlobalSettings;
         icon.Setup(settings.IconOf(bonus.BonusType).ToDefaultEntry());
         perkName.Setup(settings.NameOf(bonus.BonusType));
-        percent.Text = $"+{bonus.BonusValueAfter}%";
+        percent.Text = Phrasel.Values.AddPercentConverter.Convert(bonus.BonusValueAfter);
         against.Text = Against(bonus);
         against.Tint = bonus.RarityContent.RarityColor;
         ground.Look = In(bonus.RarityContent.RarityColor, .42f);
