@@ -55,6 +55,7 @@ namespace Tarnhook.Features.Tutorials
         {
             currentElements.Remove(element);
             activeElements.Remove(element);
+            TellArrows();
         }
 
         void ShowStep(string blockId, string stepId)
@@ -68,6 +69,7 @@ namespace Tarnhook.Features.Tutorials
         {
             currentElements.Add(element);
             Faults.Run(element, static e => e.Show());
+            TellArrows();
         }
 
         void HideCurrent()
@@ -77,7 +79,11 @@ namespace Tarnhook.Features.Tutorials
             currentElements.Clear();
             foreach (var element in shown)
                 Faults.Run(element, static e => e.Hide());
+            TellArrows();
         }
+
+        /// <summary>Of two things that point, the player would not know which one to follow.</summary>
+        void TellArrows() => Game.ArrowManager.SetValue(ArrowVariables.LESSON_IS_POINTING, IsPointing);
 
         void StartBlock(string blockId)
         {

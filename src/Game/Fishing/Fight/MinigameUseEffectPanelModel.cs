@@ -115,8 +115,8 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
             yield break;
         var bonuses = game.FisheryPowerManager.GetBonuses(power);
         yield return new(Icon("boat"), Phrasel.GetPhrasel("boats.zone"), Percent(bonuses.ComboZoneSizeModifier));
-        yield return new(Icon("boat"), Phrasel.GetPhrasel("boats.baits"), Percent(bonuses.BaitModifier));
-        yield return new(Icon("boat"), Phrasel.GetPhrasel("boats.heavier"), Percent(bonuses.FishWeightModifier));
+        yield return new(Icon("bait"), Phrasel.GetPhrasel("boats.baits"), Percent(bonuses.BaitModifier));
+        yield return new(Icon("weight"), Phrasel.GetPhrasel("boats.heavier"), Percent(bonuses.FishWeightModifier));
     }
 
     static AssetBundleEntryModel Icon(string name) => AssetBundleEntryModel.CreateFromAssetBundlePath("icons/" + name);

@@ -256,7 +256,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         // Whatever a goal gives hangs at the corner; one that gives nothing can be bought off there.
         var reward = sheet.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, -52, -44, 0));
         reward.Node.Scale = new(.5f, .5f, 1);
-        var skip = sheet.Button(Spot(1, 1, 112, 56).Inset(0, -8, -2, 0), Skin.Green);
+        var skip = sheet.Button(Spot(1, 1, 112, 56).Inset(0, 4, -2, 0), Skin.Green);
         skip.Icon(Left(34).High(34).Along(16), "pearl");
         var joint = ui.Tile(
             isPinned ? Spot(0, .5f, 150, 40).Along(-70) : Spot(0, 1, 150, 40).Inset(20, 0, 0, 0),

@@ -37,7 +37,7 @@ public sealed class FishingTripMainRewardProgressView : BaseView<FishingTripMode
     {
         int limit = Math.Max(1, Model.Content.MaxPoints);
         progressBar.Value = (float)points / limit;
-        progressText.Text = Phrasel.Values.Share((float)points / limit, "0.0");
+        progressText.Text = Phrasel.Values.Share((float)points / limit);
         pointsText.Text = Phrasel.GetPhrasel("trip.points", points, limit);
     }
 

@@ -23,6 +23,7 @@ public static class ArrowVariables
     public const string VILLAGE_WORKSHOP_IS_OPEN = "village.workshop.is_open";
     public const string VILLAGE_WORKSHOP_CHOSE_ITEM_REWARD_ID = "village.workshop.chosen_item_reward_id";
     public const string VILLAGE_QUEST_TO_POINT_AT = "village.quest_to_point_at";
+    public const string LESSON_IS_POINTING = "lesson.is_pointing";
     public const string MAINSCREEN_BAIT_BAG_IS_OPEN = "mainscreen.bait_bag.is_open";
     public const string MAINSCREEN_BAIT_BAG_IS_SELECTED = "mainscreen.bait_bag.is_selected";
 
@@ -53,6 +54,7 @@ public static class ArrowVariableInitialValues
     /// <summary>False at first.</summary>
     public static readonly string[] BOOLS =
     [
+        ArrowVariables.LESSON_IS_POINTING,
         ArrowVariables.VILLAGE_BUILD_PANEL_IS_OPEN,
         ArrowVariables.VILLAGE_HOUSE_UPGRADE_PANEL_IS_OPEN,
         ArrowVariables.VILLAGE_HOUSE_BUTTONS_IS_OPEN,

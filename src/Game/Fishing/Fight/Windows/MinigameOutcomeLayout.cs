@@ -179,12 +179,25 @@ static class MinigameOutcomeLayout
                 ControlHeight = true,
             }
         );
+        // Of the best one, not of its manner below.
+        var best = part.Child(Top(52).Inset(500, 15, 0, 0), "Best");
+        best.Add(
+            new HorizontalGroup
+            {
+                Spacing = 12,
+                Align = new(1, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var advice = best.RoundButton(Centre(52, 52), "info");
+        advice.Node.Add(new LayoutItem { Min = new(52, 52), Preferred = new(52, 52) });
         return (
             row.Text(Fill, Skin.Text.Hero.Sized(178).Edged().ToLeft),
             row.Text(Fill, Skin.Text.Title.Sized(64).ToLeft),
-            part.Text(Top(38).Inset(500, 22, 0, 0), Skin.Text.Label.ToRight),
+            best.Text(Fill, Skin.Text.Label.ToRight),
             part.Text(Top(46).Inset(500, 60, 0, 0), Skin.Text.Value.Sized(36).ToRight),
-            part.RoundButton(Spot(1, 1, 52, 52).Inset(0, 104, 0, 0), "info"),
+            advice,
             part.Text(Top(36).Inset(420, 112, 0, 0), Skin.Text.Label.Sized(26).ToRight)
         );
     }

@@ -36,7 +36,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     /// <summary>Below so many kilograms.</summary>
     const float SmallestWeight = .1f;
     const float AroundRarity = 52;
-    const float BesideAdvice = 64;
 
     /// <summary>So many fly for all of them.</summary>
     const int Coins = 6;
@@ -125,7 +124,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     public required StarMeterGainElement starMeterLine;
 
     readonly List<FishStampElement> fishStamps = [];
-    float? tagsHome;
     public required TkButton claimButton;
     public required PhraselText claimText;
     public required TkButton castAgainButton;
@@ -297,8 +295,6 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         bestFishContainer.Active = index == 0 && Model.FinishedModel is { HasBestFishPlace: true };
         gearLuckIcon.Show(index == 0 && Model.FinishedModel is { IsLuckActive: true });
         howToGetBiggerFishButton.Node.Active = !Model.IsPvP && fish.WeightToBeat > fish.Weight;
-        tagsHome ??= fishTags.Node.Onward;
-        fishTags.Node.Onward = tagsHome.Value - (howToGetBiggerFishButton.Node.Active ? BesideAdvice : 0);
         ShowBadges(fish.FishBadges, fish.DreamFishing.Triggered);
         ShowDream();
         OfferRanking();
