@@ -4,7 +4,6 @@ using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
-using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
@@ -103,15 +102,6 @@ public sealed class FirstSessionTest : IDisposable
         played.Engine.Tap(played.Find<CardUpgradeWindowMainView>().upgradeButton);
         played.Until(() => lure.Level > level);
         CompareWithServer();
-        // Back in the album a hint points at the rod, and nothing else points.
-        played.Until(() =>
-        {
-            if (played.Window is CardUpgradeWindowState)
-                played.Engine.Tap(KeyCode.Escape);
-            return played.Window is LuresAlbumWindowState && played.Game.FtueStateMachine.IsPointing;
-        });
-        played.Engine.Run(5);
-        Assert.False(album.controlPanelView.upgradeHints.Get<ArrowView>()!.IsShown);
         played.Until(() =>
         {
             if (played.Window is CardUpgradeWindowState or LuresAlbumWindowState)

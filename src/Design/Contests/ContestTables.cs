@@ -36,7 +36,7 @@ sealed class ContestTables : IContentPart
         draft.Text("championship.about", "Your best catch of each species counts");
         draft.Text("challenge.fish", "The biggest one wins");
         draft.Text("challenge.water", "The biggest of this water wins");
-        draft.Text("challenge.rarity", "The biggest one wins: {rarity}");
+        draft.Text("challenge.rarity", "{rarity} fish only, and the biggest wins");
         draft.Text("challenge.about", "Only your best catch counts");
         var first = new ChampionshipRewardsProto { id = "championship" };
         first.rewards.AddRange(

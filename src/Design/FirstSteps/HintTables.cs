@@ -17,7 +17,7 @@ sealed class HintTables : IContentPart
                 {
                     If("$player.lure_upgrades", ARROW_CONDITION_GREATER, "0"),
                     If("$player.level", ARROW_CONDITION_LOWER, "6"),
-                    If("$lesson.is_pointing", ARROW_CONDITION_EQUAL, "false"),
+                    If("$lesson.is_pointing", ARROW_CONDITION_NOT_EQUAL, "true"),
                 },
                 hints = { new() { placement = "album.upgrade" } },
             }

@@ -268,7 +268,11 @@ public sealed class LuresAlbumTests : IDisposable
         played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
         played.UntilCalm();
         arrow = Open(new(lure, startFromTop: false)).controlPanelView.upgradeHints.Get<ArrowView>()!;
-        Assert.True(arrow.IsShown);
+        // Of two things that point, nobody knows which one to follow.
+        var lesson = played.Game.FtueStateMachine;
+        Assert.Equal((true, false), (lesson.IsPointing, arrow.IsShown));
+        played.Game.FtueManager.Skip(lesson.CurrentBlockId);
+        played.Until(() => arrow.IsShown);
         Arrows.SetValue(ArrowVariables.PLAYER_LEVEL, 6);
         played.Until(() => !arrow.IsShown);
     }

@@ -47,6 +47,7 @@ public sealed class PagesAndQuestionsTests : IDisposable
         Assert.Equal(1, popup.Model.CurrentInfoPopupIndex);
         Assert.Equal("on", popup.leftArrowStateSwitch.CurrentState);
         played.Engine.Run(60);
+        Assert.False(Page(popup, 1).nextButton.Node.Active);
         played.Engine.Tap(Page(popup, 1).claimButton);
         played.Until(() => played.Game.GameStateMachine.CurrentState is not InfoPopupState);
         played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
@@ -56,6 +57,7 @@ public sealed class PagesAndQuestionsTests : IDisposable
         popup.OnRightArrowClicked.Invoke();
         played.UntilCalm();
         Assert.Equal("off", Page(popup, 1).claimButtonStateSwitch.CurrentState);
+        Assert.True(Page(popup, 1).nextButton.Node.Active);
         // Beyond the last page there is only the way out.
         popup.OnRightArrowClicked.Invoke();
         played.Until(() => played.Shore.IsActive);

@@ -60,7 +60,7 @@ public sealed class PowerScoreToastElement : Component, IToastElement<PowerScore
             playerAvatarController.ResumeState();
         }
         powerScoreElement.Text = model.PointsModel.FormattedPoints;
-        Show("powerscore_power_name", model.Points.Count > 0 ? model.Points[0].Points : 0, Skin.Green.Light);
+        Show(null, model.Points.Count > 0 ? model.Points[0].Points : 0, Skin.Green.Light);
     }
 
     public async Task Show()
@@ -74,7 +74,7 @@ public sealed class PowerScoreToastElement : Component, IToastElement<PowerScore
         // A single one needs no sum.
         if (model.Points.Count > 1)
         {
-            Show("powerscore_power_name", model.Points.Sum(each => each.Points), Skin.Green.Light);
+            Show(null, model.Points.Sum(each => each.Points), Skin.Green.Light);
             await showPointsAnimation.PlayAsync();
         }
         await pointsTransitionElement.AnimateObjects();
@@ -84,9 +84,11 @@ public sealed class PowerScoreToastElement : Component, IToastElement<PowerScore
 
     protected override void WhenDestroyed() => playerAvatarController.ReleaseState();
 
-    void Show(string title, double points, Colour more)
+    /// <param name="source">None for all of them together.</param>
+    void Show(string? source, double points, Colour more)
     {
-        titleText.Text = Phrasel.GetPhrasel(title);
+        var power = Phrasel.GetPhrasel("powerscore_power_name");
+        titleText.Text = source is null ? power : $"{power} · {Phrasel.GetPhrasel(source)}";
         pointsText.Text = PowerScoreUtils.FormatPointsWithSign(points, PowerScoreFormat.SCORE, shorten: true);
         pointsText.Tint = points < 0 ? less : more;
     }

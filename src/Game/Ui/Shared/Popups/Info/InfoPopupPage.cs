@@ -81,7 +81,7 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
             var lines = ui.Child(Fill.Inset(10, 92, 10, 112), "Lines");
             var reward = ui.Put(InfoPopupRewardPanelView.Panel, Fill.Inset(10, 90, 10, 120));
             var buttons = ui.ButtonRow(Bottom(92).Up(6));
-            var claim = buttons.Button(Centre(340, 92), Skin.Gold);
+            var claim = buttons.Button(Centre(340, 92), Skin.Gold).AsMain();
             var next = buttons.Button(Centre(340, 92), Skin.Green).AsMain();
             return new()
             {
@@ -91,7 +91,8 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
                 nextButtonText = next.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Green.Deep)),
                 claimButton = claim,
                 claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
-                claimButtonStateSwitch = ui.Switch("on", "off").Show(claim, "on"),
+                // Nobody goes on without what lies here for him.
+                claimButtonStateSwitch = ui.Switch("on", "off").Show(claim, "on").Show(next, "off"),
                 image = image,
                 backgroundImage = ground,
                 descriptions = lines.List(Fill, Flow.Down(12)),
