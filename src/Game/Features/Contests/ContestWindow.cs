@@ -416,9 +416,10 @@ public sealed class ContestFishController : BaseController<ContestFishView, Cont
             Model,
             () =>
                 View.fish.Setup(
-                    new TkUniformListAdapter<ContestFishModel>(ContestFishElement.Column, Model.Fish).WithAction(each =>
-                        Connect((ContestFishElement)each)
-                    )
+                    new TkUniformListAdapter<ContestFishModel>(
+                        Model.Fish.Count > 2 ? ContestFishElement.Column : ContestFishElement.Wide,
+                        Model.Fish
+                    ).WithAction(each => Connect((ContestFishElement)each))
                 )
         );
     }
@@ -461,24 +462,30 @@ public sealed class ContestFishElement : BaseElement<ContestFishModel>
 
     public Action<ContestFishModel>? GoClicked { get; set; }
 
-    public static readonly Template<ContestFishElement> Column = new(
-        "contests/fish-column",
-        ui =>
-        {
-            ui.Place(Centre(456, 800));
-            var icon = ui.Image(Top(240).Inset(24, 110, 24, 0));
-            var text = Skin.Text.Value.In(Skin.OnPaper);
-            return new()
+    public static readonly Template<ContestFishElement> Column = Of("contests/fish-column", 456, 240);
+
+    /// <summary>Where one or two have the whole sheet.</summary>
+    public static readonly Template<ContestFishElement> Wide = Of("contests/fish-wide", 900, 330);
+
+    static Template<ContestFishElement> Of(string key, float width, float height) =>
+        new(
+            key,
+            ui =>
             {
-                icon = icon,
-                picture = icon.Get<Picture>()!,
-                nameText = ui.Text(Top(60).Inset(24, 396, 24, 0), text.Sized(46)),
-                stars = ui.Stars(Top(60).Wide(300).Up(-464), 48, 0, 5),
-                score = ui.Text(Top(44).Inset(24, 536, 24, 0), text.Sized(31)),
-                goButton = ui.Button(Top(96).Wide(274).Up(-612), Skin.Red, "contests.go", "cast"),
-            };
-        }
-    );
+                ui.Place(Centre(width, 800));
+                var icon = ui.Image(Top(height).Inset(24, 350 - height, 24, 0));
+                var text = Skin.Text.Value.In(Skin.OnPaper);
+                return new()
+                {
+                    icon = icon,
+                    picture = icon.Get<Picture>()!,
+                    nameText = ui.Text(Top(60).Inset(24, 396, 24, 0), text.Sized(46)),
+                    stars = ui.Stars(Top(60).Wide(300).Up(-464), 48, 0, 5),
+                    score = ui.Text(Top(44).Inset(24, 536, 24, 0), text.Sized(31)),
+                    goButton = ui.Button(Top(96).Wide(274).Up(-612), Skin.Red, "contests.go", "cast"),
+                };
+            }
+        );
 
     protected override void RegisterEvents()
     {

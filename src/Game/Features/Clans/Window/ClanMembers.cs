@@ -93,18 +93,18 @@ public sealed class ClanInfoPanel : BaseView<ClanModel>
             {
                 summary = about.Put(ClanSummaryView.Facts, Top(ClanSummaryView.Height).Inset(26, 26, 26, 0)),
                 settingsButton = about.Button(
-                    Spot(0, 0, 250, 78).Inset(26, 0, 0, 26),
+                    Spot(0, 0, 250, 72).Inset(26, 0, 0, 22),
                     Skin.Blue,
                     "clan.change",
                     "edit"
                 ),
                 inviteButton = about.Button(
-                    Bottom(78).Inset(26, 0, 26, 0).Up(118),
+                    Bottom(74).Inset(26, 0, 26, 0).Up(122),
                     Skin.Blue,
                     "clan.sendLink",
                     "share"
                 ),
-                leaveButton = about.Button(Spot(1, 0, 240, 78).Inset(0, 0, 26, 26), Skin.Blue, "clan.leave"),
+                leaveButton = about.Button(Spot(1, 0, 240, 72).Inset(0, 0, 26, 22), Skin.Blue, "clan.leave"),
                 members = ui.List(Fill.Inset(590, 0, 0, 0), Flow.Down(8)),
             };
         }

@@ -157,13 +157,13 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
         placeText.Tint = place.Place <= 3 ? Skin.Sun : Colour.White;
         var hasHad = place.Rewards.Count > 0 && place.Rewards.All(each => each.IsClaimed);
         claimed.Node.Active = hasHad;
-        // Of each thing that he can have only so often.
+        // Of each thing that he can have only so often. What comes once has its tick.
         limitText.Text = hasHad
             ? ""
             : string.Join(
                 " · ",
                 place
-                    .Rewards.Where(each => each.HasLimit)
+                    .Rewards.Where(each => each is { HasLimit: true, Limit: > 1 })
                     .Select(each => $"{each.ClaimedRewardsCount}/{each.Limit}")
                     .Distinct()
             );

@@ -12,9 +12,10 @@ namespace Tarnhook.Features.Duels;
 /// </summary>
 public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoyaleModel>
 {
+    /// <summary>All of it stands above the combo of a fight.</summary>
     public const float Width = 330,
-        Row = 82,
-        Line = 46;
+        Row = 75,
+        Line = 42;
 
     const int Most = 10;
 
@@ -133,15 +134,15 @@ public sealed class BattleRoyalePlayerElement : Component
 
     public static BattleRoyalePlayerElement Build(INode ui, At at)
     {
-        const float Face = 76;
+        const float Face = 70;
         var row = ui.Child(at, "Player");
         row.Add(new CanvasGroup());
-        var points = row.Text(Top(44).Inset(Face + 16, 0, 0, 0), Skin.Text.Heading.Sized(42).ToLeft.Edged());
+        var points = row.Text(Top(42).Inset(Face + 16, 0, 0, 0), Skin.Text.Heading.Sized(40).ToLeft.Edged());
         return row.Add(
             new BattleRoyalePlayerElement
             {
                 avatar = row.Put(PlayerAvatarView.Element, Left(Face).High(Face)),
-                playerName = row.Text(Bottom(30).Inset(Face + 16, 0, 0, 0), Skin.Text.Small.Sized(25).ToLeft.Edged()),
+                playerName = row.Text(Bottom(27).Inset(Face + 16, 0, 0, 0), Skin.Text.Small.Sized(24).ToLeft.Edged()),
                 pointsText = points,
                 gained = row.Text(
                     Spot(1, .5f, 170, 50).Along(96),
