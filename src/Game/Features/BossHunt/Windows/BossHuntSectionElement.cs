@@ -87,8 +87,7 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
 
     /// <summary>Called while the strip is moved.</summary>
     /// <param name="middle">Of the screen, as seen from the start of this stretch: 0 to 1 on it.</param>
-    public void Lean(float middle) =>
-        background.Node.AnchoredPosition = new((Math.Clamp(middle, -.5f, 1.5f) - .5f) * Drift, 0);
+    public void Lean(float middle) => background.Node.Onward = (Math.Clamp(middle, -.5f, 1.5f) - .5f) * Drift;
 
     static void Shade(Node place, Colour colour) =>
         place.Add(

@@ -252,10 +252,13 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             middle = Margin + BossHuntSectionElement.Width * (section.Index + Math.Clamp(progress, Edge, 1 - Edge));
         if (room > 0)
             sectionsContent.MoveTo(
-                new(Math.Clamp((middle - sectionsContent.Viewport.Size.X / 2) / room, 0, 1), 0),
+                new(FromStart(Math.Clamp((middle - sectionsContent.Viewport.Size.X / 2) / room, 0, 1)), 0),
                 animate ? MoveToPositionTime : 0
             );
     }
+
+    /// <summary>The path begins where one begins to read; a scrolled place is counted from the left, and the other way round.</summary>
+    float FromStart(float share) => Node.IsMirrored ? 1 - share : share;
 
     /// <summary>Let go, the strip settles on the stretch that holds the middle of the screen.</summary>
     Vector2 Rest(Vector2 position)
@@ -264,10 +267,10 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             room = sectionsContent.Content.Size.X - view;
         if (room <= 0 || sections.Count == 0)
             return position;
-        float left = position.X * room,
-            first = BossHuntSectionElement.Width * IndexAt(left + view / 2 - Margin),
+        float start = FromStart(position.X) * room,
+            first = BossHuntSectionElement.Width * IndexAt(start + view / 2 - Margin),
             last = first + Math.Max(0, BossHuntSectionElement.Width + 2 * Margin - view);
-        return position with { X = Math.Clamp(left, first, last) / room };
+        return position with { X = FromStart(Math.Clamp(start, first, last) / room) };
     }
 
     int IndexAt(float place) =>
@@ -281,8 +284,8 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         float middle =
             sectionsContent.Viewport.Size.X / 2
             - sectionsContent.Content.RectIn(sectionsContent.Viewport).X
-            + sectionsContent.Viewport.Rect.X
-            - Margin;
+            + sectionsContent.Viewport.Rect.X;
+        middle = (Node.IsMirrored ? sectionsContent.Content.Size.X - middle : middle) - Margin;
         foreach (var (i, element) in sections.Index())
             element.Lean(middle / BossHuntSectionElement.Width - i);
         var section = sections[IndexAt(middle)].Model;

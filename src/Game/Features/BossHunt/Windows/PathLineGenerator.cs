@@ -45,8 +45,14 @@ public sealed class PathLineGenerator : Visual
     }
 
     /// <returns>Seen from the middle of the line, y upwards.</returns>
-    public Vector2 GetPositionAtPointRatio(float ratio) =>
-        new(TotalLength * (ratio - Pivot.X), Height * (Pivot.Y + MathF.Sin(Phase + ratio * Frequency * MathF.Tau)));
+    public Vector2 GetPositionAtPointRatio(float ratio)
+    {
+        float onward = TotalLength * (ratio - Pivot.X);
+        return new(
+            Node.IsMirrored ? -onward : onward,
+            Height * (Pivot.Y + MathF.Sin(Phase + ratio * Frequency * MathF.Tau))
+        );
+    }
 
     /// <summary>The points of a line that is filled so far; none for an empty one.</summary>
     public List<Vector2> GetPoints(float fill)
