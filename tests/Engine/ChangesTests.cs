@@ -205,9 +205,34 @@ public class ChangesTests
         var painted = shown.Pixels.ToArray();
 
         shown.Next(anew: true);
+        host.Run();
         Assert.True(SpinWait.SpinUntil(() => face.Kept!.IsReady, 5000));
         shown.Next(anew: true);
         Assert.Equal(painted, shown.Pixels.ToArray());
+    }
+
+    [Fact]
+    public void What_is_kept_is_not_painted_anew_as_long_as_it_grows()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var face = Root(0).Child(Centre(120, 80)).Add(new Counted { Keep = true });
+        for (int step = 0; step < 10; step++)
+            Show(.5f + .05f * step);
+        Assert.InRange(face.Times, 1, 3);
+        int before = face.Times;
+        // In its own size it is sharp.
+        for (int frame = 0; frame < 4; frame++)
+            Show(.95f);
+        Assert.Equal(before + 1, face.Times);
+
+        void Show(float scale)
+        {
+            face.Node.Scale = new(scale);
+            host.Run();
+            shown.Next();
+            Thread.Sleep(20);
+        }
     }
 
     [Theory]
@@ -280,6 +305,17 @@ public class ChangesTests
 
         // Nearly none is none.
         int Brightness(int row) => (int)(shown.Pixels[row * Width + Width / 2] & 0xFF) is > 8 and var light ? light : 0;
+    }
+
+    sealed class Counted : Visual
+    {
+        public int Times { get; private set; }
+
+        protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
+        {
+            Times++;
+            c.DrawOval(size.X / 2, size.Y / 2, size.X / 2, size.Y / 2, paint);
+        }
     }
 
     /// <summary>From one corner towards the other.</summary>

@@ -29,7 +29,7 @@ sealed class Changes
             found[place] = true;
             ref readonly var was = ref old[place];
             // One that was further down than something already passed has changed its order with that.
-            if (place < furthest || Differ(was, item))
+            if (place < furthest || Differ(was, item) || item.Visual.Kept is { IsRough: true })
             {
                 Mark(was, tiles);
                 Mark(item, tiles);

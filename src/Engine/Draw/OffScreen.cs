@@ -28,6 +28,14 @@ public static class OffScreen
         );
     }
 
+    /// <summary>Paints a tree in its size, and nobody sees it: when it appears its letters need not be made any more.</summary>
+    public static void Rehearse(INode tree)
+    {
+        var node = tree.Node;
+        float zoom = Vector2.Distance(node.ToScreen(Vector3.Zero), node.ToScreen(Vector3.UnitX));
+        Draw(node, (int)(node.Size.X * zoom), (int)(node.Size.Y * zoom)).Dispose();
+    }
+
     /// <summary>The corner of a recorded painting, as pixels. Where one sees through none of them, they are only copied later.</summary>
     internal static unsafe SKImage Paint(SKPicture painting, int w, int h)
     {

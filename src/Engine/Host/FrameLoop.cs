@@ -36,6 +36,7 @@ static class FrameLoop
         {
             MainThread.GiveBack(context);
         }
+        KeptImage.MakeWanted();
     }
 
     static void RunFrame(double seconds, Action<DrawList>? show)

@@ -75,8 +75,8 @@ public sealed class GameplayFeedbackView : BaseUpdatableView<MinigameModel>
 {
     const float Pace = 8;
 
-    public required Box left;
-    public required Box right;
+    public required CanvasGroup left;
+    public required CanvasGroup right;
 
     float leftSeen,
         rightSeen;
@@ -89,12 +89,12 @@ public sealed class GameplayFeedbackView : BaseUpdatableView<MinigameModel>
         Show(right, ref rightSeen, isOut && moment!.Fish > moment.Aim);
     }
 
-    void Show(Box edge, ref float seen, bool warns)
+    void Show(CanvasGroup edge, ref float seen, bool warns)
     {
         seen +=
             ((warns ? .25f + .75f * Model.Moment.LineBreakProgress : 0) - seen) * (1 - MathF.Exp(-Pace * Clock.Delta));
         edge.Node.Active = seen > .02f;
-        edge.Tint = Colour.White with { A = seen };
+        edge.Alpha = seen;
     }
 }
 

@@ -130,7 +130,8 @@ public sealed class MonstersMinigameView : BaseMinigameView
 
     static PanelLook Edged(Colour colour) => Skin.Small with { Edge = 5, EdgeColour = colour };
 
-    static Box Edge(Node node, float angle) =>
+    static CanvasGroup Edge(Node node, float angle)
+    {
         node.Add(
             new Box
             {
@@ -141,8 +142,11 @@ public sealed class MonstersMinigameView : BaseMinigameView
                 ),
                 RampAngle = node.IsMirrored ? 180 - angle : angle,
                 CatchesPointer = false,
+                Keep = true,
             }
         );
+        return node.Add(new CanvasGroup());
+    }
 
     static FishingProgressView Progress(Node part)
     {

@@ -20,6 +20,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
     const float Coming = .82f;
 
     public required Node sign;
+    public required CanvasGroup words;
     public required MoveArrow arrow;
     public required Label moveName;
     public required Label advice;
@@ -53,10 +54,11 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         sign.Active = seen > .02f && hasWords;
         sign.Scale = new(.6f + .4f * seen);
         var alpha = Math.Clamp(seen * 1.3f, 0, 1);
-        moveName.Tint = arrow.Tint = Colour.White with { A = alpha };
+        words.Alpha = alpha;
+        arrow.Tint = Colour.White with { A = alpha };
         // Who reads it does it at once: it would be too soon while the fish is only about to move.
         var isTooSoon = shown != FishMove.Turn && now.Wanted == shown && now.WantedNow != shown;
-        advice.Tint = Colour.White with { A = isTooSoon ? 0 : alpha };
+        advice.Node.Active = !isTooSoon;
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

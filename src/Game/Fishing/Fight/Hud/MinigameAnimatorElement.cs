@@ -15,8 +15,8 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     /// <summary>Sizes with more stars than this leave their mark on whoever has landed them.</summary>
     const int TiringStars = 10;
 
-    public required Visual slackEdge;
-    public required Visual tightEdge;
+    public required CanvasGroup slackEdge;
+    public required CanvasGroup tightEdge;
 
     /// <summary>What the player should do about it.</summary>
     public required MinigameTutorialWarningStateSwitch warningTutorial;
@@ -64,7 +64,7 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
             exhaustedInfo.ShowMessage(Phrasel.GetPhrasel("fight.exhausted"), Skin.Sun);
     }
 
-    void Show(Visual edge, ref float seen, bool warns)
+    void Show(CanvasGroup edge, ref float seen, bool warns)
     {
         seen += ((warns ? 1 : 0) - seen) * (1 - MathF.Exp(-Pace * Clock.Delta));
         if (seen < .01f)
@@ -74,6 +74,6 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
             return;
         // The nearer the line is to breaking, the brighter.
         var danger = .55f + .45f * Model.Fishing.LineBreakProgress;
-        edge.Tint = Colour.White with { A = seen * danger * (.8f + .2f * MathF.Sin(Clock.Now * Pulse)) };
+        edge.Alpha = seen * danger * (.8f + .2f * MathF.Sin(Clock.Now * Pulse));
     }
 }

@@ -64,6 +64,8 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
         shownStatus = Model.Status;
         var isOpen = shownStatus is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING;
         CanClose = water.Node.Active = isOpen;
+        if (shownStatus == MinigameStatus.WAIT_FOR_ACTION)
+            MainThread.Forget(Rehearse());
         if (Model.DreamFishingTriggered && isOpen)
             superchargeVignette.StartAnimation();
         else
@@ -74,6 +76,25 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
                 Phrasel.GetPhrasel(Model.Fishing.CongratulationText),
                 Skin.Text.Praise.Colour
             );
+    }
+
+    /// <summary>While the fish bites, as the strike shows all of it at once.</summary>
+    async Task Rehearse()
+    {
+        INode[] parts =
+        [
+            biteElement.hooked,
+            comboElement.tension.tensionBar,
+            comboElement.comboPanel,
+            fishEnergyProgress.targetWidget,
+        ];
+        foreach (var part in parts)
+        {
+            await Frames.Seconds(.04f);
+            if (IsDestroyed || shownStatus != MinigameStatus.WAIT_FOR_ACTION)
+                return;
+            OffScreen.Rehearse(part);
+        }
     }
 
     protected override void RegisterEvents()

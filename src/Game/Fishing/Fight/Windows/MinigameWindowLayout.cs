@@ -77,7 +77,8 @@ static class MinigameWindowLayout
         );
     }
 
-    static Box Edge(Node node, Colour colour, float angle) =>
+    static CanvasGroup Edge(Node node, Colour colour, float angle)
+    {
         node.Add(
             new Box
             {
@@ -88,8 +89,12 @@ static class MinigameWindowLayout
                 ),
                 RampAngle = angle,
                 CatchesPointer = false,
+                // It only glows more or less.
+                Keep = true,
             }
         );
+        return node.Add(new CanvasGroup());
+    }
 
     static Node Advice(Node part, string key, Tone tone)
     {
@@ -104,15 +109,22 @@ static class MinigameWindowLayout
     {
         var part = ui.Child("Critical strike");
         var word = part.Says(Centre(1100, 130).Up(60), Skin.Text.Praise.Sized(96), key);
-        return part.Add(new MinigameCriticalStrikeElement { word = word });
+        return part.Add(new MinigameCriticalStrikeElement { word = Popping(word) });
     }
 
     internal static BiteElement Bite(Node ui)
     {
         var part = ui.Child("Bite");
         var sign = part.Child(Centre(120, 170), "Sign");
-        sign.Add(new Label { Style = Skin.Text.Hero.Sized(150).Edged(), Text = "!" });
-        var hooked = part.Says(Centre(500, 120), Skin.Text.Praise.Sized(76), "fight.hooked");
+        sign.Add(
+            new Label
+            {
+                Style = Skin.Text.Hero.Sized(150).Edged(),
+                Text = "!",
+                Keep = true,
+            }
+        );
+        var hooked = Popping(part.Says(Centre(500, 120), Skin.Text.Praise.Sized(76), "fight.hooked"));
         return part.Add(new BiteElement { sign = sign, hooked = hooked });
     }
 
@@ -151,17 +163,25 @@ static class MinigameWindowLayout
     internal static FishMoveElement Move(Node energy)
     {
         var sign = energy.Parent!.Child(Spot(0, 1, 760, 200).Inset(190, 226, 0, 0), "Move");
-        var words = sign.Child(Fill.Inset(120, 0, 0, 0));
+        var words = sign.Group(Fill.Inset(120, 0, 0, 0));
         return energy.Parent!.Add(
             new FishMoveElement
             {
                 sign = sign,
+                words = words,
                 arrow = sign.Child(Left(108).High(108).Up(6)).Add(new MoveArrow()),
-                moveName = words.Text(Top(116), Skin.Text.Praise.Sized(100).ToLeft),
-                advice = words.Text(Bottom(76).Up(6), Skin.Text.Title.Sized(58).Edged().ToLeft),
+                moveName = Popping(words.Node.Text(Top(116), Skin.Text.Praise.Sized(100).ToLeft)),
+                advice = Popping(words.Node.Text(Bottom(76).Up(6), Skin.Text.Title.Sized(58).Edged().ToLeft)),
                 cue = energy.Parent!.Child(Centre(620, 420), "Cue").Add(new MoveCue()),
             }
         );
+    }
+
+    /// <summary>A word that grows as it appears: letters would be painted anew in each size on the way.</summary>
+    static Label Popping(Label word)
+    {
+        word.Keep = true;
+        return word;
     }
 
     internal static TensionElement Tension(Node part)
