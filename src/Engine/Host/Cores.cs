@@ -4,29 +4,47 @@ namespace Tarnhook.Engine;
 
 /// <summary>
 /// Where threads run. Some systems, above all virtual machines, wake a thread on a core that is at work while others
-/// stand idle, and go on to do so. One that has run elsewhere is woken there from then on.
+/// stand idle. So whoever wakes several at once says where.
 /// </summary>
 static partial class Cores
 {
     /// <summary>In words of 64 cores.</summary>
     const int Words = 16;
+    const int InWord = 64;
+    const int Size = Words * sizeof(ulong);
 
     /// <summary>The core of this thread; -1 where nobody can tell.</summary>
     public static int Current => OperatingSystem.IsLinux() ? sched_getcpu() : -1;
 
-    /// <summary>Takes this thread to the core so many places further, and leaves it to the system again.</summary>
-    public static void Move(int from, int places)
+    /// <summary>The name that the system has for this thread; 0 where it has none.</summary>
+    public static int Thread =>
+        OperatingSystem.IsLinux()
+        && int.TryParse(Path.GetFileName(new FileInfo("/proc/thread-self").LinkTarget), out int id)
+            ? id
+            : 0;
+
+    /// <summary>Those that this program may run on; none where it has no say.</summary>
+    public static int[] Usable()
     {
-        if (from < 0 || !OperatingSystem.IsLinux())
-            return;
-        Span<ulong> all = stackalloc ulong[Words],
-            one = stackalloc ulong[Words];
-        one.Clear();
-        int core = (from + places) % Environment.ProcessorCount;
-        one[core / 64] = 1UL << core % 64;
-        int size = Words * sizeof(ulong);
-        if (sched_getaffinity(0, size, all) >= 0 && sched_setaffinity(0, size, one) == 0)
-            _ = sched_setaffinity(0, size, all);
+        Span<ulong> all = stackalloc ulong[Words];
+        all.Clear();
+        if (!OperatingSystem.IsLinux() || sched_getaffinity(0, Size, all) < 0)
+            return [];
+        var found = new List<int>();
+        for (int i = 0; i < Words * InWord; i++)
+            if ((all[i / InWord] & 1UL << i % InWord) != 0)
+                found.Add(i);
+        return [.. found];
+    }
+
+    /// <summary>Lets a thread, 0 for this one, run on these only.</summary>
+    public static void Put(int thread, params ReadOnlySpan<int> cores)
+    {
+        Span<ulong> these = stackalloc ulong[Words];
+        these.Clear();
+        foreach (int core in cores)
+            these[core / InWord] |= 1UL << core % InWord;
+        _ = sched_setaffinity(thread, Size, these);
     }
 
     [LibraryImport("libc")]

@@ -13,6 +13,7 @@ sealed class CpuPainter : IDisposable
     const float LateAfter = .5f;
 
     readonly Thread[] helpers;
+    readonly CoreShare cores;
     readonly SemaphoreSlim begin = new(0);
     readonly ManualResetEventSlim done = new(true);
     readonly SKSurface?[] surfaces;
@@ -33,6 +34,7 @@ sealed class CpuPainter : IDisposable
         int count = Math.Max(1, threads ?? Environment.ProcessorCount * 3 / 4);
         surfaces = new SKSurface?[count];
         helpers = new Thread[count - 1];
+        cores = new CoreShare(helpers.Length);
         for (int i = 0; i < helpers.Length; i++)
         {
             int own = i + 1;
@@ -59,8 +61,10 @@ sealed class CpuPainter : IDisposable
             done.Reset();
         job = next;
         helped = next.Left > AloneUpTo && helpers.Length > 0;
-        if (helped)
-            begin.Release(Math.Min(helpers.Length, next.Left - 1));
+        if (!helped)
+            return;
+        cores.Spread();
+        begin.Release(Math.Min(helpers.Length, next.Left - 1));
     }
 
     /// <summary>Helps, and returns when all is painted.</summary>
@@ -85,13 +89,13 @@ sealed class CpuPainter : IDisposable
 
     void Help(int own)
     {
+        cores.Join(own - 1);
         while (true)
         {
             begin.Wait();
             if (over)
                 return;
-            if (job is { IsLate: true, Core: var core })
-                Cores.Move(core, own);
+            cores.Wake(own - 1, job is { IsLate: true });
             Work(own);
         }
     }
@@ -133,9 +137,6 @@ sealed class CpuPainter : IDisposable
     sealed class Job
     {
         public readonly SKPicture Picture;
-
-        /// <summary>That of the main thread, which helps too.</summary>
-        public readonly int Core = Cores.Current;
         readonly long began = Stopwatch.GetTimestamp();
         readonly List<Rect> tiles;
         int next,

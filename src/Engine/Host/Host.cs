@@ -85,6 +85,7 @@ public sealed class Host
             presenter.Show(list, window.Exposed);
             window.Exposed = false;
         };
+        var leavings = new Leavings();
         double last = Seconds(),
             due = last;
         while (window.Pump() && !Desktop.QuitAsked)
@@ -105,6 +106,7 @@ public sealed class Host
                 SDL_DelayNS(HurriedRest);
             }
             presenter.Finish();
+            leavings.Clear(due - Seconds());
             double left = due - Seconds() - presenter.Patience;
             if (left > 0)
                 SDL_DelayNS((ulong)(left * 1e9));

@@ -283,6 +283,8 @@ static class FrameTimes
     /// <summary>With the key, as the first steps of a new player wait for a real press.</summary>
     static async Task Steer()
     {
+        // Nobody strikes sooner.
+        await Frames.Seconds(.25f);
         var holds = false;
         while (Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING)
         {
