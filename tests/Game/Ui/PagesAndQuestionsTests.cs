@@ -48,7 +48,7 @@ public sealed class PagesAndQuestionsTests : IDisposable
         Assert.Equal("on", popup.leftArrowStateSwitch.CurrentState);
         played.Engine.Run(60);
         Assert.False(Page(popup, 1).nextButton.Node.Active);
-        played.Engine.Tap(Page(popup, 1).claimButton);
+        played.Engine.Tap(KeyCode.Space);
         played.Until(() => played.Game.GameStateMachine.CurrentState is not InfoPopupState);
         played.Game.GameStateMachine.PopManyStates(static state => state is PlayedGame.ShoreState);
         played.UntilCalm();

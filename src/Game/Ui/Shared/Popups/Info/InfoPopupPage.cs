@@ -81,7 +81,7 @@ public sealed class InfoPopupSingleWindowView : BaseView<InfoPopupSingleWindowVi
             var lines = ui.Child(Fill.Inset(10, 92, 10, 112), "Lines");
             var reward = ui.Put(InfoPopupRewardPanelView.Panel, Fill.Inset(10, 90, 10, 120));
             var buttons = ui.ButtonRow(Bottom(92).Up(6));
-            var claim = buttons.Button(Centre(340, 92), Skin.Gold).AsMain();
+            var claim = buttons.Button(Centre(340, 92), Skin.Gold);
             var next = buttons.Button(Centre(340, 92), Skin.Green).AsMain();
             return new()
             {

@@ -222,17 +222,22 @@ public sealed class InfoPopupController
         View.ShowPlace();
     }
 
+    /// <summary>Keys press the button of the first page, whichever is looked at.</summary>
     void NextButtonClicked()
     {
-        if (ViewModel.CurrentInfoPopup is { NextButtonShortcut.IsEmpty: false } page)
+        if (HasGift)
+            ClaimButtonClicked();
+        else if (ViewModel.CurrentInfoPopup is { NextButtonShortcut.IsEmpty: false } page)
             Context.Game.ShortcutManager.Open(page.NextButtonShortcut);
         else
             ShowNextPopup();
     }
 
+    bool HasGift => ViewModel.CurrentInfoPopup is { HasReward: true, IsRewardClaimed.Value: false };
+
     void ClaimButtonClicked()
     {
-        if (ViewModel.CurrentInfoPopup is { HasReward: true, IsRewardClaimed.Value: false })
+        if (HasGift)
             MainThread.Forget(Context.Game.InfoPopupManager.ClaimRewards(Model.Id, Model.NotifyClaimed));
     }
 }
