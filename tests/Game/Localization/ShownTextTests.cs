@@ -1,5 +1,7 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Achievements;
 using Tarnhook.Localization;
+using Tarnhook.Protocol;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Tests.Localization;
@@ -49,6 +51,16 @@ public sealed class ShownTextTests : IDisposable
         Assert.Equal("2 × BARSCH", label.Text);
         shown.SetTextDontTranslate("fish");
         Assert.Equal("fish", label.Text);
+    }
+
+    [Theory]
+    [InlineData(1, "Catch 1 rare perch")]
+    [InlineData(25, "Catch 25 rare perches")]
+    public void A_task_chooses_its_words_by_how_many_are_asked_for(int amount, string task)
+    {
+        texts.Word = "Catch {qg_quantity} rare {qg_quantity:perch|perches}";
+        var goal = new GoalProto { goalType = QuestGoalTypeEnumProto.QUANTITY, value = amount };
+        Assert.Equal(task, new QuestContentModel(new() { translationId = "fish", goal = goal }).ConditionTranslation);
     }
 
     [Theory]

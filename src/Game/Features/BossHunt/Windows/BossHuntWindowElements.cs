@@ -18,7 +18,7 @@ public enum BossHuntSectionState
     ALL_COMPLETED = 5,
 }
 
-/// <summary>The name of the hunt, how long it goes on, and the player's tickets.</summary>
+/// <summary>How long the hunt goes on, and the player's tickets. Its boss has his name beside him.</summary>
 public sealed class BossHuntWindowHeaderElement : Component
 {
     public required TkButton windowTitleButton;
@@ -37,7 +37,7 @@ public sealed class BossHuntWindowHeaderElement : Component
 
     public void Show(BossHuntModel hunt)
     {
-        windowTitleTextContent.Text = hunt.Title;
+        windowTitleTextContent.Text = Phrasel.GetPhrasel("hunt.help");
         if (hunt.EndTimeModel is { } end)
             durationTimerText.Setup(end);
         ticketCurrencyElement.Setup(hunt.TicketResourceModel);
