@@ -91,6 +91,7 @@ public sealed class FriendshipTest : IDisposable
         client.Ask<MakeFriendsReply>(
             new MakeFriendsRequest { SenderPlatformId = first.friendInfo!.id, ReceiverPlatformId = $"{number}" }
         );
+        Assert.NotEqual(first.message, Assert.Single(Letters()).message);
         played.Clock.Advance(120);
         Assert.Contains(Letters(), letter => letter.message.StartsWith("@friends.welcome.", StringComparison.Ordinal));
         // He is away for a week: one letter waits for him, not seven.

@@ -106,7 +106,12 @@ public sealed class FriendPost : PlayerPart
     {
         if (World.Crowd.Find(number) is null)
             return;
-        if (!Coming.Exists(letter => letter.By == number) && !Letters.Exists(letter => IsGuest(letter, number)))
+        // They were words of the request, and have been read there.
+        Letters.RemoveAll(letter => letter.By == number && IsOf(FriendLines.Hello, letter));
+        if (
+            !Coming.Exists(letter => letter.By == number)
+            && !Letters.Exists(letter => letter.By == number && IsOf(FriendLines.Guest, letter))
+        )
             Send(
                 Player.Part<Referrals>().InvitedBy > 0 ? FriendLines.Glad : FriendLines.Welcome,
                 number,
@@ -118,8 +123,8 @@ public sealed class FriendPost : PlayerPart
             PlanNews();
     }
 
-    static bool IsGuest(FriendLetter letter, int number) =>
-        letter.By == number && letter.Text.StartsWith($"@friends.{FriendLines.Guest}.", StringComparison.Ordinal);
+    static bool IsOf(string kind, FriendLetter letter) =>
+        letter.Text.StartsWith($"@friends.{kind}.", StringComparison.Ordinal);
 
     /// <summary>Somebody has read what the player has pinned up at the harbour.</summary>
     internal void Greet(int number) =>

@@ -142,6 +142,18 @@ public sealed class ClaimableRewardTests : IDisposable
             }
         ).MainPart;
         Assert.Equal(2929, Assert.Single(part.AllItems).Amount);
+
+        // Whoever looks at the gift before reads the same, but for the shop: there a label tells of the bonus.
+        var things = new PackElementModelHandler(() => player) { BonusFor = _ => .01f };
+        var gift = new PackAmountElementContentModel(
+            PackElementType.RESOURCE,
+            ResourceTypes.SOFT_CURRENCY,
+            2900,
+            false,
+            0
+        );
+        Assert.Equal(2929, things.Convert(gift).Amount);
+        Assert.Equal(2900, things.Convert(gift, withBonus: false).Amount);
     }
 
     [Fact]

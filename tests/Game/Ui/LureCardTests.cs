@@ -45,13 +45,17 @@ public sealed class LureCardTests : IDisposable
     [InlineData(0, 500, "ReadyToFuse")]
     [InlineData(2, 1, "Basic")]
     [InlineData(-1, 500, "AllStars")]
+    [InlineData(-1, 1, "AllStars")]
     public void A_card_tells_what_can_be_done_with_its_lure(int level, int copies, string expected)
     {
         var lure = Show(level, copies);
         Assert.Equal(expected, card.cardStatusStateSwitch.CurrentState);
         // The first copy is the lure itself, and counts until it is used.
         var goal = lure.NextUpgrade is { } next ? $"/{next.FusionQuantity + (lure.Level == 0 ? 1 : 0)}" : "";
-        Assert.Equal($"{(lure.Level == 0 ? copies : copies - 1)}{goal}", card.Card.CopiesText.Text);
+        Assert.Equal(
+            copies == 1 && goal == "" ? "" : $"{(lure.Level == 0 ? copies : copies - 1)}{goal}",
+            card.Card.CopiesText.Text
+        );
     }
 
     [Fact]

@@ -45,6 +45,7 @@ namespace Tarnhook.Features.Vip
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            Game.ModelHandlers.PackElementModelHandler.BonusFor = BonusFor;
             Register<VipTierPromotionMessage>(OnPromotion);
             Register<VipTierDemotionMessage>(told =>
                 Game.MessagesManager.AddMessage(Model.UpdateAndGenerateNotifyMessage(told))

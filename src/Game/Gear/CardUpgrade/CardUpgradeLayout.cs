@@ -9,7 +9,7 @@ namespace Tarnhook.Gear;
 /// <summary>How the upgrade of a lure looks: its card, and the fish that grows with it, in their water.</summary>
 static class CardUpgradeLayout
 {
-    const float CardScale = 1.5f;
+    const float CardScale = 1.42f;
 
     /// <summary>So large is the fish of the next level, beside this one's.</summary>
     public const float GrownScale = 1.16f;
@@ -26,7 +26,8 @@ static class CardUpgradeLayout
         frame.Ground.Line = -.02f;
         var stage = frame.Stage;
 
-        var place = stage.Child(Left(620).Inset(0, 90, 0, 110), "Card");
+        // Below it is room for the hint of the first upgrade.
+        var place = stage.Child(Left(620).Inset(0, 90, 0, 200), "Card");
         var shine = place.Rays(Centre(960, 960), Skin.Sun with { A = .2f });
         var sparks = place.Child(Centre(10, 10), "Sparks").Add(Sparks());
         var card = place.Put(LureCards.Card, Centre(CardParts.Width, CardParts.Height));
@@ -76,7 +77,7 @@ static class CardUpgradeLayout
         var buttons = details.Child(Bottom(130).Up(34), "Buttons");
         buttons.Add(new HorizontalGroup { Spacing = 28, Align = new(.5f, .5f) });
         var button = buttons.Button(Centre(620, 118), Skin.Green).AsMain();
-        button.Guide("upgrade", "tutorial.upgrade", Spot(0, .5f, 470, 130).Along(-500), ArrowSide.Right);
+        button.Guide("upgrade", "tutorial.upgrade", Spot(0, .5f, 470, 130).Along(-500).Up(-38), ArrowSide.Right);
         var one = button.Put(Prices.OnButton, Fill.Inset(24, 0, 24, 6));
         var several = buttons.Button(Centre(520, 92), Skin.Green);
         var all = several.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 4));

@@ -159,7 +159,8 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         {
             Card.Copies.Value = 1;
             Card.Copies.Tone = Skin.Gold;
-            Card.CopiesText.Text = lure.IsMysteriousLure ? "" : amount.ToString(CultureInfo.CurrentCulture);
+            Card.CopiesText.Text =
+                lure.IsMysteriousLure || amount == 0 ? "" : amount.ToString(CultureInfo.CurrentCulture);
             return;
         }
         ShowCopies(amount);

@@ -44,7 +44,7 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
             Faults.Run(kind, k => usual.AddRange(k.Read?.Invoke(proto, from) ?? []));
         var vipBuffs = from.Buffs(proto.vipBuffs, isVip: true);
         var vipResources = from.Resources(proto.vipResources, isVip: true);
-        vipResources.RemoveAll(each => IsTrifle(each, usual));
+        vipResources.RemoveAll(each => Joins(each, usual));
         var couponResources = from.Resources(proto.couponResources, isCoupon: true);
         var couponBuffs = from.Buffs(proto.couponBuffs, isCoupon: true);
         List<ClaimableRewardItemModel> last =
@@ -194,10 +194,12 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
     public override string ToString() => $"[ClaimableRewardPartModel: Id={Id}]";
 
     /// <summary>A few coins more are no gift of their own: they join the sum that they belong to.</summary>
-    static bool IsTrifle(ClaimableRewardResourceItemModel more, List<ClaimableRewardItemModel> usual)
+    internal static bool IsTrifle(int more, int sum) => more < sum * LeastGift;
+
+    static bool Joins(ClaimableRewardResourceItemModel more, List<ClaimableRewardItemModel> usual)
     {
         var sum = usual.OfType<ClaimableRewardResourceItemModel>().FirstOrDefault(each => each.Item == more.Item);
-        if (sum is null || more.Amount >= sum.Amount * LeastGift)
+        if (sum is null || !IsTrifle(more.Amount, sum.Amount))
             return false;
         sum.UpdateAmount(sum.Amount + more.Amount);
         return true;

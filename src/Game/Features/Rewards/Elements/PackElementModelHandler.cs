@@ -10,8 +10,19 @@ public sealed class PackElementModelHandler(Func<PlayerModel> player)
     /// <summary>Whether the player has a thing already of which he needs only one; set by the feature that knows.</summary>
     public Func<string, bool> IsOwned { get; set; } = _ => false;
 
-    public PackAmountElementWrapper Convert(PackAmountElementContentModel? pack, bool skipDuplicate = false) =>
-        Setup(new PackAmountElementWrapper(pack, player().Backpack), skipDuplicate);
+    /// <summary>So much more of a thing the player gets than its pack holds, as a share; set by the feature that knows.</summary>
+    public Func<PackAmountElementContentModel, float> BonusFor { get; set; } = _ => 0;
+
+    /// <param name="withBonus">Not where a label of its own tells of the bonus.</param>
+    public PackAmountElementWrapper Convert(
+        PackAmountElementContentModel? pack,
+        bool skipDuplicate = false,
+        bool withBonus = true
+    ) =>
+        Setup(
+            new PackAmountElementWrapper(pack, player().Backpack) { BonusFor = withBonus ? BonusFor : null },
+            skipDuplicate
+        );
 
     public ClaimableRewardItemModelWrapper Convert(ClaimableRewardItemModel item) =>
         Setup(new ClaimableRewardItemModelWrapper(item), false);

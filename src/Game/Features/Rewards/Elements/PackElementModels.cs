@@ -54,8 +54,22 @@ public sealed class PackAmountElementWrapper : BasePackElementModel
     bool IsPurse => ResourceId == Purse.Id;
     public override bool IsSum => base.IsSum || IsPurse;
 
+    /// <summary>None where only what the pack holds is shown.</summary>
+    public Func<PackAmountElementContentModel, float>? BonusFor { get; init; }
+
+    /// <summary>A small bonus is part of the sum, as it is when the reward is claimed.</summary>
+    public override int Amount
+    {
+        get
+        {
+            var amount = AmountInPack;
+            var more = ResourceId is null ? 0 : (int)(amount * (BonusFor?.Invoke(Pack!) ?? 0));
+            return ClaimableRewardPartModel.IsTrifle(more, amount) ? amount + more : amount;
+        }
+    }
+
     /// <summary>Magic lures count by the cards that they bring, purses by their coins.</summary>
-    public override int Amount =>
+    int AmountInPack =>
         (Pack?.TotalAmount ?? 0)
         * (
             IsPurse ? Purse.CoinsAt(backpack.PlayerLevel)

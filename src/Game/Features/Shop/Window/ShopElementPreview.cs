@@ -227,7 +227,9 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
 
     protected override void Show()
     {
-        var sum = ModelHandlers.PackModelHandlerInstance.Convert(Model.Reward?.FirstPackElement) is { IsSum: true } all
+        var first = Model.Reward?.FirstPackElement;
+        var sum = ModelHandlers.PackModelHandlerInstance.Convert(first, withBonus: Model.HideVipLabel)
+            is { IsSum: true } all
             ? all
             : null;
         ViewModel.Amount = sum is null ? Model.ElementsAmount : sum.Amount * Model.MultiplePurchaseAmount;

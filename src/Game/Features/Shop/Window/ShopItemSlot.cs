@@ -197,7 +197,8 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         ViewModel.ButtonId = door?.ButtonId;
         ViewModel.Picture =
             door is not null ? new ShopPicture(door.Icon)
-            : Model.Reward?.FirstPackElement is { } first ? ModelHandlers.PackModelHandlerInstance.Convert(first)
+            : Model.Reward?.FirstPackElement is { } first
+                ? ModelHandlers.PackModelHandlerInstance.Convert(first, withBonus: Model.HideVipLabel)
             : null;
         ViewModel.TitleId = Model.TranslationId;
         ViewModel.Left =
