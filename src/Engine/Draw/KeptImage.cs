@@ -35,7 +35,7 @@ sealed class KeptImage : IDisposable
     public static void MakeWanted()
     {
         foreach (var image in wanted)
-            image.Start(TaskScheduler.Default);
+            image.Start(Backroom.One);
         wanted.Clear();
     }
 

@@ -33,7 +33,9 @@ public static class OffScreen
     {
         var node = tree.Node;
         float zoom = Vector2.Distance(node.ToScreen(Vector3.Zero), node.ToScreen(Vector3.UnitX));
-        Draw(node, (int)(node.Size.X * zoom), (int)(node.Size.Y * zoom)).Dispose();
+        // Twice, as only what has stayed the same is kept.
+        for (int times = 0; times < 2; times++)
+            Draw(node, (int)(node.Size.X * zoom), (int)(node.Size.Y * zoom)).Dispose();
     }
 
     /// <summary>The corner of a recorded painting, as pixels. Where one sees through none of them, they are only copied later.</summary>

@@ -47,6 +47,18 @@ static partial class Cores
         _ = sched_setaffinity(thread, Size, these);
     }
 
+    /// <summary>Lets others go first where a thread, 0 for this one, would keep them from a core.</summary>
+    public static void StepBack(int thread)
+    {
+        const int OfThread = 0,
+            Patient = 10;
+        if (OperatingSystem.IsLinux())
+            _ = setpriority(OfThread, thread, Patient);
+    }
+
+    [LibraryImport("libc")]
+    private static partial int setpriority(int kind, int thread, int value);
+
     [LibraryImport("libc")]
     private static partial int sched_getcpu();
 

@@ -70,12 +70,8 @@ sealed class CpuPainter : IDisposable
     /// <summary>Helps, and returns when all is painted.</summary>
     public void End()
     {
-        if (helped)
-            cores.Help();
         Work(0);
         done.Wait();
-        if (helped)
-            cores.Leave();
         job = null;
     }
 
