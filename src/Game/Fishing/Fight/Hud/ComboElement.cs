@@ -21,6 +21,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     /// <summary>On a full combo, when a skill has added to it.</summary>
     public required LoadableImage comboBonusSkill;
 
+    int lastBefore;
     int shownPercent;
     int shownMultiplier;
     bool isMaxCombo;
@@ -29,9 +30,11 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
 
     public override void OnModelUpdated()
     {
-        var fighting = Model.Status == MinigameStatus.FIGHTING;
-        comboPanel.Active = fighting;
-        if (!fighting)
+        if (Model.Status != MinigameStatus.FIGHTING)
+            lastBefore = Clock.Frame;
+        // A frame after the bar: the strike brings much at once.
+        comboPanel.Active = Clock.Frame > lastBefore + 1;
+        if (!comboPanel.Active)
             return;
         var combo = Model.Combo;
         SetMultiplier(combo.ComboMultiplier);

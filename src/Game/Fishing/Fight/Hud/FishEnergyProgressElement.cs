@@ -28,12 +28,16 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     public required Bar progressBar;
     public required Label amountText;
 
+    int lastBefore;
     int shownHp = -1;
     bool placed;
 
     public override void OnModelUpdated()
     {
-        var fish = Model.Status == MinigameStatus.FIGHTING ? Game.Instance.FishingManager.Scene.FishOnWater : null;
+        if (Model.Status != MinigameStatus.FIGHTING)
+            lastBefore = Clock.Frame;
+        // Two frames after the strike, which brings much at once.
+        var fish = Clock.Frame > lastBefore + 2 ? Game.Instance.FishingManager.Scene.FishOnWater : null;
         targetWidget.Active = fish is not null;
         if (fish is not { } place)
         {
