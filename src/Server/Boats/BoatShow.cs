@@ -17,33 +17,33 @@ static class BoatShow
     /// <summary>Nobody can have more.</summary>
     const int MostPoints = 3400;
 
-    /// <summary>No longer than a hull.</summary>
+    /// <summary>Each player reads them in his own language.</summary>
     static readonly string[] names =
     [
-        "Marta",
-        "Old Otter",
-        "Seagull",
-        "Lucky Hook",
-        "Luna",
-        "Aurora",
-        "Nautilus",
-        "Wanda",
-        "Albatross",
-        "Rosalie",
-        "Freya",
-        "Tortuga",
-        "Belle",
-        "Pelican",
-        "Gudrun",
-        "Stella",
-        "Moby",
-        "Lady Perch",
-        "Carmen",
-        "Nessie",
-        "Sirena",
-        "Odin",
-        "Flotsam",
-        "Amalia",
+        "@boats.name.marta",
+        "@boats.name.otter",
+        "@boats.name.seagull",
+        "@boats.name.luckyHook",
+        "@boats.name.luna",
+        "@boats.name.aurora",
+        "@boats.name.nautilus",
+        "@boats.name.wanda",
+        "@boats.name.albatross",
+        "@boats.name.rosalie",
+        "@boats.name.freya",
+        "@boats.name.tortuga",
+        "@boats.name.belle",
+        "@boats.name.pelican",
+        "@boats.name.gudrun",
+        "@boats.name.stella",
+        "@boats.name.moby",
+        "@boats.name.ladyPerch",
+        "@boats.name.carmen",
+        "@boats.name.nessie",
+        "@boats.name.sirena",
+        "@boats.name.odin",
+        "@boats.name.flotsam",
+        "@boats.name.amalia",
     ];
 
     /// <summary>One of those that others have, too.</summary>

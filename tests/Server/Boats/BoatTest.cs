@@ -1,5 +1,7 @@
+using System.Text.Json;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Boats;
 using Tarnhook.Server.Tests.Gear;
 
 namespace Tarnhook.Server.Tests.Boats;
@@ -140,6 +142,20 @@ public sealed class BoatTest : IDisposable
         var reply = client.Ask<SetBoatNameReply>(new SetBoatNameRequest { fisheryId = Water, name = name });
         Assert.Equal(expected != "", reply.success);
         Assert.Equal(expected, Boat(client).name);
+    }
+
+    [Theory]
+    [InlineData("en-US")]
+    [InlineData("de-DE")]
+    [InlineData("ar-AE")]
+    public void Boats_of_the_crowd_have_a_name_in_each_language_that_fits_the_hull(string language)
+    {
+        var root = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(root, "texts")))
+            root = Path.GetDirectoryName(root)!;
+        using var texts = JsonDocument.Parse(File.ReadAllText(Path.Combine(root, "texts", language, "boats.json")));
+        for (int i = 0; i < 24; i++)
+            Assert.InRange(texts.RootElement.GetProperty(BoatShow.NameAt(i)[1..]).GetString()!.Length, 1, 12);
     }
 
     [Fact]

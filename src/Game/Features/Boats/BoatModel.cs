@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Tarnhook.Assets;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Boats;
@@ -40,7 +41,7 @@ public sealed class BoatModel : UpdatableModel
         Parts.Clear();
         Parts.AddRange(info.parts);
         SkinId.Value = info.skinId;
-        Name.Value = info.name;
+        Name.Value = Said.Read(info.name);
         TrophyId.Value = info.monsterTrophyId;
         UpdateStickers(info.stickers);
         NotifyChanged();
