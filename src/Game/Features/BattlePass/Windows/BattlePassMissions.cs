@@ -87,7 +87,7 @@ public sealed class MissionGroupHeaderElement : BaseElement<MissionGroupHeaderMo
         "battle-pass/missions-header",
         ui =>
         {
-            ui.Place(Centre(720, 50));
+            ui.Place(Centre(MissionView.Width, 50));
             ui.Add(
                 new HorizontalGroup
                 {
@@ -140,7 +140,7 @@ public sealed class MissionGroupHeaderElement : BaseElement<MissionGroupHeaderMo
 public sealed class MissionView : BaseElement<MissionCardModel>
 {
     public const float Height = 276;
-    const float Width = 352;
+    public const float Width = 352;
 
     /// <summary>For those that only the gold pass opens.</summary>
     static readonly PanelLook golden = Skin.Sheet with { Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
@@ -180,7 +180,8 @@ public sealed class MissionView : BaseElement<MissionCardModel>
             var padlock = sheet.Icon(below.Inset(0, 0, 6, 0), "lock");
             return new()
             {
-                header = ui.Put(MissionGroupHeaderElement.Row, Spot(0, 1, 720, 50).Inset(4, 0, 0, 0)),
+                // No wider than its paper: what stands beside that may be out of sight.
+                header = ui.Put(MissionGroupHeaderElement.Row, Top(50).Inset(4, 0, 0, 0)),
                 until = ui.Put(Countdowns.Edged, Spot(0, 1, 220, 40).Inset(6, 6, 0, 0)),
                 iconImage = sheet.Image(Spot(1, 1, 54, 54).Inset(0, 18, 24, 0)),
                 energyToGainText = sheet.Text(Spot(1, 1, 90, 34).Inset(0, 74, 6, 0), ink.Sized(28)),
