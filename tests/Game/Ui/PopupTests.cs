@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
+using Tarnhook.Tests.Content;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
 
@@ -17,7 +18,11 @@ public sealed class PopupTests : IDisposable
         shore = Open(() => States.ChangeState<PlayedGame.ShoreState, PlayedGame.ShoreModel>(new()));
     }
 
-    public void Dispose() => engine.Dispose();
+    public void Dispose()
+    {
+        engine.Dispose();
+        LiveContent.Reset();
+    }
 
     static Game Game => Game.Instance;
     static GameStateMachine States => Game.GameStateMachine;
@@ -181,6 +186,19 @@ public sealed class PopupTests : IDisposable
         UntilClosed();
         engine.Run(5);
         Assert.Equal(["refused"], story);
+    }
+
+    [Theory]
+    [InlineData(0, true, true)]
+    [InlineData(0, false, false)]
+    [InlineData(5, true, false)]
+    public void What_costs_nothing_pulses_where_the_design_wants_it(int price, bool isWanted, bool pulses)
+    {
+        LiveContent.Init(ShippedContent.Read());
+        LiveContent.Settings.FreeLabelFlags = new() { ["SHOP_PRICE_BUTTONS"] = isWanted };
+        var tag = Prices.Tag.Make((BaseWindow)Game.LegacyWindowManager.TopWindow!);
+        tag.Setup(new(new SinglePriceContentModel(ResourceType.SOFT_CURRENCY, price, "coins")));
+        Assert.Equal(pulses, tag.pulseAnimation!.IsPlaying);
     }
 
     [Theory]

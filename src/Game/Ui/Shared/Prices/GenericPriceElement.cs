@@ -18,6 +18,7 @@ public sealed class GenericPriceElement : BaseElement<PriceElementUpdatableModel
     public Label? redrawsText;
     public string redrawsTextPhraselId = "";
     public LoadableImage? resourceIcon;
+    public Sequence? pulseAnimation;
 
     /// <summary>The key of a text that the amount is put into.</summary>
     public string? TranslationId { get; set; }
@@ -96,6 +97,7 @@ public sealed class GenericPriceElement : BaseElement<PriceElementUpdatableModel
     {
         priceStateSwitch.Live?.ChangeState(state);
         amountText.Text = text;
+        Prices.PulseIfFree(pulseAnimation, state == "FREE");
         if (resourceIcon.Live is not { } image)
             return;
         image.Node.Active = icon is not null;

@@ -29,6 +29,7 @@ public sealed class PriceView : BaseUpdatableView<PriceViewModel>
     /// <summary>1500 is shown as 1.5K.</summary>
     public bool roundAmount = true;
     public required LoadableImage icon;
+    public Sequence? pulseAnimation;
 
     /// <summary>Only prices in money have them.</summary>
     public VipPointsElement? vipPoints;
@@ -72,6 +73,7 @@ public sealed class PriceView : BaseUpdatableView<PriceViewModel>
             {
                 ShowIcon();
                 forFreeStateSwitch.Live?.ChangeState(TarnhookStateSwitch.Get(free));
+                Prices.PulseIfFree(pulseAnimation, free);
             }
         );
         if (enoughResourcesStateSwitch.Live is { } enough)

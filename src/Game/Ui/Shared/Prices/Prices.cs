@@ -24,7 +24,12 @@ public static class Prices
         {
             ui.Place(Centre(300, 60));
             var (icon, amount) = Row(ui, Skin.Text.Button.Edged(Skin.Green.Deep));
-            return new() { amountText = amount, resourceIcon = icon };
+            return new()
+            {
+                amountText = amount,
+                resourceIcon = icon,
+                pulseAnimation = Pulse(amount),
+            };
         }
     );
 
@@ -64,6 +69,19 @@ public static class Prices
         return word;
     }
 
+    /// <summary>What costs nothing swells now and then, where the design wants it.</summary>
+    internal static void PulseIfFree(Sequence? pulse, bool isFree)
+    {
+        if (pulse.Live is not { } animation)
+            return;
+        animation.Rewind();
+        animation.Auto =
+            isFree && FreeLabelCanvasElement.CheckIfEnabledInLiveContent(FreeLabelPlacement.SHOP_PRICE_BUTTONS);
+    }
+
+    static Sequence Pulse(Label amount) =>
+        amount.Node.Add(new Sequence(Step.Punch(amount, .1f, .8f), Step.Wait(1.6f)) { Loops = -1 });
+
     static PriceView View(Node ui, TextStyle style)
     {
         ui.Place(Centre(300, 60));
@@ -78,6 +96,7 @@ public static class Prices
         {
             amountText = amount,
             icon = icon,
+            pulseAnimation = Pulse(amount),
             vipPoints = points,
             enoughResourcesStateSwitch = ui.Switch("on", "off")
                 .Change(amount, l => l.Tint, (l, v) => l.Tint = v, Blends.Colour, Colour.White, ("off", Lacking)),
