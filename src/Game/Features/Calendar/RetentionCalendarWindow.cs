@@ -45,6 +45,7 @@ public sealed class RetentionCalendarMainController
                     View.Show(calendar);
             }
         );
+        ModelObserver.Observe(Model, View.ShowNewDay);
     }
 
     protected override void CreateDispatcher()
@@ -117,13 +118,14 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
     const float Head = 250;
 
     RetentionCalendarModel? calendar;
+    int day;
 
     public OrderedDelegate<RetentionCalendarRewardElementModel> ClaimClicked { get; } = new();
     public OrderedDelegate<RewardData> RewardClicked { get; } = new();
 
     public void Show(RetentionCalendarModel shown)
     {
-        calendar = shown;
+        (calendar, day) = (shown, shown.LastRewardIndex);
         titleText.Text = shown.Name;
         view.Setup(
             (shown.Content.Background ?? Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon)?.ToDefaultEntry()
@@ -156,6 +158,13 @@ public sealed class RetentionCalendarMainView : TkMainView<RetentionCalendarMain
         Connect(bonusReward);
         Feature(shown.FeaturedReward);
         CrossOut(layout, shown.RewardModels.FindLastIndex(reward => reward.Claimed));
+    }
+
+    /// <summary>It may come while one looks.</summary>
+    public void ShowNewDay()
+    {
+        if (calendar is not null && calendar.LastRewardIndex != day)
+            Show(calendar);
     }
 
     /// <summary>The day that went last, while one looks.</summary>
