@@ -130,6 +130,23 @@ public sealed class TripTest : IDisposable
         Assert.Empty(played.Refusals);
     }
 
+    [Fact]
+    public void The_main_reward_is_called_the_players_only_when_the_server_says_so()
+    {
+        Open();
+        string[] tasks = ["1", "M", "2", "3", "4", "N"];
+        foreach (var task in tasks)
+            played.Game.FishingTripManager.DebugCompleteTarget(Trip.Id, task);
+        played.Until(() => Targets.GetAmountNotification() == 6);
+        played.Refuse<FishingTripClaimMainRewardRequest>();
+        MainThread.Forget(played.Game.FishingTripTargetManager.SetTargetsSeen(Trip.Id, tasks));
+        played.Until(() => played.Find<FishingTripMainRewardProgressView>().rays.Active);
+        played.Until(() => !played.Refusals.IsEmpty);
+        played.Until(() =>
+            played.Find<FishingTripMainRewardProgressView>().rewardClaimedStateSwitch.CurrentState == "off"
+        );
+    }
+
     void ReadHelp()
     {
         played.Engine.Tap(played.Find<FishingTripWindowView>().infoButton);

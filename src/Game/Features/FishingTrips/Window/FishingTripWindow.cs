@@ -308,6 +308,11 @@ public sealed class FishingTripWindowMainController
             );
             await Context.Game.FishingTripRewardManager.ClaimMainReward(Context.FishingTripId);
         }
+        catch (Exception) when (!token.IsCancellationRequested)
+        {
+            View.mainRewardProgressView.ShowReward();
+            throw;
+        }
         finally
         {
             isClaimingMainReward = false;

@@ -23,8 +23,14 @@ public sealed class FishingTripMainRewardProgressView : BaseView<FishingTripMode
     protected override void OnModelChanged(FishingTripModel? oldModel, FishingTripModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        rewards.Setup(newModel.Content.MainRewardId, newModel.WasRewardClaimed);
-        rewardClaimedStateSwitch.ChangeState(TarnhookStateSwitch.Get(newModel.WasRewardClaimed));
+        ShowReward();
+    }
+
+    /// <summary>As the server has it, whatever has been played.</summary>
+    public void ShowReward()
+    {
+        rewards.Setup(Model.Content.MainRewardId, Model.WasRewardClaimed);
+        rewardClaimedStateSwitch.ChangeState(TarnhookStateSwitch.Get(Model.WasRewardClaimed));
     }
 
     protected override void SetupObserver()
