@@ -116,7 +116,8 @@ public sealed class RefusedVisitTests : IDisposable
         Bonanza.OnBonanzaClicked();
         played.UntilOpen<ConfirmBuyPopupState>();
         played.Game.Command("Maker.Wait", ("hours", 48));
-        played.UntilOpen<MainScreenWindowState>();
+        // Others may have something to say after two days.
+        played.Until(() => played.Window is not ConfirmBuyPopupState);
         Assert.Null(Bonanza.CurrentRound);
     }
 

@@ -57,14 +57,16 @@ sealed class CpuPainter : IDisposable
             (memory, width, height, stride) = (pixels, w, h, bytesInRow);
         }
         var next = new Job(played, stale);
-        if (next.Left > 0)
+        // Whoever is still awake may have painted some before the others are woken.
+        int all = next.Left;
+        if (all > 0)
             done.Reset();
         job = next;
-        helped = next.Left > AloneUpTo && helpers.Length > 0;
+        helped = all > AloneUpTo && helpers.Length > 0;
         if (!helped)
             return;
         cores.Spread();
-        begin.Release(Math.Min(helpers.Length, next.Left - 1));
+        begin.Release(Math.Min(helpers.Length, all - 1));
     }
 
     /// <summary>Helps, and returns when all is painted.</summary>

@@ -9,6 +9,7 @@ using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
@@ -324,9 +325,10 @@ public sealed class BoatHubTest : IDisposable
 
         var angler = new Angler(Played);
         angler.Cast();
-        Assert.Equal(
-            3,
-            angler.Fight!.EffectPanelModel!.Effects.Count(effect => effect.Icon?.ToDefaultEntry().Path == "icons/boat")
+        string[] ofBoat = ["boats.zone", "boats.baits", "boats.heavier"];
+        Assert.Subset(
+            angler.Fight!.EffectPanelModel!.Effects.Select(effect => effect.Name).ToHashSet(),
+            ofBoat.Select(name => Phrasel.GetPhrasel(name)).ToHashSet()
         );
     }
 

@@ -10,7 +10,8 @@ public sealed class ListTabs : Component
 {
     readonly UpdatableModel<string> selected = new("");
     IReadOnlyList<ListPart> parts = [];
-    bool following;
+    bool following,
+        wasUnderWay;
 
     public required ViewContainer Tabs { get; init; }
     public required ViewContainerAnchor List { get; init; }
@@ -53,6 +54,14 @@ public sealed class ListTabs : Component
     }
 
     protected override void WhenDestroyed() => selected.Unregister(Go);
+
+    protected override void AfterFrames()
+    {
+        // The tabs may have been filled anew meanwhile.
+        if (wasUnderWay && !List.IsUnderWay)
+            Follow();
+        wasUnderWay = List.IsUnderWay;
+    }
 
     void Go(string id)
     {
