@@ -82,6 +82,33 @@ public sealed class ClanTests : IDisposable
         }
     }
 
+    /// <summary>One that thinks about it says so, and later that he is in; who leaves finds another.</summary>
+    [Fact]
+    public void Somebody_leaves_a_clan_and_asks_another()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Open());
+        played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
+        MainThread.Forget(Clans.LeaveClan());
+        played.Until(() => !Clans.HasClan);
+
+        const int Thinks = 7;
+        MainThread.Forget(Clans.OpenDetails(Thinks));
+        played.UntilOpen<ClanDetailWindowState>();
+        var details = played.Find<ClanDetailWindow>();
+        played.Engine.Tap(details.joinButton);
+        played.UntilOpen<SimplePopupState>();
+        Look("asked");
+        Assert.False(Clans.HasClan);
+        played.Game.GameStateMachine.BackToMainscreen();
+        Command("Maker.Wait", ("hours", "1"));
+        played.UntilOpen<ClanCreatedWindowState>();
+        Look("taken");
+        Assert.Equal(Thinks, Clans.MyClanModel!.Id);
+        played.Engine.Tap(played.Find<ClanCreatedWindow>().confirmButton);
+        played.UntilOpen<ClanWindowState>();
+    }
+
     [Fact]
     public void All_that_a_match_has_brought_comes_in_one_window()
     {

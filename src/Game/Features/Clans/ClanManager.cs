@@ -27,6 +27,13 @@ namespace Tarnhook.Features.Clans
             game.PopupsManager.OpenRemovedFromClanPopup(clanName, null, ChangeStateFlag.Replace);
     }
 
+    /// <summary>A clan has thought about it, and wants him.</summary>
+    public sealed class TakenIntoClanMessage(ClanModel clan)
+        : AsynchronousPopupMessage<ClanCreatedWindowState, ClanModel>(clan)
+    {
+        public override AsynchronousMessageType Type => AsynchronousMessageType.TAKEN_INTO_CLAN;
+    }
+
     /// <summary>The player's clan: its people, its wall and its chest.</summary>
     public sealed partial class ClanManager : AbstractRequestGameManager
     {
@@ -92,11 +99,7 @@ namespace Tarnhook.Features.Clans
                 MyClanModel?.Update(chest);
                 AwaitChest();
             });
-            Register<AddedToClanMessage>(_ =>
-            {
-                Sound.PlaySmall("joined");
-                MainThread.Forget(Refresh(blockInput: false));
-            });
+            Register<AddedToClanMessage>(_ => MainThread.Forget(OnTakenIn()));
             Register<KickedOutFromClanMessage>(_ => OnRemoved());
             Register<ClanDonationGrantedMessage>(OnDonationGranted);
             refreshTimer = TimerTask.Create(
@@ -191,6 +194,9 @@ namespace Tarnhook.Features.Clans
 
         void Take(ClanModel? clan)
         {
+            // Whoever has left one can look for another.
+            if (clan is null && Game.PlayerManager.Player.Profile.IsInClan)
+                Game.PlayerManager.Player.NotifyClanKickOut();
             if (clan == MyClanModel)
                 return;
             MyClanModel?.Dispose();
@@ -241,11 +247,36 @@ namespace Tarnhook.Features.Clans
                 ?.Profile.UpdateLastActivityInfo(new(info));
         }
 
-        /// <summary>Where he looks at his clan he is told at once, otherwise when he is back on the main screen.</summary>
+        /// <summary>Where he looks at clans he is told at once, otherwise when he is back on the main screen.</summary>
+        async Task OnTakenIn()
+        {
+            Sound.PlaySmall("joined");
+            await Refresh(blockInput: false);
+            if (MyClanModel is not { } clan)
+                return;
+            if (Game.GameStateMachine.CurrentState is ClanWindowState)
+                Game.GameStateMachine.ChangeState<ClanCreatedWindowState, ClanModel>(clan, ChangeStateFlag.Add);
+            else
+                Game.MessagesManager.AddMessage(new TakenIntoClanMessage(clan));
+        }
+
+        /// <summary>To the clan's own window, whether it lies below or not.</summary>
+        public async Task GoInside()
+        {
+            var states = Game.GameStateMachine;
+            if (states.HasState<ClanWindowState>())
+                states.PopManyStates(state => state is ClanWindowState);
+            else
+            {
+                states.BackToMainscreen();
+                await Open();
+            }
+        }
+
+        /// <inheritdoc cref="OnTakenIn"/>
         void OnRemoved()
         {
             var name = Game.PlayerManager.Player.Profile.ClanName;
-            Game.PlayerManager.Player.Profile.NotifyClanKickOut();
             Take(null);
             if (Game.GameStateMachine.States.Any(state => state is ClanWindowState))
                 Game.PopupsManager.OpenRemovedFromClanPopup(name, () => Game.GameStateMachine.BackToMainscreen());

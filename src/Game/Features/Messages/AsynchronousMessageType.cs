@@ -49,4 +49,5 @@ public enum AsynchronousMessageType
     FLASH_EVENT_RANK_REWARD = 43,
     DEEPLINK_SHORTCUT = 44,
     MONSTERS_SPOT_ENDED = 45,
+    TAKEN_INTO_CLAN = 46,
 }

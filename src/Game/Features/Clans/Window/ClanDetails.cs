@@ -38,26 +38,13 @@ public sealed class ClanDetailController : BaseMainController<ClanDetailWindow, 
         if (Status == Status.Destroyed)
             return;
         if (result == ApplyToClanResult.Joined)
-            await GoToClan();
+            await Clans.GoInside();
         else if (result == ApplyToClanResult.Ok)
             Context.Game.PopupsManager.OpenClanRequestConfirmedPopup(Model.Name);
         else
             Context.Game.PopupsManager.OpenClanRequestRejectedPopup(
                 new(Model.Name, Phrasel.GetPhrasel(ApplyToClanResultHelper.GetTranslation(result)))
             );
-    }
-
-    /// <summary>The clan window can lie below, or this one was opened from somewhere else.</summary>
-    async Task GoToClan()
-    {
-        var states = Context.Game.GameStateMachine;
-        if (states.States.Any(state => state is ClanWindowState))
-            states.PopManyStates(state => state is ClanWindowState);
-        else
-        {
-            states.BackToMainscreen();
-            await Clans.Open();
-        }
     }
 }
 

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -68,7 +69,7 @@ public sealed class CreateClanWindow : TkMainView<CreateClanModel>
     };
 }
 
-/// <summary>The clan is there.</summary>
+/// <summary>The player has a clan: one that he has founded, or one that has thought about him.</summary>
 public sealed class ClanCreatedWindowState
     : BaseWindowState<ClanCreatedWindowState, ClanCreatedController, ClanCreatedWindow, ClanModel, TarnhookContext>;
 
@@ -78,15 +79,17 @@ public sealed class ClanCreatedController : BaseMainController<ClanCreatedWindow
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.confirmButton.OnClick, Context.GoBackToPreviousState);
+        Dispatcher.RegisterEvent(View.confirmButton.OnClick, Context.Game.ClanManager.GoInside);
     }
 }
 
 /// <inheritdoc cref="ClanCreatedWindowState"/>
 public sealed class ClanCreatedWindow : TkMainView<ClanModel>
 {
+    public required Label title;
     public required ClanAvatarView clanAvatar;
     public required Label clanName;
+    public required Label text;
     public required TkButton confirmButton;
 
     protected override void OnModelChanged(ClanModel? oldModel, ClanModel newModel)
@@ -94,6 +97,9 @@ public sealed class ClanCreatedWindow : TkMainView<ClanModel>
         base.OnModelChanged(oldModel, newModel);
         clanAvatar.Setup(newModel.CreateBadge());
         clanName.Text = Label.Escape(newModel.Name);
+        bool isOwn = newModel.Me?.Role == RoleInClan.Leader;
+        title.Text = Phrasel.GetPhrasel(isOwn ? "clan.created" : "clan.taken");
+        text.Text = Phrasel.GetPhrasel(isOwn ? "clan.created.text" : "clan.taken.text");
     }
 
     [Window(typeof(ClanCreatedWindowState), Size = WindowSize.POPUP)]
@@ -101,14 +107,15 @@ public sealed class ClanCreatedWindow : TkMainView<ClanModel>
         "clans/created",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(860, 720), "clan.created", face: Ground.Water);
+            var popup = ui.PopupWindow(Centre(860, 720), face: Ground.Water);
             popup.Rays(Centre(700, 700).Up(110));
-            popup.Phrase(Top(110).Inset(90, 490, 90, 0), Skin.Text.Body.Edged(), "clan.created.text");
             return new()
             {
                 closeButton = popup.Close,
+                title = popup.Title,
                 clanAvatar = popup.Put(ClanAvatarView.Element, Top(280).Wide(280).Up(-118)),
                 clanName = popup.Text(Top(80).Inset(60, 404, 60, 0), Skin.Text.Title.Sized(64).Edged()),
+                text = popup.Text(Top(110).Inset(90, 490, 90, 0), Skin.Text.Body.Edged()),
                 confirmButton = popup.FootButton(Skin.Blue, "clan.created.go").AsMain(),
             };
         }
