@@ -79,6 +79,8 @@ public sealed class ClanTests : IDisposable
         {
             pages.Selected.Value = page;
             Look(page);
+            if (page == "chest")
+                Assert.False(played.Find<ClanChestPanel>().members.Empty.Node.Active);
         }
     }
 
@@ -172,6 +174,8 @@ public sealed class ClanTests : IDisposable
         Look("edit");
         played.Engine.Tap(played.Find<EditClanWindowView>().applyButton);
         played.UntilOpen<ClanWindowState>();
+        played.Find<TabPages>().Selected.Value = "applications";
+        Assert.NotNull(SceneTree.Top.Below<ClanApplicationPanel>());
         Command("Maker.Wait", ("hours", "48"));
         played.Game.GameStateMachine.BackToMainscreen();
         new Newcomer(played) { IsHasty = true }.TakeAll();

@@ -33,11 +33,7 @@ public sealed class CouponTests : IDisposable
         played.UntilOpen<ProfileWindowState>();
         Game.GameStateMachine.BackToMainscreen();
         Assert.Equal(PopupCouponState.OBTAIN, Popup().State);
-        played.Engine.Tap(played.Find<CouponPopupMainView>().mainButton);
-        played.UntilOpen<ProfileWindowState>();
-
-        Game.CouponsManager.Open(coupon.ContentModel);
-        Assert.Equal(PopupCouponState.ACTIVATE, Popup().State);
+        played.Shoot("coupon-new");
         played.Engine.Tap(played.Find<CouponPopupMainView>().mainButton);
         played.Until(() => coupon.IsActive);
         played.Engine.Run(30);
@@ -57,6 +53,15 @@ public sealed class CouponTests : IDisposable
                 .Result!.Parts.SelectMany(part => part.AllItems)
                 .Select(each => (each.Amount, each.IsExtraItemFromCoupon))
         );
+
+        // Another one would end it: it is kept.
+        Game.Command("CouponBook.Add", ("id", "coupon.helpers"));
+        played.Until(() => Game.CouponsManager.AllCoupons.Count == 2);
+        Game.GameStateMachine.BackToMainscreen();
+        Assert.Equal(PopupCouponState.OBTAIN, Popup().State);
+        played.Engine.Tap(played.Find<CouponPopupMainView>().mainButton);
+        played.UntilOpen<ProfileWindowState>();
+        Assert.True(coupon.IsActive);
     }
 
     [Fact]

@@ -33,6 +33,10 @@ public sealed class CupTests
         Assert.Equal(8, cups.CurrentCup!.CurrentRound!.Matches.Count);
 
         played.Game.Command("Maker.Wait", ("hours", "96"));
+        played.UntilOpen<CupEndedWindowState>();
+        played.Engine.Run(120);
+        played.Shoot("cup-ended");
+        played.Engine.Tap(played.Find<CupEndedWindow>().button);
         played.UntilOpen<RewardsWindowState>();
         played.Engine.Run(60);
         played.Shoot("cup-prize");

@@ -33,7 +33,9 @@ namespace Tarnhook.Server.Clans
                 return reply;
             if (Player.Membership.Own != null)
                 reply.messages.AddRange(
-                    Notes.Select(note => Describe(note.Id, note.Text, Player.Profile.Describe(), World.Now - note.At))
+                    Notes.Select(note =>
+                        Describe(note.Id, note.Text, Player.Profile.Describe(), IsChampion(0), World.Now - note.At)
+                    )
                 );
             else if (Player.Membership.MatesIn(clan).FirstOrDefault(mate => mate.Role == ClanRole.LEADER) is { } leader)
             {
@@ -46,6 +48,7 @@ namespace Tarnhook.Server.Clans
                             i + 1,
                             "@" + ClanLines.Key(ClanLines.Board, (first + i * (1 + count / 2)) % count),
                             leader.Who.Describe(),
+                            IsChampion(leader.Who.Number),
                             TimeSpan.FromDays(3 * (2 - i))
                         )
                     );
@@ -53,7 +56,9 @@ namespace Tarnhook.Server.Clans
             return reply;
         }
 
-        static ClanBoardMsg Describe(int id, string text, PlayerGeneralInfo author, TimeSpan age) =>
+        bool IsChampion(int number) => Player.ClanLeague.IsChampion(number, World.Days.Day(World.Now));
+
+        static ClanBoardMsg Describe(int id, string text, PlayerGeneralInfo author, bool isChampion, TimeSpan age) =>
             new()
             {
                 id = id,
@@ -61,6 +66,7 @@ namespace Tarnhook.Server.Clans
                 author = author,
                 message = text,
                 authorRole = ClanRole.LEADER,
+                isChampion = isChampion,
             };
 
         public ClanBoardAddMessageReply Pin(string? said)
@@ -123,7 +129,9 @@ namespace Tarnhook.Server.Clans
             {
                 var offer = new ClanAutoInviteNotification();
                 offer.clans.AddRange(
-                    Clan.All.Where(clan => clan.Limit > Clan.Size && !clan.IsByInvitation)
+                    Clan.All.Where(clan =>
+                            clan.Limit > Clan.Size && !clan.IsByInvitation && clan.Needs <= Player.Strength.Score
+                        )
                         .OrderBy(_ => World.Dice.Fraction())
                         .Take(Offered)
                         .Select(Player.Membership.Outline)

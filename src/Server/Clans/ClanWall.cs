@@ -186,19 +186,22 @@ public sealed class ClanWall : PlayerPart
         return Player.RewardBook.Make(design?.rewardId, "ClanWall") ?? throw new RefusedException("it was empty");
     }
 
+    /// <summary>A clan that was founded just now has none.</summary>
+    IReadOnlyList<Mate> Others() =>
+        Player.Membership.Current is { } clan && Player.Membership.MatesIn(clan) is { Count: > 0 } mates
+            ? mates
+            : throw new RefusedException("there is nobody else in the clan");
+
     [Developers.Command("Somebody of the clan wins something for everybody, by the id of its design")]
     public void Gift(string reward = "hunt")
     {
-        if (Player.Membership.Current is { } clan)
-            ShareGift(reward, Player.Membership.MatesIn(clan)[0].Who.Number, level: 3);
+        ShareGift(reward, Others()[0].Who.Number, level: 3);
     }
 
     [Developers.Command("Fills the wall with so many lines")]
     public void Fill(int lines = 500)
     {
-        if (Player.Membership.Current is not { } clan)
-            return;
-        var mates = Player.Membership.MatesIn(clan);
+        var mates = Others();
         var said = Rules.Clans.ClanLines.All[Rules.Clans.ClanLines.Chat].Length;
         var fish = World.Content.Fish.First().id;
         for (int i = 0; i < lines; i++)

@@ -62,9 +62,12 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         Assert.Equal(4, rewards.Count(each => each.place > 0));
         Assert.Equal(rewards.Count, rewards.Select(each => each.reward!.id).Distinct().Count());
         // Of the first, broken week too, in which he has done nothing.
-        Assert.Equal(2, ended.Count);
         Assert.True(ended[0].reward!.mainPart!.isClaimed);
         Assert.Contains(ended[1].reward!.mainPart!.resources, each => each.type!.id == "HARD_CURRENCY");
+        Assert.True(ended[1].endedSeasonBucketClan!.clanWarsPointsSum > 0);
+        // Nobody has taken that: whoever was cut off before he could read it reads it at the next start.
+        Assert.Equal(3, ended.Count);
+        Assert.Equal(ended[1].reward!.id, ended[2].reward!.id);
         Assert.True(started >= 2);
         Assert.NotEqual("", league);
     }
@@ -106,6 +109,24 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         client.Send(new RefreshRequest());
         var ended = client.Heard.OfType<ClanSeasonEndedNotification>().Last();
         Assert.Equal(isPaid, ended.reward!.mainPart!.resources.Count > 0);
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_over_its_Monday_finds_the_week_at_its_beginning()
+    {
+        using var client = Enter();
+        client.Command("Membership.Join", ("clan", "2"));
+        played.Clock.Advance(3 * Day);
+        client.Send(new RefreshRequest());
+        played.Clock.Advance(-2 * Day);
+        var season = client.Heard.OfType<ClanSeasonNotification>().Last().season!;
+        var ranking = client.Ask<DynamicLeagueClanRankingReply>(
+            new DynamicLeagueClanRankingRequest { seasonId = season.seasonId! }
+        );
+        Assert.Equal(4, ranking.masterClanEntries.Count);
+        Assert.NotNull(
+            client.Ask<DynamicLeagueDashboardReply>(new DynamicLeagueDashboardRequest { seasonId = season.seasonId! })
+        );
     }
 
     /// <summary>All that a window relies on: whom it names it knows, and the own match is the one of the day.</summary>

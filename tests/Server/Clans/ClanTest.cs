@@ -347,6 +347,23 @@ public sealed class ClanTest : IDisposable
         }
     }
 
+    /// <summary>A weak player is asked by nobody who would refuse him.</summary>
+    [Fact]
+    public void Clans_that_invite_somebody_take_him()
+    {
+        using var client = LogIn();
+        client.Command("Maker.Become", ("level", "10"));
+        for (int day = 0; day < 40; day++, played.Clock.Advance(Day))
+            client.Send(new RefreshRequest());
+        var asked = client.Heard.OfType<ClanAutoInviteNotification>().SelectMany(each => each.clans).ToList();
+        Assert.NotEmpty(asked);
+        foreach (long clan in asked.Select(each => each.id).Distinct())
+        {
+            Assert.Equal(ApplyToClanReply.Status.JOINED, Apply(client, clan));
+            client.Send(new LeaveClanRequest());
+        }
+    }
+
     static ApplyToClanReply.Status Apply(BareClient client, long clan) =>
         client.Ask<ApplyToClanReply>(new ApplyToClanRequest { clanId = clan, message = "" }).status;
 

@@ -59,6 +59,10 @@ namespace Tarnhook.Features.Clans
         public IAmountNotification WaitingApplicationCounter => waiting;
         public bool IsInClan => MyClanModel is not null;
 
+        /// <summary>What the server says of the chest before anybody has asked for the clan.</summary>
+        ClanChestModel early = new();
+        ClanChestModel Chest => MyClanModel?.Chest ?? early;
+
         /// <summary>Known before the clan itself has been asked for.</summary>
         public bool HasClan => IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan;
 
@@ -96,7 +100,10 @@ namespace Tarnhook.Features.Clans
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.ClanAutoInvite, OpenAutoInvites);
             Register<ClanChestInfo>(chest =>
             {
-                MyClanModel?.Update(chest);
+                if (MyClanModel is { } clan)
+                    clan.Update(chest);
+                else
+                    early.Update([], chest);
                 AwaitChest();
             });
             Register<AddedToClanMessage>(_ => MainThread.Forget(OnTakenIn()));
@@ -120,8 +127,8 @@ namespace Tarnhook.Features.Clans
                 HasClan && !LiveContent.ClanSettings.ClanPacksEnabled
                     ? new(Door.Clan, "clan.chest.title", "chest", () => MainThread.Forget(Open("chest")))
                     {
-                        Until = MyClanModel?.Chest is { Status: ClanChestStatus.Active } chest ? chest.EndTime : null,
-                        Badge = MyClanModel?.Chest is { CanBeOpened: true } ? 1 : 0,
+                        Until = Chest.Status == ClanChestStatus.Active ? Chest.EndTime : null,
+                        Badge = Chest.CanBeOpened ? 1 : 0,
                     }
                     : null
             );
@@ -133,9 +140,8 @@ namespace Tarnhook.Features.Clans
         Tip? NextTip() =>
             IsLocked || !LiveContent.Settings.ClansEnabled ? null
             : !HasClan ? Of(Pull.New, "clan.tip.join", "clan.tip.joinWhy")
-            : MyClanModel is not { } clan ? null
-            : clan.Chest.CanBeOpened ? Of(Pull.Ready, "clan.tip.chest", "clan.tip.chestWhy", "chest")
-            : clan.CanRequestDonation ? Of(Pull.Stronger, "clan.tip.cards", "clan.tip.cardsWhy")
+            : Chest.CanBeOpened ? Of(Pull.Ready, "clan.tip.chest", "clan.tip.chestWhy", "chest")
+            : MyClanModel is { CanRequestDonation: true } ? Of(Pull.Stronger, "clan.tip.cards", "clan.tip.cardsWhy")
             : null;
 
         Tip Of(Pull pull, string what, string why, string? page = null) =>
@@ -197,6 +203,7 @@ namespace Tarnhook.Features.Clans
             // Whoever has left one can look for another.
             if (clan is null && Game.PlayerManager.Player.Profile.IsInClan)
                 Game.PlayerManager.Player.NotifyClanKickOut();
+            early = new();
             if (clan == MyClanModel)
                 return;
             MyClanModel?.Dispose();
@@ -214,9 +221,9 @@ namespace Tarnhook.Features.Clans
         void AwaitChest()
         {
             refreshTimer?.Cancel();
-            if (MyClanModel?.Chest is not { IsEnabled: true } chest)
+            if (!Chest.IsEnabled)
                 return;
-            var next = chest.Status == ClanChestStatus.Active ? chest.EndTime : chest.NextTime;
+            var next = Chest.Status == ClanChestStatus.Active ? Chest.EndTime : Chest.NextTime;
             if (next is { TimeToEnd: > 0 })
                 refreshTimer?.Schedule(next.TimeToEnd + 1);
         }
@@ -318,6 +325,15 @@ namespace Tarnhook.Features.Clans
             }
             Game.GameStateMachine.ChangeState<ClanDetailWindowState, ClanModel>(clan, ChangeStateFlag.Add);
             return true;
+        }
+
+        /// <summary>Of a clan that has not taken the player at once.</summary>
+        public void TellAnswer(ClanModel clan, ApplyToClanResult answer)
+        {
+            if (answer == ApplyToClanResult.Ok)
+                Game.PopupsManager.OpenClanRequestConfirmedPopup(clan.Name);
+            else
+                TellRefusal(clan.Name, ApplyToClanResultHelper.GetTranslation(answer));
         }
 
         void TellRefusal(string clan, string reason) =>

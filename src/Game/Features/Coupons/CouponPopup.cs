@@ -27,6 +27,9 @@ public sealed class CouponPopupViewModel : UpdatableModel
     public CouponModel CouponModel { get; init; } = null!;
     public PopupCouponState State { get; init; }
 
+    /// <summary>A new one can be used at once where no other one runs.</summary>
+    public bool CanStart { get; init; }
+
     /// <summary>The player has just started it.</summary>
     public bool IsStarted { get; set; }
 }
@@ -119,8 +122,8 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
                     : "congratulations_text",
                 coupon.ObtainmentPopupDescription,
                 bonus,
-                "",
-                "great"
+                Phrasel.GetPhrasel("coupon.later"),
+                Model.CanStart ? "activate" : "great"
             ),
             PopupCouponState.PREVIEW => ("coupon", coupon.ObtainmentPopupDescription, bonus, "", "great"),
             PopupCouponState.ACTIVATE => ("coupon", coupon.ObtainmentPopupDescription, bonus, "", "activate"),
@@ -152,7 +155,9 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
         mainButtonText.Setup(button);
         mainButton.Interactable = !Model.IsStarted;
         buttons.ChangeState(
-            Model.State is PopupCouponState.ACTIVATE or PopupCouponState.ACTIVATE_OVERRIDE ? "two" : "one"
+            Model.IsStarted || Model.State is PopupCouponState.ACTIVATE or PopupCouponState.ACTIVATE_OVERRIDE
+                ? "two"
+                : "one"
         );
         couponElement.Setup(Model.CouponModel);
 
@@ -169,7 +174,12 @@ public sealed class CouponPopupMainController
     CouponsManager Coupons => Context.Game.CouponsManager;
 
     protected override CouponPopupViewModel CreateViewModel() =>
-        new() { CouponModel = Model, State = GetCouponState() };
+        new()
+        {
+            CouponModel = Model,
+            State = GetCouponState(),
+            CanStart = !Coupons.HasActiveCoupon,
+        };
 
     /// <summary>What the player sees now he need not be shown again.</summary>
     PopupCouponState GetCouponState()
@@ -202,7 +212,8 @@ public sealed class CouponPopupMainController
     {
         switch (ViewModel.State)
         {
-            case PopupCouponState.OBTAIN or PopupCouponState.REMIND_ACTIVATE:
+            case PopupCouponState.OBTAIN when !ViewModel.CanStart:
+            case PopupCouponState.REMIND_ACTIVATE:
                 Context.GoBackToPreviousState();
                 Context.Game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox);
                 break;

@@ -8,6 +8,7 @@ static class CupExample
 {
     const int Day = 24 * 3600,
         Today = 4,
+        Rounds = 7,
         Mine = 1;
 
     static readonly string[] clans =
@@ -22,43 +23,46 @@ static class CupExample
         "Lantern Pikes",
     ];
 
-    public static CupModel Model
+    public static CupModel Model => Make(isOver: false);
+
+    /// <summary>The same when all is decided.</summary>
+    public static CupModel Over => Make(isOver: true);
+
+    static CupModel Make(bool isOver)
     {
-        get
+        int today = isOver ? Rounds - 1 : Today;
+        var info = new CupInfo
         {
-            var info = new CupInfo
-            {
-                id = "cup",
-                currentRound = Today + 1,
-                timeToCurrentRoundEnd = Day / 2,
-                timeToPlayoffPhaseEnd = 5 * Day / 2,
-                available = true,
-            };
-            for (int clan = 0; clan < 2 * clans.Length; clan++)
-                info.regularPhaseRanking.Add(
-                    new()
-                    {
-                        clan = Clan(clan),
-                        place = clan + 1,
-                        wins = 3 - clan / 4,
-                        losses = clan / 4,
-                        score = 1460 - 45 * clan,
-                    }
-                );
-            info.myClan = info.regularPhaseRanking[Mine];
-            for (int round = 0; round < 7; round++)
-            {
-                var told = new CupRound { isPlayoff = round > 2, timeToStart = Math.Max(0, round - Today) * Day };
-                int matches =
-                    round > Today ? 0
-                    : round > 2 ? 8 >> round - 3
-                    : 1;
-                for (int match = 0; match < matches; match++)
-                    told.clanEvents.Add(Match(round, match));
-                info.rounds.Add(told);
-            }
-            return new(info, LiveContent.GetCup("cup")!);
+            id = "cup",
+            currentRound = today + 1,
+            timeToCurrentRoundEnd = Day / 2,
+            timeToPlayoffPhaseEnd = isOver ? 0 : 5 * Day / 2,
+            available = true,
+        };
+        for (int clan = 0; clan < 2 * clans.Length; clan++)
+            info.regularPhaseRanking.Add(
+                new()
+                {
+                    clan = Clan(clan),
+                    place = clan + 1,
+                    wins = 3 - clan / 4,
+                    losses = clan / 4,
+                    score = 1460 - 45 * clan,
+                }
+            );
+        info.myClan = info.regularPhaseRanking[Mine];
+        for (int round = 0; round < Rounds; round++)
+        {
+            var told = new CupRound { isPlayoff = round > 2, timeToStart = Math.Max(0, round - today) * Day };
+            int matches =
+                round > today ? 0
+                : round > 2 ? 8 >> round - 3
+                : 1;
+            for (int match = 0; match < matches; match++)
+                told.clanEvents.Add(Match(round, match));
+            info.rounds.Add(told);
         }
+        return new(info, LiveContent.GetCup("cup")!);
     }
 
     /// <summary>The one that stands first has won each time.</summary>

@@ -19,7 +19,11 @@ namespace Tarnhook.Features.Cups
     /// <summary>The cup in which the player's clan is. The server tells when one begins; the window asks how it stands.</summary>
     public sealed class CupManager : AbstractRequestGameManager
     {
+        /// <summary>As the server calls it where it pays for it.</summary>
+        const string Prize = "cup.title";
+
         CupModel? cup;
+        CupEndedModel? ended;
 
         public OrderedDelegate Changed { get; } = new();
 
@@ -34,8 +38,10 @@ namespace Tarnhook.Features.Cups
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            cup = null;
+            (cup, ended) = (null, null);
             Register<CupNotification>(message => OnCup(message.cup));
+            Register<ShortEventRewardsMessage>(OnPaid);
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.CupEnded, ShowEnded);
             Game.EventManager.AddSource(new(() => CurrentCup is { } current ? [current] : [], Changed, Refresh, Open));
             Game.MainScreenWindowManager.AddTip(GetTip);
             Game.ShortcutManager.AddOpener(ShortcutType.OPEN_CUP, _ => CurrentCup is { } current && Open(current));
@@ -63,6 +69,27 @@ namespace Tarnhook.Features.Cups
             else
                 cup = new(info, content);
             Changed.Invoke();
+        }
+
+        /// <summary>Only who has taken part hears of it.</summary>
+        void OnPaid(ShortEventRewardsMessage message)
+        {
+            if (
+                cup is { Status.State: EventState.Finished } over
+                && message.rewards.Find(each => each.transactionId == Prize) is { rankingReward: { } own }
+            )
+                ended = new(over, own.place);
+        }
+
+        /// <summary>Whoever was away for days hears everything in one window.</summary>
+        bool ShowEnded()
+        {
+            var over = ended;
+            ended = null;
+            if (over?.Winner is null || Game.HomecomingManager.IsBack)
+                return false;
+            Game.GameStateMachine.ChangeState<CupEndedWindowState, CupEndedModel>(over, ChangeStateFlag.Add);
+            return true;
         }
 
         public Task Refresh() => CurrentCup is { } known ? RefreshCup(known.Id) : Task.CompletedTask;

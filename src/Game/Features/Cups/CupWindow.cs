@@ -45,6 +45,16 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
             page != CupPages.Matches || Model.CurrentRound?.Mine is not null
         );
 
+    /// <summary>Where a sheet reaches down to it, half a sentence would be left.</summary>
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(
+            View.panels.Selected,
+            page => View.news.Strip.Active = page is not (CupPages.Clans or CupPages.Anglers)
+        );
+    }
+
     protected override void OnResumeState()
     {
         base.OnResumeState();
@@ -136,6 +146,9 @@ public sealed record CupClanLineModel(Clans.SimpleClanModel Clan, bool IsMine) :
 /// <summary>A clan by its sign and its name, on paper.</summary>
 public sealed class CupClanView : BaseView<CupClanLineModel>
 {
+    /// <summary>The player's own on paper: gold, as red would say that he loses.</summary>
+    internal static readonly Colour Own = Colour.Hex("#B8720A");
+
     public required ClanAvatarView avatar;
     public required Label nameText;
 
@@ -157,7 +170,7 @@ public sealed class CupClanView : BaseView<CupClanLineModel>
         base.OnModelChanged(oldModel, newModel);
         avatar.Setup(new(newModel.Clan));
         nameText.Text = Label.Escape(newModel.Clan.Name);
-        nameText.Style = nameText.Style.In(newModel.IsMine ? Colour.Hex("#A82A12") : Skin.OnPaper);
+        nameText.Style = nameText.Style.In(newModel.IsMine ? Own : Skin.OnPaper);
     }
 }
 
@@ -239,7 +252,7 @@ public sealed class CupSideElement : Component
         nameText.Text = Label.Escape(side.Clan.Name);
         nameText.Tint = side.IsMine ? Skin.Sun : Colour.White;
         score.Show(hasBegun ? side.Score : null, Math.Max(Fewest, $"{most}".Length));
-        score.Tint = side.IsMine ? Colour.Hex("#A82A12") : Skin.OnPaper;
+        score.Tint = side.IsMine ? CupClanView.Own : Skin.OnPaper;
         net.Show(most == 0 ? 0 : (float)side.Score / most);
     }
 }

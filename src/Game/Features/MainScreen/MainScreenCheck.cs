@@ -9,10 +9,16 @@ public enum MainScreenCheck
     DuelReconnect,
     SkirmishReconnect,
     DeeplinkMessage,
+
+    /// <summary>Who has won it: then comes what it has brought.</summary>
+    CupEnded,
     RewardsAfterLogin,
     SingleRewardWindow,
     Message,
     CouponObtainment,
+
+    /// <summary>Where the clan has come to, and what that has won.</summary>
+    ClanSeasonEnded,
 
     /// <summary>What the player has asked to see when he reached a new level.</summary>
     FirstTime,
@@ -27,7 +33,6 @@ public enum MainScreenCheck
     BattleRoyale,
     CouponExpiration,
     CouponActivation,
-    ClanSeasonEnded,
     RegularRoundsEnded,
     ChampionsSelected,
     ClanSeasonStarted,

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Shop;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -33,6 +34,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
 {
     public required TkButton confirmButton;
     public required TextField inputField;
+    public required Label rules;
     public required LoadableImage character;
     public required CompositeRewardElement rewardElement;
 
@@ -49,8 +51,8 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
     {
         ui.Place(Fill);
         var shade = ui.Box(Fill, Skin.Shade);
-        var popup = ui.Popup(Centre(860, 470), "", Ground.Water, "edit");
-        popup.Title.Node.Add(new Localization.PhraselText { TranslationId = "name.title" });
+        var popup = ui.Popup(Centre(860, 510), "", Ground.Water, "edit");
+        popup.Title.Node.Add(new PhraselText { TranslationId = "name.title" });
         popup.Phrase(Top(60).Inset(60, 76, 60, 0), Skin.Text.Body, "name.text");
         var well = popup.Panel(Top(92).Inset(90, 170, 90, 0), Skin.Well);
         // Who will have to call it across the water.
@@ -71,6 +73,8 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
             closeButton = popup.Close,
             confirmButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             inputField = field,
+            // Beside what it brings.
+            rules = popup.Text(Top(72).Inset(170, 272, 270, 0), Skin.Text.Small.Sized(26) with { Wrap = true }),
             character = character,
             rewardElement = reward,
             hasRewardStateSwitch = ui.Switch("on", "off").Show(reward, "on").Show(gift, "on"),
@@ -80,7 +84,9 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
     protected override void OnModelChanged(SetPlayerNameModel? oldModel, SetPlayerNameModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        character.Setup(LiveContent.PlayerNameChangeSettings.Character.ToDefaultEntry());
+        var settings = LiveContent.PlayerNameChangeSettings;
+        character.Setup(settings.Character.ToDefaultEntry());
+        rules.Text = Phrasel.GetPhrasel("name.rules", (int)settings.NameLength.Max, settings.MaxAllowedChanges);
         var brings = newModel.Reward?.UnsortedPackElementModels.FirstOrDefault();
         hasRewardStateSwitch.Show(brings is not null);
         if (brings is not null)

@@ -68,8 +68,8 @@ public sealed class PaperRankList : Component
                 RankingRowController.List(window, others.Except(before), Row)
             )
         );
-        Empty.Node.Active = Lines.ElementsCount == 0;
-        if (Lines.ElementsCount > 0)
-            Anchor.MoveToElementImmediately(own is null ? 0 : before.Count);
+        // A list that nobody has seen yet has no lines to count.
+        Empty.Node.Active = others.Count == 0 && own is null;
+        Anchor.MoveToElementImmediately(own is null ? 0 : before.Count);
     }
 }

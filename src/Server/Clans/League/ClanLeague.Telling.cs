@@ -16,8 +16,40 @@ public sealed partial class ClanLeague
     internal static string RoundId(int day) => $"round{LeagueWeek.RoundOf(day) + 1}";
 
     /// <summary>Whoever has no clan has no league any more.</summary>
-    public override void Greet() =>
+    public override void Greet()
+    {
         Player.Send(new ClanSeasonNotification { season = Clan > 0 && Now is { } season ? Describe(season) : null });
+        TellEnding();
+    }
+
+    /// <summary>Once in each session, until he has taken his reward: he may have been cut off before he could read it.</summary>
+    void TellEnding()
+    {
+        if (
+            Last is not { IsOver: false } last
+            || Player.Session is not { } session
+            || last.Told == session.Token
+            || Player.Membership.Find(last.Clan) is null
+        )
+            return;
+        var prize = Player.RewardBook.Remind(last.Prize);
+        (last.Told, last.IsOver) = (session.Token, prize is null);
+        if (last.Prize > 0 && prize is null)
+            return;
+        var ended = Describe(last.Clan);
+        ended.place = last.Clans.IndexOf(last.Clan) + 1;
+        ended.state = StateOf(last.League, ended.place);
+        (ended.tablePointsSum, ended.clanWarsPointsSum) = (last.TablePoints, last.Points);
+        Player.Send(
+            new ClanSeasonEndedNotification
+            {
+                endedSeasonId = last.Id,
+                endedSeasonLeagueId = Leagues[last.League].id,
+                endedSeasonBucketClan = ended,
+                reward = prize ?? nothing,
+            }
+        );
+    }
 
     ClanSeason Describe(Season season)
     {

@@ -17,6 +17,22 @@ public sealed class PastSeason
 
     /// <summary>From the first place to the last one.</summary>
     public List<int> Clans { get; set; } = [];
+
+    /// <summary>The player's.</summary>
+    public int Clan { get; set; }
+
+    /// <summary>Its points in the table, where there was one, and those of all its matches.</summary>
+    public int TablePoints { get; set; }
+    public int Points { get; set; }
+
+    /// <summary>The number of his reward; 0 without one.</summary>
+    public long Prize { get; set; }
+
+    /// <summary>The session in which he has been told how it ended.</summary>
+    public string? Told { get; set; }
+
+    /// <summary>He knows, and has taken what it has brought.</summary>
+    public bool IsOver { get; set; }
 }
 
 /// <summary>
@@ -100,7 +116,8 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     /// <summary>How one league stands, on this day or at the end of a week that is over.</summary>
     Tournament Play(int league, int monday)
     {
-        int day = Math.Min(Today, monday + LeagueWeek.Final),
+        // A clock that is set back over its Monday finds the week at its beginning.
+        int day = Math.Clamp(Today, monday, monday + LeagueWeek.Final),
             begun = day - monday + 1,
             over = World.Now < LeagueWeek.On(World.Days, day).End ? begun - 1 : begun;
         return new(
@@ -154,41 +171,33 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
         bool isIn = Clan > 0 && Ladder.Contains(Clan);
         if (isIn)
             ChooseChampions(monday);
-        var results = Enumerable
-            .Range(0, Leagues.Count)
-            .Select(league => Results(Play(league, monday), season.IsClassic))
-            .ToList();
+        var played = Enumerable.Range(0, Leagues.Count).Select(league => Play(league, monday)).ToList();
+        var results = played.ConvertAll(league => Results(league, season.IsClassic));
         if (isIn)
-            Pay(season, results[LeagueOf(Clan)]);
+            Pay(season, played[LeagueOf(Clan)], results[LeagueOf(Clan)]);
         Ladder = Move(results);
     }
 
-    void Pay(Season season, IReadOnlyList<int> results)
+    void Pay(Season season, Tournament played, IReadOnlyList<int> results)
     {
-        int league = LeagueOf(Clan),
-            place = results.ToList().IndexOf(Clan) + 1;
+        int league = LeagueOf(Clan);
         Last = new()
         {
             Id = SeasonId(season),
             League = league,
             Clans = [.. results],
+            Clan = Clan,
+            TablePoints = season.IsClassic ? played.TablePointsOf(Clan, PointsFor) : 0,
+            Points = played.PointsOfAll(Clan),
         };
         int monday = World.Days.Day(season.Run.Start);
         // A season is not won by joining the winner on its last day.
         bool hasPart =
             Player.Membership.Since < World.Days.StartOf(monday + LeagueWeek.Final)
             && Enumerable.Range(monday, LeagueWeek.Rounds).Any(Player.ClanMatch.HasPart);
-        var ended = Describe(Clan);
-        (ended.place, ended.state) = (place, StateOf(league, place));
-        Player.Send(
-            new ClanSeasonEndedNotification
-            {
-                endedSeasonId = Last.Id,
-                endedSeasonLeagueId = Leagues[league].id,
-                endedSeasonBucketClan = ended,
-                reward = hasPart ? Player.RewardBook.Make(Leagues[league].rewards[place - 1].rewards, Source) : nothing,
-            }
-        );
+        if (hasPart)
+            Last.Prize =
+                Player.RewardBook.Make(Leagues[league].rewards[Last.Clans.IndexOf(Clan)].rewards, Source)?.id ?? 0;
     }
 
     /// <summary>The first two of a league change places with the last two of the one above.</summary>

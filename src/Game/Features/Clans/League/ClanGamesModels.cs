@@ -186,6 +186,9 @@ public sealed record ClanGamesPlayoffEntryModel(
     IReadOnlyList<ClanGamesPlayoffClanResultModel> Results
 ) : IModel
 {
+    /// <summary>It is known who plays for the places.</summary>
+    public bool IsFinal => FinalRound.Matches.Any(match => match.Contestant1.ClanInfoModel is not null);
+
     public static ClanGamesPlayoffEntryModel FromProto(
         DynamicLeaguePlayoffEntry proto,
         IReadOnlyDictionary<long, ClanGamesClanInfoModel> clans,

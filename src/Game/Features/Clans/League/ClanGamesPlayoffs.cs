@@ -24,12 +24,23 @@ public sealed class ClanGamesPlayoffsView : BaseView<ClanGamesDashboardModel>
     public required ClanGamesPlayoffsMatchesView master;
     public required ClanGamesPlayoffsMatchesView relegation;
 
+    /// <summary>Both groups play at the same time.</summary>
+    public required PhraselText stage;
+    public required Label timerText;
+    public required TimerTextCanvas timer;
+
     public void Show(ClanGamesDashboardModel league)
     {
         if (league is not { MasterPlayoffs: { } upper, RelegationPlayoffs: { } lower })
             return;
         master.Show(upper, ClanGamesPlayoffsGroupType.MasterGroup);
         relegation.Show(lower, ClanGamesPlayoffsGroupType.RelegationGroup);
+        var round = upper.IsFinal ? upper.FinalRound : upper.SemiFinalRound;
+        stage.Setup(upper.IsFinal ? "league.final" : "league.semifinal");
+        var time = round.Status == ClanGamesRoundEntryStatus.LIVE_ROUND ? round.TimeToEnd : round.TimeToStart;
+        timerText.Text = ClanGamesTexts.TimerText(round.Status, !time.IsFinished);
+        timer.Node.Active = round.Status != ClanGamesRoundEntryStatus.FINISHED_ROUND && !time.IsFinished;
+        timer.Setup(time);
     }
 
     public static readonly Template<ClanGamesPlayoffsView> Page = new(
@@ -46,8 +57,13 @@ public sealed class ClanGamesPlayoffsView : BaseView<ClanGamesDashboardModel>
                 float size = 16 + i * 4;
                 ui.Picture(Top(size).Wide(size).Up(-14 - i * (26 + i * 8)), "ui/step-float").CatchesPointer = false;
             }
+            var aside = ui.Child(Spot(1, 1, 440, 190).Along(480).Up(-60), "Stage");
+            var small = Skin.Text.Value.Sized(30).Edged();
             return new()
             {
+                stage = aside.Phrase(Top(70), Skin.Text.Title.Sized(56).Edged()),
+                timerText = aside.Text(Top(44).Up(-76), small),
+                timer = aside.Put(Countdowns.Edged, Top(44).Wide(240).Up(-124)),
                 master = ui.Put(ClanGamesPlayoffsMatchesView.Group, Left(640).Inset(0, 70, 0, 0)),
                 relegation = ui.Put(ClanGamesPlayoffsMatchesView.Group, Right(640).Inset(0, 70, 0, 0)),
             };
@@ -60,10 +76,6 @@ public sealed class ClanGamesPlayoffsMatchesView : Component
 {
     const int Matches = 2;
 
-    public required PhraselText stage;
-    public required Label timerText;
-    public required TimerTextCanvas timer;
-
     /// <summary>Two of each match, side by side.</summary>
     public required ClanGamesPlayoffsClanEntryView[] boats;
     public required Node next;
@@ -71,13 +83,8 @@ public sealed class ClanGamesPlayoffsMatchesView : Component
 
     public void Show(ClanGamesPlayoffEntryModel playoffs, ClanGamesPlayoffsGroupType group)
     {
-        var isFinal = playoffs.FinalRound.Matches.Any(match => match.Contestant1.ClanInfoModel is not null);
+        var isFinal = playoffs.IsFinal;
         var round = isFinal ? playoffs.FinalRound : playoffs.SemiFinalRound;
-        stage.Setup(isFinal ? "league.final" : "league.semifinal");
-        var time = round.Status == ClanGamesRoundEntryStatus.LIVE_ROUND ? round.TimeToEnd : round.TimeToStart;
-        timerText.Text = ClanGamesTexts.TimerText(round.Status, !time.IsFinished);
-        timer.Node.Active = round.Status != ClanGamesRoundEntryStatus.FINISHED_ROUND && !time.IsFinished;
-        timer.Setup(time);
         var places = ClanGamesTexts.EmptySlots(group);
         for (int i = 0; i < Matches; i++)
         {
@@ -113,9 +120,6 @@ public sealed class ClanGamesPlayoffsMatchesView : Component
             next.Phrase(Bottom(44), small, "league.tomorrow");
             return new()
             {
-                stage = ui.Phrase(Spot(0, 1, 260, 40).Along(20), small.ToLeft),
-                timerText = ui.Text(Spot(1, 1, 200, 40).Along(-190), small.ToRight),
-                timer = ui.Put(Countdowns.Edged, Spot(1, 1, 176, 40)),
                 boats = boats,
                 next = next,
                 earlier =

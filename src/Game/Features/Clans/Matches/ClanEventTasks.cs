@@ -65,7 +65,7 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
         ui =>
         {
             ui.Place(Centre(1848, 460));
-            return new() { goals = ui.List(Top(460), Flow.Right(14).InMiddle()) };
+            return new() { goals = ui.List(Fill.High(460), Flow.Right(14).InMiddle()) };
         }
     );
 }
@@ -130,10 +130,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
                 passGoalDebugButton = debug.RoundButton(Left(56), "plus"),
                 fillGoalDebugButton = debug.RoundButton(Right(56), "check"),
                 onlyForChampionsText = only,
-                stateSwitch = ui.Switch("open", "done", "blocked")
-                    .Show(go, "open")
-                    .Show(done, "done")
-                    .Show(only, "blocked"),
+                stateSwitch = ui.Switch("open", "done", "blocked").Show(done, "done").Show(only, "blocked"),
             };
         }
     );
@@ -246,10 +243,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
                 .GetPhrasel("new_tournament_setup_champions_only_with_places")
                 .Replace("{places}", string.Join(", ", places))
             : Phrasel.GetPhrasel("new_tournament_setup_champions_only");
-        if (paper is not null)
-        {
-            goButton.Node.Active = CanGo && Model.IsEasiest && LiveContent.Settings.GoGoButtonEnabled;
-        }
+        goButton.Node.Active = CanGo && (paper is null || (Model.IsEasiest && LiveContent.Settings.GoGoButtonEnabled));
         stateSwitch.ChangeState(
             Model.IsBlocked ? "blocked"
             : Model.IsFinished || Model.IsPlayerFinished ? "done"

@@ -92,9 +92,6 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
     public required ClanEventStatusView status;
     public required ClanLeagueTitleView league;
 
-    /// <summary>Where the water ends on a stage of any height; the tasks lie on the deck before it.</summary>
-    const float Rail = 572;
-
     public override void OnModelUpdated() => status.Setup(Model);
 
     /// <summary>On the sky: name, time, and what is special today.</summary>
@@ -134,12 +131,17 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
         ui =>
         {
             var frame = ui.FullWindow("match.title", Ground.Deck);
-            frame.Stage.Add(new Waterline { Ground = frame.Ground, Height = Rail });
             frame.Title.Node.Active = false;
             var stage = frame.Stage;
-            var status = stage.Put(ClanEventStatusView.Race, Top(ClanEventStatusView.Height).Up(-112));
-            // The tabs lie on the rail.
-            frame.Room.Place(Fill.Inset(36, Rail - 92, 36, 20));
+            var status = stage.Put(ClanEventStatusView.Race, Top(ClanEventStatusView.Height));
+            stage.Add(
+                new ClanMatchStage
+                {
+                    Ground = frame.Ground,
+                    Race = status.Node,
+                    Deck = frame.Room,
+                }
+            );
             var pages = frame.Room.TabPages(Fill, areOfPaper: true);
             pages.Room.Place(Fill.Inset(0, 116, 0, 0));
             return new()
@@ -148,13 +150,41 @@ public sealed class ClanEventsWindowMainView : EventsTemplateMainView<ClanEventM
                 header = stage.Put(onSky, Top(160)),
                 panels = pages,
                 status = status,
-                league = stage.Put(ClanLeagueTitleView.Line, Spot(0, 1, 420, 60).Inset(880, Rail - 82, 0, 0)),
+                // Beside what is special today: on the rail it would lie on the last tab.
+                league = stage.Put(ClanLeagueTitleView.Line, Spot(0, 1, 420, 60).Inset(1130, 98, 0, 0)),
             };
         }
     )
     {
         Open = ClanExamples.In(game => game.ClanEventManager.Open()),
     };
+}
+
+/// <summary>The race lies before the rail, the tasks on the deck behind it. On a high screen both have more room.</summary>
+public sealed class ClanMatchStage : Component
+{
+    const float Rail = 572,
+        Usual = 1080,
+        Share = .5f;
+
+    public required GroundFace Ground { get; init; }
+    public required Node Race { get; init; }
+    public required Node Deck { get; init; }
+
+    protected override void WhenEnabled() => Fit();
+
+    protected override void WhenResized() => Fit();
+
+    void Fit()
+    {
+        if (Node.Size.Y <= 0)
+            return;
+        float rail = Rail + Math.Max(0, Node.Size.Y - Usual) * Share;
+        Ground.Line = rail / Node.Size.Y;
+        Race.Place(Top(ClanEventStatusView.Height).Up(ClanEventStatusView.Height + 10 - rail));
+        // The tabs lie on the rail.
+        Deck.Place(Fill.Inset(36, rail - 92, 36, 20));
+    }
 }
 
 /// <summary>How a match stands: two boats on the water, who leads and by how much, and what of it is the player's own work.</summary>

@@ -60,8 +60,11 @@ public sealed class ClanDonationSummaryController
         View.ShowFaces(Model, name => people.FirstOrDefault(one => one.Profile.Name == name)?.Profile.Avatar);
         var lure = Context.Game.PlayerManager.Player.Backpack.Lures.FirstOrDefault(each => each.Id == Model.Lure.Id);
         View.lure.Node.Active = lure is not null;
-        if (lure is not null)
-            View.lure.Setup(new() { LureModel = lure, ProgressBarCardAmount = lure.Amount });
+        if (lure is null)
+            return;
+        var card = new LureCardViewModel { LureModel = lure };
+        card.ProgressBarCardAmount = card.FixedAmount(lure.Amount);
+        View.lure.Setup(card);
     }
 }
 

@@ -418,6 +418,9 @@ public sealed class ClanCardRequestElement : ClanPostElement
 public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
 {
     public required LoadableImage icon;
+
+    /// <summary>For one of the best of the week.</summary>
+    public required Node champion;
     public required Label text;
     public required TkButton likeButton;
     public required Label likes;
@@ -436,6 +439,7 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
             return new()
             {
                 icon = plate.Image(Left(64).High(64).Along(20)),
+                champion = plate.Icon(Left(42).High(42).Along(6).Up(32), "crown").Node,
                 text = plate.Text(
                     Fill.Inset(104, 8, 190, 8),
                     Skin.Text.Value.In(Skin.OnPaper).Sized(28).ToLeft with
@@ -467,6 +471,7 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
         if (Model is not ClanLikeMessage post)
             return;
         icon.Setup(AssetBundleEntryModel.Create("icons", post.Icon).ToDefaultEntry());
+        champion.Active = post.IsChampion;
         time.Setup(post.MessageTime);
         text.Text = post.Text;
         likes.Text = post.LikeCount > 0 ? $"{post.LikeCount}" : "";
@@ -478,6 +483,9 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
 public sealed class ClanMemberActionElement : BaseElement<ClanWallMessage>
 {
     public required Label text;
+
+    /// <inheritdoc cref="ClanLikeElement.champion"/>
+    public required Node champion;
 
     [States("GREEN", "RED")]
     public required TarnhookStateSwitch stateSwitch;
@@ -493,6 +501,7 @@ public sealed class ClanMemberActionElement : BaseElement<ClanWallMessage>
             return new()
             {
                 text = line,
+                champion = ui.Icon(Centre(38, 38), "crown").Node,
                 stateSwitch = ui.Switch("GREEN", "RED")
                     .Change(
                         line,
@@ -512,6 +521,8 @@ public sealed class ClanMemberActionElement : BaseElement<ClanWallMessage>
         if (newModel is not ClanMemberActionWallMessage news)
             return;
         text.Text = news.Text;
+        champion.Active = news.IsChampion;
+        champion.Onward = -text.Measure().X / 2 - 28;
         stateSwitch.ChangeState(news.IsGood ? "GREEN" : "RED");
     }
 }

@@ -34,12 +34,18 @@ public sealed class ClanAutoInviteMainController
 
     async Task Join(ClanModel clan)
     {
-        if (Clans.IsInClan && !await Ask())
-            return;
+        if (Clans.HasClan)
+        {
+            if (!await Ask())
+                return;
+            await Clans.LeaveClan();
+        }
         var result = await Clans.ApplyToClan(clan);
         await CloseWindow();
         if (result == ApplyToClanResult.Joined)
             await Clans.Open();
+        else
+            Clans.TellAnswer(clan, result);
     }
 
     /// <summary>He has found one since.</summary>

@@ -39,12 +39,8 @@ public sealed class ClanDetailController : BaseMainController<ClanDetailWindow, 
             return;
         if (result == ApplyToClanResult.Joined)
             await Clans.GoInside();
-        else if (result == ApplyToClanResult.Ok)
-            Context.Game.PopupsManager.OpenClanRequestConfirmedPopup(Model.Name);
         else
-            Context.Game.PopupsManager.OpenClanRequestRejectedPopup(
-                new(Model.Name, Phrasel.GetPhrasel(ApplyToClanResultHelper.GetTranslation(result)))
-            );
+            Clans.TellAnswer(Model, result);
     }
 }
 

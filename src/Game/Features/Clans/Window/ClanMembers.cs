@@ -214,13 +214,13 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
     /// <summary>A slip of paper; the player's own is golden.</summary>
     public static readonly Template<ClanMemberView> Row = new(
         "clans/member",
-        ui => Build(ui, width: 1236, name: 400, role: 620, given: 816, isOnPaper: true)
+        ui => Build(ui, width: 1236, name: 384, role: 620, given: 816, isOnPaper: true)
     );
 
     /// <summary>In another clan, where nobody has to be promoted.</summary>
     public static readonly Template<ClanMemberView> Stranger = new(
         "clans/stranger",
-        ui => Build(ui, width: 866, name: 290, role: 500, given: 646)
+        ui => Build(ui, width: 866, name: 276, role: 508, given: 646)
     );
 
     /// <param name="name">Room for it.</param>

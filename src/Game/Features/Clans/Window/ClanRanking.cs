@@ -141,7 +141,10 @@ public sealed class ClanRankingElement : BaseElement<ClanRankingEntryModel>
     internal const float Width = 800;
 
     public required TkButton button;
-    public required Node gold;
+
+    /// <summary>The player's own has dark words on gold.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch ownStateSwitch;
     public required RankingPlaceElement rankingElement;
     public required ClanAvatarView clanAvatar;
     public required Label clanName;
@@ -164,19 +167,31 @@ public sealed class ClanRankingElement : BaseElement<ClanRankingEntryModel>
                     Bottom = Colour.Hex("#F2B233"),
                 }
             );
-            ui.Icon(Right(40).High(40).Along(-160), "energy");
+            var bolt = ui.Icon(Right(40).High(40).Along(-160), "energy");
+            var name = ui.Text(Fill.Inset(196, 8, 210, 40), Skin.Text.Value.Sized(36).ToLeft.Edged());
+            var members = ui.Text(Bottom(34).Inset(196, 0, 210, 0).Up(12), Skin.Text.Label.Sized(26).ToLeft.Edged());
+            var score = ui.Text(Right(130).Along(-24), Skin.Text.Value.Sized(36).ToRight.Edged());
+            var isOwn = ui.Switch("on", "off")
+                .Show(gold, "on")
+                .Change(bolt, b => b.Tint, (b, tint) => b.Tint = tint, null, Colour.White, ("on", Skin.OnPaper));
+            foreach (var text in new[] { name, members, score })
+                isOwn.Change(
+                    text,
+                    t => t.Style,
+                    (t, style) => t.Style = style,
+                    null,
+                    text.Style,
+                    ("on", text.Style.In(Skin.OnPaper) with { Outline = 0, Shadow = default })
+                );
             return new()
             {
-                gold = gold.Node,
+                ownStateSwitch = isOwn,
                 button = ui.Button(Fill, Colour.White with { A = 0 }),
                 rankingElement = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(18)),
                 clanAvatar = ui.Put(ClanAvatarView.Element, Left(78).High(78).Along(100)),
-                clanName = ui.Text(Fill.Inset(196, 8, 210, 40), Skin.Text.Value.Sized(36).ToLeft.Edged()),
-                membersText = ui.Text(
-                    Bottom(34).Inset(196, 0, 210, 0).Up(12),
-                    Skin.Text.Label.Sized(26).ToLeft.Edged()
-                ),
-                scoreText = ui.Text(Right(130).Along(-24), Skin.Text.Value.Sized(36).ToRight.Edged()),
+                clanName = name,
+                membersText = members,
+                scoreText = score,
             };
         }
     );
@@ -187,7 +202,7 @@ public sealed class ClanRankingElement : BaseElement<ClanRankingEntryModel>
         Listen(button.OnClick, () => Clicked?.Invoke(Model.Clan));
     }
 
-    public void ShowAsOwn(bool isOwn) => gold.Active = isOwn;
+    public void ShowAsOwn(bool isOwn) => ownStateSwitch.Show(isOwn);
 
     protected override void OnModelChanged(ClanRankingEntryModel? oldModel, ClanRankingEntryModel newModel)
     {

@@ -151,7 +151,7 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
     public required TkButton clearButton;
     public required ViewContainer clans;
     public required TkButton createButton;
-    public required Node none;
+    public required Label none;
 
     public OrderedDelegate<string> Search { get; } = new();
     public OrderedDelegate<ClanModel> DetailsClicked { get; } = new();
@@ -184,7 +184,7 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
                 advancedButton = line.RoundButton(Right(66).High(66).Along(-236), "settings"),
                 clearButton = line.RoundButton(Right(66).High(66).Along(-314), "close"),
                 clans = all.List(Fill.Inset(8, 112, 8, 10), Flow.Down(2)),
-                none = all.Phrase(Fill.Inset(100, 200, 100, 200), Skin.Text.Value.In(Skin.OnPaper), "clan.none").Node,
+                none = all.Text(Fill.Inset(100, 200, 100, 200), Skin.Text.Value.In(Skin.OnPaper)),
                 createButton = found.Button(Bottom(100).Wide(420).Up(50), Skin.Green, "clan.found.button"),
             };
         }
@@ -208,7 +208,8 @@ public sealed class SearchClanPanel : BaseUpdatableView<ClanSearchModel>
         input.Placeholder = Phrasel.GetPhrasel("clan.name");
         createButton.Interactable = !Game.Instance.ClanManager.IsInClan;
         clearButton.Node.Active = Model.SearchRequest.AdvancedSearch;
-        none.Active = Model is { HasSearched: true, Clans.Count: 0 };
+        none.Node.Active = Model is { HasSearched: true, Clans.Count: 0 };
+        none.Text = Phrasel.GetPhrasel(Model.SearchRequest.AdvancedSearch ? "clan.noneSuch" : "clan.none");
         clans.Setup(
             new TkUniformListAdapter<ClanModel>(ClanElement.Row, Model.Clans).WithAction(element =>
                 ((ClanElement)element).InfoClicked = DetailsClicked.Invoke

@@ -20,6 +20,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
     public const string Packs = "packs";
 
     ClanModel? shown;
+    bool hasDoor;
 
     ClanManager Clans => Context.Game.ClanManager;
 
@@ -29,13 +30,18 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
         ShowPages();
     }
 
-    /// <summary>The player can have joined one in a window above.</summary>
+    /// <summary>In a window above the player can have joined one, or changed who can come into his.</summary>
     protected override void OnResumeState()
     {
         base.OnResumeState();
         if (shown != Clans.MyClanModel)
             ShowPages();
+        else if (hasDoor != HasDoor)
+            ShowPages(View.pages.Selected.Value);
     }
+
+    /// <summary>People wait there, and the player can let them in.</summary>
+    bool HasDoor => Clans.MyClanModel is { Type: TypeOfClan.Invite, Me.Role: < RoleInClan.Member };
 
     protected override void CreateDispatcher()
     {
@@ -58,9 +64,11 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
 
     void ShowPeople() => View.pages.Selected.Value = "members";
 
-    void ShowPages()
+    void ShowPages() => ShowPages(Model.Page);
+
+    void ShowPages(string? first)
     {
-        shown = Clans.MyClanModel;
+        (shown, hasDoor) = (Clans.MyClanModel, HasDoor);
         View.head.Show(shown);
         var search = TabPage.Of(
             "search",
@@ -92,7 +100,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
                             new ClanChestPanelController(),
                             clan
                         ),
-                    .. clan is { Type: TypeOfClan.Invite, Me.Role: < RoleInClan.Member }
+                    .. hasDoor
                         ? new[]
                         {
                             TabPage.Of(
@@ -108,7 +116,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
                     search,
                 ]
                 : [search],
-            shown is null ? null : Model.Page
+            shown is null ? null : first
         );
     }
 

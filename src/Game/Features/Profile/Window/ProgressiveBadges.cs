@@ -24,6 +24,9 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
     public required DragAndDropContainerExtension otherBadgesContainer;
     public required Node dragHint;
 
+    /// <summary>Of the shelf: another player's card is not the own one.</summary>
+    public required PhraselText shelfTitle;
+
     PinnedList<ProfileWindowProgressiveBadgeElementModel>? badges;
 
     public OrderedDelegate<ProfileWindowProgressiveBadgeElementModel> Clicked { get; } = new();
@@ -41,7 +44,7 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
             var cupboard = ui.Ground(Fill, Ground.Wood, radius: 28);
             cupboard.Node.PictureRim(28);
             var titles = Skin.Text.Heading.Sized(36).ToLeft.Edged();
-            Title(cupboard, 16, titles, "badges.onCard", "medals_tooltip_3_highlighted");
+            var shelf = Title(cupboard, 16, titles, "badges.onCard", "medals_tooltip_3_highlighted");
             var hint = cupboard.Phrase(Top(44).Inset(440, 22, 34, 0), Skin.Text.Label.Sized(26).ToRight, "badges.drag");
             // What is on the card stands on a shelf, the others lie below it.
             var board = cupboard.Panel(Top(20).Inset(22, 392, 22, 0), Skin.Timber with { Radius = 8 });
@@ -52,6 +55,7 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
             var drag = ui.Dragging();
             return new()
             {
+                shelfTitle = shelf,
                 selectedBadgesContainer = selected.CanBeSorted(drag),
                 otherBadgesContainer = others.CanBeSorted(drag),
                 dragHint = hint.Node,
@@ -60,7 +64,7 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
     );
 
     /// <summary>The explanation follows the words, however long these are.</summary>
-    static void Title(INode on, float below, TextStyle style, string key, string hint)
+    static PhraselText Title(INode on, float below, TextStyle style, string key, string hint)
     {
         var row = on.Child(Spot(0, 1, 480, 52).Inset(36, below, 0, 0), "Title");
         row.Add(
@@ -72,8 +76,9 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
                 ControlHeight = true,
             }
         );
-        row.Phrase(Fill, style, key);
+        var text = row.Phrase(Fill, style, key);
         row.Hint(Centre(42, 42), hint).Node.Add(new LayoutItem { Min = new(42, 42), Preferred = new(42, 42) });
+        return text;
     }
 
     public void ResetOrder() => OrderChanged = false;
@@ -82,6 +87,7 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
     {
         base.OnModelChanged(oldModel, newModel);
         dragHint.Active = newModel.DragEnabled;
+        shelfTitle.Setup(newModel.DragEnabled ? "badges.onCard" : "badges.onTheCard");
         badges ??= new(selectedBadgesContainer, otherBadgesContainer, () => OrderChanged = true);
         badges.Setup(
             List(newModel.Selected, ProgressiveBadgeElement.OnShelf),

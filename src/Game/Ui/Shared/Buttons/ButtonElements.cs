@@ -73,6 +73,13 @@ public abstract class BaseButtonElement<TModel> : BaseElement<TModel>, IBaseButt
         button.IsMain = isMain.Value || newModel.IsMain;
     }
 
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        if (Model.IsReady is { } isReady)
+            ModelObserver.Observe(isReady, ready => ButtonEnabled = ready);
+    }
+
     void OnClick()
     {
         var clicked = Model;

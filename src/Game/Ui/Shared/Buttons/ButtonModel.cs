@@ -30,6 +30,9 @@ public class ButtonModel : IModel
     /// <inheritdoc cref="TkButton.IsMain"/>
     public bool IsMain { get; set; }
 
+    /// <summary>The button is grey while it is false; none for one that can always be pressed.</summary>
+    public UpdatableModel<bool>? IsReady { get; set; }
+
     /// <summary>A click closes the popup.</summary>
     public bool BackToPreviousStateOnClick { get; set; } = true;
 

@@ -78,13 +78,15 @@ public partial class BasePopupModel
         Action<IDynamicSimplePopupElement, int> onDeleteConfirm
     )
     {
+        var isMeant = new UpdatableModel<bool>(false);
         var confirm = ButtonModel.GetRedButton((int)PopupButtonType.Ok, "delete_account_proceed_button");
-        confirm.ClickActionWithDynamicElement = onDeleteConfirm;
+        (confirm.ClickActionWithDynamicElement, confirm.IsReady) = (onDeleteConfirm, isMeant);
         return With(
             DynamicContentType.DeleteAccountConfirm,
             "deleteAccount",
             PopupType.Critical,
             [confirm],
+            isMeant,
             canClose: true
         );
     }
@@ -248,8 +250,7 @@ public partial class PopupsManager
             Log.Error("DeleteAccountElement is null.");
             return;
         }
-        var isMeant = typed.InputText.Trim().Equals(Phrasel.GetPhrasel("delete"), StringComparison.OrdinalIgnoreCase);
-        if (id != (int)PopupButtonType.Ok || !isMeant)
+        if (id != (int)PopupButtonType.Ok || !typed.IsMeant)
             return;
         delete();
         OpenPopup(

@@ -46,13 +46,25 @@ public sealed class DeleteAccountConfirmationElement : Component, IDynamicSimple
     public required Label descText;
     public required TextField inputField;
 
-    public string InputText => inputField.Text;
+    /// <summary>The word stands there.</summary>
+    public bool IsMeant =>
+        inputField.Text.Trim().Equals(Phrasel.GetPhrasel("delete"), StringComparison.OrdinalIgnoreCase);
 
+    /// <param name="model">Hears whether it is meant.</param>
     public void SetupElement(IModel? model)
     {
-        var word = Phrasel.GetPhrasel("delete");
-        inputField.Placeholder = word;
-        descText.Text = Phrasel.GetPhrasel("delete_account_popup_confirmation_title").Replace("{value}", word);
+        descText.Text = Phrasel
+            .GetPhrasel("delete_account_popup_confirmation_title")
+            .Replace("{value}", Phrasel.GetPhrasel("delete"));
+        if (model is UpdatableModel<bool> isMeant)
+            inputField.Changed += _ => isMeant.Value = IsMeant;
+    }
+
+    /// <summary>Whoever has come so far can type at once.</summary>
+    protected override void WhenStarted()
+    {
+        base.WhenStarted();
+        inputField.Select();
     }
 }
 
