@@ -69,24 +69,26 @@ public class MoveAnswerTests
     }
 
     /// <summary>Not while the ring still closes: whoever lets go before the fish runs has the line slack.</summary>
-    [Fact]
-    public void Who_does_at_once_what_the_button_says_lands_his_fish_on_a_thin_line()
+    [Theory]
+    [InlineData(.25, .9)]
+    [InlineData(.4, .8)]
+    public void Who_does_at_once_what_the_button_says_lands_his_fish_on_a_thin_line(double reaction, double most)
     {
         const int Fish = 300;
-        int landed = Enumerable.Range(1, Fish).Count(chart => Obey((ulong)chart) == MinigameResult.SUCCESS);
-        Assert.InRange(landed, Fish * .9, Fish);
+        int landed = Enumerable.Range(1, Fish).Count(chart => Obey((ulong)chart, reaction) == MinigameResult.SUCCESS);
+        Assert.InRange(landed, Fish * most, Fish);
     }
 
-    static MinigameResult Obey(ulong chart)
+    static MinigameResult Obey(ulong chart, double reaction)
     {
         var terms = FightPlayer.Terms(chart) with { LineMax = 30, LineBreakDuration = .5f, Damage = 5 };
         var hand = new SlowHand(
-            .25,
+            reaction,
             frame =>
-                frame.WantedNow switch
+                frame.Order switch
                 {
-                    Run or Leap => false,
-                    Dive or Turn => true,
+                    HandOrder.LetGo or HandOrder.HandsOff => false,
+                    HandOrder.Hold or HandOrder.OnePull => true,
                     _ => frame.LineTension < .5f,
                 }
         );

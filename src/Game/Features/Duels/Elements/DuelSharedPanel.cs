@@ -35,7 +35,7 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
                 tug = tug,
                 timer = DuelTimerElement.BuildBare(ui, Centre(260, 90).Up(-46)),
                 actionPanel = OpponentActionPanel.Build(ui, Spot(1, 0, 0, 0).Along(-20).Up(-64)),
-                call = MatchCallElement.Build(ui, Spot(.5f, 0, 1100, 110).Up(-240)),
+                call = MatchCallElement.Build(ui, Spot(.5f, 0, 1100, 110).Up(-240), Spot(.5f, 0, 500, 44).Up(-78)),
             };
         }
     );
@@ -64,7 +64,7 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
         match.Calls.IsFighting =
             Game.Instance.FishingManager.CurrentMinigame
                 is { Status: MinigameStatus.FIGHTING or MinigameStatus.PULL_IN };
-        call.Show(match.Calls.Now);
+        call.Show(match.Calls.Now, match.Calls.IsFighting);
         actionPanel.Node.Active = DuelModel.Settings.ShowOpponentFish;
         actionPanel.Show(match);
         var talk = DuelModel.Settings.ChatEnabled ? match.Talk : null;

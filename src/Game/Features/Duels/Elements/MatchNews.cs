@@ -43,39 +43,61 @@ public sealed class MatchCallElement : Component
 {
     public required Label text;
 
-    MatchCall? shown;
+    /// <summary>For who has a fish on the hook: that one alone gives orders.</summary>
+    public required Label aside;
 
-    public static MatchCallElement Build(INode ui, At at)
+    MatchCall? shown;
+    Label? saying;
+
+    /// <param name="aside">Below the clock.</param>
+    public static MatchCallElement Build(INode ui, At at, At aside)
     {
-        var text = ui.Text(at, Skin.Text.Praise.Sized(76));
-        text.Node.Active = false;
+        Label Word(At place, TextStyle style)
+        {
+            var word = ui.Text(place, style);
+            word.Node.Active = false;
+            return word;
+        }
         // On a node of its own: who is not there is not asked what to show.
-        return ui.Node.Add(new MatchCallElement { text = text });
+        return ui.Node.Add(
+            new MatchCallElement
+            {
+                text = Word(at, Skin.Text.Praise.Sized(76)),
+                aside = Word(aside, Skin.Text.Value.Sized(34).Edged()),
+            }
+        );
     }
 
     /// <summary>What was called out when the panel went is old now.</summary>
     protected override void WhenEnabled()
     {
         shown = null;
-        text.Node.Active = false;
+        text.Node.Active = aside.Node.Active = false;
     }
 
-    public void Show(MatchCall? call)
+    public void Show(MatchCall? call, bool isAside)
     {
         if (call == shown)
             return;
         shown = call;
-        var word = text.Node;
+        if (call is not null)
+        {
+            saying?.Node.Active = false;
+            saying = isAside ? aside : text;
+        }
+        if (saying is not { } label)
+            return;
+        var word = label.Node;
         if (call is null)
         {
-            Sequence.Run(text, Step.Fade(word, 0, .25f), Step.Call(() => word.Active = false));
+            Sequence.Run(label, Step.Fade(word, 0, .25f), Step.Call(() => word.Active = false));
             return;
         }
         word.Active = true;
-        text.Text = call.Text;
-        text.Tint = call.IsGood ? Colour.White : Colour.Hex("#FF9A78");
+        label.Text = call.Text;
+        label.Tint = call.IsGood ? Colour.White : Colour.Hex("#FF9A78");
         Sound.PlaySmall(call.IsGood ? "lead-taken" : "lead-lost");
-        Sequence.Run(text, Step.Fade(word, 1, 0), Step.Scale(word, .4f, 0), Step.Scale(word, 1, .35f, Curve.OutBack));
+        Sequence.Run(label, Step.Fade(word, 1, 0), Step.Scale(word, .4f, 0), Step.Scale(word, 1, .35f, Curve.OutBack));
     }
 }
 

@@ -43,8 +43,8 @@ public sealed class BiteElement : BaseUpdatableView<MinigameModel>
     void ShowHooked()
     {
         var word = hooked.Node;
-        // Below the fish, where the damage flies off above it, and above what a beginner is told.
-        word.AnchoredPosition = sign.AnchoredPosition - new Vector2(0, 165);
+        // Clear of the ring that may close at once around the fish.
+        word.AnchoredPosition = sign.AnchoredPosition + new Vector2(0, 50);
         hookedPops ??= Node.Sequence(
             Step.Call(() =>
             {
@@ -54,7 +54,7 @@ public sealed class BiteElement : BaseUpdatableView<MinigameModel>
             Step.Fade(word, 1, .01f),
             Step.Scale(word, 1, .16f, Curve.OutBack),
             Step.Wait(.35f),
-            Step.By(word, new Vector2(0, -40), .25f, Curve.EaseIn),
+            Step.By(word, new Vector2(0, 40), .25f, Curve.EaseIn),
             Step.Join(Step.Fade(word, 0, .25f)),
             Step.Call(() => word.Active = false)
         );

@@ -13,16 +13,17 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     const float minScale = .9f;
     const float maxScale = 1;
 
-    /// <summary>On the water before the fish, clear of its splashes.</summary>
-    static readonly Vector2 Beside = new(0, -130);
-    const float LeftOfRing = -305;
-    const float RightOfButton = 340;
+    /// <summary>From the fish, clear of the ring that closes around it and of the button beside that.</summary>
+    static readonly Vector2 Before = new(0, -158);
+    static readonly Vector2 LeftOfRing = new(-430, 0);
+    static readonly Vector2 RightOfButton = new(475, 0);
 
-    /// <summary>So much of the way down may be missing before it reaches into the ring.</summary>
-    const float Overlap = 45;
+    /// <summary>Above the bar, and between the combo and the reel.</summary>
+    static readonly Vector2 Corner = new(300, 195);
+    const float Reel = 380;
 
-    /// <summary>Above the bar and what is said about it.</summary>
-    const float LowestPlace = 282;
+    /// <summary>It does not change its place for a little more room.</summary>
+    const float Habit = 70;
 
     public required Node targetWidget;
     public required Bar progressBar;
@@ -31,6 +32,7 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     int lastBefore;
     int shownHp = -1;
     bool placed;
+    Vector2 apart = Before;
 
     public override void OnModelUpdated()
     {
@@ -58,12 +60,19 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     {
         var room = Node.Rect;
         var half = targetWidget.Size / 2;
-        var lowest = room.Min + half + new Vector2(20, LowestPlace);
-        var goal = Node.FromScreen(fish) + Beside;
-        // Close to the boat there is no room below the ring: then left of it, or else beyond the button at its right.
-        if (goal.Y < lowest.Y - Overlap)
-            goal.X += goal.X + LeftOfRing > lowest.X ? LeftOfRing : RightOfButton;
-        goal = Vector2.Clamp(goal, lowest, room.Min + room.Size - half - new Vector2(20));
+        var lowest = room.Min + half + Corner;
+        var highest = room.Min + room.Size - half - new Vector2(Reel, 20);
+        var goal = Node.FromScreen(fish);
+        // Close to the boat there is no room before it: then beyond the button at its right, or else left of the ring.
+        var wanted =
+            goal.Y + Before.Y > lowest.Y + (apart == Before ? 0 : Habit) ? Before
+            : goal.X + RightOfButton.X < highest.X - (apart == LeftOfRing ? Habit : 0) ? RightOfButton
+            : LeftOfRing;
+        // It does not swim through the ring.
+        placed &= wanted == apart;
+        apart = wanted;
+        goal += apart;
+        goal = Vector2.Clamp(goal, lowest, highest);
         goal -= room.At(.5f, .5f);
         targetWidget.AnchoredPosition = placed
             ? Vector2.Lerp(targetWidget.AnchoredPosition, goal, 1 - MathF.Exp(-FollowPace * Clock.Delta))

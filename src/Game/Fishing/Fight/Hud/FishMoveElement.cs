@@ -37,7 +37,10 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         var now = Model.Moment;
         ShowCue(now);
         var move =
-            Model.Status != MinigameStatus.FIGHTING ? FishMove.Rest
+            // One thing at a time: while the line is in danger, that is told in this place.
+            Model.Status != MinigameStatus.FIGHTING
+            || now.Warning != LineTensionState.NORMAL
+                ? FishMove.Rest
             : now.WantsAnswers ? now.Wanted
             : now.NextMove != FishMove.Rest ? now.NextMove
             : now.Move;
@@ -56,9 +59,8 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         var alpha = Math.Clamp(seen * 1.3f, 0, 1);
         words.Alpha = alpha;
         arrow.Tint = Colour.White with { A = alpha };
-        // Who reads it does it at once: it would be too soon while the fish is only about to move.
-        var isTooSoon = shown != FishMove.Turn && now.Wanted == shown && now.WantedNow != shown;
-        advice.Node.Active = !isTooSoon;
+        // Who reads it does it at once: not before the button says so, too.
+        advice.Node.Active = now.WantedNow == shown;
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
@@ -82,7 +84,12 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
         if (fish is not { } place)
             return;
         cue.Node.AnchoredPosition = cue.Node.Parent!.FromScreen(place) - cue.Node.Parent.Rect.At(.5f, .5f);
-        cue.Show(now.Asked, (float)(now.AskedIn / Struggle.ShownAhead), now.AnswerProgress);
+        cue.Show(
+            now.Asked,
+            (float)(now.AskedIn / Struggle.ShownAhead),
+            now.AnswerProgress,
+            isOrder: now.WantedNow == now.Asked
+        );
     }
 
     void OnAnswered(MoveVerdict how)
@@ -135,8 +142,14 @@ public sealed class MoveArrow : Visual
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         c.Scale(size.X * Unit, size.Y * Unit);
+        Paint(c, paint, Move, byte.MaxValue);
+    }
+
+    /// <summary>64 wide and high.</summary>
+    internal static void Paint(SKCanvas c, SKPaint paint, FishMove move, byte alpha)
+    {
         using var way = new SKPathBuilder();
-        var (tip, from) = Move switch
+        var (tip, from) = move switch
         {
             // Away over the water.
             FishMove.Run => (new SKPoint(54, 12), new SKPoint(12, 50)),
@@ -145,7 +158,7 @@ public sealed class MoveArrow : Visual
             _ => (new SKPoint(12, 50), new SKPoint(14, 14)),
         };
         way.MoveTo(from);
-        var bend = Move switch
+        var bend = move switch
         {
             FishMove.Leap => new SKPoint(30, -22),
             FishMove.Turn => new SKPoint(78, 28),
@@ -162,9 +175,9 @@ public sealed class MoveArrow : Visual
 
         paint.Style = SKPaintStyle.Stroke;
         (paint.StrokeCap, paint.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
-        (paint.StrokeWidth, paint.Color) = (17, Ink);
+        (paint.StrokeWidth, paint.Color) = (17, Ink.WithAlpha(alpha));
         c.DrawPath(path, paint);
-        (paint.StrokeWidth, paint.Color) = (9, Move is FishMove.Run or FishMove.Leap ? Hot : Cold);
+        (paint.StrokeWidth, paint.Color) = (9, (move is FishMove.Run or FishMove.Leap ? Hot : Cold).WithAlpha(alpha));
         c.DrawPath(path, paint);
     }
 

@@ -6,7 +6,7 @@ namespace Tarnhook.Fishing.Fight;
 public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
 {
     const float Life = 1.1f;
-    const float Rise = 120;
+    const float Rise = 90;
 
     /// <summary>So many can be seen at once.</summary>
     public required IReadOnlyList<Label> takenDamageTexts;
@@ -20,7 +20,7 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         if (!damage.ShouldTakeDamage || Model.IsPaused)
             return;
         var amount = (int)damage.TakenDamage;
-        if (amount > 0 && Game.Instance.FishingManager.Scene.FishOnScreen is { } fish)
+        if (amount > 0 && Game.Instance.FishingManager.Scene.FishOnWater is { } fish)
             AnimateTakenDamage(amount, fish, damage.TakeFirstStrikeDamage);
         damage.AfterDamageTaken();
     }
@@ -52,9 +52,9 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
     void AnimateTakenDamage(int amount, Vector2 fish, bool first)
     {
         var i = next++ % takenDamageTexts.Count;
-        // By turns to the left and to the right, so that they do not cover each other.
-        var aside = i % 2 == 0 ? 190 : -200;
-        flights[i] = (0, Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + new Vector2(aside, 30), first ? 1.5f : 1);
+        // By turns to the left and to the right, so that they cover neither each other nor what the hand has to do.
+        var aside = i % 2 == 0 ? 310 : -200;
+        flights[i] = (0, Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + new Vector2(aside, 60), first ? 1.5f : 1);
         takenDamageTexts[i].Text = $"-{amount}";
         takenDamageTexts[i].Node.Active = true;
     }

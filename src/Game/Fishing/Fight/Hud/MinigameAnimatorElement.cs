@@ -1,6 +1,5 @@
 using Tarnhook.Content;
 using Tarnhook.Localization;
-using Tarnhook.Rules.Fight;
 using Tarnhook.Ui.Shared;
 using Tarnhook.Ui.Switches;
 
@@ -30,14 +29,11 @@ public sealed class MinigameAnimatorElement : BaseUpdatableView<MinigameModel>
     public override void OnModelUpdated()
     {
         var state = Model.Status == MinigameStatus.FIGHTING ? Model.Fishing.LineTensionState : LineTensionState.NORMAL;
-        // Never against what the button says.
-        var wanted = Model.Moment.WantedNow;
         warningTutorial.Switch(
-            state switch
+            Model.Moment.Warning switch
             {
-                LineTensionState.WARNING_TOO_LOW when wanted is not (FishMove.Run or FishMove.Leap) =>
-                    MinigameTutorialWarning.LOW_WARNING,
-                LineTensionState.WARNING_TOO_HIGH when wanted != FishMove.Dive => MinigameTutorialWarning.HIGH_WARNING,
+                LineTensionState.WARNING_TOO_LOW => MinigameTutorialWarning.LOW_WARNING,
+                LineTensionState.WARNING_TOO_HIGH => MinigameTutorialWarning.HIGH_WARNING,
                 _ => MinigameTutorialWarning.BASIC,
             }
         );

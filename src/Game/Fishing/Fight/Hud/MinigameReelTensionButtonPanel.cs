@@ -1,5 +1,5 @@
+using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Localization;
-using Tarnhook.Rules.Fight;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Fishing.Fight;
@@ -17,7 +17,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     string hookText = "";
     string reelText = "";
     bool spacePressed;
-    FishMove asked;
+    HandOrder asked;
 
     public override void OnWaitForActionStarted()
     {
@@ -33,7 +33,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
         hookText = Text(newModel.Content.FishingButtonHookText, "tap.hook");
         reelText = Text(newModel.Content.FishingButtonReelText, "tap.reelin");
         buttonText.Text = hookText;
-        asked = FishMove.Rest;
+        asked = HandOrder.ReelIn;
         calling.On = false;
     }
 
@@ -80,18 +80,18 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
         buttonText.Text = reelText;
     }
 
-    /// <summary>The button, too, tells what the fish wants of it: it can be obeyed at once, while the ring still closes.</summary>
+    /// <summary>It can be obeyed at once, while the ring still closes.</summary>
     void ShowAsked()
     {
-        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.WantedNow == asked)
+        if (Model.Status != MinigameStatus.FIGHTING || Model.Moment.Order == asked)
             return;
-        asked = Model.Moment.WantedNow;
+        asked = Model.Moment.Order;
         buttonText.Text = asked switch
         {
-            FishMove.Run => Phrasel.GetPhrasel("fight.button.run"),
-            FishMove.Dive => Phrasel.GetPhrasel("fight.button.dive"),
-            FishMove.Leap => Phrasel.GetPhrasel("fight.button.leap"),
-            FishMove.Turn => Phrasel.GetPhrasel("fight.button.turn"),
+            HandOrder.LetGo => Phrasel.GetPhrasel("fight.button.run"),
+            HandOrder.Hold => Phrasel.GetPhrasel("fight.button.dive"),
+            HandOrder.HandsOff => Phrasel.GetPhrasel("fight.button.leap"),
+            HandOrder.OnePull => Phrasel.GetPhrasel("fight.button.turn"),
             _ => reelText,
         };
     }

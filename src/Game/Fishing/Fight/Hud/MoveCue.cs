@@ -6,8 +6,8 @@ using Tarnhook.Rules.Fight;
 namespace Tarnhook.Fishing.Fight;
 
 /// <summary>
-/// Around the fish: a ring that closes until the move begins, a button that shows what the hand has to do then, and how it
-/// went. Its colour says it, too: orange to let go, blue to hold, gold for a single press.
+/// Around the fish: a ring that closes until the move begins. Beside it stands where the fish is off to, then a button that
+/// shows what the hand has to do. Its colour says it, too: orange to let go, blue to hold, gold for a single press.
 /// </summary>
 public sealed class MoveCue : Visual
 {
@@ -29,6 +29,7 @@ public sealed class MoveCue : Visual
     float coming;
     float progress;
     float seen;
+    bool isOrder;
     MoveVerdict burst;
     float age = BurstTime;
 
@@ -42,12 +43,13 @@ public sealed class MoveCue : Visual
     /// <param name="doing">what it does, or is about to do</param>
     /// <param name="left">until it begins: 1 when it is first seen, 0 from its beginning on</param>
     /// <param name="done">how much of the answer has been given</param>
-    public void Show(FishMove doing, float left, float done)
+    /// <param name="isOrder">the hand has to do it now: before that nothing is said to it</param>
+    public void Show(FishMove doing, float left, float done, bool isOrder)
     {
         if (doing == FishMove.Rest && seen <= 0)
             return;
         if (doing != FishMove.Rest)
-            (move, coming, progress) = (doing, left, done);
+            (move, coming, progress, this.isOrder) = (doing, left, done, isOrder);
         seen = Math.Clamp(seen + (doing == FishMove.Rest ? -6 : 9) * Clock.Delta, 0, 1);
         Redraw();
     }
@@ -89,7 +91,14 @@ public sealed class MoveCue : Visual
             PaintRing(c, paint);
             c.Save();
             c.Translate(Ring + 92, -30);
-            PaintButton(c, paint);
+            if (isOrder)
+                PaintButton(c, paint);
+            else
+            {
+                c.Scale(1.5f * seen);
+                c.Translate(-32, -32);
+                MoveArrow.Paint(c, paint, move, (byte)(255 * seen));
+            }
             c.Restore();
         }
         if (age < BurstTime)

@@ -3,11 +3,25 @@ using Tarnhook.Rules.Fight;
 
 namespace Tarnhook.Fishing.Fight.Simulation;
 
+/// <summary>What somebody at the reel can be asked for.</summary>
+public enum HandOrder
+{
+    ReelIn,
+    LetGo,
+    Hold,
+    HandsOff,
+    OnePull,
+}
+
 /// <summary>All that a view can show of a fight at one moment.</summary>
 public readonly record struct FightFrame
 {
-    /// <summary>Seconds between what somebody reads and what his hand does.</summary>
-    const float Reaction = .25f;
+    /// <summary>
+    /// Seconds between what somebody reads and what his hand does. Who lets go or holds a little too soon loses nothing, so
+    /// the slow ones are waited for; a pull has its moment.
+    /// </summary>
+    const float Reaction = .35f,
+        ReactionToTurn = .25f;
 
     /// <summary>So hard a fish pulls that its move still has to be followed.</summary>
     const float Strong = .6f;
@@ -128,9 +142,25 @@ public readonly record struct FightFrame
     /// The same for who obeys at once: what is only coming does not count before there is just the time left to react.
     /// </summary>
     public FishMove WantedNow =>
-        Wanted == FishMove.Rest || AskedIn <= Reaction ? Wanted
+        Wanted == FishMove.Rest || AskedIn <= (Wanted == FishMove.Turn ? ReactionToTurn : Reaction) ? Wanted
         : Math.Abs(FishForce) > Strong ? Move
         : FishMove.Rest;
+
+    /// <summary>The danger that the player is told of: none while a move asks something else of his hand.</summary>
+    public LineTensionState Warning =>
+        Status == MinigameStatus.FIGHTING && WantedNow == FishMove.Rest ? LineTensionState : LineTensionState.NORMAL;
+
+    /// <summary>The one thing that the hand is told now: button, sign and words all ask for this.</summary>
+    public HandOrder Order =>
+        WantedNow switch
+        {
+            FishMove.Run => HandOrder.LetGo,
+            FishMove.Dive => HandOrder.Hold,
+            FishMove.Leap => HandOrder.HandsOff,
+            FishMove.Turn => HandOrder.OnePull,
+            _ when Warning == LineTensionState.WARNING_TOO_HIGH => HandOrder.LetGo,
+            _ => HandOrder.ReelIn,
+        };
 
     /// <summary>Seconds until it begins, 0 once it has.</summary>
     public float AskedIn => IsAnswered ? NextMoveIn : 0;

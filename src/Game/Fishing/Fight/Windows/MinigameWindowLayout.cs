@@ -98,9 +98,9 @@ static class MinigameWindowLayout
 
     static Node Advice(Node part, string key, Tone tone)
     {
-        // Right over the bar that shows it, where neither the fish nor its strength ever is.
-        var text = part.Child(Spot(0, 0, 880, 70).Inset(322, 0, 0, 196), "Advice");
-        var style = Skin.Text.Title.Sized(54).In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f));
+        // Where the moves of the fish are told: there it never swims.
+        var text = part.Child(Words, "Advice");
+        var style = Skin.Text.Title.Sized(78).ToLeft.In(tone.Light).Edged(Colour.Mix(tone.Deep, Skin.Ink, .5f));
         text.Phrase(Fill, style, key);
         return text;
     }
@@ -160,9 +160,11 @@ static class MinigameWindowLayout
     }
 
     /// <summary>In the empty half of the sky, away from the rod and from the fish, and below what a match shows there.</summary>
+    static At Words => Spot(0, 1, 760, 200).Inset(190, 226, 0, 0);
+
     internal static FishMoveElement Move(Node energy)
     {
-        var sign = energy.Parent!.Child(Spot(0, 1, 760, 200).Inset(190, 226, 0, 0), "Move");
+        var sign = energy.Parent!.Child(Words, "Move");
         var words = sign.Group(Fill.Inset(120, 0, 0, 0));
         return energy.Parent!.Add(
             new FishMoveElement
