@@ -47,6 +47,24 @@ public sealed class DuelTests : IDisposable
         game.UntilOpen<DuelMatchingWindowState>();
     }
 
+    [Fact]
+    public void Who_chooses_no_fish_gets_the_framed_one()
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelChooseFishState>();
+        game.Until(() => Duels.InitModel is not null);
+        game.Engine.Run(20);
+        var window = game.Find<DuelChooseFishWindow>();
+        var framed = window.fishElements[1].Node;
+        game.Engine.MoveTo(framed.ToScreen(new(framed.Rect.At(.5f, .5f), 0)));
+        // The frame stays with the fish, also when the mouse has gone.
+        game.Engine.MoveTo(new(960, 1070));
+        game.Shoot("duel-framed");
+        game.Until(() => Duels.InitModel!.ChosenFish is not null);
+        Assert.Equal(Duels.InitModel!.Fish[1].Fish, Duels.InitModel.ChosenFish);
+    }
+
     /// <summary>The clock runs.</summary>
     [Fact]
     public void After_a_lost_fish_nobody_has_to_press_for_the_next_cast()

@@ -57,14 +57,20 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
             .Content.Root.fisheryTable.Where(water => water.minimalLevel?.level <= level)
             .MaxBy(water => water.minimalLevel!.level);
         client.Send(new ChangeFisheryRequest { fisheryId = newest?.id });
+        Begin(client);
+        return client;
+    }
+
+    DuelStartMessage Begin(BareClient client)
+    {
+        client.Heard.Clear();
         Assert.True(client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result);
         WaitFor<OpponentFoundMessage>(client);
         client.Send(new ConfirmDuelRequest());
         var fish = WaitFor<SelectDuelFishMessage>(client).fish[0].fishId;
         client.Send(new SelectDuelFishRequest { fishId = fish, fishSlotClicked = 1 });
         Assert.Equal(fish, WaitFor<ChosenDuelFishMessage>(client).fishId);
-        WaitFor<DuelStartMessage>(client);
-        return client;
+        return WaitFor<DuelStartMessage>(client);
     }
 
     T WaitFor<T>(BareClient client, int seconds = 200)
@@ -98,6 +104,24 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         Assert.True(client.Ask<EnterToDuelReply>(new EnterToDuelRequest()).result);
 
         static int Sum(DuelStatusMessage status) => status.opponentFishScores.Sum(each => each.score);
+    }
+
+    /// <summary>The first duel waits for its first cast, the second for nobody.</summary>
+    [Fact]
+    public void The_clock_of_a_duel_runs_on_from_what_was_told_first()
+    {
+        using var client = Begin();
+        WaitFor<DuelFinishedMessage>(client);
+        double end = Begin(client).lifeTime;
+        for (int second = 1; second <= 60; second++)
+        {
+            played.Clock.Advance(1);
+            client.Send(new DuelRefreshRequest());
+            if (client.Heard.OfType<DuelStatusMessage>().LastOrDefault() is not { } status)
+                continue;
+            Assert.InRange(status.lifeTime + second, end - 1, end + 1);
+            client.Heard.Clear();
+        }
     }
 
     [Fact]

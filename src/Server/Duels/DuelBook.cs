@@ -24,6 +24,9 @@ public sealed partial class DuelBook : MatchBook<Duel>
         Opening = 6,
         FirstPatience = 20;
 
+    /// <summary>When the time to choose is up, the client says which fish is framed there.</summary>
+    const double LastWord = 2;
+
     /// <summary>Who lays down his rod does not slow down the others.</summary>
     const double Quickest = 12,
         Slowest = 28,
@@ -195,7 +198,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
             null => Counted != null && Player.KnowsProfile ? World.Now : null,
             { Stage: DuelStage.Searching } duel => duel.Since,
             { Stage: DuelStage.Found } duel => duel.Since.AddSeconds(WaitsForWord),
-            { Stage: DuelStage.Choosing, Own: null } => ChosenBy,
+            { Stage: DuelStage.Choosing, Own: null } => ChosenBy.AddSeconds(LastWord),
             { Stage: DuelStage.Choosing } or { IsPaused: true } => Now.Since,
             _ => NextEvent,
         };

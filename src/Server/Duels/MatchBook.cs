@@ -26,7 +26,9 @@ public abstract class MatchBook<T> : PlayerPart
     protected abstract double Length { get; }
 
     protected DateTimeOffset End => Now!.Since.AddSeconds(Length);
-    protected int SecondsLeft => (int)Math.Clamp(Math.Ceiling((End - World.Now).TotalSeconds), 0, Length);
+
+    /// <summary>More than its length while the two are still introduced.</summary>
+    protected int SecondsLeft => (int)Math.Max(0, Math.Ceiling((End - World.Now).TotalSeconds));
 
     /// <summary>The player's last fish is still on the hook.</summary>
     bool IsLastFishOn => Player.Fight.Hooked is { } hooked && hooked.By == Kind && hooked.Since < End;

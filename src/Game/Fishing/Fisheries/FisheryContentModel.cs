@@ -79,6 +79,9 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
 
     public int Rank => proto.rank;
     public int Order => proto.order;
+
+    /// <summary>Seconds for which a duel is fished here.</summary>
+    public int DuelDuration => proto.duelDuration;
     public FisheryType Type { get; }
     public int MinimalLevel { get; }
 

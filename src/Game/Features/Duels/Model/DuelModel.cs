@@ -130,16 +130,21 @@ public sealed class DuelModel : MatchOfTwo
         get;
         private set
         {
-            EndTimestamp = Timer.TimeFromStart + value;
+            var end = Timer.TimeFromStart + value;
+            // It is told in whole seconds, rounded up: the shortest holds, or the clock would jump back.
+            if (end - EndTimestamp is <= 0 or >= 1)
+                EndTimestamp = end;
             UpdateValue(ref field, value);
         }
     }
 
     /// <summary>On the game clock.</summary>
     public float EndTimestamp { get; private set; }
+
+    /// <summary>The first seconds belong to the introduction, and those before the first cast to a beginner.</summary>
     public override float SecondsLeft =>
-        Paused ? Math.Max(FullDuelTime, LifeTime) : Math.Max(0, EndTimestamp - Timer.TimeFromStart);
-    public float FullDuelTime { get; private set; }
+        Paused ? FullDuelTime : Math.Clamp(EndTimestamp - Timer.TimeFromStart, 0, FullDuelTime);
+    public float FullDuelTime => FisheryModel.DuelDuration;
     public override bool Paused => isPaused;
 
     public override bool IsOver => State == DuelState.FINISHED;
@@ -184,8 +189,6 @@ public sealed class DuelModel : MatchOfTwo
         {
             isPaused = message.paused;
             LifeTime = message.lifeTime;
-            if (FullDuelTime == 0)
-                FullDuelTime = message.lifeTime;
             Player.Update(message.playerFishScores);
             Opponent.Update(message.opponentFishScores);
             parts.OnUpdate(message);

@@ -25,7 +25,8 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     readonly LureCardController opponentsCard = new();
     readonly PlayerAvatarController player = new(),
         opponent = new();
-    TimerTask? next;
+    TimerTask? next,
+        lastMoment;
     bool isChosen;
     bool isStarted;
 
@@ -63,6 +64,12 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         // Whoever comes back in the middle of it sees what he has chosen before.
         if (Model.ChosenFish is { } chosen)
             OnFishSelected(chosen);
+        lastMoment = TimerTask.Create(
+            () => MainThread.Forget(Choose(View.Framed)),
+            "DuelChooseFishStateLastMoment",
+            this
+        );
+        lastMoment.Schedule(Math.Max(.1f, Model.TimeToChoose - Timer.TimeFromStart));
     }
 
     protected override void OnReleaseState()
@@ -71,6 +78,7 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         Duels.FishSelected.Remove(OnFishSelected);
         Duels.DuelStarted.Remove(OnDuelStarted);
         next?.Cancel();
+        lastMoment?.Cancel();
     }
 
     async Task Choose(int index)
@@ -120,7 +128,7 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
 }
 
 /// <summary>A fish under water, with the lure for it and the player's record. The whole column is pressed.</summary>
-public sealed class DuelFishElement : Component, IPointerEnter, IPointerExit
+public sealed class DuelFishElement : Component, IPointerEnter
 {
     public const float Width = 612;
 
@@ -138,8 +146,11 @@ public sealed class DuelFishElement : Component, IPointerEnter, IPointerExit
     public required PhraselText mark;
     public required LoadableImage perk;
 
-    /// <summary>Around the one that a press would choose.</summary>
+    /// <summary>Around the one that is taken when the time is up.</summary>
     public required Box rim;
+
+    /// <summary>The mouse is on it.</summary>
+    public Action? Entered { get; set; }
 
     public static DuelFishElement Build(INode ui)
     {
@@ -174,9 +185,7 @@ public sealed class DuelFishElement : Component, IPointerEnter, IPointerExit
         );
     }
 
-    public void PointerEnter(PointerEvent e) => rim.Node.Active = button.Interactable;
-
-    public void PointerExit(PointerEvent e) => rim.Node.Active = false;
+    public void PointerEnter(PointerEvent e) => Entered?.Invoke();
 
     /// <summary>It looks to where the other one comes from.</summary>
     public Step Turn() =>
@@ -271,6 +280,18 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
     public required Node waitingForOpponentLabel;
     public required Node versus;
 
+    /// <summary>Which fish is taken if nobody presses one.</summary>
+    public int Framed { get; private set; }
+
+    void Frame(int index)
+    {
+        if (!fishElements[index].button.Interactable)
+            return;
+        Framed = index;
+        foreach (var (each, element) in fishElements.Index())
+            element.rim.Node.Active = each == index;
+    }
+
     protected override void OnModelChanged(DuelInitModel? oldModel, DuelInitModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -293,7 +314,9 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
                     own,
                     Game.Instance.FisheryManager.GetFishery(newModel.FisheryModel.Id)
                 );
+            element.Entered = () => Frame(index);
         }
+        Frame(0);
     }
 
     /// <summary>From the player, where one begins to read, to his rival.</summary>
