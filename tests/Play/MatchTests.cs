@@ -113,6 +113,53 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
+    public void Who_wins_a_royale_is_celebrated_before_he_hears_what_it_brings()
+    {
+        Begin(DayOfWeek.Monday);
+        var game = played.Game;
+        played.Until(() => game.BattleRoyaleManager.Availability.IsAvailable);
+        game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
+        while (game.BattleRoyaleManager.CurrentBattleRoyale!.CurrentState == BattleRoyaleModel.State.Game)
+        {
+            game.Command("RoyaleBook.Score", ("points", 99_999));
+            game.Command("RoyaleBook.FinishRound");
+            played.Engine.Run(60);
+        }
+        played.UntilOpen<TriumphState>();
+        played.Until(() => played.Find<TriumphWindow>().IsTold);
+        played.Engine.Run(20);
+        played.Shoot("royale-triumph");
+        played.Engine.Tap(KeyCode.Space);
+        played.UntilOpen<RewardsWindowState>();
+        Assert.Equal(1, game.BattleRoyaleManager.CurrentBattleRoyale.MyFinalPlace);
+    }
+
+    [Fact]
+    public void Who_survives_a_whole_run_is_celebrated_once()
+    {
+        Begin(DayOfWeek.Tuesday);
+        var game = played.Game;
+        played.Until(() => game.SurvivalManager.Availability.IsAvailable);
+        for (int win = 1; win < 5; win++)
+            game.Command("SurvivalBook.Win");
+        game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        PlayUntil<SkirmishMainscreenWindowState>();
+        game.Command("SkirmishBook.Score", ("points", 9_999_999));
+        game.SkirmishManager.EndSkirmishInstantly();
+        PlayUntil<TriumphState>();
+        played.Until(() => played.Find<TriumphWindow>().IsTold);
+        played.Engine.Run(20);
+        played.Shoot("survival-triumph");
+        PlayUntil<RewardsWindowState>();
+        ComeHome();
+        game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        played.UntilOpen<SurvivalWindowState>();
+        played.Engine.Run(150);
+        Assert.IsType<SurvivalWindowState>(played.Window);
+    }
+
+    [Fact]
     public void Who_leaves_a_royale_finds_his_place_after_a_restart()
     {
         Begin(DayOfWeek.Monday);

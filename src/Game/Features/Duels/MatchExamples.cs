@@ -179,6 +179,14 @@ static class MatchExamples
         return match;
     }
 
+    public static TriumphModel Triumph(Game game) =>
+        new(
+            "royale.title",
+            "duel.won",
+            game.FisheryManager.CurrentFisheryModel!.ContentItem,
+            [.. Royale(game).Players.Where(player => !player.IsMe).Select(player => player.Card.Profile!)]
+        );
+
     public static BattleRoyaleModel RoyaleResult(Game game)
     {
         var match = Royale(game);

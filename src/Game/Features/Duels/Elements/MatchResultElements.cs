@@ -49,8 +49,9 @@ public sealed class DuelSummaryPlayerElement : Component
                 hooks = brought.Text(Fill.Inset(50, 0, 0, 0), small),
                 trophies = gained.Text(Fill.Inset(50, 0, 0, 0), small),
                 points = side.Text(
-                    Spot(edge, 1, 500, 104).Along(inwards * 192),
-                    Aside(Skin.Text.Hero.Sized(96).In(Colour.White).Edged())
+                    // As far as the ribbon with the result leaves room.
+                    Spot(edge, 1, 290, 104).Along(inwards * 192),
+                    Aside(Skin.Text.Hero.Sized(92).In(Colour.White).Edged())
                 ),
                 playerName = side.Text(
                     Spot(edge, 1, 500, 44).Along(inwards * 196).Up(-102),

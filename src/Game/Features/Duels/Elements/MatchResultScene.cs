@@ -45,7 +45,7 @@ public sealed class MatchResultScene : Component
                 water = water,
                 shine = shine.Node,
                 fish = pairs,
-                result = stage.Ribbon(Top(88).Wide(600).Up(-26)).Node.Add(new PhraselText()),
+                result = stage.Ribbon(Top(88).Wide(480).Up(-26)).Node.Add(new PhraselText()),
                 player = DuelSummaryPlayerElement.Build(stage, isPlayer: true),
                 opponent = DuelSummaryPlayerElement.Build(stage, isPlayer: false),
                 confetti = stage.Child(Top(10).Wide(10)).Add(Confetti.Burst()),

@@ -164,7 +164,25 @@ public sealed class BattleRoyaleMainscreenController
         if (rewardsClaimed)
             return;
         rewardsClaimed = true;
-        Sound.PlaySoundEffect(Model.MyFinalPlace == 1 ? SoundName.PVP_WIN_DONG : SoundName.PVP_LOOSE);
+        MainThread.Forget(Leave());
+    }
+
+    /// <summary>Whoever has won is celebrated before he hears what that brings.</summary>
+    async Task Leave()
+    {
+        if (Model.MyFinalPlace == 1)
+            await Context
+                .ChangeState<TriumphState, TriumphModel>(
+                    new(
+                        "royale.title",
+                        "duel.won",
+                        Model.CurrentRound?.Fishery,
+                        [.. Model.PlayerResults.Where(result => !result.IsMe).Select(result => result.Card.Profile!)]
+                    )
+                )
+                .WaitForClose();
+        else
+            Sound.PlaySoundEffect(SoundName.PVP_LOOSE);
         Royales.ClaimReward(isShared =>
         {
             if (Status == Status.Destroyed)

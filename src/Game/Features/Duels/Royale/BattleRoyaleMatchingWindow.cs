@@ -144,7 +144,8 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
             {
                 rewards = list,
                 group = list.Node.Add(new CanvasGroup()),
-                placeText = row.Text(Spot(0, 1, 60, 50).Along(-4).Up(-4), Skin.Text.Value.Sized(40).Edged()),
+                // On the edge of the jetty, above the things.
+                placeText = row.Text(Spot(.5f, 1, 90, 54).Along(10).Up(36), Skin.Text.Value.Sized(42).Edged()),
                 claimed = row.Icon(Centre(62, 62).Along(22).Up(12), "check"),
                 limitText = row.Text(Spot(.5f, 0, 110, 32).Along(10).Up(4), Skin.Text.Small.Edged()),
             }

@@ -65,8 +65,9 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         int before = Model.PrepareThresholdsAnimation();
         Show();
         View.Sail(Model, before);
-        if (Model.HasRewardsToClaim && !IsClaiming)
-            MainThread.Forget(Claim());
+        bool hasWonIt = Model.IsFinished && before < Model.Wins;
+        if ((Model.HasRewardsToClaim || hasWonIt) && !IsClaiming)
+            MainThread.Forget(Claim(hasWonIt));
     }
 
     void Show()
@@ -101,13 +102,26 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         Show();
     }
 
-    async Task Claim()
+    /// <param name="hasWonIt">The whole run, just now.</param>
+    async Task Claim(bool hasWonIt)
     {
         IsClaiming = true;
         try
         {
             await Frames.Seconds(BeforeClaim);
             var game = Context.Game;
+            if (hasWonIt)
+                await Context
+                    .ChangeState<TriumphState, TriumphModel>(
+                        new(
+                            Model.TranslationId,
+                            "survival.finished",
+                            game.FisheryManager.CurrentFisheryModel?.ContentItem,
+                            [],
+                            Model.Wins
+                        )
+                    )
+                    .WaitForClose();
             await game.ClaimableRewardManager.ClaimRewardsAsync(
                 Model.GetRewardsToClaimAndClear().Select(record => game.RewardManager.Create(record)),
                 autoClaim: false
@@ -289,7 +303,8 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
                 .Range(0, MostHearts)
                 .Select(i => SurvivalHeartElement.Build(stage, Spot(0, 1, 100, 100).Inset(48 + i * 116, 132, 0, 0)))
                 .ToList();
-            var time = stage.Child(Spot(1, 1, 230, 60).Inset(0, 134, 122, 0), "Time");
+            // Below the hearts: above the last floats hang their chests.
+            var time = stage.Child(Spot(0, 1, 230, 60).Inset(54, 238, 0, 0), "Time");
             time.Icon(Left(40).High(40), "timer");
             var boat = RoyaleBoatElement.Build(stage, "lake");
             const float Small = .9f;
