@@ -59,7 +59,7 @@ public sealed class GoldenFishTest
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
         var catchWindow = played.Find<MinigameOutcomeWindow>();
-        played.Until(() => catchWindow.golden.Node.ActiveInTree);
+        played.Until(() => catchWindow.moment.Node.ActiveInTree);
         played.Engine.Run(80);
         played.Shoot("golden-2-landed");
         played.Until(() => catchWindow.IsRevealed);

@@ -9,7 +9,7 @@ public sealed record SizeDesign(string Id, string Name, double From, int Cards);
 /// <summary>
 /// The size classes. Each is a star for the fishery, and each new one of a species brings cards of its lure, so
 /// the bigger fish pays for the lure that brings the next one. The last ones need a fish near the record and a
-/// perfect fight: only the very last is called legendary, so that the word keeps its worth.
+/// perfect fight. None is called legendary: that word belongs to species.
 /// </summary>
 public static class Sizes
 {
@@ -29,6 +29,6 @@ public static class Sizes
         new("LEGENDARY_2", "Colossal", 0.95, 18),
         new("LEGENDARY_3", "Titanic", 1.07, 23),
         new("LEGENDARY_4", "Fabled", 1.2, 28),
-        new("LEGENDARY_5", "Legendary", 1.35, 35),
+        new("LEGENDARY_5", "Incredible", 1.35, 35),
     ];
 }

@@ -42,7 +42,7 @@ sealed class HookedFish
         wake = world.Child(Centre(7.6f, 1.8f), "Wake").Add(new RingsView { Every = 1.3f, Strength = 0 });
         bubbles = world.Child(Centre(3, 1), "Bubbles").Add(new BubblesView());
         shadow = world.Child(Centre(3.2f, 1.5f), "Fish").Add(new FishView { Swing = .45f, CatchesPointer = false });
-        shadow.Shadow = Colour.Hex("#081C3A");
+        shadow.Shadow = Colour.Hex("#04122B");
         // Lying in the water it is seen from above at a flat angle.
         shadow.Node.Scale = new(1, .42f, 1);
         leaper = world.Child(Centre(3.2f, 1.5f), "Leap").Add(new FishView { Swing = .5f, CatchesPointer = false });
@@ -124,7 +124,7 @@ sealed class HookedFish
         if (leapt is not null)
             return;
         leapt = 0;
-        Splash(1);
+        Splash(1.3f);
     }
 
     void Dive()
@@ -141,7 +141,7 @@ sealed class HookedFish
         if (way >= 1)
         {
             Dive();
-            Splash(1.1f);
+            Splash(1.45f);
             return;
         }
         leapt = since + seconds;
@@ -169,7 +169,7 @@ sealed class HookedFish
         Place = Mouth = place;
         shadow.Node.Position = place with { Y = -Depth * (1 + 5 * Deep) };
         shadow.Node.Scale = new Vector3(1, .42f, 1) * Near * (1 - .3f * Deep);
-        shadow.Tint = Colour.White with { A = .62f * Math.Clamp(Seen, 0, 1) * (1 - .85f * Deep) };
+        shadow.Tint = Colour.White with { A = .8f * Math.Clamp(Seen, 0, 1) * (1 - .85f * Deep) };
         wake.Node.Position = bubbles.Node.Position = place with { Z = place.Z + .05f };
         bubbles.Node.Scale = new(.7f + .8f * Size);
         bubbles.Strength = Seen * Math.Clamp(2 * Deep - .4f, 0, 1);

@@ -110,7 +110,7 @@ static class MinigameOutcomeLayout
             confetti = confetti,
             fishName = name,
             fishVariantBadge = panel.Put(FishVariantBadgeElement.Element, Spot(0, 1, 108, 108).Along(-46).Up(40)),
-            golden = GoldenMoment.Build(ui),
+            moment = GreatMoment.Build(ui),
             fishNameBox = nameBox,
             rarity = rarity,
             sizeStars = panel.Stars(Spot(0, 1, 560, 52).Inset(54, 164, 0, 0), 52, 0, 10),

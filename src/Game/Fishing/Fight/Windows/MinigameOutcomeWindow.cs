@@ -56,7 +56,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
     /// <summary>For one that comes in colours of its own.</summary>
     public required FishVariantBadgeElement fishVariantBadge;
-    public required GoldenMoment golden;
+    public required GreatMoment moment;
     public required AnchoredWidget fishNameBox;
     public required Label rarity;
     public required StarRow sizeStars;
@@ -256,6 +256,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
             {
                 hours > 0 ? Phrasel.GetPhrasel("happyHours.more", MathF.Round(hours * 100)) : "",
                 vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : "",
+                // The common ones bring no more than later.
+                newModel.MainFish
+                    is { WeightToBeat: null, Fish.Rarity: not FishRarity.COMMON }
+                && newModel.FinishedModel is { SoftCurrencyReward: > 0 }
+                    ? Phrasel.GetPhrasel("fight.firstEver")
+                    : "",
             }.Where(text => text.Length > 0)
         );
         softCurrencyLabel.Node.Active = vipBonusText.Text.Length == 0;
@@ -434,21 +440,23 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
         // Against others every second counts.
         var isGreat = Model is { IsGreatCatch: true, IsPvP: false };
-        var colour = isGreat && Model.IsGolden ? Model.Colour : null;
-        if (colour is not null)
-            golden.Show(Model.MainFish.Fish!, colour);
+        var hasMoment = isGreat && (Model.IsGolden || Model.IsLegendary);
+        if (hasMoment && Model.IsGolden)
+            moment.ShowColour(Model.MainFish.Fish!, Model.Colour!);
+        else if (hasMoment)
+            moment.ShowLegend(Model.MainFish.Fish!);
         List<Step> steps =
         [
-            .. colour is null
-                ?
+            .. hasMoment
+                ? moment.Steps(LongAweTime)
+                :
                 [
                     Step.Wait(
                         !isGreat ? 0
-                        : Model.IsGiant || Model.IsLegendary ? LongAweTime
+                        : Model.IsGiant ? LongAweTime
                         : AweTime
                     ),
-                ]
-                : golden.Steps(LongAweTime),
+                ],
             Step.Call(() => Sound.PlaySoundEffect(SoundName.SWOOSH_1)),
             Step.Anchored(windowPanel, home, isGreat ? .38f : .26f, Curve.OutBack),
             Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_COUNTER, true)),
@@ -561,7 +569,12 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         var (factor, unit, isSmall) = Phrasel.Values.WeightConverter.UnitFor(fish.Weight);
         // Among the smallest a tenth of a gram counts, if there is one.
         fishWeightText.Text = (shown * factor).ToString(
-            !isSmall ? "0.00"
+                // Of a ton nobody counts the grams, and there is no room for them.
+                fish.Weight * factor
+                    >= 1000
+                && !isSmall
+                    ? "N0"
+                : !isSmall ? "0.00"
                 : fish.Weight < SmallestWeight && MathF.Round(fish.Weight * factor * 10) % 10 != 0 ? "0.0"
                 : "0",
             CultureInfo.CurrentCulture
