@@ -11,10 +11,10 @@ sealed class RewardSettings : IContentPart
         {
             enabled = true,
             translationIdButton = draft.Text("rewards.openAll", "Open all packs"),
-            translationIdDraftBoosterSkip = draft.Text("rewards.choicesLeft", "Chance takes the choices that are left"),
+            translationIdDraftBoosterSkip = draft.Text("rewards.choicesLeft", "You still choose what you keep"),
             translationIdClaimTooltip = draft.Text(
                 "quick_rewards_claim_tooltip",
-                "Opens all packs at once and lists what was in them. Chance chooses for you"
+                "Opens all packs at once and lists what was in them. Where one card of several is yours, you still choose it"
             ),
         };
         draft.Root.boosterSummaryWindowSettings = new() { enabled = true };

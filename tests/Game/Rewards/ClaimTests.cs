@@ -49,7 +49,7 @@ public sealed class ClaimTests : IDisposable
 
     void End() => ends++;
 
-    /// <summary>Coins, a card, and a pack with a card and a choice of three.</summary>
+    /// <summary>Coins, a card, and a pack with coins, a choice of three and a card, in this order.</summary>
     static ClaimableRewardModel Make(long id = 7)
     {
         var lures = LiveContent.AllLures.Select(lure => lure.Id).ToList();
@@ -78,6 +78,14 @@ public sealed class ClaimTests : IDisposable
                     new()
                     {
                         id = 2,
+                        resources =
+                        {
+                            new()
+                            {
+                                type = new() { id = ResourceTypes.SOFT_CURRENCY },
+                                amount = 20,
+                            },
+                        },
                         lures =
                         {
                             new() { id = lures[0], amount = 3 },
@@ -183,6 +191,49 @@ public sealed class ClaimTests : IDisposable
         Until(() => ends > 0);
         var choice = Assert.Single(server.Heard[^1].draftedLures);
         Assert.Equal((5, 2), (choice.draftId, choice.choice));
+        Assert.Same(shore, Top);
+    }
+
+    /// <summary>He may have paid for it. A press of his hurry takes no card either.</summary>
+    [Theory]
+    [InlineData("Show all")]
+    [InlineData("Escape")]
+    [InlineData("Open all packs")]
+    public void Whoever_is_in_a_hurry_still_chooses_what_he_keeps(string way)
+    {
+        if (way == "Open all packs")
+            Game.Instance.ClaimableRewardManager.ClaimAtOnce([Make()], End);
+        else
+            Rewards.ShowAndClaim(Make(), End);
+        Until(() => Top is BoosterCardsState { IsActive: true });
+        var window = View<BoosterCardsWindow>();
+        var cards = new List<BoosterCardElement>();
+        Until(() =>
+        {
+            if (way == "Escape")
+                engine.Tap(KeyCode.Escape);
+            else
+                engine.Tap(window.skipButton);
+            cards.Clear();
+            window.Choice.All(cards);
+            return cards.Count == 3 && cards.TrueForAll(card => card.Status == BoosterCardElement.CardStatus.FACE_UP);
+        });
+        for (var press = 0; press < 5; press++)
+        {
+            engine.Tap(cards[1].cardButton);
+            engine.Run(5);
+        }
+        engine.Run(60);
+        Assert.Equal((0, false), (ends, window.summary.Node.Active));
+        engine.Tap(cards[0].cardButton);
+        Until(() => window.IsDestroyed ? Top is BoosterSummaryState { IsActive: true } : window.summary.Node.Active);
+        Until(() =>
+        {
+            engine.Tap(KeyCode.Return);
+            return ends > 0;
+        });
+        var paid = Assert.Single(server.Heard, request => request.draftedLures.Count > 0);
+        Assert.Equal(0, paid.draftedLures[0].choice);
         Assert.Same(shore, Top);
     }
 

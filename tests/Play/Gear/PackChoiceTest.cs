@@ -36,6 +36,8 @@ public sealed class PackChoiceTest : IDisposable
         Assert.Equal(3, offered.Count);
         var second = offered[1].Model!;
         int before = second.Lure!.Amount;
+        // Before that a press is still one of those that have turned the cards.
+        played.Engine.Run(90);
         played.Engine.Tap(KeyCode.Space);
         played.Engine.Run(5);
         played.Engine.Tap(KeyCode.Right);

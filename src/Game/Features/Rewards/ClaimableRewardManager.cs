@@ -213,6 +213,7 @@ namespace Tarnhook.Features.Rewards
 
         internal async Task SilentClaim(IReadOnlyList<ClaimableRewardModel> rewards)
         {
+            await Rewards.Claims.AskWhatToKeep(rewards);
             await Rewards.Parts.ClaimAll(rewards);
             await Rewards.Claims.Claim(rewards, ClaimShows.Choices);
         }
@@ -223,6 +224,7 @@ namespace Tarnhook.Features.Rewards
                 .SelectMany(reward => reward.Parts)
                 .Where(part => part is { IsClaimed: false, IsMagicItemsPart: false })
                 .ToList();
+            await Rewards.Claims.AskWhatToKeep(rewards);
             Game.LegacyWindowManager.ShowThrobber();
             try
             {

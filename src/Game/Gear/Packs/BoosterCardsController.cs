@@ -8,11 +8,13 @@ namespace Tarnhook.Gear.Packs;
 public sealed class BoosterCardsController
     : BaseController<BoosterCardsWindow, ClaimableRewardPartModel, BoosterCardsWindowModel, BoosterCardsContext>
 {
-    const int SpaceBar = 32;
-
     bool isOpening;
+    bool isInHurry;
     bool isClosing;
     SpareSale? sale;
+
+    /// <summary>The player is only asked which cards he keeps: whoever asks shows the rest.</summary>
+    public bool AsksOnly { get; set; }
 
     /// <summary>Told once, when the cards are the player's.</summary>
     public Action? SummaryShown { get; set; }
@@ -41,7 +43,7 @@ public sealed class BoosterCardsController
         Dispatcher.RegisterEvent(View.upgradeClicked, Upgrade);
         Dispatcher.RegisterEvent(View.summary.rewardClicked, Explain);
         Dispatcher.RegisterEvent(View.summary.sellClicked, (item, coins) => sale?.Sell(item, coins));
-        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.onClicked(SpaceBar), OnSpaceBar);
+        Dispatcher.RegisterEvent(Context.Game.KeyboardManager.MainClicked, OnKey);
     }
 
     protected override void OnFirstResumeState()
@@ -56,6 +58,8 @@ public sealed class BoosterCardsController
 
     async Task Open()
     {
+        if (AsksOnly)
+            Skip();
         await View.OpenPack();
         var isFirst = true;
         while (!IsOver && ViewModel.Deal.Next() is { } item)
@@ -65,19 +69,27 @@ public sealed class BoosterCardsController
                 if (await View.Choose(draft) is { } chosen)
                     ViewModel.Deal.Choose(draft, chosen);
             }
-            else
+            else if (!isInHurry)
                 await View.Deal(item, waitForPress: isFirst);
             isFirst = false;
         }
-        ShowSummary();
+        if (AsksOnly)
+            Leave();
+        else
+            ShowSummary();
     }
 
     bool IsOver => IsSummaryShown || Status == Status.Destroyed;
 
-    /// <summary>For who does not want to see card after card.</summary>
+    /// <summary>For who does not want to see card after card. What he may choose is still his choice.</summary>
     public void Skip()
     {
-        if (!IsOver)
+        if (IsOver)
+            return;
+        isInHurry = true;
+        if (Model.HasOpenChoice)
+            View.HurryToChoice();
+        else
             ShowSummary();
     }
 
@@ -93,17 +105,22 @@ public sealed class BoosterCardsController
         SummaryShown?.Invoke();
     }
 
-    void OnSpaceBar()
+    /// <summary>The summary has a main button of its own.</summary>
+    void OnKey()
     {
-        if (IsSummaryShown)
-            Close();
-        else if (!View.Choice.OnKey())
+        if (!IsSummaryShown && !View.Choice.OnKey())
             View.OnCardClicked();
     }
 
     void Close()
     {
-        if (!IsSummaryShown || isClosing)
+        if (IsSummaryShown)
+            Leave();
+    }
+
+    void Leave()
+    {
+        if (isClosing || Status == Status.Destroyed)
             return;
         isClosing = true;
         Context.GoBackToPreviousState();

@@ -22,6 +22,9 @@ public sealed class BoosterCardsState
     /// <summary>The window has gone, in whichever way. Raised once.</summary>
     public OrderedDelegate closed { get; } = new();
 
+    /// <inheritdoc cref="BoosterCardsController.AsksOnly"/>
+    public bool AsksOnly { get; set; }
+
     /// <summary>The pack is not left half open.</summary>
     protected override bool CloseOnNativeBackButtonClicked => Controller.IsSummaryShown;
 
@@ -37,6 +40,7 @@ public sealed class BoosterCardsState
     {
         base.OnStartState();
         Controller.SummaryShown = summary.Invoke;
+        Controller.AsksOnly = AsksOnly;
     }
 
     protected override void OnReleaseState()

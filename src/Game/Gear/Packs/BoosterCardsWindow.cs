@@ -44,6 +44,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
 
     TaskCompletionSource? press;
     BoosterCardElement? current;
+    bool isInHurry;
     bool wasSummaryShown;
 
     public OrderedDelegate skip { get; } = new();
@@ -52,7 +53,10 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     /// <summary>The pack comes, trembles and opens.</summary>
     public async Task OpenPack()
     {
-        await Box.Open(Model.RewardPartModel.BoosterInfo.LargeIcon);
+        var opening = Box.Open(Model.RewardPartModel.BoosterInfo.LargeIcon);
+        if (isInHurry)
+            Box.HurryUp();
+        await opening;
         if (!IsDestroyed)
             Sequence.Run(Dusk, Tint(Dusk, Skin.Ink with { A = .34f }, .3f));
     }
@@ -70,12 +74,14 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
             await NextPress();
             tapToOpen.Active = false;
         }
+        if (IsPassedOver(card))
+            return;
         await card.FaceUp();
-        if (wasSummaryShown || IsDestroyed)
+        if (IsPassedOver(card))
             return;
         ShowFace(card, item);
         await NextPress();
-        if (wasSummaryShown || IsDestroyed)
+        if (IsPassedOver(card))
             return;
         News.Active = mystery.Node.Active = false;
         Sequence.Run(Shine, Tint(Shine, Shine.Tint with { A = 0 }, .2f));
@@ -87,12 +93,25 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
     public async Task<ClaimableRewardItemModel?> Choose(ClaimableRewardDraftItemModel draft)
     {
         Pile.Count = Box.Inside.Left = 0;
+        var couldSkip = skipButton.Node.Active;
         // Only a card is an answer, also for the arrow keys.
-        blendeButton.Node.Active = false;
+        blendeButton.Node.Active = skipButton.Node.Active = false;
         var chosen = await Choice.Choose(draft);
         if (!wasSummaryShown && !IsDestroyed)
-            blendeButton.Node.Active = true;
+            (blendeButton.Node.Active, skipButton.Node.Active) = (true, couldSkip);
         return chosen;
+    }
+
+    /// <summary>The cards before it are not looked at.</summary>
+    public void HurryToChoice()
+    {
+        isInHurry = true;
+        press?.TrySetResult();
+        Box.HurryUp();
+        current.Live?.HurryUp();
+        News.Active = mystery.Node.Active = false;
+        Shine.Tint = Shine.Tint with { A = 0 };
+        skipButton.Node.Active = false;
     }
 
     public void ShowSummary()
@@ -142,9 +161,17 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
         Choice.End();
     }
 
+    /// <summary>Nobody looks at it any more.</summary>
+    bool IsPassedOver(BoosterCardElement card)
+    {
+        if (!IsDestroyed && isInHurry)
+            card.Node.Active = false;
+        return isInHurry || wasSummaryShown || IsDestroyed;
+    }
+
     Task NextPress()
     {
-        if (wasSummaryShown || IsDestroyed)
+        if (isInHurry || wasSummaryShown || IsDestroyed)
             return Task.CompletedTask;
         press = new();
         return press.Task;

@@ -12,12 +12,16 @@ public sealed class PackChoice : Component
     const float Gap = 44;
     const float FullScale = 1.25f;
 
+    /// <summary>Whoever still taps from card to card has not seen yet that he may choose.</summary>
+    const float SeenAfter = 1;
+
     public required Template<BoosterCardElement> Card { get; init; }
     public required Node Row { get; init; }
     public required PhraselText Info { get; init; }
 
     readonly List<BoosterCardElement> cards = [];
     TaskCompletionSource<ClaimableRewardItemModel?>? choice;
+    float seenAt;
 
     public async Task<ClaimableRewardItemModel?> Choose(ClaimableRewardDraftItemModel draft)
     {
@@ -34,7 +38,9 @@ public sealed class PackChoice : Component
             }
         );
         Deal(draft.DraftItems);
+        seenAt = float.MaxValue;
         await Task.WhenAll(cards.Select(card => card.FaceUp()));
+        seenAt = Clock.Now + SeenAfter;
         var chosen = await made.Task;
         if (IsDestroyed || chosen is null)
             return chosen;
@@ -92,8 +98,10 @@ public sealed class PackChoice : Component
 
     void OnCardClicked(BoosterCardElement card)
     {
-        if (card.Status == BoosterCardElement.CardStatus.FACE_UP)
+        if (Clock.Now >= seenAt)
             choice?.TrySetResult(card.Model);
+        else if (card.Status == BoosterCardElement.CardStatus.FACE_UP)
+            Sequence.Run(Info, Step.Scale(Info, 1.15f, .08f), Step.Scale(Info, 1, .2f, Curve.OutBack));
         else
             cards.ForEach(each => each.HurryUp());
     }

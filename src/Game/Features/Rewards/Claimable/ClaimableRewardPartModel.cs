@@ -117,6 +117,10 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         where T : ClaimableRewardItemModel => [.. AllItems.OfType<T>()];
 
     public bool IsDraft => Drafts.Count > 0;
+
+    /// <summary>The player may still say what he keeps.</summary>
+    public bool HasOpenChoice =>
+        !IsClaimed && Drafts.Exists(draft => draft is { IsChosen: false, DraftItems.Count: > 1 });
     public bool IsRods => Rods.Count > 0 || DraftRods.Count > 0;
     public bool IsEmpty => AllItems.Count == 0;
     public int SC => GetAmount(ResourceType.SOFT_CURRENCY);

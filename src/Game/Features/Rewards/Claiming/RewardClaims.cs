@@ -15,7 +15,7 @@ enum ClaimShows
     /// <summary>Its packs, as they open card by card.</summary>
     Packs = 2,
 
-    /// <summary>Only what asks which lure it is for: the player would be sorry if chance chose.</summary>
+    /// <summary>Only what asks the player which lure it is for, or what he keeps: he would be sorry if chance chose.</summary>
     Choices = 4,
 }
 
@@ -82,18 +82,16 @@ sealed class RewardClaims(Game game, PartClaims parts)
                         unseen.AddRange(reward.Boosters.Where(pack => !pack.IsClaimed));
                     }
                 }
-                // Who wants no window, or has switched off all of them, gets what the server chooses for him.
-                else if (
-                    part.IsMagicItemsPart
-                    && shows != ClaimShows.Nothing
-                    && !game.RewardManager.SilentAutoClaimMode
-                    && !game.GameStateMachine.IsReleased
-                )
+                else if (part.IsMagicItemsPart && shows != ClaimShows.Nothing && CanAsk)
                     isComplete &= await ShowMagicItem(reward, part);
                 else if (!part.IsMainPart && !part.IsEmpty && shows.HasFlag(ClaimShows.Packs))
                     isComplete &= await ShowPack(reward, part);
                 else
+                {
+                    if (shows.HasFlag(ClaimShows.Choices))
+                        await AskWhatToKeep(reward, part);
                     isComplete &= await ClaimUnseen(reward, part, shows);
+                }
             }
             catch (Exception e)
             {
@@ -123,6 +121,26 @@ sealed class RewardClaims(Game game, PartClaims parts)
         await window.WaitForClose();
         return await Answer(claim ??= Claim(reward, part));
     }
+
+    /// <summary>Of packs that are not opened one by one the player still sees the cards of which he keeps one.</summary>
+    public async Task AskWhatToKeep(IEnumerable<ClaimableRewardModel> rewards)
+    {
+        foreach (var reward in rewards)
+        foreach (var part in reward.Boosters)
+            await AskWhatToKeep(reward, part);
+    }
+
+    async Task AskWhatToKeep(ClaimableRewardModel reward, ClaimableRewardPartModel part)
+    {
+        if (!part.HasOpenChoice || parts.IsClaimed(reward, part) || !CanAsk)
+            return;
+        var window = game.GameStateMachine.ChangeState<BoosterCardsState, ClaimableRewardPartModel>(part);
+        window.AsksOnly = true;
+        await window.WaitForClose();
+    }
+
+    /// <summary>Who has switched off all windows gets what the server chooses for him.</summary>
+    bool CanAsk => !game.RewardManager.SilentAutoClaimMode && !game.GameStateMachine.IsReleased;
 
     /// <summary>The player chooses a lure for it, and can make it better at once if that was all it took.</summary>
     async Task<bool> ShowMagicItem(ClaimableRewardModel reward, ClaimableRewardPartModel part)
