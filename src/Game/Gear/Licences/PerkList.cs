@@ -156,9 +156,45 @@ public sealed class PerkListView : BaseView<ExtendedGearModel>
     /// <summary>The room of the slips.</summary>
     public required Node lentRoom;
 
+    const float Head = 376,
+        Foot = 30,
+        Gap = 18;
+
+    /// <summary>A stamp looks coarse beyond that.</summary>
+    const float Largest = 1.4f;
+
+    int stamps;
+
+    protected override void WhenResized()
+    {
+        base.WhenResized();
+        Fit();
+    }
+
+    /// <summary>A high window has room for larger stamps, in one row or in two.</summary>
+    void Fit()
+    {
+        var list = perksContainer.Node.Above<ScrollArea>()!.Node;
+        var (wide, high) = (Node.Size.X - 68, Node.Size.Y - Head - Foot);
+        var stamp = GearWindowPerkSlotView.StampSize + new System.Numerics.Vector2(Gap);
+        var (columns, scale) = (stamps, 1f);
+        for (int rows = 1; rows <= 2 && stamps > 0; rows++)
+        {
+            int inRow = (stamps + rows - 1) / rows;
+            float size = Math.Min(Largest, Math.Min(wide / (inRow * stamp.X), high / (rows * stamp.Y)));
+            if (size > scale)
+                (columns, scale) = (inRow, size);
+        }
+        list.Scale = new(scale);
+        float aside = scale > 1 ? Math.Max(0, wide - columns * stamp.X * scale - 4) / 2 : 0;
+        list.SetSize((wide - 2 * aside) / scale, high / scale);
+    }
+
     public void Show(Adapter own, Adapter lent)
     {
         perksContainer.Setup(own);
+        stamps = own.Count;
+        Fit();
         lentRoom.Active = lent.Count > 0;
         // Two are seen whole; more scroll.
         var room = lentRoom.Get<LayoutItem>()!;
@@ -186,7 +222,7 @@ public sealed class PerkListView : BaseView<ExtendedGearModel>
         return sheet.Node.Add(
             new PerkListView
             {
-                perksContainer = sheet.List(Fill.Inset(34, 376, 34, 30), Flow.Right(18, new(8, 4, 8, 4))),
+                perksContainer = sheet.List(Fill.Inset(34, Head, 34, Foot), Flow.Wrap(Gap, Gap, JustifyContent.Center)),
                 lentContainer = slips,
                 lentRoom = lent,
             }
@@ -287,7 +323,7 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         "perks/slot",
         ui =>
         {
-            ui.Place(Centre(264, 320));
+            ui.Place(Centre(StampSize.X, StampSize.Y));
             return Build(
                 ui,
                 ui.Child(Top(236).Wide(236), "Ring"),
@@ -296,6 +332,7 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
         }
     );
 
+    public static readonly System.Numerics.Vector2 StampSize = new(264, 320);
     public const float SlipHeight = 196;
 
     /// <summary>On a slip with the name of whoever lends it.</summary>

@@ -77,7 +77,7 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
     {
         const float Aside = 620;
         var open = ui.Child(Fill, "Open");
-        var sheet = open.Panel(Top(808).Inset(0, GearWaters.Height + 12, Aside + 30, 0), Skin.Sheet);
+        var sheet = open.Panel(Fill.Inset(0, GearWaters.Height + 12, Aside + 30, 0), Skin.Sheet);
         var aside = open.Child(Right(Aside).Inset(0, 14, 0, 0), "Aside");
         // Without slips of others the golden one moves up.
         aside.Add(
@@ -90,9 +90,17 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
             }
         );
         var lent = aside.Child(Fill, "Lent");
-        lent.Add(new LayoutItem { Min = new(Aside, 330), Preferred = new(Aside, 330) });
+        // It takes the room that is left, so that the golden one ends where the licence does.
+        lent.Add(
+            new LayoutItem
+            {
+                Min = new(Aside, 330),
+                Preferred = new(Aside, 330),
+                Flexible = new(0, 1),
+            }
+        );
         var gold = aside.Child(Fill, "Golden");
-        gold.Add(new LayoutItem { Min = new(Aside, 400), Preferred = new(Aside, 400) });
+        gold.Add(new LayoutItem { Min = new(Aside, 400), Preferred = new(Aside, 480) });
         var locked = ui.Panel(Centre(820, 520).Up(-50), Skin.Sheet);
         locked.Held(By.Pin, -1);
         locked.Phrase(Bottom(110).Inset(50, 0, 50, 0).Up(20), Skin.Text.OnPaper.Sized(34), "skills.locked");
@@ -224,7 +232,7 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         var gold = golden.Panel(Fill, Skin.Sheet with { Edge = 12, EdgeColour = Colour.Hex("#E8A21C"), Radius = 12 });
         gold.Icon(Top(104).Wide(104).Up(64), "crown");
         gold.Phrase(Top(62).Inset(30, 34, 30, 0), Skin.Text.Title.Sized(52).In(Skin.Gold.Deep), "licence.premium");
-        var gains = gold.Child(Top(180).Inset(12, 100, 12, 0), "Gains");
+        var gains = gold.Child(Centre(596, 180).Up(10), "Gains");
         var button = gold.Button(Bottom(88).Inset(44, 0, 44, 0).Up(22), Skin.Green);
         var price = button.Put(Prices.Tag, Fill.Inset(18, 0, 18, 4));
         Prices

@@ -134,8 +134,9 @@ static class GearLayout
         // What is known of a rod takes the same room everywhere; the rods have the rest.
         var wall = ui.Child(Fill.Inset(0, GearWaters.Height + 2, TagWidth + 28, 0), "Wall");
         var sort = wall.Panel(Top(62), Skin.Well with { Radius = 18 });
-        var free = RodOnWall.FreePlaces(wall, 70, 4);
-        var rods = wall.List(Fill.Inset(0, 70, 0, Foot + 14), Flow.Wrap(12, 4, JustifyContent.Center));
+        var room = Fill.Inset(0, 70, 0, Foot + 14);
+        var free = RodOnWall.FreePlaces(wall, room, 4);
+        var rods = wall.List(room, Flow.Wrap(12, 4, JustifyContent.Center));
         var maximize = sort.RoundButton(Right(52).High(52).Along(-6), "search");
         var foot = wall.Child(Bottom(Foot), "Foot");
         var merge = foot.Button(Left(440).Inset(0, 0, 0, 8), Skin.Blue, "", "up");

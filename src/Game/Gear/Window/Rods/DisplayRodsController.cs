@@ -43,7 +43,7 @@ public sealed class DisplayRodsController
             rods,
             Among(Model.SelectedRod.Value) ?? Among(Model.InitialRod) ?? rods.FirstOrDefault()
         );
-        available.SetSortingFlags(SortingFlags.ByLevel | SortingFlags.ByRarity | SortingFlags.ByScore);
+        available.SetSortingFlags(SortingFlags.ByLevel | SortingFlags.ByScore);
         return available;
     }
 
@@ -205,7 +205,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
                 )
         );
         foreach (var button in SortButtons)
-            Listen(button.OnClick, Sort);
+            Listen(button.OnClick, () => Sort(button));
         Listen(maximizeButton.OnClick, () => Maximize(!isMaximized));
     }
 
@@ -240,12 +240,16 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
             nextStep.Setup(step);
     }
 
-    /// <summary>Among equals the best comes first.</summary>
-    void Sort() =>
+    /// <summary>One order at a time; among equals the best comes first.</summary>
+    void Sort(ToggleButton pressed)
+    {
+        foreach (var other in SortButtons.Where(each => each != pressed))
+            other.IsToggled = false;
         SortClicked.Invoke(
             SortingFlags.ByScore
                 | (sortByNewButton.IsToggled ? SortingFlags.ByNew : 0)
                 | (sortByLevelButton.IsToggled ? SortingFlags.ByLevel : 0)
                 | (sortByRarityButton.IsToggled ? SortingFlags.ByRarity : 0)
         );
+    }
 }

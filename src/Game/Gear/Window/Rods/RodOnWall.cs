@@ -5,8 +5,8 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Gear;
 
 /// <summary>
-/// A rod at full length on its pegs. Its colours, name and stars tell it from the others; beside it hangs what it is best
-/// at, and the lures that are fished with it.
+/// A rod at full length on its pegs, with its name and stars. Where nothing else tells what it is good at, that and the
+/// lures that are fished with it hang beside it.
 /// </summary>
 public sealed class RodOnWall : RodAtLength
 {
@@ -40,6 +40,11 @@ public sealed class RodOnWall : RodAtLength
 
     void ShowLures(List<LureModel> on)
     {
+        if (lures.Length == 0)
+        {
+            onLine.Active = on.Exists(lure => lure.IsEquipped);
+            return;
+        }
         // The last place says how many there are besides.
         int shown = on.Count > lures.Length ? lures.Length - 1 : on.Count;
         foreach (var (i, lure) in lures.Index())
@@ -62,31 +67,40 @@ public sealed class RodOnWall : RodAtLength
         Sequence.Run(rod, Step.Anchored(rod, at with { Y = isChosen ? Lift : 0 }, .16f, Curve.OutBack));
     }
 
-    /// <summary>Beside all that is known of one.</summary>
+    /// <summary>Beside all that is known of one, so it says no more than who it is.</summary>
     public static readonly Template<RodThumbnailElement> Row = new(
         "gear/rod-row",
-        ui => Build(ui, RowWidth, RowLength, 264)
+        ui => Build(ui, RowWidth, RowLength, about: 0)
     );
 
-    /// <summary>Two side by side, when the whole wall is full of them.</summary>
-    public static readonly Template<RodThumbnailElement> Half = new("gear/rod-half", ui => Build(ui, 908, 392, 200));
+    /// <summary>Two side by side, when the whole wall is full of them: what they are best at tells them apart.</summary>
+    public static readonly Template<RodThumbnailElement> Half = new(
+        "gear/rod-half",
+        ui => Build(ui, 908, 392, about: 200)
+    );
 
     const float Height = 124,
         RowWidth = 1168,
-        RowLength = 560;
+        RowLength = 750;
 
-    /// <summary>As many as are seen at once: more rods cover them.</summary>
-    public const int Places = 5;
+    /// <summary>How high the blank lies over the middle of its place; the reel of a long one hangs below the place.</summary>
+    const float Blank = 28;
 
     /// <summary>Pegs on which nothing hangs yet, for a list of rows that begins there.</summary>
+    /// <param name="at">Where the list is.</param>
     /// <param name="gap">Between two rows.</param>
-    public static Node FreePlaces(Node wall, float top, float gap)
+    public static Node FreePlaces(Node wall, At at, float gap)
     {
-        var all = wall.Child(Fill, "Free places");
-        for (int i = 0; i < Places; i++)
-            Pegs(all.Child(Top(Height).Wide(RowWidth).Up(-top - i * (Height + gap)), "Place"), RowLength);
-        return all;
+        // More than the highest window shows.
+        const int Most = 9;
+        var all = wall.Clip(at);
+        for (int i = 0; i < Most; i++)
+            Pegs(all.Child(Top(Height).Wide(RowWidth).Up(-i * (Height + gap)), "Place"), RowLength);
+        return all.Node;
     }
+
+    /// <summary>So many rods cover all free places.</summary>
+    public static int PlacesIn(Node freePlaces) => (int)(freePlaces.Size.Y / Height);
 
     static void Pegs(Node ui, float length)
     {
@@ -94,17 +108,14 @@ public sealed class RodOnWall : RodAtLength
         Peg(ui, 24 + length * .8f);
     }
 
-    static RodOnWall Build(Node ui, float width, float length, float middle)
+    /// <param name="about">The room for what it is good at; none where that is told elsewhere.</param>
+    static RodOnWall Build(Node ui, float width, float length, float about)
     {
         ui.Place(Centre(width, Height));
-        // Its rarity lies as light on the wall behind it.
-        var light = ui.Box(Fill.Inset(0, 8, 0, 8), Colour.White);
+        // Its rarity lies as light on the wall behind its name.
+        var light = ui.Box(Right(width * .62f).Inset(0, 8, 0, 8), Colour.White);
         (light.Radius, light.CatchesPointer) = (24, false);
-        light.Ramp = new(
-            (0, Colour.White with { A = .42f }),
-            (.55f, Colour.White with { A = .13f }),
-            (1, Colour.White with { A = .03f })
-        );
+        light.Ramp = new((0, Colour.White with { A = 0 }), (1, Colour.White with { A = .36f }));
         var chosen = ui.Panel(
             Fill.Inset(2, 4, 2, 4),
             Skin.Well with
@@ -121,70 +132,61 @@ public sealed class RodOnWall : RodAtLength
         var rod = ui.Child(Left(length).Along(24), "Rod");
         var glow = rod.Rays(Centre(length * 1.05f, 190), Colour.Hex("#FFC23C99"));
         glow.Mode = PictureMode.Stretch;
-        var picture = rod.Image(Fill.Inset(0, 0, 0, 0));
+        var high = length / Shape;
+        var picture = rod.Image(Centre(length, high).Up(Blank - .3f * high));
         picture.Get<Picture>()!.Effect = PaintEffect.Raised;
-        var better = ui.Panel(Left(50).High(50).Along(24 + length - 10).Up(30), Skin.Upgrade);
+
+        float end = 24 + length + 8;
+        var better = ui.Panel(Left(54).High(54).Along(end).Up(4), Skin.Upgrade);
         better.Icon(Fill.Inset(9, 9, 9, 9), "up");
-        var hearts = ui.Icon(Left(38).High(38).Along(26 + length - 52).Up(34), "heart");
+        var hearts = ui.Icon(Left(38).High(38).Along(end - 44).Up(-20), "heart");
+        var values = ui.Child(Left(about).Along(end + 54), "About");
 
-        var about = ui.Child(Left(middle).Along(34 + length + 34), "About");
-        var marks = Enumerable
-            .Range(0, 3)
-            .Select(i => MarkAt(about, Spot(0, .5f, middle / 3, 40).Along(i * middle / 3).Up(26)))
-            .ToArray();
-        float lureWidth = middle / 4;
-        var lures = Enumerable
-            .Range(0, 4)
-            .Select(i => about.Image(Spot(0, .5f, lureWidth - 2, 48).Along(i * lureWidth).Up(-28)))
-            .ToArray();
-
-        var right = ui.Child(Right(width - length - middle - 100).Inset(0, 0, 20, 0), "Name");
-        var line = right.Child(Bottom(40).Up(22), "Line");
-        line.Add(
-            new HorizontalGroup
-            {
-                Spacing = 3,
-                Align = new(1, .5f),
-                ControlWidth = true,
-                ControlHeight = true,
-            }
-        );
-        var stars = StarsIn(line, 30);
-        var states = ui.Child(Left(400).High(38).Along(24 + length * .32f).Up(-38), "States");
-        states.Add(
-            new HorizontalGroup
-            {
-                Spacing = 8,
-                Align = new(0, .5f),
-                ControlWidth = true,
-                ControlHeight = true,
-            }
-        );
-        var onLine = Word(states, Skin.Red);
+        var right = ui.Child(Right(width - end - about - 80).Inset(0, 0, 20, 0), "Name");
+        var head = Line(right, Top(58).Up(-12), 12);
+        var fresh = Word(head, Skin.Green);
+        fresh.Phrase(Fill, Skin.Text.Small.Edged(Skin.Green.Deep), "card.new");
+        var name = head.Text(Fill, Skin.Text.Heading.Sized(46).Edged().ToRight);
+        var line = Line(right, Bottom(40).Up(18), 3);
+        var onLine = Word(line, Skin.Red);
         onLine.Phrase(Fill, Skin.Text.Small.Edged(Skin.Red.Deep), "gear.onLine");
-        var charge = Word(states, Skin.Gold);
+        var charge = Word(line, Skin.Gold);
         charge.Icon(Fill, "energy").Node.Add(new LayoutItem { Min = new(28, 28), Preferred = new(28, 28) });
         var time = charge.Text(Fill, Skin.Text.Small.Edged(Skin.Gold.Deep));
-        var fresh = ui.Chip(Spot(0, 1, 84, 36).Inset(10, 6, 0, 0), Skin.Green, "card.new");
-        fresh.Node.Parent!.Euler = new(0, 0, 6);
-        var button = ui.Button(Fill, Colour.White with { A = 0 });
         var amount = right.Text(Fill, Skin.Text.Small);
         amount.Node.Active = false;
+        float lureWidth = about / 4;
         return new()
         {
             icon = picture,
             starAmount = amount,
             colorableBackground = light,
-            thumbnailButton = button,
+            thumbnailButton = ui.Button(Fill, Colour.White with { A = 0 }),
             supercharged = glow.Node,
-            isNewStateSwitch = ui.Switch("on", "off").Show(fresh.Node.Parent!, "on"),
+            isNewStateSwitch = ui.Switch("on", "off").Show(fresh, "on"),
             selectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
             rod = rod,
-            nameText = right.Text(Top(58).Up(-20), Skin.Text.Heading.Sized(46).Edged().ToRight),
-            stars = stars,
-            marks = marks,
-            lures = lures,
-            moreLures = about.Text(
+            nameText = name,
+            stars = StarsIn(line, 30),
+            marks =
+                about == 0
+                    ? []
+                    :
+                    [
+                        .. Enumerable
+                            .Range(0, 3)
+                            .Select(i => MarkAt(values, Spot(0, .5f, about / 3, 40).Along(i * about / 3).Up(26))),
+                    ],
+            lures =
+                about == 0
+                    ? []
+                    :
+                    [
+                        .. Enumerable
+                            .Range(0, 4)
+                            .Select(i => values.Image(Spot(0, .5f, lureWidth - 2, 48).Along(i * lureWidth).Up(-28))),
+                    ],
+            moreLures = values.Text(
                 Spot(0, .5f, lureWidth, 48).Along(3 * lureWidth).Up(-28),
                 Skin.Text.Value.Sized(28).Edged()
             ),
@@ -196,9 +198,33 @@ public sealed class RodOnWall : RodAtLength
         };
     }
 
+    /// <summary>What stands in it ends at the right.</summary>
+    static Node Line(Node ui, At at, float gap)
+    {
+        var line = ui.Child(at, "Line");
+        line.Add(
+            new HorizontalGroup
+            {
+                Spacing = gap,
+                Align = new(1, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        return line;
+    }
+
     static void Peg(Node ui, float at)
     {
-        var peg = ui.Panel(Left(28).High(46).Along(at).Up(37), Skin.Timber with { Radius = 9, Shadow = 5, Edge = 2 });
+        var peg = ui.Panel(
+            Left(28).High(46).Along(at).Up(Blank),
+            Skin.Timber with
+            {
+                Radius = 9,
+                Shadow = 5,
+                Edge = 2,
+            }
+        );
         peg.CatchesPointer = false;
     }
 

@@ -127,7 +127,9 @@ public sealed class RodScrollView : BaseView<RodScrollViewModel>
             rods =>
             {
                 rodsContainer.Setup(rods);
-                FreePlaces?.Active = RodElement == RodOnWall.Row && rodsContainer.ElementsCount <= RodOnWall.Places;
+                if (FreePlaces is { } free)
+                    free.Active =
+                        RodElement == RodOnWall.Row && rodsContainer.ElementsCount <= RodOnWall.PlacesIn(free);
             }
         );
     }
