@@ -52,6 +52,9 @@ public sealed class SkillModel : UpdatableModel, IAmountNotification
     public bool HasMaximumLevel => CurrentLevel == Levels.Count;
     public bool IsUnlocked => CurrentLevel > 0;
 
+    /// <summary>So many more than the player has the next level takes.</summary>
+    public int MissingTokens => Math.Max(0, (NextLevelModel?.TokensToUnlock ?? 0) - skillTree.SkillToken!.Amount);
+
     /// <summary>What the missing tokens for the next level cost.</summary>
     public PriceModel? SupplyTokensOfferHcPrice { get; private set; }
     public PriceContentModel? SupplyTokensOfferHcPriceContentModel { get; private set; }
@@ -125,9 +128,14 @@ public sealed class SkillModel : UpdatableModel, IAmountNotification
     /// <summary>Tokens have come or gone: the offer for the missing ones is another.</summary>
     public void OnSkillTreeUpdate()
     {
-        var missing = (NextLevelModel?.TokensToUnlock ?? 0) - skillTree.SkillToken!.Amount;
-        if (skillTree.SkillToken.SupplyTokensOfferHcPrice is { } each && missing > 0)
-            Offer(new(ResourceType.HARD_CURRENCY, (int)Math.Ceiling(missing * each), nameof(SupplyTokensOfferHcPrice)));
+        if (skillTree.SkillToken!.SupplyTokensOfferHcPrice is { } each && MissingTokens > 0)
+            Offer(
+                new(
+                    ResourceType.HARD_CURRENCY,
+                    (int)Math.Ceiling(MissingTokens * each),
+                    nameof(SupplyTokensOfferHcPrice)
+                )
+            );
         else
             SupplyTokensOfferHcPrice = null;
         NotifyChanged();

@@ -8,14 +8,17 @@ namespace Tarnhook.Gear;
 /// <summary>A river from above, which winds to and fro on its way down; the further, the deeper.</summary>
 public sealed class RiverFace : Visual
 {
-    /// <summary>From one reach to the next.</summary>
-    public const float Pitch = 204;
+    /// <summary>From one reach to the next, where there is no more room.</summary>
+    const float Least = 204;
 
     /// <summary>Of the first reach, from above.</summary>
     public const float Source = 118;
 
+    /// <summary>Below the last reach.</summary>
+    const float Mouth = 130;
+
     /// <summary>The bends reach so far beyond the places in the reaches.</summary>
-    const float Bend = Pitch / 2;
+    const float Bend = Least / 2;
     const float Water = 150;
 
     /// <summary>What grows between two reaches, along it as a share of its width; a tree, or reed.</summary>
@@ -44,15 +47,18 @@ public sealed class RiverFace : Visual
     protected override void EachFrame() => Node.AnchoredPosition = Content.AnchoredPosition;
 
     /// <summary>How often it crosses the meadow.</summary>
-    public int Reaches
+    public int Reaches { get; private set; }
+
+    /// <summary>From one reach to the next.</summary>
+    public float Pitch { get; private set; } = Least;
+
+    /// <summary>It fills the meadow, and where that ends too soon it flows on below.</summary>
+    public void Wind(int reaches, float meadow)
     {
-        get;
-        set
-        {
-            field = value;
-            Node.SizeDelta = Node.SizeDelta with { Y = Source + value * Pitch };
-            Changed();
-        }
+        Reaches = reaches;
+        Pitch = Math.Max(Least, (meadow - Source - Mouth) / Math.Max(1, reaches - 1));
+        Node.SizeDelta = Node.SizeDelta with { Y = Source + reaches * Pitch };
+        Changed();
     }
 
     protected override void WhenBuilt()
@@ -74,13 +80,15 @@ public sealed class RiverFace : Visual
         Grow(c, size, paint);
         using var course = Course(size.X);
         var end = new SKPoint(0, size.Y);
-        Bed(Water + 46, 9, "#3F7A3466");
-        Bed(Water + 34, 9, "#3F7A34");
-        Bed(Water + 24, 8, "#EBDBAE", "#D9C48C");
-        Bed(Water + 8, 6, "#A98A54");
-        Bed(Water + 2, 6, "#C4F3EA", "#7FD3D6", "#3E93AC");
-        Bed(Water - 22, 5, "#7FD6D6", "#2C9DB8", "#0E5274");
-        Bed(Water - 60, 4, "#66C8CF", "#208DAD", "#0A4566");
+        // With more room for its bends it is broader, too.
+        float water = Water + (Pitch - Least) * .4f;
+        Bed(water + 46, 9, "#3F7A3466");
+        Bed(water + 34, 9, "#3F7A34");
+        Bed(water + 24, 8, "#EBDBAE", "#D9C48C");
+        Bed(water + 8, 6, "#A98A54");
+        Bed(water + 2, 6, "#C4F3EA", "#7FD3D6", "#3E93AC");
+        Bed(water - 22, 5, "#7FD6D6", "#2C9DB8", "#0E5274");
+        Bed(water - 60, 4, "#66C8CF", "#208DAD", "#0A4566");
         for (int ridge = 0; ridge < Reaches - 1; ridge++)
         {
             float foot = Source + (ridge + .5f) * Pitch + 14;

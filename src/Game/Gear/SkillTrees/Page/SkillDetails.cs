@@ -220,8 +220,11 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
         {
             nextValue.Text = ToText(next.Value);
             costIcon.Setup(next.SkillTokenIcon.ToDefaultEntry());
-            costAmount.Text = Phrasel.GetPhrasel("skills.cost", next.TokensToUnlock);
-            costStateSwitch.Show(Skill.IsLevelBuyable(next));
+            // Who pays in pearls lacks nothing.
+            costAmount.Text = Skill.SupplyTokensOfferHcPrice is null
+                ? Phrasel.GetPhrasel("skills.cost", next.TokensToUnlock)
+                : Phrasel.GetPhrasel("skills.costInPearls", Skill.MissingTokens);
+            costStateSwitch.Show(Skill.SupplyTokensOfferHcPrice is not null || Skill.IsLevelBuyable(next));
         }
         var action = Skill.IsUnlocked ? "ST_upgrade_button" : "ST_unlock_button";
         buyText.Setup(action);
@@ -269,8 +272,19 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
         var (stone, fish) = (skill.Put(SkillElement.Stone, Fill), skill.Put(SkillElement.Fish, Fill));
         stone.button.Interactable = fish.button.Interactable = false;
         var values = panel.Child(Top(80).Inset(40, 382, 40, 0), "Values");
-        var arrow = values.Text(Centre(70, 70), Skin.Text.Title.Sized(54).In(dark), "→");
-        var next = values.Text(Right(220), Skin.Text.Title.Sized(58).ToLeft.In(StrengthElement.Good));
+        // The best value stands alone, and in the middle.
+        values.Add(
+            new HorizontalGroup
+            {
+                Spacing = 26,
+                Align = new(.5f, .5f),
+                ControlWidth = true,
+                ControlHeight = true,
+            }
+        );
+        var current = values.Text(Fill, Skin.Text.Title.Sized(54).In(GearLayout.Pencil));
+        var arrow = values.Text(Fill, Skin.Text.Title.Sized(54).In(dark), "→");
+        var next = values.Text(Fill, Skin.Text.Title.Sized(58).In(StrengthElement.Good));
         var below = panel.Child(Bottom(64).Inset(36, 0, 36, 14), "Power");
         GearLayout.Rule(below, 0);
         var cost = ui.Child(Bottom(46).Up(8), "Cost");
@@ -288,7 +302,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                 skillName = panel.Phrase(Top(64).Inset(24, 238, 24, 0), Skin.Text.Title.Sized(50).In(dark)),
                 skillDescription = panel.Phrase(Top(72).Inset(34, 304, 34, 0), Skin.Text.OnPaper.Sized(29)),
                 powerScoreSkill = below.Put(PowerScoreView.Element, Bottom(44).Wide(150).Up(4)),
-                currentValue = values.Text(Left(220), Skin.Text.Title.Sized(54).ToRight.In(GearLayout.Pencil)),
+                currentValue = current,
                 nextValue = next,
                 infoButton = panel.RoundButton(Spot(1, 1, 56, 56).Inset(0, 18, 18, 0), "info"),
                 buyButton = buy.AsMain(),

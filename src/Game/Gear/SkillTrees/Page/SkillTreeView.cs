@@ -40,11 +40,26 @@ public sealed class SkillTreeView : BaseView<SkillTreeModel>
     public required ViewContainer container;
     public required RiverFace river;
 
+    float meadow;
+
     public OrderedDelegate<SkillModel> SkillClicked { get; } = new();
 
     protected override void OnModelChanged(SkillTreeModel? oldModel, SkillTreeModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        Lay(newModel);
+    }
+
+    protected override void WhenResized()
+    {
+        base.WhenResized();
+        if (Model is not null && Node.Size.Y != meadow)
+            Lay(Model);
+    }
+
+    void Lay(SkillTreeModel newModel)
+    {
+        meadow = Node.Size.Y;
         TkUniformListAdapter<SkillModel> Skills(Template<SkillElement> template) =>
             new TkUniformListAdapter<SkillModel>(template, []).WithAction(
                 skill => ((SkillElement)skill).SkillClicked.Add(SkillClicked.Invoke),
@@ -54,7 +69,7 @@ public sealed class SkillTreeView : BaseView<SkillTreeModel>
         var reaches = newModel
             .Sectors.SelectMany(sector => sector.RegularSkills.Concat(sector.FishSkills).Chunk(Most))
             .ToList();
-        river.Reaches = reaches.Count;
+        river.Wind(reaches.Count, meadow - GearWaters.Height);
         foreach (var (number, skills) in reaches.Index())
         foreach (var (i, skill) in skills.Index())
         {
@@ -67,7 +82,7 @@ public sealed class SkillTreeView : BaseView<SkillTreeModel>
                 ManualViewLayoutGenerator.RECT,
                 new Rect(
                     at - SkillElement.Width / 2,
-                    RiverFace.Source + number * RiverFace.Pitch - SkillElement.Height / 2,
+                    RiverFace.Source + number * river.Pitch - SkillElement.Height / 2,
                     SkillElement.Width,
                     SkillElement.Height
                 )
