@@ -173,21 +173,29 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
             var button = ui.Button(Fill.Inset(0, 0, 110, 0), Colour.White with { A = 0 });
             var rod = ui.SmallRod(Centre(200, 200).Along(448));
             var badge = ui.Button(Right(60).High(60).Along(-478), Colour.White with { A = 0 });
+            var player = ui.Put(PlayerProfileView.EdgedRow, Fill.Inset(98, 8, 480, 8));
+            // Golden stars are seen on the dark alone.
+            var night = ui.Panel(Right(254).High(38).Along(-234), Skin.Small with { Shadow = 0 });
+            var points = ui.Text(Right(130).Along(-112), Skin.Text.Value.Sized(38).ToRight.Edged());
+            var power = ui.Text(Spot(1, 0, 230, 30).Inset(0, 0, 246, 4), Skin.Text.Small.ToRight.In(Skin.Sun).Edged());
+            var isOwn = ui.Switch("on", "off")
+                .Show(ground, "on")
+                .Show(night, "on")
+                .DarkWhenOn(player.name!, player.clan!.nameText!, points, power);
+            // It would write the name in gold.
+            player.isMeStateSwitch = null;
             return new()
             {
                 playerButton = button,
                 place = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(16)),
-                playerElement = ui.Put(PlayerProfileView.EdgedRow, Fill.Inset(98, 8, 480, 8)),
+                playerElement = player,
                 starsPanel = ui.Stars(Right(230).High(26).Along(-246), 22, 0, 10),
-                pointsText = ui.Text(Right(130).Along(-112), Skin.Text.Value.Sized(38).ToRight.Edged()),
+                pointsText = points,
                 newRodThumbnail = rod,
                 fishVariantButton = badge,
                 fishVariantBadgeElement = badge.Put(FishVariantBadgeElement.Element, Fill),
-                powerScoreBonusText = ui.Text(
-                    Spot(1, 0, 230, 30).Inset(0, 0, 246, 8),
-                    Skin.Text.Small.ToRight.In(Skin.Sun).Edged()
-                ),
-                playerFrameStateSwitch = ui.Switch("on", "off").Show(ground, "on"),
+                powerScoreBonusText = power,
+                playerFrameStateSwitch = isOwn,
             };
         }
     );

@@ -26,7 +26,7 @@ static class StarMeterLayout
         var count = ladder.Text(Spot(0, 1, 330, 72).Inset(104, 6, 0, 0), Skin.Text.Title.ToLeft.Edged());
         var next = ladder.Text(Top(50).Inset(440, 14, 126, 0), Skin.Text.Value.Sized(34).ToRight.In(Skin.Sun).Edged());
         var help = ladder.RoundButton(Spot(1, 1, 62, 62).Inset(0, 8, 46, 0), "info");
-        var steps = ladder.List(Fill.Inset(0, 96, 0, 16), Flow.Right(0, new(64, 6, 130, 0)));
+        var steps = ladder.List(Fill.Inset(0, 96, 0, 16), Flow.Right(0, new(64, 6, 210, 0)));
         ((RecycleViewContainer)steps).CreateAllElements = true;
 
         var fish = stage.Child(Fill.Inset(ListWidth, 512, 16, 122), "Fish");

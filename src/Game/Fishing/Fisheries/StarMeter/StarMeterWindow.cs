@@ -37,6 +37,7 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
         current?.Unregister(Refresh);
         current = meter;
         water.Show(meter.Fishery.SmallIcon);
+        lineElement.Node.Active = true;
         lineElement.Setup(meter);
         lineElement.AnimateStarsAchieved(meter.LastStarsCountSeen);
         var shown = meter
@@ -53,6 +54,14 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
         meter.Register(Refresh);
         Refresh();
         meter.NotifyStarMeterSeen();
+    }
+
+    /// <summary>Nothing is offered before the stars are known.</summary>
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        claimAllButton.Node.Active = goFishingButton.Node.Active = NoFish.Node.Active = false;
+        lineElement.Node.Active = false;
     }
 
     protected override void RegisterEvents()

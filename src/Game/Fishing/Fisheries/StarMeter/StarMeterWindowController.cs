@@ -39,6 +39,10 @@ public sealed class StarMeterWindowController
                 StartFromTop: false
             )
         );
+        // Asked for at once: the stars are there when the window has come.
+        Choose(
+            Model.Collection.Find(meter => meter.Fishery == Model.InitialFishery) ?? Model.Collection.FirstOrDefault()
+        );
     }
 
     protected override void CreateDispatcher()
@@ -51,14 +55,6 @@ public sealed class StarMeterWindowController
         Dispatcher.RegisterEvent(View.goFishing, GoFishing);
         Dispatcher.RegisterEvent(View.fishTapped, Context.Game.LureManager.OpenFishPreview);
         Dispatcher.RegisterEvent(View.showTutorial, ShowTutorial);
-    }
-
-    protected override void OnFirstResumeState()
-    {
-        base.OnFirstResumeState();
-        Choose(
-            Model.Collection.Find(meter => meter.Fishery == Model.InitialFishery) ?? Model.Collection.FirstOrDefault()
-        );
     }
 
     StarMeterModel? Of(FisheryWrapperModel fishery) => Model.Collection.Find(meter => meter.Fishery == fishery.Fishery);

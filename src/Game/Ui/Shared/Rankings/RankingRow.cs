@@ -246,6 +246,24 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
     }
 }
 
+public static class OwnRankingRows
+{
+    /// <summary>Words that stand on the water, and dark on gold in the player's own row.</summary>
+    public static TarnhookStateSwitch DarkWhenOn(this TarnhookStateSwitch isOwn, params ReadOnlySpan<Label> words)
+    {
+        foreach (var word in words)
+            isOwn.Change(
+                word,
+                w => w.Style,
+                (w, style) => w.Style = style,
+                null,
+                word.Style,
+                ("on", word.Style.In(Skin.OnPaper) with { Outline = 0, Shadow = default })
+            );
+        return isOwn;
+    }
+}
+
 /// <inheritdoc cref="RankingRowModel"/>
 public sealed class RankingRowController : BaseController<RankingRowView, RankingRowModel, TarnhookContext>
 {

@@ -12,7 +12,12 @@ static class StarMeterLineLayout
     const int MostBetween = 9;
 
     /// <summary>Where the large star stands; what it brings reaches over into the next step.</summary>
-    const float StarAt = Width - 44;
+    const float StarAt = Width - LargeStar / 2;
+    const float LargeStar = 88;
+
+    /// <summary>Small ones lie between two large ones and touch neither.</summary>
+    const float SmallStar = 23;
+    const float Free = 14;
 
     static readonly PaintEffect dark = PaintEffect.Silhouette(Colour.Hex("#1C4A60"));
     static readonly PanelLook golden = Skin.Tile with { Radius = 22, Top = Skin.Gold.Light, Bottom = Skin.Gold.Body };
@@ -25,7 +30,7 @@ static class StarMeterLineLayout
             ui.Rope(Bottom(12).Inset(-6, 0, -6, 0).Up(32));
             var stars = new List<Picture>();
             for (var i = 0; i < MostBetween; i++)
-                stars.Add(ui.Icon(Spot(0, 0, 27, 27).Turn(.5f, .5f).Up(62), "star"));
+                stars.Add(ui.Icon(Spot(0, 0, SmallStar, SmallStar).Turn(.5f, .5f).Up(62), "star"));
             var tile = ui.Button(Spot(0, 1, TileWidth, 158).Along(StarAt - TileWidth / 2), Colour.White with { A = 0 });
             var ready = tile.Panel(Fill, golden);
             var rewards = tile.Child(Top(112), "Rewards");
@@ -36,11 +41,11 @@ static class StarMeterLineLayout
                 "claim"
             );
             var tick = tile.Icon(Bottom(40).Wide(40).Up(6), "check");
-            var star = ui.Icon(Spot(0, 0, 88, 88).Along(StarAt - 44), "star");
+            var star = ui.Icon(Spot(0, 0, LargeStar, LargeStar).Along(StarAt - LargeStar / 2), "star");
             return new()
             {
                 Stars = stars,
-                StarsWidth = StarAt,
+                Between = (Free, StarAt - LargeStar / 2 - Free),
                 star = star,
                 starText = star.Text(Fill.Inset(18, 14, 18, 8), Skin.Text.Value.Sized(32).Edged()),
                 packElements = rewards.Add(new RewardRow(RewardRow.Plain)),

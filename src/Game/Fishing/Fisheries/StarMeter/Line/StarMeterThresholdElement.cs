@@ -9,8 +9,8 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
 {
     public required IReadOnlyList<Picture> Stars { get; init; }
 
-    /// <summary>Between the first small star and the large one.</summary>
-    public required float StarsWidth { get; init; }
+    /// <summary>Where the small stars begin and end.</summary>
+    public required (float From, float To) Between { get; init; }
     public required Picture star;
     public required Label starText;
     public required RewardRow packElements;
@@ -41,7 +41,7 @@ public sealed class StarMeterThresholdElement : BaseElement<StarMeterStep>
         packElements.Setup(brings);
         between = step.StarsRequired - newModel.From - 1;
         for (var i = 0; i < Stars.Count; i++)
-            Stars[i].Node.Onward = StarsWidth * (i + 1) / (between + 1);
+            Stars[i].Node.Onward = float.Lerp(Between.From, Between.To, (i + .5f) / Math.Max(1, between));
         shown = -1;
     }
 
