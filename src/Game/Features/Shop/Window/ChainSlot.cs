@@ -31,8 +31,8 @@ public sealed class ChainSlot : BaseUpdatableView<ChainOfferModel>
             var tile = ui.Tile(Fill, Skin.Tile);
             var picture = tile.ShopPicture(.3f);
             var text = tile.Child(Left(400).Inset(36, 40, 0, 30), "Text");
-            var look = text.Panel(Spot(0, 0, 250, 70), Skin.Upgrade);
-            look.Phrase(Fill.Inset(14, 0, 14, 0), Skin.Text.Button.Edged(Skin.Green.Deep), "chains.show");
+            var look = text.PriceTag(Spot(0, 0, 250, 76));
+            look.Phrase(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Green.Deep), "chains.show");
             var row = tile.Child(Right(1400).High(400).Along(90), "Links");
             row.Scale = new(Shown, Shown, 1);
             row.Add(new HorizontalGroup { Spacing = 20, Align = new(1, .5f) });
@@ -156,6 +156,14 @@ static class ShopPictures
                 Top = Colour.Mix(tone.Body, Skin.Ink, .34f),
                 Bottom = Colour.Mix(tone.Deep, Skin.Ink, .42f),
             };
+
+    /// <summary>Looks like any green button, though the whole card is pressed.</summary>
+    public static Node PriceTag(this INode card, At at)
+    {
+        var tag = card.Child(at, "Price tag");
+        tag.Add(new ButtonFace(Skin.Green)).CatchesPointer = false;
+        return tag;
+    }
 
     /// <summary>The ground of a wide card.</summary>
     public static LoadableImage ShopPicture(this INode tile, float shade) =>

@@ -38,16 +38,16 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
             ui.Place(Centre(892, 368));
             var tile = ui.Tile(Fill, Skin.Tile);
             var picture = tile.ShopPicture(.24f);
-            var look = tile.Panel(Spot(1, 0, 230, 70).Inset(0, 0, 30, 28), Skin.Upgrade);
+            var look = tile.PriceTag(Spot(1, 0, 230, 76).Inset(0, 0, 30, 26));
             return new()
             {
                 button = tile,
                 buttonText = look.Phrase(
-                    Fill.Inset(14, 0, 14, 0),
+                    Fill.Inset(14, 0, 14, 6),
                     Skin.Text.Button.Edged(Skin.Green.Deep),
                     "chains.show"
                 ),
-                price = look.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 0)),
+                price = look.Put(Prices.OnButton, Fill.Inset(14, 0, 14, 6)),
                 picture = picture,
                 title = tile.Text(Top(64).Inset(32, 18, 200, 0), Skin.Text.Heading.ToLeft.Edged()),
                 worth = tile.Chip(Spot(1, 1, 190, 54).Inset(0, -10, -10, 0), Skin.Red),

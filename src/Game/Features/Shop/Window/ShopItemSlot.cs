@@ -31,6 +31,9 @@ public sealed class ShopItemSlotViewModel : UpdatableModel
     /// <summary>What stands out about it: new, chosen by many, worth the most. None for the rest.</summary>
     public string? Mark { get; set; }
 
+    /// <summary>The player keeps one of several things in it: so much the mark says.</summary>
+    public bool IsChoice { get; set; }
+
     /// <summary>In place of the price.</summary>
     public string? ButtonId { get; set; }
 
@@ -92,7 +95,7 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
             picture.Node.Scale = new(1.06f, 1.06f, 1);
             // Lures are made better elsewhere.
             picture.actionButton.Node.Scale = default;
-            var plate = tile.Panel(Bottom(66).Inset(22, 0, 22, 0).Up(18), Skin.Upgrade);
+            var plate = tile.PriceTag(Bottom(74).Inset(20, 0, 20, 0).Up(14));
             var sold = tile.Phrase(Bottom(66).Inset(16, 0, 16, 0).Up(18), Skin.Text.Label, "shop.sold");
             var left = tile.Chip(Spot(1, 1, 108, 42).Inset(0, -12, -10, 0), Skin.Blue);
             return new()
@@ -103,8 +106,8 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
                 left = left,
                 mark = tile.Chip(Spot(0, 1, 132, 42).Inset(-10, -12, 0, 0), Skin.Gold),
                 couponElement = tile.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(-12, 36, 0, 0)),
-                price = plate.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)),
-                buttonText = plate.Phrase(Fill.Inset(12, 0, 12, 4), Skin.Text.Value.Edged(Skin.Green.Deep)),
+                price = plate.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 6)),
+                buttonText = plate.Phrase(Fill.Inset(12, 0, 12, 8), Skin.Text.Value.Edged(Skin.Green.Deep)),
                 soldText = sold,
                 buyable = ui.Switch("on", "off").Show(plate, "on").Show(sold, "off"),
             };
@@ -122,6 +125,9 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
         picture.Node.Active = Model.Picture is not null;
         if (Model.Picture is { } shown)
             picture.Setup(shown);
+        // The card says so itself, beside how many are left.
+        if (Model.IsChoice)
+            picture.labelStateSwitch.Live?.ChangeState("None");
         left.Node.Parent!.Active = Model is { IsBuyable: true, Left: not null };
         left.Text = Model.Left is { } amount ? Phrasel.GetPhrasel("shop.left", amount) : "";
         price.Node.Active = Model.ButtonId is null;
@@ -209,8 +215,10 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         ViewModel.IsBuyable = Model.IsBuyable && !HasAll;
         ViewModel.Colours = Model.Colours;
         ViewModel.Tone = ShopPictures.ToneOf(Model.Reward?.FirstPackElement);
+        ViewModel.IsChoice = ViewModel.Picture is { Status: PackElementState.Draft };
         ViewModel.Mark =
-            Model is InAppPurchaseShopItemModel { FirstPurchaseBonus: { Duration: not { IsFinished: true } } bonus }
+            ViewModel.IsChoice ? Phrasel.GetPhrasel("reward.draft")
+            : Model is InAppPurchaseShopItemModel { FirstPurchaseBonus: { Duration: not { IsFinished: true } } bonus }
                 ? Phrasel.GetPhrasel("bonus_value").Replace("{value}", $"{bonus.Amount}", StringComparison.Ordinal)
             : Context.Game.LocalShopOffersManager.IsNew(Model) ? Phrasel.GetPhrasel("card.new")
             : Model.MostPopular ? Phrasel.GetPhrasel("shop.popular")
