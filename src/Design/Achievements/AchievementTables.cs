@@ -9,8 +9,8 @@ namespace Tarnhook.Design.Achievements;
 
 /// <summary>
 /// Writes the achievements: five steps each, and on the way something to wear. The first is reached with the third fish, the
-/// next ones come one at a time. Coins come from fishing: a step pays as much as two fish, and what has taken longest brings
-/// what fishing does not.
+/// next ones come one at a time. Coins come from fishing: a step pays as much as two fish did when most people reach it, and
+/// no more to whoever leaves the medal waiting. What has taken longest brings what fishing does not.
 /// </summary>
 sealed class AchievementTables : IContentPart
 {
@@ -19,7 +19,9 @@ sealed class AchievementTables : IContentPart
         {
             5 => ContentDraft.Reward(PackElementTypeEnumProto.BAIT_PE, "squid.3", 3),
             4 => ContentDraft.Reward(PackElementTypeEnumProto.RESOURCE_PE, "default", 5),
-            _ => ContentDraft.Reward(PackElementTypeEnumProto.RESOURCE_PE, "PURSE", 1),
+            3 => ContentDraft.RewardCoins(1500),
+            2 => ContentDraft.RewardCoins(400),
+            _ => ContentDraft.RewardCoins(150),
         };
 
     /// <param name="Title">None for a water, which has a name already.</param>

@@ -36,27 +36,40 @@ public sealed class AchievementsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ClaimClicked, Claim);
-        Dispatcher.RegisterEvent(View.nextButton.OnClick, ClaimNext);
+        Dispatcher.RegisterEvent(View.claimAllButton.OnClick, ClaimAll);
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Waiting, OfferNext);
-        OfferNext();
+        ModelObserver.Observe(Waiting, OfferAll);
+        OfferAll();
     }
 
     AmountNotificationCounter Waiting => Context.Game.AchievementManager.NotificationCounter;
 
-    void OfferNext() => View.OfferNext(Waiting.GetAmountNotification());
+    void OfferAll() => View.OfferAll(Waiting.GetAmountNotification());
 
-    /// <summary>Each medal has its moment; the button stays as long as another one waits.</summary>
-    async Task ClaimNext()
+    /// <summary>However many wait: one press, and one window for what they bring.</summary>
+    async Task ClaimAll()
     {
-        if (Model.SortedAchievementModels.Find(each => each.State == ClaimableModelState.READY_TO_CLAIM) is { } next)
-            Context.Game.ClaimableRewardManager.ClaimReward(
-                await Context.Game.AchievementManager.ClaimAchievement(next.Id)
-            );
+        var game = Context.Game;
+        var rewards = new List<ClaimableRewardModel>();
+        try
+        {
+            // Behind a step that is taken the next one may be ready, too.
+            while (
+                Model.SortedAchievementModels.Find(each => each.State == ClaimableModelState.READY_TO_CLAIM) is { } next
+            )
+                rewards.Add(await game.AchievementManager.ClaimAchievement(next.Id));
+        }
+        finally
+        {
+            if (rewards is [var only])
+                game.ClaimableRewardManager.ClaimReward(only);
+            else if (rewards.Count > 0)
+                game.ClaimableRewardManager.ClaimAtOnce(rewards, null);
+        }
     }
 
     /// <summary>One at a time: the row stays closed until the server has answered.</summary>
@@ -92,13 +105,15 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
 
     /// <summary>Below the cabinet, while something waits.</summary>
     public required Node foot;
-    public required TkButton nextButton;
+    public required TkButton claimAllButton;
+    public required PhraselText claimAllText;
     public required Label waiting;
 
     public OrderedDelegate<AchievementsBaseElement> ClaimClicked { get; } = new();
 
-    public void OfferNext(int ready)
+    public void OfferAll(int ready)
     {
+        claimAllText.Setup(ready > 1 ? "achievements.claimAll" : "achievements.claim");
         foot.Active = ready > 0;
         waiting.Text = Phrasel.GetPhrasel("achievements.ready", ready);
         cabinet.OffsetMin = cabinet.OffsetMin with { Y = foot.Active ? Foot : 0 };
@@ -127,6 +142,7 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
                 .List(Fill.Inset(4, 4, 4, 4), Flow.Grid(450, 388));
             list.Boards(_ => true);
             var foot = frame.Room.Child(Bottom(92), "Foot");
+            var all = foot.Button(Right(420), Skin.Gold, "achievements.claimAll", "gift");
             return new()
             {
                 closeButton = frame.Close,
@@ -134,7 +150,8 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
                 elementsLayout = list,
                 foot = foot,
                 waiting = foot.Text(Fill.Inset(20, 0, 460, 0), Skin.Text.Value.Sized(34).ToLeft.Edged()),
-                nextButton = foot.Button(Right(420), Skin.Gold, "achievements.next", "gift").AsMain(),
+                claimAllButton = all.AsMain(),
+                claimAllText = all.Node.Below<PhraselText>()!,
             };
         }
     )
