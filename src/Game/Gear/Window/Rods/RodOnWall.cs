@@ -146,6 +146,8 @@ public sealed class RodOnWall : RodAtLength
         var head = Line(right, Top(58).Up(-12), 12);
         var fresh = Word(head, Skin.Green);
         fresh.Phrase(Fill, Skin.Text.Small.Edged(Skin.Green.Deep), "card.new");
+        // Beside a long name it keeps its size.
+        fresh.Add(new LayoutItem { Min = new(84, 36), Preferred = new(84, 36) });
         var name = head.Text(Fill, Skin.Text.Heading.Sized(46).Edged().ToRight);
         var line = Line(right, Bottom(40).Up(18), 3);
         var onLine = Word(line, Skin.Red);
