@@ -50,6 +50,21 @@ public sealed class VillageMenuTest : IDisposable
     }
 
     [Fact]
+    public void The_name_of_a_house_is_the_house_and_its_arrow_leads_to_the_upgrade()
+    {
+        var village = played.Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        played.Engine.Run(60);
+        var hub = played.Find<VillageHubView>();
+        var house = hub.villageScene.Houses.Find(each => each.readyButton.Node.ActiveInTree)!;
+        played.Press(() => house.nameButton, () => house.buttonsPanel.Active);
+        played.Press(() => house.readyButton, () => hub.upgradeView.Node.ActiveInTree);
+        Assert.Same(house.Model, hub.upgradeView.Model);
+    }
+
+    [Fact]
     public void A_press_on_the_picture_of_a_field_turns_to_its_page()
     {
         var game = played.Game;

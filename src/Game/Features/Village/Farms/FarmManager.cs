@@ -39,13 +39,10 @@ namespace Tarnhook.Features.Village
             return built.Exists(farm => farm.ProducedResources * 2 >= farm.CurrentStats.StorageCap)
                 ? new(Door.Harbour, "village.farms", "timber", Fetch)
                 {
+                    // How much it is shows when it flies into the wallet.
                     Line = string.Join(
                         ", ",
-                        built
-                            .Where(farm => farm.HasAnythingToClaim)
-                            .Select(farm =>
-                                $"{TextFormatUtils.GetShortFormat(farm.ProducedResources)} {farm.ProducedResourceName}"
-                            )
+                        built.Where(farm => farm.HasAnythingToClaim).Select(farm => farm.ProducedResourceName)
                     ),
                     Badge = built.Sum(farm => farm.GetAmountNotification()),
                 }

@@ -135,7 +135,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         Foot = 532;
 
     /// <summary>So much larger than its picture it stands on the shore.</summary>
-    const float Size = 1.25f;
+    const float Size = 1.4f;
 
     /// <summary>Two buttons stand so far from the middle.</summary>
     const int Aside = 64;
@@ -148,6 +148,9 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     public required Smoke smoke;
     public required TkButton houseButton;
     public required Label nameText;
+
+    /// <summary>Whoever presses the name means the house.</summary>
+    public required TkButton nameButton;
     public required Node timePlate;
     public required TimeCounterView upgradeTimeCounterView;
 
@@ -157,13 +160,18 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     public required TkButton claimButton;
     public required LoadableImage claimIcon;
     public required Node fullMark;
-    public required Node readyMark;
+
+    /// <summary>There while it can grow; a press leads on at once.</summary>
+    public required TkButton readyButton;
 
     /// <summary>What is being made in there.</summary>
     public required Node workingMark;
     public required LoadableImage workingIcon;
     public required Node buttonsPanel;
     public required TkButton upgradeButton;
+
+    /// <summary>In its place once nothing can be built on.</summary>
+    public required TkButton aboutButton;
     public required TkButton detailsButton;
     public required Sequence houseBuiltAnimation;
     public required ArrowView[] arrows;
@@ -177,7 +185,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
 
     public bool IsClickable
     {
-        set => houseButton.Interactable = value;
+        set => houseButton.Interactable = nameButton.Interactable = readyButton.Interactable = value;
     }
 
     /// <summary>From where things fly to the wallet.</summary>
@@ -188,7 +196,9 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
     {
         base.RegisterEvents();
         Listen(houseButton.OnClick, HouseClicked.Invoke);
-        Listen(upgradeButton.OnClick, UpgradeClicked.Invoke);
+        Listen(nameButton.OnClick, HouseClicked.Invoke);
+        foreach (var button in new[] { readyButton, upgradeButton, aboutButton })
+            Listen(button.OnClick, UpgradeClicked.Invoke);
         Listen(detailsButton.OnClick, DetailsClicked.Invoke);
         Listen(claimButton.OnClick, ClaimClicked.Invoke);
     }
@@ -237,7 +247,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         );
     }
 
-    public void ShowReady(bool isReady) => readyMark.Active = isReady;
+    public void ShowReady(bool isReady) => readyButton.Node.Active = isReady;
 
     public void ShowButtons(bool isOpen, HouseModel house)
     {
@@ -246,7 +256,8 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             house is WorkshopModel or LibraryModel
             && house.IsBuilt
             && (!house.DuringUpgrade || house.AccessibleDuringUpgrade);
-        upgradeButton.Node.Onward = detailsButton.Node.Active ? -Aside : 0;
+        (upgradeButton.Node.Active, aboutButton.Node.Active) = (!house.MaxLevel, house.MaxLevel);
+        upgradeButton.Node.Onward = aboutButton.Node.Onward = detailsButton.Node.Active ? -Aside : 0;
     }
 
     public void PlayHouseBuiltAnimation()
@@ -271,8 +282,10 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             var scaffolding = body.Picture(Fill, "village/scaffold");
             (image.Component!.Keep, scaffolding.Keep, scaffolding.CatchesPointer) = (true, true, false);
             var plate = ui.Panel(Bottom(52).Wide(330).Up(-46), Skin.Small);
-            var ready = plate.Panel(Spot(1, .5f, 44, 44).Inset(0, 0, -16, 0), Skin.Upgrade with { Radius = 999 });
-            ready.Icon(Fill.Inset(7, 7, 7, 7), "up");
+            var name = plate.Button(Fill.Inset(0, -10, 0, -10), Colour.White with { A = 0 });
+            // A finger finds it, too.
+            var ready = plate.Button(Spot(1, .5f, 84, 84).Inset(0, 0, -36, 0), Colour.White with { A = 0 });
+            ready.Panel(Centre(54, 54), Skin.Upgrade with { Radius = 999 }).Icon(Fill.Inset(9, 9, 9, 9), "up");
             var working = plate.Panel(Spot(0, .5f, 60, 60).Along(-18), Skin.Paper with { Radius = 999, Shadow = 4 });
             var time = ui.Panel(Bottom(52).Wide(230).Up(226), Skin.Small);
             var leaves = ui.Panel(Bottom(46).Wide(190).Up(-96), Skin.Small);
@@ -282,6 +295,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             // Over the heads of those who walk by.
             var panel = ui.Child(Bottom(96).Wide(320).Up(96), "Buttons");
             var upgrade = panel.RoundButton(Centre(92, 92), "up", "village.upgrade").AsMain();
+            var about = panel.RoundButton(Centre(92, 92), "info", "village.about");
             var enter = panel.RoundButton(Centre(92, 92).Along(Aside), "exit", "village.enter");
             return new()
             {
@@ -293,6 +307,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
                 smoke = smoke,
                 houseButton = button,
                 nameText = plate.Text(Fill.Inset(40, 0, 30, 0), Skin.Text.Value.Sized(30)),
+                nameButton = name,
                 timePlate = time,
                 upgradeTimeCounterView = time.Put(TimeCounterView.Text, Fill.Inset(10, 4, 10, 4)),
                 leavesPlate = leaves,
@@ -300,9 +315,10 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
                 claimButton = claim,
                 claimIcon = claim.Image(Fill.Inset(18, 18, 18, 18)),
                 fullMark = full.Node.Parent!,
-                readyMark = ready,
+                readyButton = ready,
                 buttonsPanel = panel,
                 upgradeButton = upgrade,
+                aboutButton = about,
                 detailsButton = enter,
                 houseBuiltAnimation = ui.Sequence(
                     Step.Scale(body, .82f, 0),

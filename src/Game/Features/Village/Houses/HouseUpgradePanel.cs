@@ -80,6 +80,9 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
     public required LoadableImage image;
     public required ViewContainer requirements;
     public required ViewContainer bonuses;
+
+    /// <summary>Over what it brings, if anything.</summary>
+    public required PhraselText brings;
     public required Label upgradeDurationText;
 
     /// <summary>What lies in a farm; a tap brings it in.</summary>
@@ -137,8 +140,10 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
     public void ShowBonuses(IEnumerable<UpgradeBonusModel> all)
     {
         var rows = new TkUniformListAdapter<UpgradeBonusModel>(UpgradeBonusView.Row, [.. all]);
+        var power = Model?.PowerScoreModel is { PowerScoreForUpgrade: > 0 } score ? score : null;
+        brings.Node.Active = rows.Count > 0 || power is not null;
         bonuses.Setup(
-            Model?.PowerScoreModel is { PowerScoreForUpgrade: > 0 } power
+            power is not null
                 ? CompoundAdapter.Concatenate(
                     new TkUniformListAdapter<VillagePowerScoreModel>(VillagePowerScoreView.Row, [power]),
                     rows
@@ -168,7 +173,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             var needs = plan.Child(Top(232).Inset(34, 322, 30, 0), "Needs");
             needs.Phrase(Top(36), word, "village.needs");
             var requirements = needs.List(Fill.Inset(0, 38, 0, 0), Flow.Grid(298, 64));
-            plan.Phrase(Top(36).Inset(34, 562, 30, 0), word, "village.brings");
+            var brings = plan.Phrase(Top(36).Inset(34, 562, 30, 0), word, "village.brings");
             var bonuses = plan.List(Fill.Inset(34, 600, 34, 142), Flow.Down(2));
             var foot = plan.Child(Bottom(150).Inset(34, 0, 30, 0), "Foot");
             var time = foot.Child(Left(220).High(60).Up(4), "Time");
@@ -188,6 +193,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
                 storeBar = full,
                 storeText = full.Text(Fill, Skin.Text.Small.Edged()),
                 requirements = requirements,
+                brings = brings,
                 bonuses = bonuses,
                 upgradeDurationText = time.Text(
                     Fill.Inset(58, 0, 0, 0),

@@ -98,7 +98,7 @@ public sealed class VillageScene : Component
             const int Side = HouseOverviewView.Side;
             var house = area.Content.Put(
                 HouseOverviewView.House,
-                Spot(0, 1, Side, Side).Inset(20 + index * 590, Street - HouseOverviewView.Foot, 0, 0)
+                Spot(0, 1, Side, Side).Inset(50 + index * 590, Street - HouseOverviewView.Foot, 0, 0)
             );
             house.Id = "place." + place;
             scene.Houses.Add(house);
