@@ -46,6 +46,27 @@ public sealed class ArenaModelTests : IDisposable
     }
 
     [Fact]
+    public void The_rod_of_another_arena_has_none_of_the_last_ones_bonuses()
+    {
+        var rarity = LiveContent.ArenaFishRarities.First().Id;
+        ArenaRodAllBonusesModel rod = new();
+        rod.Update([Bonus("a", 1), Bonus("b", 3)]);
+        var known = rod.Models.Last();
+        rod.Update([Bonus("b", 1)]);
+        // Whoever stays is the same, so that it can be seen grow.
+        Assert.Same(known, Assert.Single(rod.Models));
+        Assert.Equal(1, known.CurrentLevel);
+
+        ArenaGearBonus Bonus(string id, int level) =>
+            new()
+            {
+                id = id,
+                rarityId = rarity,
+                currentLevel = level,
+            };
+    }
+
+    [Fact]
     public void Whatever_the_server_says_of_a_cast_tells_whether_the_arena_is_still_on()
     {
         Assert.Equal(ArenaStatus.Finished, ArenaStartFishingReply.Status.ARENA_TIME_HAS_ENDED.ToEnumState());

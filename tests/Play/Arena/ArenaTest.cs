@@ -167,6 +167,25 @@ public sealed class ArenaTest : IDisposable
         Assert.Null(angler.Fight);
     }
 
+    /// <summary>The second press would pay for cards before anybody has seen the first ones.</summary>
+    [Fact]
+    public void While_new_cards_roll_no_others_can_be_drawn()
+    {
+        GoToWater();
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
+        played.Engine.Tap(played.Find<ArenaDashboardView>().rod.button);
+        played.Until(() => played.Window is ArenaRodDrawBonusState { IsActive: true });
+        played.Engine.Run(60);
+        var deck = played.Find<ArenaRodDrawBonusView>();
+        played.Press(() => deck.redrawButton, () => !deck.multiRedrawButton.Interactable);
+        Assert.False(deck.redrawButton.Interactable);
+        played.Until(() => deck.multiRedrawButton.Interactable);
+        played.Press(() => deck.multiRedrawButton, () => Arena.RodModel.DrawBonusOptions.Bonuses.Count == 8);
+        played.Until(() => deck.redrawButton.Interactable);
+        Shoot("50-eight");
+    }
+
     void Cast()
     {
         // Nobody presses in the moment in which a window comes.

@@ -10,12 +10,10 @@ public sealed partial class ArenaManager
             (await SendRequest<ArenaGearUpgradeReply>(new ArenaGearUpgradeRequest { arenaId = InfoModel.Id })).gear!
         );
 
-    public async Task ResetRod()
-    {
-        var reply = await SendRequest<ArenaGearResetReply>(new ArenaGearResetRequest { arenaId = InfoModel.Id });
-        RodModel.AllBonuses.Reset();
-        RodModel.Update(reply.gear!);
-    }
+    public async Task ResetRod() =>
+        RodModel.Update(
+            (await SendRequest<ArenaGearResetReply>(new ArenaGearResetRequest { arenaId = InfoModel.Id })).gear!
+        );
 
     /// <summary>The same ones lie there until one is chosen.</summary>
     public async Task DrawRodBonuses() =>

@@ -48,8 +48,10 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     public override void OnModelUpdated()
     {
         var isLocked = Model.FishLockModel.IsLocked;
-        var isGone = !isLocked && (Model.IsStockOut || Model.Left == 0 && Model.Total >= 0);
+        var isGone = !isLocked && (Model.IsStockOut || Model.Left <= 0 && Model.Total >= 0);
         fishNamePhrasel.Setup(Model.FishNamePhrasel);
+        // Bonuses of the rod help against one rarity.
+        fishNamePhrasel.SetTextColor(Model.Rarity.RarityColor);
         state.ChangeState(
             isLocked ? "locked"
             : isGone ? "gone"

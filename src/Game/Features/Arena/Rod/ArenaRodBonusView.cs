@@ -32,7 +32,7 @@ public sealed class ArenaRodBonusView : BaseUpdatableView<ArenaRodBonusModel>
         rarity.Text = Phrasel.GetPhrasel(Model.RarityContent.RarityName);
         rarity.Tint = Model.RarityContent.RarityColor;
         ground.Look = ArenaRodBonusCardView.In(Model.RarityContent.RarityColor, Model.IsEmptyModel ? .1f : .42f);
-        stars.Lit = Model.CurrentLevel;
+        (stars.Lit, stars.Most) = (Model.CurrentLevel, Model.MaxLevel);
         isActiveState.Show(!Model.IsEmptyModel);
     }
 
@@ -56,7 +56,7 @@ public sealed class ArenaRodBonusView : BaseUpdatableView<ArenaRodBonusModel>
             var ground = ui.Panel(Fill, Skin.Tile with { Radius = 22, Shadow = 3 });
             var icon = ui.Image(Top(72).Wide(72).Up(-34));
             var percent = ui.Text(Bottom(44).Up(30), Skin.Text.Value.Sized(34).Edged());
-            var stars = ui.Stars(Bottom(28).Wide(87).Up(6), 28, 0, 3);
+            var stars = ui.Stars(Bottom(28).Wide(87).Up(6), 28, 0);
             return new()
             {
                 ground = ground,
@@ -150,7 +150,7 @@ public sealed class ArenaRodBonusCardView : BaseView<ArenaRodBonusModel>
         against.Text = Against(bonus);
         against.Tint = bonus.RarityContent.RarityColor;
         ground.Look = In(bonus.RarityContent.RarityColor, .42f);
-        stars.Lit = bonus.LevelAfter;
+        (stars.Lit, stars.Most, stars.IsLastNew) = (bonus.LevelAfter, bonus.MaxLevel, true);
         isNew.Active = bonus.IsNewBonus;
     }
 
@@ -184,7 +184,7 @@ public sealed class ArenaRodBonusCardView : BaseView<ArenaRodBonusModel>
                 percent = ground.Text(Top(74).Inset(20, 122, 20, 0), Skin.Text.Title.Sized(66).Edged()),
                 perkName = ground.Phrase(Top(44).Inset(16, 194, 16, 0), Skin.Text.Value.Sized(34)),
                 against = ground.Text(Top(38).Inset(14, 240, 14, 0), Skin.Text.Value.Sized(28)),
-                stars = ground.Stars(Bottom(40).Wide(123).Up(18), 40, 0, 3),
+                stars = ground.Stars(Bottom(40).Wide(123).Up(18), 40, 0),
                 isNew = fresh,
                 chosen = chosen,
                 selectButton = ground.Button(Fill, Colour.White with { A = 0 }),

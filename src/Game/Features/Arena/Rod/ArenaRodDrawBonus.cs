@@ -61,15 +61,23 @@ public sealed class ArenaRodDrawBonusController : BaseMainController<ArenaRodDra
         Context.GoBackToPreviousState();
     }
 
-    /// <summary>No press is heard until the last card lies still.</summary>
+    /// <summary>Nothing can be drawn or taken until the last card lies still.</summary>
     async Task Redraw(PriceModel price, bool isMultispin)
     {
         if (!Arena.CheckPrice(price))
             return;
-        await Arena.RedrawRodBonuses(isMultispin);
-        View.Show(Model.DrawBonusOptions.Bonuses);
-        Sound.PlaySoundEffect(SoundName.SWOOSH_1);
-        await View.Roll(Model.PossibleBonusesForDraw);
+        View.IsResting = true;
+        try
+        {
+            await Arena.RedrawRodBonuses(isMultispin);
+            View.Show(Model.DrawBonusOptions.Bonuses);
+            Sound.PlaySoundEffect(SoundName.SWOOSH_1);
+            await View.Roll(Model.PossibleBonusesForDraw);
+        }
+        finally
+        {
+            View.Live?.IsResting = false;
+        }
     }
 }
 
@@ -79,8 +87,15 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
     /// <summary>A few cards lie there larger.</summary>
     const float Large = 1.5f;
 
+    /// <summary>From one card to the next.</summary>
+    const float Wide = 400,
+        High = 372;
+
     public required GroundFace background;
     public required Node cards;
+
+    /// <summary>Moves them where there are more than the deck has room for.</summary>
+    public required ScrollArea deck;
     public required TkButton confirmButton;
     public required TkButton redrawButton;
     public required PriceView redrawPriceView;
@@ -91,6 +106,18 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
     public required TkButton infoButton;
 
     readonly List<ArenaRodBonusCardView> shown = [];
+
+    /// <summary>While cards roll nothing here can be pressed.</summary>
+    public bool IsResting
+    {
+        get;
+        set
+        {
+            field = value;
+            redrawButton.Interactable = multiRedrawButton.Interactable = !value;
+            FitDeck();
+        }
+    }
 
     public OrderedDelegate<ArenaRodBonusModel> OnSelectBonus { get; } = new();
 
@@ -113,6 +140,7 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
         foreach (var old in shown)
             old.Node.Destroy();
         shown.Clear();
+        deck.MoveTo(new(Node.IsMirrored ? 1 : 0, 0), 0);
         cards.Scale = bonuses.Count <= ArenaRodModel.FewOptions ? new(Large, Large, 1) : new(1, 1, 1);
         int inRow = bonuses.Count <= ArenaRodModel.FewOptions ? bonuses.Count : (bonuses.Count + 1) / 2,
             rows = inRow == 0 ? 0 : (bonuses.Count + inRow - 1) / inRow;
@@ -120,14 +148,23 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
         {
             var card = ArenaRodBonusCardView.Element.Make(cards);
             card.Node.AnchoredPosition = new(
-                (index % inRow - (inRow - 1) / 2f) * 400,
-                ((rows - 1) / 2f - index / inRow) * 372
+                (index % inRow - (inRow - 1) / 2f) * Wide,
+                ((rows - 1) / 2f - index / inRow) * High
             );
             card.Setup(bonus);
             card.SelectButtonClicked.Add(OnSelectBonus.Invoke);
             shown.Add(card);
         }
+        deck.Content.SetSize(Math.Max(deck.Viewport.Size.X, inRow * Wide * cards.Scale.X), null);
+        FitDeck();
         Select(null);
+    }
+
+    void FitDeck()
+    {
+        deck.On = !IsResting;
+        foreach (var card in shown)
+            card.selectButton.Interactable = !IsResting;
     }
 
     public void Select(ArenaRodBonusModel? chosen)
@@ -147,6 +184,7 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
         {
             var frame = ui.FullWindow("arena.bonus.choose", Ground.Deck);
             frame.Ground.Line = .2f;
+            var deck = frame.Room.Scroll(Fill.Inset(-36, -40, -36, 0), horizontal: true);
             var foot = frame.Room.Child(Bottom(110), "Foot");
             var few = foot.Button(Spot(0, .5f, 430, 92), Skin.Green, "");
             var many = foot.Button(Spot(0, .5f, 430, 92).Along(450), Skin.Green, "");
@@ -154,7 +192,8 @@ public sealed class ArenaRodDrawBonusView : TkMainView<ArenaRodModel>
             {
                 closeButton = frame.Close,
                 background = frame.Ground,
-                cards = frame.Room.Child(Centre(0, 0).Up(62), "Cards"),
+                deck = deck,
+                cards = deck.Content.Child(Centre(0, 0).Up(42), "Cards"),
                 confirmButton = foot.Button(Spot(1, .5f, 440, 104), Skin.Gold, "arena.bonus.take").AsMain(),
                 redrawButton = few,
                 redrawPriceView = few.Put(Prices.OnButton, Fill.Inset(86, 0, 16, 0)).For("arena.bonus.again"),

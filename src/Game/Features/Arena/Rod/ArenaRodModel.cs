@@ -234,8 +234,11 @@ public sealed class ArenaRodAllBonusesModel : UpdatableModel
 
     public IEnumerable<ArenaRodBonusModel> Models => known.Values;
 
+    /// <summary>Whoever comes into another arena begins without those of the last.</summary>
     public void Update(List<ArenaGearBonus> bonuses)
     {
+        foreach (var id in known.Keys.Except(bonuses.Select(bonus => bonus.id!)).ToList())
+            known.Remove(id);
         foreach (var bonus in bonuses)
             if (known.TryGetValue(bonus.id!, out var model))
                 model.Update(bonus);
@@ -252,8 +255,6 @@ public sealed class ArenaRodAllBonusesModel : UpdatableModel
                 ?? new(type, rarity)
             ),
         ];
-
-    public void Reset() => known.Clear();
 }
 
 /// <summary>Bonuses of which the player can have one.</summary>

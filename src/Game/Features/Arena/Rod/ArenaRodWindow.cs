@@ -122,6 +122,11 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
     public required TkButton resetButton;
     public required PriceView resetPriceView;
 
+    public required Label rodName;
+
+    /// <summary>Beside it: where one fishes with it.</summary>
+    public required HintBubbleElement nameHint;
+
     [States("next", "choose", "last")]
     public required TarnhookStateSwitch step;
 
@@ -133,6 +138,8 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
         level.Text =
             $"{levelWord} {model.RodLevel} {Phrasel.GetPhrasel(keys.rodMaxLevelPhraselId ?? "")} {model.RodMaxLevel}";
         description.Setup(model.Details?.Description ?? "");
+        nameHint.TextId = keys.rodTitleTooltipPhraselId ?? "";
+        nameHint.Node.Onward = 134 + rodName.Measure().X + 24;
         foreach (var (view, perk) in perks.Zip(model.RodPerks.All))
             view.Setup(perk);
         foreach (var (type, row) in bonuses.Index())
@@ -201,6 +208,8 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
             return new()
             {
                 closeButton = frame.Close,
+                rodName = frame.Title,
+                nameHint = frame.Stage.Hint(Spot(0, 1, 56, 56).Turn(0, 1).Inset(0, 40, 0, 0), ""),
                 rod = rod,
                 level = about.Text(Top(64), Skin.Text.Heading.Sized(46).ToRight.Edged()),
                 description = about.Phrase(

@@ -392,7 +392,7 @@ public static class SkinBuilders
             var node = ui.Child(at, "Stars");
             var stars = new List<Picture>();
             for (int i = 0; i < of; i++)
-                stars.Add(node.Icon(Left(size).High(size).Along(i * size * 1.02f), "star"));
+                stars.Add(node.Icon(Left(size).High(size).Along(i * size * StarRow.Spacing), "star"));
             return node.Add(new StarRow { Stars = stars, Lit = lit });
         }
 

@@ -31,6 +31,9 @@ public sealed class StarRow : Component
 {
     static readonly PaintEffect Dark = PaintEffect.Silhouette(Colour.Hex("#0A2A38"));
 
+    /// <summary>From one to the next, in stars.</summary>
+    internal const float Spacing = 1.02f;
+
     public required IReadOnlyList<Picture> Stars { get; init; }
 
     public int Lit
@@ -44,6 +47,27 @@ public sealed class StarRow : Component
                 Stars[i].Effect = i < value ? null : Dark;
                 Stars[i].Tint = Colour.White with { A = i < value ? 1 : .75f };
             }
+        }
+    }
+
+    /// <summary>So many can be reached. A row that grows around its middle stays there.</summary>
+    public int Most
+    {
+        set
+        {
+            for (int i = 0; i < Stars.Count; i++)
+                Stars[i].Node.Active = i < value;
+            Node.SetSize(Stars[0].Node.Size.X * Spacing * Math.Min(value, Stars.Count), null);
+        }
+    }
+
+    /// <summary>The last one that is lit is about to be won, and stands out.</summary>
+    public bool IsLastNew
+    {
+        set
+        {
+            for (int i = 0; i < Stars.Count; i++)
+                Stars[i].Node.Scale = new(value && i == Lit - 1 ? 1.4f : 1);
         }
     }
 }
