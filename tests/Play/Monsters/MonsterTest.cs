@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnhook.Engine;
+using Tarnhook.Features.Boats;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
 using Tarnhook.Fishing.Fight;
@@ -49,7 +50,9 @@ public sealed class MonsterTest : IDisposable
         angler.WaitFor<MonstersMinigameSuccessWindowState>();
         played.Engine.Run(90);
         Shoot("30-won");
-        played.Engine.Tap(KeyCode.Space);
+        // He stands on his own boat.
+        Assert.Equal("ocean", played.Find<OwnBow>().Model.FisheryId);
+        played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<MonsterCaughtWindowState>();
         played.Engine.Run(60);
         Shoot("40-first");
@@ -123,6 +126,12 @@ public sealed class MonsterTest : IDisposable
         played.Engine.Run(60);
         Shoot("a2-found");
         Assert.Equal("longneck", played.Game.MonstersManager.CurrentHunt!.MonsterId);
+        // The first of its kind is shown with its trophy, whichever key leads on.
+        played.Engine.Tap(side > 0 ? KeyCode.Return : KeyCode.Escape);
+        played.UntilOpen<MonsterCaughtWindowState>();
+        Assert.Equal("on", played.Find<MonsterCaughtWindow>().trophyStateSwitch.CurrentState);
+        played.Engine.Run(60);
+        Shoot("a3-first");
         played.Engine.Tap(KeyCode.Return);
         played.UntilOpen<MainScreenWindowState>();
         Assert.True(played.Game.StandaloneMonsterMinigameManager.TryGetBetMultiplier("seek-ocean", out int last));

@@ -51,21 +51,40 @@ public sealed partial class BoatManager
             MainThread.Forget(LoadBoatOnFishery(water));
     }
 
-    /// <summary>Until he has one of his own there, the player fishes from a borrowed boat.</summary>
+    /// <summary>Until then the player fishes from a borrowed one.</summary>
+    public bool HasBoat(string fishery) => Game.FisheryPowerManager.TryGetModel(fishery, out _);
+
+    /// <summary>
+    /// Has the player stand on the boat of this water, also where another one is shown. What is not known of her yet
+    /// follows.
+    /// </summary>
+    public void ShowBow(string fishery)
+    {
+        if (!HasBoat(fishery) || !Model.TryGetForFishery(fishery, out var boat))
+            return;
+        MainThread.Forget(UpdateBoat(fishery));
+        Stand(boat);
+    }
+
+    void Stand(BoatModel boat)
+    {
+        if (Game.FisheryManager.Tackle is { } tackle && tackle.Boat.Node.Below<OwnBow>() is null)
+            OwnBow.Element.Make(tackle.Boat.Node, bow => bow.Setup(boat));
+    }
+
     public async Task LoadBoatOnFishery(string fishery)
     {
-        if (!Game.FisheryPowerManager.TryGetModel(fishery, out _))
+        if (!HasBoat(fishery))
             return;
         await FetchTrophies(fishery);
         var boat = await UpdateBoat(fishery);
         if (
             boat is null
-            || Game.FisheryManager.Tackle is not { } tackle
+            || Game.FisheryManager is not { TemporaryFisheryEnabled: false, Tackle: not null }
             || fishery != Game.FisheryManager.CurrentFisheryModel?.Id
         )
             return;
-        if (tackle.Boat.Node.Below<OwnBow>() is null)
-            OwnBow.Element.Make(tackle.Boat.Node, bow => bow.Setup(boat));
+        Stand(boat);
         if (shownWater == fishery)
             return;
         shownWater = fishery;
@@ -104,6 +123,9 @@ public sealed partial class BoatManager
             await Frames.Seconds(Dice.Common.Range((float)ShortestCalm, LongestCalm));
             if (visit != visits || IsReleased || Game.FisheryManager.Fishery is not { } scene)
                 return;
+            // They sail on the player's water, not where he fights meanwhile.
+            if (Game.FisheryManager.TemporaryFisheryEnabled)
+                continue;
             float from = Dice.Common.Range(0, 2) == 0 ? BeyondView : -BeyondView;
             var passing = FreeSailing.Launch(
                 scene,

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
 
@@ -84,11 +85,19 @@ static class MonsterExamples
     public static void Seek() =>
         Game.Instance.ShortcutManager.Open(MainScreen.ShortcutContentModel.ToStandaloneMinigame($"seek-{Water}"));
 
-    public static void Found() =>
-        Game.Instance.GameStateMachine.ChangeState<
-            StandaloneMonsterMinigameSuccessWindowState,
-            StandaloneMonsterMinigameResultModel
-        >(new(Met("knotback"), $"seek-{Water}"));
+    /// <summary>It hangs on the line, so there has to be a fight.</summary>
+    public static Action Found { get; } = Examples.In(game => MainThread.Forget(Find(game)));
+
+    static async Task Find(Game game)
+    {
+        game.Command("Wallet.Add", ("resource", "TICKET"), ("amount", 1));
+        var place = LiveContent.GetStandaloneMinigameContentModel($"seek-{Water}");
+        game.StandaloneMonsterMinigameManager.StartMinigame(
+            place.Id,
+            new(place.FisheryId, place.FisheryAssetsId, "TICKET", 1)
+        );
+        await Follow(game, wins: true);
+    }
 
     public static void Gone() =>
         Game.Instance.GameStateMachine.ChangeState<StandaloneMonsterMinigameFailWindowState, MonstersMinigameModel>(
@@ -109,6 +118,11 @@ static class MonsterExamples
     {
         var spot = await Spot(game);
         game.MonstersManager.RunMinigame(new(spot.Id, spot.Content.MinigameFisheryId, "TICKET", 2));
+        await Follow(game, wins);
+    }
+
+    static async Task Follow(Game game, bool wins)
+    {
         var fishing = game.FishingManager;
         for (bool? isCaught = null; isCaught is null && !game.IsDestroyed; await Frames.Next())
         {

@@ -37,6 +37,15 @@ public sealed class MonstersContext : FightContext
         monsters.NotifyEntranceWindowShown();
     }
 
+    /// <summary>From what a catch has brought back to where it was begun. The first of its kind has a window of its own before.</summary>
+    public void LeaveCatch(MonstersMinigameModel hunt)
+    {
+        if (hunt.IsFirstCatch)
+            this.ChangeState<MonsterCaughtWindowState, MonstersMinigameModel>(hunt, ChangeStateFlag.Replace);
+        else
+            GoBackToPreviousState();
+    }
+
     /// <summary>Takes what a full set brings.</summary>
     public async Task Claim(MonsterSpotContractModel set)
     {

@@ -71,10 +71,14 @@ namespace Tarnhook.Features.Monsters
     {
         StandaloneMonsterMinigameManager Searches => Game.StandaloneMonsterMinigameManager;
 
+        /// <summary>Those that the player had before.</summary>
+        HashSet<string> trophies = [];
+
         protected override AssetBundleEntryModel Rod => LiveContent.GetStandaloneMinigameContentModel(minigameId).Rod;
 
         protected override async Task<MonsterRod> Start()
         {
+            trophies = await FetchTrophies();
             var reply = await Searches.StartFishing(minigameId, Hunt.VouchersAmount);
             Hunt.Update(reply);
             return new(
@@ -86,8 +90,28 @@ namespace Tarnhook.Features.Monsters
             );
         }
 
-        protected override async Task Finish(MonsterStats stats) =>
+        protected override async Task Finish(MonsterStats stats)
+        {
             Hunt.Update(await Searches.FinishFishing(minigameId, stats.LineBreak));
+            if (Hunt.Success && (await FetchTrophies()).Except(trophies).FirstOrDefault() is { } won)
+                Hunt.Win(won);
+        }
+
+        /// <summary>The answer to the fight does not say whether it was the first of its kind, but that brings a trophy.</summary>
+        async Task<HashSet<string>> FetchTrophies()
+        {
+            var boats = Game.BoatManager;
+            if (!boats.HasBoat(Hunt.FisheryId))
+                return [];
+            await boats.FetchTrophies(Hunt.FisheryId);
+            return
+            [
+                .. boats
+                    .Trophies.GetForFishery(Hunt.FisheryId)
+                    .Items.Where(item => item.IsOwned)
+                    .Select(item => item.Id),
+            ];
+        }
 
         public override void OnMinigameFinished()
         {

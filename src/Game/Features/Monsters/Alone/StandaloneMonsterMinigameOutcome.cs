@@ -25,12 +25,23 @@ public sealed class StandaloneMonsterMinigameSuccessWindowState
         StandaloneMonsterMinigameSuccessView,
         StandaloneMonsterMinigameResultModel,
         MonstersContext
-    >;
+    >
+{
+    public override void OnNativeBackButtonClicked() => Controller.Leave();
+}
 
 /// <inheritdoc cref="StandaloneMonsterMinigameSuccessWindowState"/>
 public sealed class StandaloneMonsterMinigameSuccessController
-    : BaseMainController<StandaloneMonsterMinigameSuccessView, StandaloneMonsterMinigameResultModel, MonstersContext>
+    : BaseController<StandaloneMonsterMinigameSuccessView, StandaloneMonsterMinigameResultModel, MonstersContext>
 {
+    public void Leave() => Context.LeaveCatch(Model.MinigameModel);
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, Leave);
+    }
+
     protected override void OnFirstResumeState()
     {
         base.OnFirstResumeState();

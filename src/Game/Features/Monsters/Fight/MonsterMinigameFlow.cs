@@ -32,6 +32,7 @@ public class MonsterMinigameFlow(Game game, MonstersMinigameModel hunt) : Miniga
             LiveContent.GetFisheryAssets(hunt.MinigameFisheryId),
             Rod
         );
+        Game.BoatManager.ShowBow(hunt.FisheryId);
         Minigame = new(Game.FishingManager.DefaultMinigame, initModel, releaseActive, effectsPanelActive);
         model = new(new(() => Minigame.TimeInStatus), new());
         Minigame.Register(() => model.Follow(Minigame.Moment));

@@ -97,6 +97,9 @@ public sealed class MonstersMinigameModel(
         NotifyChanged();
     }
 
+    /// <summary>Only the first of its kind brings one.</summary>
+    public void Win(string trophy) => (IsFirstCatch, NewTrophy) = (true, trophy);
+
     /// <summary>The next start is with the same monster.</summary>
     public void Retry() => IsRetry = true;
 }

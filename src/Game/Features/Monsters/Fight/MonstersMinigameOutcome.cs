@@ -16,6 +16,8 @@ public sealed class MonstersMinigameSuccessWindowState
         MonstersContext
     >
 {
+    public override void OnNativeBackButtonClicked() => Controller.Leave();
+
     protected override void OnUpdateState()
     {
         if (Keyboard.Down(KeyCode.Space))
@@ -29,15 +31,10 @@ public sealed class MonstersMinigameSuccessController
 {
     float shownAt;
 
-    /// <summary>The first of its kind has a window of its own.</summary>
     public void Leave()
     {
-        if (Clock.Now - shownAt < IMinigameOutcomeState.Standing)
-            return;
-        if (Model.IsFirstCatch)
-            Context.ChangeState<MonsterCaughtWindowState, MonstersMinigameModel>(Model, ChangeStateFlag.Replace);
-        else
-            Context.GoBackToPreviousState();
+        if (Clock.Now - shownAt >= IMinigameOutcomeState.Standing)
+            Context.LeaveCatch(Model);
     }
 
     protected override void CreateDispatcher()

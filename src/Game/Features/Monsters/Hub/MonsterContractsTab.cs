@@ -1,6 +1,5 @@
-using Tarnhook.Content;
+using System.Numerics;
 using Tarnhook.Features.Rewards;
-using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -60,6 +59,14 @@ public sealed class MonsterContractElementController
             MonstersContext
         >(window, MonsterContractElementView.Element, contracts);
 
+    readonly RewardListController rewards = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        SetupChild(rewards, View.rewards, SetRewards.List(View.rewards, [.. Model.Things, .. Model.ClanThings]));
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -71,10 +78,6 @@ public sealed class MonsterContractElementController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.contractButton.OnClick, OnContractClicked);
         Dispatcher.RegisterEvent(View.claimButton.OnClick, () => Context.Claim(Model));
-        Dispatcher.RegisterEvent(
-            View.reward.RewardClicked,
-            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
-        );
     }
 
     void OnContractClicked()
@@ -95,7 +98,7 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
     public required IReadOnlyList<LoadableImage> monsters;
     public required Bar contractProgressBar;
     public required Label contractProgressText;
-    public required RewardElementWithAction reward;
+    public required RewardListView rewards;
     public required TkButton claimButton;
 
     [States("inProgress", "readyToClaim", "claimed")]
@@ -128,8 +131,8 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
             );
         else
             contractProgressBar.Value = contract.ProgressPercentage;
-        if (contract.Reward?.FirstPackElement is { } element)
-            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(element));
+        if (contract.IsClaimed)
+            rewards.moreRewardsButton?.Node.Active = false;
         contractStatusStateSwitch.ChangeState(
             contract.IsClaimed ? "claimed"
             : contract.IsCompleted ? "readyToClaim"
@@ -147,7 +150,8 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
             var row = ui.Child(Spot(0, 0, 600, 130).Inset(22, 0, 0, 72), "Monsters");
             row.Add(new HorizontalGroup { Spacing = 8, Align = new(0, .5f) });
             var bar = ui.Bar(Spot(0, 0, 580, 38).Inset(26, 0, 0, 22), Skin.Gold, isOnPaper: true);
-            var reward = ui.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Along(-16).Up(-4));
+            var rewards = ui.Put(SetRewards.Element, Spot(1, 1, 180, 200).Along(-16).Up(-4));
+            rewards.maxRewardsSize = SetRewards.Places;
             var claim = ui.Button(Spot(1, 0, 200, 76).Inset(0, 0, 10, 12), Skin.Gold, "claim");
             var tick = ui.Icon(Spot(1, 0, 70, 70).Inset(0, 0, 74, 14), "check");
             var open = ui.Child(Fill, "Open");
@@ -162,7 +166,7 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
                 monsters = [.. Enumerable.Range(0, Most).Select(_ => row.Image(Centre(138, 124)))],
                 contractProgressBar = bar,
                 contractProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
-                reward = reward,
+                rewards = rewards,
                 claimButton = claim,
                 contractStatusStateSwitch = ui.Switch("inProgress", "readyToClaim", "claimed")
                     .Show(open, "inProgress")
@@ -174,10 +178,62 @@ public sealed class MonsterContractElementView : BaseView<MonsterSpotContractMod
     );
 }
 
+/// <summary>What a set brings: one thing has the whole place, several share it.</summary>
+static class SetRewards
+{
+    /// <summary>In a row of the list; one more, and the last place says how many there are.</summary>
+    public const int Places = 4;
+
+    static readonly Vector2 size = RewardElements.SizeOf(isNamed: false);
+
+    public static readonly Template<RewardListView> Element = new(
+        "monsters/set-rewards",
+        ui =>
+        {
+            ui.Place(Centre(size.X, size.Y));
+            var things = ui.Child(Centre(size.X, size.Y), "Things");
+            things.Add(new GridGroup { CellSize = size });
+            var more = ui.Button(Spot(1, 0, size.X / 2, size.Y / 2), Colour.White with { A = 0 });
+            more.Node.Active = false;
+            return new()
+            {
+                rewardElement = RewardElements.Bare,
+                rewardsContainer = things.Add(new LayoutGroupViewContainer()),
+                moreRewardsButton = more,
+                moreRewardsButtonText = more.Text(Fill, Skin.Text.Value.Sized(40).In(Skin.OnPaper)),
+            };
+        }
+    );
+
+    /// <summary>Makes room for as many as the list is to show.</summary>
+    public static RewardListModel List(RewardListView list, IReadOnlyList<IPackElementModel> things)
+    {
+        int seen = list.maxRewardsSize < 0 ? things.Count : Math.Min(things.Count, list.maxRewardsSize),
+            columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(seen)));
+        var grid = list.rewardsContainer.Node;
+        grid.Get<GridGroup>()!.Columns = columns;
+        grid.SetSize(size.X * columns, size.Y * ((seen + columns - 1) / columns));
+        grid.Scale = new(1f / columns);
+        return new(things);
+    }
+}
+
 /// <summary>A set closely: its monsters, and all that it brings, also to the clan.</summary>
 public sealed class MonsterContractDetailsController
     : BaseController<MonsterContractDetailsView, MonsterSpotContractModel, MonstersContext>
 {
+    readonly RewardListController rewards = new(),
+        clanRewards = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var forClan = Model.ClanThings;
+        SetupChild(rewards, View.rewards, SetRewards.List(View.rewards, Model.Things));
+        SetupChild(clanRewards, View.clanRewards, SetRewards.List(View.clanRewards, forClan));
+        View.clan.Active = forClan.Count > 0;
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -206,11 +262,6 @@ public sealed class MonsterContractDetailsController
                 Model.MonstersInContract.Values
             )
         );
-        var things = ModelHandlers.PackModelHandlerInstance;
-        View.Show(
-            things.Convert(Model.Reward),
-            Model.ClanWallReward is { RewardId: var gift } ? things.Convert(LiveContent.GetReward(gift)) : []
-        );
     }
 }
 
@@ -222,19 +273,9 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
     public required Label contractProgressText;
     public required Bar contractProgressBar;
     public required ViewContainer monsterTilesViewContainer;
-    public required RewardElementWithAction reward;
-    public required RewardElementWithAction clanReward;
+    public required RewardListView rewards;
+    public required RewardListView clanRewards;
     public required Node clan;
-
-    public void Show(List<IPackElementModel> rewards, List<IPackElementModel> forClan)
-    {
-        reward.Node.Active = rewards.Count > 0;
-        if (rewards.Count > 0)
-            reward.Setup(rewards[0]);
-        clan.Active = forClan.Count > 0;
-        if (forClan.Count > 0)
-            clanReward.Setup(forClan[0]);
-    }
 
     public static readonly Template<MonsterContractDetailsView> Page = new(
         "monsters/set-details",
@@ -253,10 +294,10 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
             var bar = ui.Bar(Spot(0, 0, 330, 40).Inset(20, 0, 0, 50), Skin.Gold, isOnPaper: true);
             var clan = ui.Child(Spot(1, 0, 220, 146), "Clan");
             clan.Phrase(Bottom(34), Skin.Text.Small.Sized(26).In(Skin.OnPaper), "monsters.forClan");
-            var clanReward = clan.Put(RewardElements.Bare, Spot(.5f, 1, 180, 200).Turn(.5f, 1).Up(10));
-            var reward = ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Turn(.5f, 0).Along(40).Up(-14));
-            clanReward.Node.Scale = new(.62f);
-            reward.Node.Scale = new(.8f);
+            var clanRewards = clan.Put(SetRewards.Element, Spot(.5f, 1, 180, 200).Turn(.5f, 1).Up(10));
+            var rewards = ui.Put(SetRewards.Element, Spot(.5f, 0, 180, 200).Turn(.5f, 0).Along(40).Up(-14));
+            clanRewards.Node.Scale = new(.62f);
+            rewards.Node.Scale = new(.8f);
             return new()
             {
                 backButton = ui.RoundButton(Spot(0, 1, 70, 70), "back"),
@@ -264,9 +305,9 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
                 contractProgressBar = bar,
                 contractProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
                 monsterTilesViewContainer = grid.Add(new LayoutGroupViewContainer()),
-                reward = reward,
+                rewards = rewards,
                 clan = clan,
-                clanReward = clanReward,
+                clanRewards = clanRewards,
             };
         }
     );

@@ -1,5 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Monsters;
@@ -141,6 +143,24 @@ public sealed class MonsterSpotContractModel(MonsterContractStatus status)
     /// <summary>What everybody of the player's clan has of it.</summary>
     public ClanWallRewardContentModel? ClanWallReward =>
         string.IsNullOrEmpty(Content.ClanRewardId) ? null : LiveContent.GetClanWallReward(Content.ClanRewardId);
+
+    /// <summary>What the player gets for it.</summary>
+    public IReadOnlyList<IPackElementModel> Things => Read(Reward);
+
+    /// <inheritdoc cref="ClanWallReward"/>
+    public IReadOnlyList<IPackElementModel> ClanThings
+    {
+        get
+        {
+            var things = Read(ClanWallReward?.Reward);
+            foreach (var thing in things)
+                thing.SetClanReward(true);
+            return things;
+        }
+    }
+
+    static List<IPackElementModel> Read(RewardContentModel? reward) =>
+        reward is null ? [] : ModelHandlers.PackModelHandlerInstance.Convert(reward);
 
     public void Update(MonsterContractStatus status)
     {
