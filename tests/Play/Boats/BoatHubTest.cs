@@ -167,6 +167,17 @@ public sealed class BoatHubTest : IDisposable
         Hub.pages.Node.All(rows);
         Tap(rows.First(row => !row.Model.IsMe).button);
         Shoot("somebody");
+        // Scrolled away, the player's own place stands below, and brings back his boat.
+        var ranking = Hub.pages.Node.Below<BoatHubRankingView>()!;
+        ranking.anchor.MoveToElementImmediately(
+            ranking.rankingList.Adapter!.Count - 1 is var last && ranking.rankingList.IsElementBelow(last, .5f)
+                ? last
+                : 0
+        );
+        Played.Until(() => ranking.ownEntry.Node.ActiveInTree);
+        Shoot("own-place");
+        Tap(ranking.ownEntry.button);
+        Assert.Null(Hub.Model.ShownEntry.Value);
         Tap(Hub.pages.Node.Below<BoatHubRankingView>()!.rewardButton);
         Shoot("prizes");
         Game.GameStateMachine.BackToMainscreen();

@@ -67,7 +67,7 @@ public sealed class Boat : BaseElement<BoatModel>
             var body = ui.Child(Fill, "Body");
             var hull = body.Child(Fill, "Hull").Add(new LayeredPicture());
             var arriving = body.Child(Fill, "Arriving").Add(new Picture { CatchesPointer = false });
-            var name = body.Text(Centre(172, 40).Along(58).Up(-84), Skin.Text.Value.Sized(24));
+            var name = body.Text(Centre(172, 40).Along(58).Up(-84), Skin.Text.Value.Sized(26).Edged());
             name.Node.Euler = new(0, 0, 2.5f);
             return new()
             {

@@ -381,6 +381,9 @@ public sealed class BoatChangeNameElement : Component
     const int NameLengthMax = 12;
 
     public required TextField inputField;
+
+    /// <summary>How many letters there are, and how many there can be.</summary>
+    public required Label count;
     public required TkButton confirmButton;
     public required TkButton closeButton;
 
@@ -393,13 +396,14 @@ public sealed class BoatChangeNameElement : Component
         {
             ui.Place(Centre(640, 96));
             var panel = ui.Panel(Fill, Skin.Popup);
-            var typed = panel.Panel(Fill.Inset(16, 12, 188, 12), Skin.Well).Child(Fill.Inset(18, 0, 18, 0), "Typed");
+            var typed = panel.Panel(Fill.Inset(16, 12, 188, 12), Skin.Well).Child(Fill.Inset(18, 0, 100, 0), "Typed");
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.Value.Sized(44).ToLeft });
             ui.Active = false;
             return new()
             {
                 inputField = typed.Add(new TextField { Limit = NameLengthMax }),
+                count = panel.Text(Right(80).Along(-204), Skin.Text.Small.Sized(26).ToRight),
                 confirmButton = panel.RoundButton(Right(72).High(72).Along(-98), "check"),
                 closeButton = panel.RoundButton(Right(72).High(72).Along(-14), "close"),
             };
@@ -410,7 +414,7 @@ public sealed class BoatChangeNameElement : Component
     {
         inputField.Changed += text =>
         {
-            confirmButton.Interactable = Text.Length > 0;
+            Count();
             Typed.Invoke(text);
         };
         inputField.Submitted += _ => confirmButton.Press();
@@ -420,8 +424,15 @@ public sealed class BoatChangeNameElement : Component
     {
         Node.Active = true;
         inputField.Text = name;
-        confirmButton.Interactable = name.Length > 0;
+        Count();
         inputField.Select(true);
+    }
+
+    void Count()
+    {
+        confirmButton.Interactable = Text.Length > 0;
+        count.Text = $"{inputField.Text.Length}/{NameLengthMax}";
+        count.Tint = inputField.Text.Length < NameLengthMax ? Colour.White : Skin.Sun;
     }
 
     public void Close() => Node.Active = false;

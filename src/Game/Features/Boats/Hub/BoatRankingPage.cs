@@ -7,6 +7,8 @@ namespace Tarnhook.Features.Boats;
 /// <summary>Who is strong in this water. A press on somebody shows his boat; one on the player brings back his own.</summary>
 public sealed class BoatHubRankingController : BaseController<BoatHubRankingView, BoatHubModel, BoatContext>
 {
+    readonly BoatHubRankingEntryController me = new();
+
     BoatHubRankingModel Ranking => Context.Game.FisheryPowerManager.CurrentRankingModel;
 
     protected override void SetupControllers()
@@ -32,6 +34,11 @@ public sealed class BoatHubRankingController : BaseController<BoatHubRankingView
         if (!Ranking.IsModelLoaded || Ranking.FisheryId != Model.FisheryId)
             return;
         Model.ShownEntry.Value = null;
+        var own = new BoatHubRankingRowModel(Ranking.PlayerEntry!, Model.ShownEntry);
+        if (me.Status == Status.Invalid)
+            SetupChild(me, View.ownEntry, own);
+        else
+            me.Setup(own);
         View.Show(
             Ranking.RankingTimer,
             new TkUniformListAdapter<
@@ -65,11 +72,17 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
 {
     public required ViewContainer rankingList;
     public required ViewContainerAnchor anchor;
+
+    /// <summary>The player himself, while his place is out of sight.</summary>
+    public required BoatHubRankingEntryView ownEntry;
+    public required OwnRankingLine ownLine;
     public required TimerTextCanvas timerText;
 
     /// <summary>Once there is no time left.</summary>
     public required Label overText;
     public required TkButton rewardButton;
+
+    const float Room = 106;
 
     public static readonly Template<BoatHubRankingView> Page = new(
         "boats/ranking",
@@ -77,9 +90,20 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
         {
             ui.Place(Centre(690, 836));
             var panel = ui.Panel(Fill, Skin.Panel);
-            var list = panel.List(Fill.Inset(16, 96, 16, 14), Flow.Down(8, new(0, 6, 0, 6)));
+            var list = panel.List(Fill.Inset(16, 96, 16, 14 + Room), Flow.Down(8, new(0, 6, 0, 6)));
+            var own = panel.Put(BoatHubRankingEntryView.Row, Bottom(98).Inset(20, 0, 20, 0).Up(14));
+            own.Node.Active = false;
             return new()
             {
+                ownEntry = own,
+                ownLine = panel.Node.Add(
+                    new OwnRankingLine
+                    {
+                        List = list,
+                        Line = own.Node,
+                        Room = Room,
+                    }
+                ),
                 rankingList = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 timerText = panel.Put(Countdowns.Text, Top(60).Inset(26, 20, 280, 0)),
@@ -102,6 +126,7 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
         if (until is not null)
             timerText.Setup(until);
         rankingList.Setup(rows);
+        ownLine.Show(own, hasLine: true);
         if (own >= 0)
             anchor.MoveToElementImmediately(own);
     }

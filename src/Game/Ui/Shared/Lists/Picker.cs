@@ -13,7 +13,7 @@ public interface IPickerElementModel : IModel
     ILoadEntry? Icon { get; }
     TimeCounterModel? TimeCounterModel { get; }
 
-    /// <summary>At the right edge, such as how far the player has come with it.</summary>
+    /// <summary>Below its name, such as how far the player has come with it; at the right edge where the time stands there.</summary>
     string AdditionalText { get; }
 }
 
@@ -81,6 +81,8 @@ public sealed class PickerElement : BaseElement<IPickerElementModel>
 
     internal void ShowTime(TimeCounterModel? time)
     {
+        additionalText.Style = time is null ? Skin.Text.Small.ToLeft : Skin.Text.Small.ToRight;
+        additionalText.Node.Place(time is null ? Fill.Inset(88, 44, 60, 6) : Spot(1, 0, 150, 34).Inset(0, 0, 60, 6));
         timeCounterView.Node.Active = time is not null;
         if (time is not null)
             timeCounterView.Setup(time);

@@ -21,9 +21,14 @@ public sealed class OwnRankingLine : Component
 
     /// <summary>Takes the rows that the list shows.</summary>
     /// <param name="hasLine">He takes part at all.</param>
-    public void Show(IReadOnlyList<RankingRowModel> rows, bool hasLine)
+    public void Show(IReadOnlyList<RankingRowModel> rows, bool hasLine) =>
+        Show(hasLine ? rows.ToList().FindIndex(row => row.Player.IsCurrentPlayer) : -1, hasLine);
+
+    /// <param name="index">Of his own row in the list; -1 while it is not among them.</param>
+    /// <param name="hasLine">He takes part at all.</param>
+    public void Show(int index, bool hasLine)
     {
-        place = hasLine ? rows.ToList().FindIndex(row => row.Player.IsCurrentPlayer) : -1;
+        place = index;
         Need(hasLine);
     }
 
