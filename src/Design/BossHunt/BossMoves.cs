@@ -11,14 +11,43 @@ static class BossMoves
     /// <param name="Force">From -1, towards the boat, to 1.</param>
     /// <param name="Size">Of the good zone.</param>
     /// <param name="Low">How much of the low end strains the line, as <paramref name="High"/> of the other.</param>
-    sealed record Move(float Seconds, float Force, float Size, float Centre, float Low, float High);
+    sealed record Move(float Seconds, float Force, float Size, float Centre, float Low, float High)
+    {
+        /// <summary>Seconds for which the line bears too much or too little; none for those of the whole set.</summary>
+        public float? Holds { get; init; }
+    }
 
     /// <summary>Each round begins with it, and so does the fight: time enough to find the zone.</summary>
     static readonly Move[] breath = [new(1, 0, .42f, .50f, .03f, .03f), new(1.6f, 0, .42f, .50f, .03f, .03f)];
 
+    /// <summary>
+    /// How a boss ends a round while it does not know the player yet: it goes mad. A steady hand has taken a good part of
+    /// its strength before, and only the surest one holds it.
+    /// </summary>
+    static readonly Move[] madness =
+    [
+        .. Enumerable
+            .Repeat<Move[]>(
+                [
+                    new(1.5f, .7f, .17f, .68f, .575f, .215f) { Holds = .32f },
+                    new(1.5f, -.7f, .17f, .34f, .235f, .555f) { Holds = .32f },
+                ],
+                3
+            )
+            .SelectMany(each => each),
+    ];
+
     public static IEnumerable<string> Of(Temper temper) => Sets.Where(set => set.For == temper).Select(set => set.Id);
 
-    public static IEnumerable<MovementSetProto> All => Sets.Select(set => Write(set.Id, set.Holds, set.Moves));
+    /// <summary>The same, for whoever meets it for the first time.</summary>
+    public static IEnumerable<string> FirstOf(Temper temper) => Of(temper).Select(First);
+
+    static string First(string id) => id + ".first";
+
+    public static IEnumerable<MovementSetProto> All =>
+        Sets.SelectMany(set =>
+            new[] { Write(set.Id, set.Holds, set.Moves), Write(First(set.Id), set.Holds, [.. set.Moves, .. madness]) }
+        );
 
     /// <summary>Holds: seconds for which the line bears too much or too little.</summary>
     static readonly (string Id, Temper For, float Holds, Move[] Moves)[] Sets =
@@ -123,7 +152,7 @@ static class BossMoves
                     comboDecreaseSpeed = .003f,
                     leftFailZoneSize = move.Low,
                     rightFailZoneSize = move.High,
-                    failureTimeInFailZone = holds,
+                    failureTimeInFailZone = move.Holds ?? holds,
                 }
             );
         return set;

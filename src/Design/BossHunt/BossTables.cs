@@ -106,6 +106,10 @@ sealed class BossTables : IContentPart
         record.movementSets.AddRange(
             BossMoves.Of(boss.Temper).Select(id => new BossHuntBossMovementSetProto { id = id, weight = 1 })
         );
+        // Never drawn: the server takes one of them for the first meeting.
+        record.movementSets.AddRange(
+            BossMoves.FirstOf(boss.Temper).Select(id => new BossHuntBossMovementSetProto { id = id })
+        );
         return record;
     }
 

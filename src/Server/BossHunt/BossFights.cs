@@ -23,6 +23,9 @@ public sealed class PaidFight
     public float Damage { get; set; }
     public float Strike { get; set; }
 
+    /// <summary>The player has never had it on his line.</summary>
+    public bool IsFirst { get; set; }
+
     /// <summary>The line is in the water: from now on it is won or lost.</summary>
     public bool HasBegun { get; set; }
     public DateTimeOffset Since { get; set; }
@@ -39,6 +42,9 @@ public sealed class BossFights : PlayerPart
     /// <summary>Heavy ones are rarer.</summary>
     const double LeanTowardsLight = 1.4;
 
+    /// <summary>Of what hurts it later: so it still has strength when it goes mad.</summary>
+    public const float FirstHurt = .75f;
+
     public long LastId { get; set; }
     public PaidFight? Open { get; set; }
 
@@ -46,6 +52,9 @@ public sealed class BossFights : PlayerPart
     /// Fights that have begun. Who rises next hangs on it alone: whoever goes back and comes again meets the same one.
     /// </summary>
     public int Casts { get; set; }
+
+    /// <summary>Bosses that have been on the line. The next time they pull as they always do.</summary>
+    public List<string> Met { get; set; } = [];
 
     public override void Mend()
     {
@@ -77,6 +86,8 @@ public sealed class BossFights : PlayerPart
         var draw = Draw(dice, section, bet, Player.BossHunts.Missed(state));
         var boss = BossOf(draw.id) ?? throw new RefusedException($"no boss \"{draw.id}\"");
         var lure = Player.Travels.Lure;
+        bool isFirst = !Met.Contains(boss.id!) && !Player.BossAlbum.Caught.ContainsKey(boss.id!);
+        float hurt = isFirst ? FirstHurt : 1;
         double share = Math.Pow(dice.Fraction(), LeanTowardsLight);
         Open = new()
         {
@@ -88,8 +99,9 @@ public sealed class BossFights : PlayerPart
             Resource = bet.resourceId!,
             Tickets = (int)bet.resourceCost,
             Times = bet.scoreMultiplier,
-            Damage = boss.regularDamage * (1 + Player.Bonus(Balance.Bonus.Damage, lure)),
-            Strike = boss.strikeDamage * (1 + Player.Bonus(Balance.Bonus.Strike, lure)),
+            Damage = hurt * boss.regularDamage * (1 + Player.Bonus(Balance.Bonus.Damage, lure)),
+            Strike = hurt * boss.strikeDamage * (1 + Player.Bonus(Balance.Bonus.Strike, lure)),
+            IsFirst = isFirst,
             Since = World.Now,
         };
         var minigame = World.Content.Minigames.Find(boss.minigameId) ?? World.Content.Minigames[0];
@@ -103,13 +115,19 @@ public sealed class BossFights : PlayerPart
             strikeDamage = Open.Strike,
             entranceTextId = draw.entranceTextId,
             minigameId = boss.minigameId,
-            movementSetId = dice.Pick(boss.movementSets, set => set.weight)!.id,
+            movementSetId = PickMoves(dice, boss, isFirst),
             comboMeterConfigurationId = boss.comboMeterConfigurationId,
             maxLine = minigame.minigameLineMax * (1 + Player.Bonus(Balance.Bonus.Line, lure)),
             maxComboFraction = boss.maxComboFraction,
             maxComboBonus = boss.maxComboBonus,
         };
     }
+
+    /// <summary>Those that are never drawn are for the first meeting.</summary>
+    static string PickMoves(SeededDice dice, BossHuntBossProto boss, bool isFirst) =>
+        isFirst && boss.movementSets.FindAll(set => set.weight == 0) is { Count: > 0 } first
+            ? dice.Pick(first, _ => 1)!.id!
+            : dice.Pick(boss.movementSets, set => set.weight)!.id!;
 
     /// <param name="missed">They come as often as the boss of this stretch.</param>
     static BossHuntBossDrawProto Draw(
@@ -147,6 +165,13 @@ public sealed class BossFights : PlayerPart
         bool isCaught = Player.Fight.End(By, fight.Boss, request.result == Result.SUCCESS);
         // Who claims to have won too soon has taken nothing from it either.
         bool isHonest = isCaught || request.result != Result.SUCCESS;
+        if (fight.IsFirst && request.result != Result.FAILURE_FAILED_TO_HOOK_UP)
+        {
+            Met.Add(fight.Boss);
+            // Hardly anybody lands one that he does not know yet.
+            if (!isCaught && isHonest)
+                Player.Wallet.Add(fight.Resource, fight.Tickets);
+        }
         return Judge(fight, isCaught, request.comboBonusFraction, isHonest ? request.remainingHp : uint.MaxValue);
     }
 

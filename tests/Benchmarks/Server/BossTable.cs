@@ -4,13 +4,15 @@ using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Protocol;
 using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
+using Tarnhook.Server.BossHunt;
 using Tarnhook.Tests.Fishing;
 
 namespace Tarnhook.Benchmarks.Server;
 
 /// <summary>
 /// Lets five kinds of people with five speeds of hand fight bosses of each temper. To be run after every change of how
-/// bosses pull: who steers well must win, who only holds the button must lose, and a hard one must be hard.
+/// bosses pull: who steers well must win, who only holds the button must lose, and a hard one must be hard. One that
+/// nobody knows yet should seldom be caught, but never get away within seconds from somebody who steers.
 /// </summary>
 static class BossTable
 {
@@ -29,8 +31,11 @@ static class BossTable
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         foreach (var boss in content.Root.bossHuntBossTable.Take(4))
+        foreach (var isFirst in (bool[])[true, false])
         {
-            Console.WriteLine($"{boss.id, -20}{string.Concat(reactions.Select(reaction => $"{reaction, 24:0.00 s}"))}");
+            Console.WriteLine(
+                $"{boss.id + (isFirst ? ", unknown" : ""), -20}{string.Concat(reactions.Select(reaction => $"{reaction, 24:0.00 s}"))}"
+            );
             foreach (var (name, make) in hands)
             {
                 var cells = reactions.Select(reaction =>
@@ -39,7 +44,10 @@ static class BossTable
                         .Range(0, fights)
                         .AsParallel()
                         .WithDegreeOfParallelism(4)
-                        .Select(seed => Fight(content, boss, dice => make(reaction, dice), seed))
+                        .Select(seed =>
+                            // Nobody is as quick each time.
+                            Fight(content, boss, isFirst, dice => make(reaction * dice.Between(.8f, 1.25f), dice), seed)
+                        )
                         .ToList();
                     return $"{100.0 * ends.Count(end => end.IsCaught) / fights, 8:0} % {ends.Average(end => end.Seconds), 4:0} s {ends.Average(end => end.Combo), 5:0.00}";
                 });
@@ -51,11 +59,14 @@ static class BossTable
     static (bool IsCaught, double Seconds, float Combo) Fight(
         GameContent content,
         BossHuntBossProto boss,
+        bool isFirst,
         Func<SeededDice, SlowHand> hand,
         int seed
     )
     {
-        var set = boss.movementSets[seed % boss.movementSets.Count].id;
+        var sets = boss.movementSets.FindAll(each => each.weight == 0 == isFirst);
+        var set = sets[seed % sets.Count].id;
+        float hurt = isFirst ? BossFights.FirstHurt : 1;
         var terms = new BossHuntFightTerms
         {
             Moves =
@@ -67,8 +78,8 @@ static class BossTable
             OnlyTakeDamageInComboZone = content.Root.bossHuntSettings!.onlyTakeDamageInComboZone,
             LineMax = content.Minigames[0].minigameLineMax,
             FishHp = boss.hp,
-            Damage = boss.regularDamage,
-            FirstStrikeDamage = boss.strikeDamage,
+            Damage = hurt * boss.regularDamage,
+            FirstStrikeDamage = hurt * boss.strikeDamage,
             MaxComboFraction = boss.maxComboFraction,
         };
         var tuning = new MinigameContentModel(content.Minigames[0]).ToTuning();

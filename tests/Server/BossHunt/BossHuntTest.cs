@@ -65,6 +65,32 @@ public sealed class BossHuntTest : IDisposable
         Assert.Empty(end.medals);
     }
 
+    [Fact]
+    public void A_boss_that_nobody_knows_goes_mad_once_and_its_ticket_comes_back()
+    {
+        using var client = Enter();
+        var hunt = Hunt(client);
+        Join(client, hunt);
+        var fights = new List<(BossHuntStartFightReply Start, int Tickets)>();
+        while (fights.CountBy(each => each.Start.bossId).All(each => each.Value < 2))
+        {
+            var fight = Start(client, hunt, "bet.1")!;
+            Finish(client, hunt, fight, won: false, after: 60);
+            fights.Add((fight, Own(client, Tickets)));
+        }
+        var (again, left) = fights[^1];
+        var first = fights.First(each => each.Start.bossId == again.bossId).Start;
+        Assert.All(fights[..^1], each => Assert.Equal((0u, 5), (Weight(each.Start), each.Tickets)));
+        Assert.Equal((1u, 4), (Weight(again), left));
+        Assert.True(first.regularDamage < again.regularDamage);
+
+        static uint Weight(BossHuntStartFightReply fight) =>
+            PlayedServer
+                .Content.Root.bossHuntBossTable.Find(boss => boss.id == fight.bossId)!
+                .movementSets.Single(set => set.id == fight.movementSetId)
+                .weight;
+    }
+
     [Theory]
     [InlineData(false, 5)]
     [InlineData(true, 4)]

@@ -30,6 +30,10 @@ public sealed class BossHuntBossContentModel(BossHuntBossProto proto)
     public AssetBundleEntryModel Background { get; } = AssetBundleEntryModel.Create(proto.background);
     public bool DisableNewBossCaughtWindowModelAnimation => proto.disableNewBossCaughtWindowModelAnimation;
 
+    /// <summary>The player has never had it on his line when it pulls so: these moves are never drawn.</summary>
+    public bool IsFirstMeeting(string? movementSetId) =>
+        proto.movementSets.Exists(set => set.id == movementSetId && set.weight == 0);
+
     /// <summary>How large it hangs on the line, from 0 to 1.</summary>
     public float SizeOf(float weight)
     {

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Result = Tarnhook.Protocol.BossHuntFinishFishingRequest.BossHuntFishingResult;
 
@@ -130,7 +131,12 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
         )
         {
             Weight = start.weight,
-            Reason = isCaught ? "" : Minigame.WhyLost,
+            Reason =
+                isCaught ? ""
+                : Minigame.MinigameResult != MinigameResult.FAILURE_FAILED_TO_HOOK_UP
+                && Boss.IsFirstMeeting(start.movementSetId)
+                    ? Phrasel.GetPhrasel("hunt.lost.first")
+                : Minigame.WhyLost,
         };
     }
 

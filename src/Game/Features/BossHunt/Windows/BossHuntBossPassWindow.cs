@@ -149,16 +149,22 @@ public sealed class BossHuntBossPassWindowView : TkMainView<BossHuntBossPassWind
         {
             var popup = ui.PopupWindow(Centre(1060, 720), face: Ground.CutWater);
             var buy = popup.FootButton(Skin.Green);
+            // Weeds grow behind it.
+            var about = popup.Panel(
+                Top(200).Inset(350, 0, 50, 0).Up(-130),
+                Skin.Small with
+                {
+                    Radius = 26,
+                    Shadow = 0,
+                }
+            );
             var active = popup.Phrase(Bottom(80).Wide(700).Up(44), Skin.Text.Heading.In(Skin.Sun), "hunt.pass.active");
             return new()
             {
                 closeButton = popup.Close,
                 bossPassGraphic = popup.Image(Spot(0, 1, 300, 300).Inset(30, 100, 0, 0)),
                 titleText = popup.Title,
-                descriptionText = popup.Text(
-                    Top(200).Inset(360, 0, 60, 0).Up(-130),
-                    Skin.Text.Body.Sized(36).ToLeft.Edged()
-                ),
+                descriptionText = about.Text(Fill.Inset(28, 12, 24, 12), Skin.Text.Body.Sized(36).ToLeft),
                 rewardsContainer = popup.List(Top(220).Inset(60, 0, 60, 0).Up(-400), Flow.Right(20).InMiddle()),
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),

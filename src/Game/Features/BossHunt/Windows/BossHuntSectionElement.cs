@@ -14,8 +14,8 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
     /// <summary>Of its water: high up, so that a whole boss has room below it.</summary>
     const float Horizon = 150;
 
-    /// <summary>Where two waters meet they are dark, this far to each side.</summary>
-    const float Seam = 420;
+    /// <summary>So far one water melts into the next, half of it on each side.</summary>
+    const float Melt = 420;
 
     /// <summary>The middle of the path, from the lower edge.</summary>
     public const float PathHeight = 350;
@@ -73,36 +73,18 @@ public sealed class BossHuntSectionElement : BaseUpdatableView<BossHuntSectionMo
     public void PutInto(INode waters, float x, float margin, bool isFirst, bool isLast)
     {
         Node.Place(Left(Width).Along(x));
-        float left = isFirst ? margin : 0;
-        var window = waters.Child(Left(Width + left + (isLast ? margin : 0)).Along(x - left), "Water");
-        window.Add(new ClipArea());
+        float left = isFirst ? margin : Melt / 2,
+            right = isLast ? margin : Melt / 2;
+        var window = waters.Child(Left(Width + left + right).Along(x - left), "Water");
+        float fade = isFirst ? 0 : Melt;
+        window.Add(new ClipArea { Fade = window.IsMirrored ? new(0, 0, fade, 0) : new(fade, 0, 0, 0) });
         background.Node.SetParent(window);
         background.Node.Place(Fill.Inset(-Drift, 0, -Drift, 0));
-        if (isFirst)
-            return;
-        var seam = waters.Child(Left(2 * Seam).Along(x - Seam), "Seam");
-        Shade(seam.Child(Top(Horizon)), Colour.Hex("#B9D3D8"));
-        Shade(seam.Child(Fill.Inset(0, Horizon, 0, 0)), Colour.Hex("#052A36"));
     }
 
     /// <summary>Called while the strip is moved.</summary>
     /// <param name="middle">Of the screen, as seen from the start of this stretch: 0 to 1 on it.</param>
     public void Lean(float middle) => background.Node.Onward = (Math.Clamp(middle, -.5f, 1.5f) - .5f) * Drift;
-
-    static void Shade(Node place, Colour colour) =>
-        place.Add(
-            new Box
-            {
-                Ramp = new Ramp(
-                    (0, colour with { A = 0 }),
-                    (.3f, colour with { A = .6f }),
-                    (.5f, colour),
-                    (.7f, colour with { A = .6f }),
-                    (1, colour with { A = 0 })
-                ),
-                CatchesPointer = false,
-            }
-        );
 
     void ShowProgress(long points, float progress)
     {

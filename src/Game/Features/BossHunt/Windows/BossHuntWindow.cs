@@ -373,7 +373,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             var scroll = ui.Scroll(Fill, horizontal: true);
             scroll.Fades = false;
             var stage = ui.Stage();
-            var display = stage.Group(Centre(1160, 450).Up(160).Along(-20));
+            var display = stage.Group(Centre(1160, 450).Up(160).Along(130));
             display.BlocksPointer = false;
             var name = stage.Put(BossHuntBossNameElement.Element, Spot(0, 1, 700, 170).Inset(50, 190, 0, 0));
             var count = name.Panel(Spot(0, 0, 110, 54).Along(250), Skin.Label);
