@@ -55,9 +55,10 @@ public sealed partial class FishingTripManager
         var reply = await SendRequest<DebugFishingTripCompleteAllReply>(
             new DebugFishingTripCompleteAllRequest { fishingTripId = fishingTripId }
         );
-        await Game.ClaimableRewardManager.ClaimRewardsAsync(
+        await Game.ClaimableRewardManager.ShowRewardsAsync(
             reply.rewards.Select(reward => Game.RewardManager.Create(reward)),
-            Game.RewardManager.SilentAutoClaimMode
+            Game.RewardManager.SilentAutoClaimMode,
+            groupUp: true
         );
     }
 }

@@ -399,10 +399,15 @@ public sealed class FishingTripWindowView : TkMainUpdatableView<FishingTripWindo
             foot.CatchesPointer = false;
             var stage = ui.Stage();
             var bubble = stage.Put(FishingTripFieldPanelView.Panel, Fill);
-            var title = stage.Child(Spot(0, 1, 900, 80).Inset(134, 26, 0, 0), "Title");
+            // A sign of its own: islands go on behind it.
+            var title = stage
+                .Panel(Spot(0, 1, 900, 80).Turn(0, 1).Inset(126, 26, 0, 0), Skin.Small with { Radius = 999 })
+                .Node;
+            title.Add(new FitContent { Width = true });
             title.Add(
                 new HorizontalGroup
                 {
+                    Padding = new(32, 0, 12, 0),
                     Spacing = 26,
                     Align = new(0, .5f),
                     ControlWidth = true,
