@@ -123,6 +123,7 @@ sealed class GlobalSettings : IContentPart
             showEventsButton = true,
             // Nobody is led to what no longer counts.
             lockEventGoalsOnFinished = true,
+            timeToTickBeforeDuelEnd = 10,
             recordInSonarEnabled = true,
             enableMultipleDrawButtonInChooseBonusPopup = true,
             eventLureFisheryIcon = Asset("icons", "star"),

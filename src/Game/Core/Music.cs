@@ -22,6 +22,8 @@ sealed class Music
         get;
         set
         {
+            if (value && !field)
+                Wake();
             field = value;
             if (!value)
                 speaker.Stop();

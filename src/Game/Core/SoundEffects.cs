@@ -55,6 +55,7 @@ sealed class SoundEffects
         "price-fanfare-2",
         "price-fanfare",
         "catch",
+        "catch-giant",
         "level-up",
         "jackpot",
         "boss-new",
@@ -89,7 +90,7 @@ sealed class SoundEffects
     public void Play(string file, bool loop, float pitch = 1)
     {
         var great = Array.IndexOf(fanfares, file);
-        var gap = file == "minigame-warrning" ? BetweenWarnings : LeastGap;
+        var gap = file is "minigame-warrning" or "sound-fish-line-alarm" ? BetweenWarnings : LeastGap;
         if (
             !loop
             && (now - playedAt.GetValueOrDefault(file, -gap) < gap || great >= 0 && PlaysFanfare && great <= greatness)
@@ -99,6 +100,8 @@ sealed class SoundEffects
         var speaker = speakers[FindRoom()];
         if (speaker == leaving)
             leaving = null;
+        if (speaker == fanfare)
+            fanfare = null;
         speaker.Clip = SoundLibrary.Get(file);
         speaker.Loop = loop;
         var isNatural = natural.Contains(file.TrimEnd(numbers));

@@ -21,6 +21,7 @@ static class SoundLibrary
         "move-missed",
         "nibble",
         "giant-near",
+        "boat-arrives",
         "catch",
         "catch-giant",
         "catch-small",

@@ -55,6 +55,8 @@ static class ContestSounds
                         .In(0.35)
             ),
             Loop("boat-movement", -28, Boat),
+            // The same motor where one arrives: it runs down.
+            Once("boat-arrives", -28, () => Boat().Fade(1.4)),
             Loop("monsters-ambient", -27, Deep),
         ];
 

@@ -29,7 +29,8 @@ static class FightSounds
                 "fish-dives",
                 -24,
                 () =>
-                    Bubble(24, 0.12)
+                    new Wave((int)(0.8 * Wave.Rate))
+                        .Add(Bubble(24, 0.12))
                         .Add(Bubble(17, 0.1), 0.16, 0.8)
                         .Add(Bubble(13, 0.08), 0.3, 0.6)
                         // The small ones above it are what a small loudspeaker can tell.

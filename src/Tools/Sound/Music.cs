@@ -106,15 +106,18 @@ static class Music
         public bool Beat { get; init; }
         public double PadBrightness { get; init; } = 0.45;
 
+        /// <summary>Seconds in which the last chord rings out: a long rest follows.</summary>
+        const double Ending = 6;
+
         double BeatLength => 60 / BeatsPerMinute;
 
-        public static implicit operator Recipe(Tune tune) => new("music/" + tune.Name, tune.Play, -24) { Loops = true };
+        public static implicit operator Recipe(Tune tune) => new("music/" + tune.Name, tune.Play, -24);
 
         Wave[] Play()
         {
             var chords = Chords.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             var bar = BeatsInBar * BeatLength;
-            var length = (int)(chords.Length * bar * Wave.Rate);
+            var length = (int)((chords.Length * bar + Ending) * Wave.Rate);
             Panorama pad = new(length),
                 figure = new(length),
                 lead = new(length),

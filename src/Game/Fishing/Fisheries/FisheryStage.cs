@@ -105,7 +105,7 @@ public sealed class FisheryStage : Component, IFisheryScenes
         hasTravelled = false;
         spray.Node.Active = true;
         Hide(1);
-        Sound.PlaySoundEffect(SoundName.BOAT_MOVEMENT);
+        Sound.PlaySmall("boat-arrives");
         Sequence.Run(
             spray,
             Step.Value(1, 0, Arriving, Hide, Curve.EaseInOut),
