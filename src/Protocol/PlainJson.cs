@@ -1,7 +1,9 @@
+using System.Buffers;
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -18,10 +20,15 @@ public static class PlainJson
 
     public static byte[] Write(object value)
     {
-        using var stream = new MemoryStream();
-        using (var json = new Utf8JsonWriter(stream))
-            Of(value.GetType()).Write(json, value);
-        return stream.ToArray();
+        var into = new ArrayBufferWriter<byte>();
+        Write(value, into);
+        return into.WrittenSpan.ToArray();
+    }
+
+    public static void Write(object value, IBufferWriter<byte> into)
+    {
+        using var json = new Utf8JsonWriter(into);
+        Of(value.GetType()).Write(json, value);
     }
 
     /// <exception cref="JsonException">The data is none.</exception>
@@ -200,6 +207,8 @@ public static class PlainJson
     /// <summary>A property or a field, and its name in the file.</summary>
     sealed class Member(MemberInfo info)
     {
+        readonly PropertyInfo? property = info as PropertyInfo;
+        readonly FieldInfo? field = info as FieldInfo ?? FieldOf((PropertyInfo)info);
         readonly Lazy<Shape> shape = new(() =>
             Of(info is PropertyInfo property ? property.PropertyType : ((FieldInfo)info).FieldType)
         );
@@ -212,17 +221,28 @@ public static class PlainJson
 
         public void Set(object owner, object? value)
         {
-            if (info is PropertyInfo property)
-                property.SetValue(owner, value);
+            if (field is not null)
+                field.SetValue(owner, value);
             else
-                ((FieldInfo)info).SetValue(owner, value);
+                property!.SetValue(owner, value);
         }
 
         public void Write(Utf8JsonWriter json, object owner) =>
-            shape.Value.WriteOrNull(
-                json,
-                info is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)info).GetValue(owner)
-            );
+            shape.Value.WriteOrNull(json, field is not null ? field.GetValue(owner) : property!.GetValue(owner));
+
+        /// <summary>
+        /// Where a property keeps its value that does nothing else: the value is had from there in a small part of the time
+        /// that a call by name takes.
+        /// </summary>
+        static FieldInfo? FieldOf(PropertyInfo property) =>
+            IsPlain(property.GetMethod!) && IsPlain(property.SetMethod!)
+                ? property.DeclaringType!.GetField(
+                    $"<{property.Name}>k__BackingField",
+                    BindingFlags.Instance | BindingFlags.NonPublic
+                )
+                : null;
+
+        static bool IsPlain(MethodInfo accessor) => accessor.IsDefined(typeof(CompilerGeneratedAttribute));
     }
 
     sealed class Record : Shape

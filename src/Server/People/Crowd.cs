@@ -6,7 +6,14 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.People;
 
 /// <summary>A place in a ranking.</summary>
-public sealed record Standing(int Place, int Points, PlayerGeneralInfo Who, bool IsPlayer);
+/// <param name="Rival">None for the player himself.</param>
+public sealed record Standing(int Place, int Points, Angler? Rival, Player Player)
+{
+    public bool IsPlayer => Rival == null;
+
+    /// <summary>Put together when somebody looks at him: most only ask for a place.</summary>
+    public PlayerGeneralInfo Who => field ??= Rival?.Describe() ?? Player.Profile.Describe();
+}
 
 /// <summary>
 /// Everybody whom a player meets in rankings, clans and matches. Each day some begin to play and others stop, so there are
@@ -31,12 +38,25 @@ public sealed class Crowd(World world)
     /// <summary>How many in a hundred of all who have played lately have fished at least so long.</summary>
     public int PercentWith(double hours)
     {
+        int day = world.Days.Day(world.Now);
+        if (asked.Day != day || asked.Hours == null)
+            asked = (day, HoursOfSome());
+        return asked.Hours.Count(each => each >= hours) * 100 / asked.Hours.Length;
+    }
+
+    // They grow only from day to day.
+    (int Day, double[]? Hours) asked;
+
+    double[] HoursOfSome()
+    {
         const int Asked = 200;
         int first = FirstNumber + (Today - DaysOfPlay) * NewEachDay;
-        int with = Enumerable
-            .Range(0, Asked)
-            .Count(i => new Angler(world, first + i * DaysOfPlay * NewEachDay / Asked).Hours >= hours);
-        return with * 100 / Asked;
+        return
+        [
+            .. Enumerable
+                .Range(0, Asked)
+                .Select(i => new Angler(world, first + i * DaysOfPlay * NewEachDay / Asked).Hours),
+        ];
     }
 
     /// <summary>All whom this clan has now: they come and go as they begin and stop playing.</summary>
@@ -75,12 +95,9 @@ public sealed class Crowd(World world)
             .. others
                 .Select(Find)
                 .OfType<Angler>()
-                .Select(other => (Points: points(other), Who: other.Describe()))
-                .Prepend((Points: own, Who: player.Profile.Describe()))
+                .Select(other => (Points: points(other), Who: (Angler?)other))
+                .Prepend((Points: own, Who: null))
                 .OrderByDescending(each => each.Points)
-                .Select(
-                    (each, index) =>
-                        new Standing(index + 1, each.Points, each.Who, each.Who.playerId == player.Profile.Number)
-                ),
+                .Select((each, index) => new Standing(index + 1, each.Points, each.Who, player)),
         ];
 }

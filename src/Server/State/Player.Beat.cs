@@ -12,6 +12,7 @@ public sealed partial class Player
     readonly List<Deed> deeds = [];
     int keptDeeds;
     DateTimeOffset? nextBeat = DateTimeOffset.MinValue;
+    bool hearApart;
 
     /// <summary>
     /// Tells all parts what the player has done, when the step in which he did it has succeeded. What they make of it is
@@ -64,11 +65,36 @@ public sealed partial class Player
     DateTimeOffset? NextBeatOf(Type type)
     {
         DateTimeOffset? due = null;
-        Try(type, part => due = part.Due);
+        Look(type, part => due = part.Due);
         return due;
     }
 
+    /// <summary>
+    /// All parts hear in one step what the player has done, as hardly ever one of them fails. Should it, none has heard
+    /// anything, and from then on each hears in a step of its own.
+    /// </summary>
     void HearDeeds()
+    {
+        if (!hearApart)
+        {
+            var done = deeds.ToList();
+            try
+            {
+                HearDeeds((type, hear) => hear(Part(type)));
+                Keep();
+                return;
+            }
+            catch
+            {
+                Rollback();
+                deeds.AddRange(done);
+                hearApart = true;
+            }
+        }
+        HearDeeds((type, hear) => Try(type, hear));
+    }
+
+    void HearDeeds(Action<Type, Action<PlayerPart>> tell)
     {
         for (int round = 0; deeds.Count > 0 && round < MostRounds; round++)
         {
@@ -76,7 +102,7 @@ public sealed partial class Player
             deeds.Clear();
             keptDeeds = 0;
             foreach (var type in World.Features.PartsWith(nameof(PlayerPart.Hear)))
-                Try(type, part => done.ForEach(part.Hear));
+                tell(type, part => done.ForEach(part.Hear));
         }
     }
 }

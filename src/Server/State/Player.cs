@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Diagnostics;
 using System.Text.Json;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
@@ -21,6 +23,12 @@ public sealed partial class Player
 
     // Those that the step under way has looked at, and may have changed.
     readonly HashSet<PlayerPart> touched = [];
+
+    // One of them has only just begun, or been read: that is kept also by who merely looks.
+    bool hasBegun;
+
+    // To compare with what is saved.
+    readonly ArrayBufferWriter<byte> written = new();
 
     // Those that have changed since the client was told of them.
     readonly HashSet<string> news = [];
@@ -59,6 +67,7 @@ public sealed partial class Player
             part = kept ?? (PlayerPart)Activator.CreateInstance(type)!;
             part.Player = this;
             parts[type] = part;
+            hasBegun = true;
             // Also for players who are older than the feature.
             if (kept == null)
                 part.Begin();
@@ -130,8 +139,8 @@ public sealed partial class Player
 
     internal void Tell(MyProfileReply profile)
     {
-        foreach (var type in World.Features.Parts)
-            Try(type, part => part.Tell(profile));
+        foreach (var type in World.Features.PartsWith(nameof(PlayerPart.Tell)))
+            Look(type, part => part.Tell(profile));
     }
 
     /// <summary>Everything that the client sees of this player.</summary>
@@ -149,17 +158,29 @@ public sealed partial class Player
     {
         var info = new PlayerInfo();
         foreach (var type in types)
-            Try(type, part => part.Tell(info));
+            Look(type, part => part.Tell(info));
         return info;
     }
 
+    /// <summary>
+    /// Asks a part something. That changes nothing, so nobody has to find out what has changed, and it costs no more than
+    /// the answer.
+    /// </summary>
+    bool Look(Type type, Action<PlayerPart> look)
+    {
+        // What was done before has nothing to do with it.
+        if (touched.Count > 0)
+            Keep();
+        return Try(type, look, onlyLooks: true);
+    }
+
     /// <summary>What nobody has asked for. When it fails the part has done nothing, and the others go on.</summary>
-    bool Try(Type type, Action<PlayerPart> step)
+    bool Try(Type type, Action<PlayerPart> step, bool onlyLooks = false)
     {
         try
         {
             step(Part(type));
-            Keep();
+            Keep(onlyLooks);
             return true;
         }
         catch (Exception e)
@@ -171,21 +192,33 @@ public sealed partial class Player
     }
 
     /// <summary>Ends a step: what it has done stays when a later one fails.</summary>
-    void Keep()
+    void Keep(bool hasLooked = false)
     {
-        foreach (var part in touched)
-        {
-            var type = part.GetType();
-            var data = PlainJson.Write(part);
-            var before = saved.GetValueOrDefault(type.Name);
-            if (before != null && data.AsSpan().SequenceEqual(before))
-                continue;
-            unsaved.TryAdd(type.Name, before);
-            saved[type.Name] = data;
-            news.Add(type.Name);
-        }
+        if (!hasLooked || hasBegun)
+            foreach (var part in touched)
+                KeepPart(part);
         touched.Clear();
+        hasBegun = false;
         (keptMessages, keptDeeds) = (outgoing.Count, deeds.Count);
+    }
+
+    void KeepPart(PlayerPart part)
+    {
+        var name = part.GetType().Name;
+        var before = saved.GetValueOrDefault(name);
+        var now = Write(part);
+        if (before != null && now.SequenceEqual(before))
+            return;
+        unsaved.TryAdd(name, before);
+        saved[name] = now.ToArray();
+        news.Add(name);
+    }
+
+    ReadOnlySpan<byte> Write(PlayerPart part)
+    {
+        written.ResetWrittenCount();
+        PlainJson.Write(part, written);
+        return written.WrittenSpan;
     }
 
     /// <summary>Forgets everything since the last step that succeeded.</summary>
@@ -194,6 +227,7 @@ public sealed partial class Player
         foreach (var part in touched)
             parts.Remove(part.GetType());
         touched.Clear();
+        hasBegun = false;
         outgoing.RemoveRange(keptMessages, outgoing.Count - keptMessages);
         deeds.RemoveRange(keptDeeds, deeds.Count - keptDeeds);
     }
@@ -210,12 +244,28 @@ public sealed partial class Player
 
         var messages = new List<ProtoMessage>(outgoing.Count + 1);
         if (news.Count > 0)
-            messages.Add(Tell(World.Features.Parts.Where(type => news.Contains(type.Name) || Part(type).IsAlwaysTold)));
+        {
+            news.UnionWith(World.Features.PartsWith(nameof(PlayerPart.IsAlwaysTold)).Select(type => type.Name));
+            messages.Add(Tell([.. World.Features.Parts.Where(type => news.Contains(type.Name))]));
+        }
         news.Clear();
         messages.AddRange(outgoing);
         outgoing.Clear();
         keptMessages = 0;
+        CheckLooks();
         return messages;
+    }
+
+    /// <summary>Who builds a part learns at once that it changes something where it should only look.</summary>
+    [Conditional("DEBUG")]
+    void CheckLooks()
+    {
+        foreach (var (type, part) in parts)
+            if (!Write(part).SequenceEqual(saved.GetValueOrDefault(type.Name)))
+            {
+                parts.Remove(type);
+                throw new InvalidOperationException($"{type.Name} has changed while somebody only looked at it");
+            }
     }
 
     void Save()
