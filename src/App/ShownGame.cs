@@ -22,8 +22,6 @@ namespace Tarnhook.App;
 /// </summary>
 sealed class ShownGame : IDisposable
 {
-    const int Level = 30;
-
     /// <summary>A fight is the longest way to a window.</summary>
     const int LongestWay = 120 * 60;
 
@@ -40,7 +38,8 @@ sealed class ShownGame : IDisposable
     /// <param name="hasServerApart">
     /// The server has threads of its own, as for a player. Else it answers between two frames, however busy the machine is.
     /// </param>
-    public ShownGame(int width, int height, bool hasServerApart = false)
+    /// <param name="level">Of the player.</param>
+    public ShownGame(int width, int height, bool hasServerApart = false, int level = 30)
     {
         Files.Use(folder);
         engine = new(width, height);
@@ -60,7 +59,7 @@ sealed class ShownGame : IDisposable
                 new PlayedTime(),
                 new SeededDice(7),
                 obeysDevelopers: true,
-                trial: new Trial(Level, null),
+                trial: new Trial(level, null),
                 receipts: Config.HasTrialStore ? new TrialReceipts() : null
             );
     }

@@ -57,7 +57,12 @@ if (args is ["contests", .. var week])
     return 0;
 }
 if (args is ["windows", .. var which])
-    return WindowTable.Print(1280, 720, which is [var name, ..] ? name : null);
+    return WindowTable.Print(
+        1280,
+        720,
+        which is [not "all" and var name, ..] ? name : null,
+        which is [_, var ofPlayer] ? int.Parse(ofPlayer) : 30
+    );
 if (args is ["player", var played, var data])
 {
     LongPlayer.Play(int.Parse(played), data);

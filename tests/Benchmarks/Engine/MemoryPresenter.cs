@@ -7,13 +7,15 @@ namespace Tarnhook.Benchmarks.Engine;
 /// <summary>Frames that the processor paints, and nobody sees.</summary>
 sealed class MemoryPresenter : Presenter
 {
-    readonly CpuPainter painter = new();
+    readonly CpuPainter painter;
     readonly nint pixels;
     readonly int width;
     readonly int height;
 
-    public MemoryPresenter(int width, int height)
+    /// <param name="threads">As many as the game has, if not said.</param>
+    public MemoryPresenter(int width, int height, int? threads = null)
     {
+        painter = new(threads);
         (this.width, this.height) = (width, height);
         pixels = Marshal.AllocHGlobal(width * height * 4);
         Take = list => Show(list, Anew);
