@@ -26,9 +26,11 @@ static class Program
             _ => Explain(),
         };
 
-    /// <summary>The system hands over what was pressed on a page or in a mail.</summary>
+    /// <summary>The system hands over what was pressed on a page or in a mail. A game that runs already follows it.</summary>
     static int Follow(string link)
     {
+        if (Links.HandOver(link))
+            return 0;
         DeeplinkManager.Open(link);
         return Play();
     }
@@ -45,7 +47,7 @@ static class Program
         }
         finally
         {
-            Directory.Delete(folder, recursive: true);
+            Files.Abandon(folder);
         }
     }
 
@@ -62,6 +64,7 @@ static class Program
         GameWindows.ReadAhead();
         PlayerPreferencesManager.ReadAhead();
         PhraselManager.ReadAhead();
+        Links.Listen(DeeplinkManager.Open);
         using var watch = RunWatch.Begin();
         try
         {
@@ -75,6 +78,7 @@ static class Program
         finally
         {
             OwnServer.Close();
+            Links.StopListening();
         }
     }
 

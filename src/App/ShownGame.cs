@@ -128,7 +128,7 @@ sealed class ShownGame : IDisposable
         engine.Dispose();
         server.Dispose();
         Prefs.Flush();
-        Directory.Delete(folder, recursive: true);
+        Files.Abandon(folder);
     }
 
     void Run(int frames)

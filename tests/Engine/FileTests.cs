@@ -96,4 +96,23 @@ public sealed class FileTests : IDisposable
         Files.Use(folder);
         Assert.False(Prefs.Has("name"));
     }
+
+    [Fact]
+    public void A_setting_that_another_program_kept_from_its_file_is_not_lost()
+    {
+        Files.Use(folder);
+        var file = Path.Combine(Files.Persistent, "prefs.json");
+        Directory.CreateDirectory(file);
+        Prefs.Set("name", "Ann");
+        Prefs.Flush();
+        Directory.Delete(file);
+        Prefs.Flush();
+        Assert.True(File.Exists(file));
+
+        // It never let go: the other file is the newer one.
+        File.WriteAllText(file, """{"name":"Bob"}""");
+        File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddHours(-1));
+        Files.Use(folder);
+        Assert.Equal("Ann", Prefs.Text("name"));
+    }
 }

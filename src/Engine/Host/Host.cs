@@ -42,7 +42,7 @@ public sealed class Host
         Screen.IsOpen = true;
         if (window is null || presenter is null)
         {
-            Console.Error.WriteLine($"{title} needs a display to open its window on ({problem}).");
+            Complain($"{title} needs a display to open its window on ({problem}).");
             return 1;
         }
         using (window)
@@ -67,8 +67,21 @@ public sealed class Host
             SceneTree.Reset();
             Audio.Close();
             Prefs.Flush();
+            if (!started)
+                Complain($"{title} could not start. Its log tells more: {Files.Notes}");
             return started ? 0 : 1;
         }
+    }
+
+    /// <summary>Elsewhere than on Linux whoever starts a game sees no terminal.</summary>
+    void Complain(string problem)
+    {
+        Console.Error.WriteLine(problem);
+        if (!OperatingSystem.IsLinux())
+            unsafe
+            {
+                SDL_ShowSimpleMessageBox(SDL.SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, problem, null);
+            }
     }
 
     /// <summary>Asked to end from outside, the program ends as if its window had been closed; asked again, at once.</summary>
@@ -93,6 +106,8 @@ public sealed class Host
             double now = Seconds();
             if (now - last > Stall)
                 Desktop.TellResumed((float)(now - last));
+            if (Links.Look(now))
+                window.ComeForward();
             FrameLoop.Run(now - last, show);
             last = now;
 

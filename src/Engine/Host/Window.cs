@@ -9,8 +9,25 @@ namespace Tarnhook.Engine;
 /// <summary>The window of the system: its size, its events and its pixels.</summary>
 sealed unsafe class Window : IDisposable
 {
+    /// <summary>On anything narrower what lies at the sides could not be pressed.</summary>
+    const float Narrowest = 4 / 3f;
+
+    /// <summary>No screen is wider. Without a number some desktops would take it for 0.</summary>
+    const float Widest = 10;
+
+    /// <summary>Of the size that the program asks for: below it nobody can read.</summary>
+    const float Least = .75f;
+
+    /// <summary>
+    /// What must be left of the screen beside the picture. It is put into the middle of the screen without its frame, so
+    /// that the title bar needs its height twice.
+    /// </summary>
+    const int SpareWidth = 24,
+        SpareHeight = 76;
     readonly SDL_Window* handle;
     Rect area;
+    (byte Button, ulong At) released;
+    bool isEcho;
 
     Window(SDL_Window* handle) => this.handle = handle;
 
@@ -36,23 +53,30 @@ sealed unsafe class Window : IDisposable
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         if (openGl)
             flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL;
-        var (wide, high) = FitScreen((int)(width * scale), (int)(height * scale));
-        var handle = SDL_CreateWindow(title, wide, high, flags);
+        // The frame belongs on the screen, too: where it has no room the window fills the screen, and is smaller once the
+        // player takes it off the edges.
+        float fit = RoomFor(width * scale, height * scale, scale);
+        if (fit < 1)
+            flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        scale *= Math.Min(1, fit);
+        var handle = SDL_CreateWindow(title, (int)(width * scale), (int)(height * scale), flags);
         if (handle is null)
         {
             problem = SDL_GetError() ?? "";
             return null;
         }
+        SDL_SetWindowMinimumSize(handle, (int)(width * scale * Least), (int)(height * scale * Least));
+        SDL_SetWindowAspectRatio(handle, Narrowest, Widest);
         return new Window(handle);
     }
 
-    /// <summary>On a small screen the window is as large as there is room.</summary>
-    static (int, int) FitScreen(int width, int height)
+    /// <summary>How much of a picture has room on the screen, beside the frame of its window; over 1 when there is more.</summary>
+    static float RoomFor(float width, float height, float scale)
     {
         SDL_Rect room;
         return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)
-            ? (Math.Min(width, room.w), Math.Min(height, room.h))
-            : (width, height);
+            ? Math.Min((room.w - SpareWidth * scale) / width, (room.h - SpareHeight * scale) / height)
+            : 1;
     }
 
     /// <summary>
@@ -71,6 +95,14 @@ sealed unsafe class Window : IDisposable
 
     /// <summary>It opens unseen, until it is known who paints it.</summary>
     public void Show() => SDL_ShowWindow(handle);
+
+    /// <summary>To the player, who has pressed something that happens here.</summary>
+    public void ComeForward()
+    {
+        if ((SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+            SDL_RestoreWindow(handle);
+        SDL_RaiseWindow(handle);
+    }
 
     /// <summary>Frames in a second that the display can show.</summary>
     public float Rate
@@ -152,6 +184,8 @@ sealed unsafe class Window : IDisposable
                     break;
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.which != SDL_TOUCH_MOUSEID:
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.which != SDL_TOUCH_MOUSEID:
+                    if (IsEcho(e.button))
+                        break;
                     InputQueue.Add(
                         new InputEvent(
                             e.button.down ? InputKind.Press : InputKind.Release,
@@ -188,9 +222,28 @@ sealed unsafe class Window : IDisposable
                         new InputEvent(InputKind.Text, Text: Marshal.PtrToStringUTF8((nint)e.text.text) ?? "")
                     );
                     break;
+                // macOS starts no second program for a link: it drops it into the first.
+                case SDL_EventType.SDL_EVENT_DROP_FILE when OperatingSystem.IsMacOS():
+                    Links.Take(Marshal.PtrToStringUTF8((nint)e.drop.data) ?? "");
+                    break;
             }
         Screen.IsMinimized = (SDL_GetWindowFlags(handle) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
         return open;
+    }
+
+    /// <summary>
+    /// Where a window manager looks at presses first, X11 tells one twice that was over before a frame could ask for it. No
+    /// finger is so quick.
+    /// </summary>
+    bool IsEcho(SDL_MouseButtonEvent e)
+    {
+        const ulong Quickest = 5_000_000;
+        if (!OperatingSystem.IsLinux())
+            return false;
+        if (e.down)
+            return isEcho = e.button == released.Button && e.timestamp - released.At < Quickest;
+        released = (e.button, e.timestamp);
+        return isEcho;
     }
 
     // No text comes without asking for it, and asked for always it would put the system's typing aids over the game.

@@ -44,10 +44,11 @@ public static class Files
     }
 
     /// <summary>Written beside and then renamed: a crash leaves the old file or the new one, never a half.</summary>
-    public static void Write(string name, ReadOnlySpan<byte> data)
+    /// <returns>False when the old file is still there: a full disk, or another program that does not let it go.</returns>
+    public static bool Write(string name, ReadOnlySpan<byte> data)
     {
         if (Locate(name) is not { } path)
-            return;
+            return false;
         var beside = $"{path}.{Guid.NewGuid():N}.new";
         try
         {
@@ -57,20 +58,58 @@ public static class Files
                 file.Write(data);
                 file.Flush(flushToDisk: true);
             }
-            File.Move(beside, path, overwrite: true);
+            Replace(path, beside);
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             EngineLog.Write(LogKind.Error, $"Cannot write {path}: {e.Message}");
             TryDelete(beside);
+            return false;
+        }
+    }
+
+    /// <summary>On Windows nobody can replace a file that is being read, as by whoever looks for viruses: mostly a moment.</summary>
+    static void Replace(string path, string by)
+    {
+        for (int more = OperatingSystem.IsWindows() ? 5 : 0; ; more--)
+            try
+            {
+                File.Move(by, path, overwrite: true);
+                return;
+            }
+            catch (Exception e) when (more > 0 && e is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(20);
+            }
+    }
+
+    /// <summary>When it was written last; long ago if it is not there.</summary>
+    internal static DateTime WrittenAt(string name) =>
+        Locate(name) is { } path ? File.GetLastWriteTimeUtc(path) : default;
+
+    /// <summary>Takes away a folder that was for one run only. What somebody still holds there stays behind.</summary>
+    public static void Abandon(string folder)
+    {
+        try
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Write(LogKind.Warning, $"Cannot clear away {folder}: {e.Message}");
         }
     }
 
     /// <summary>Room on the disk for what would fill the memory. It is gone with the last who holds it, whatever happens.</summary>
     internal static SafeFileHandle Scratch()
     {
-        var path = Path.Combine(Persistent, $"{Guid.NewGuid():N}.tmp");
-        // Only Windows has to wait until nobody uses it.
+        // Only Windows has to wait until nobody uses it. There it must not keep our folders from being taken away; elsewhere
+        // temporary files may lie in memory.
+        var path = Path.Combine(
+            OperatingSystem.IsWindows() ? Path.GetTempPath() : Persistent,
+            $"{Guid.NewGuid():N}.tmp"
+        );
         var file = File.OpenHandle(
             path,
             FileMode.CreateNew,

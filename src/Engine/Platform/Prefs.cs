@@ -10,6 +10,10 @@ public static class Prefs
 
     // The key to the player's account is among them: one damaged file must not lock him out.
     const string SpareName = "prefs.spare.json";
+
+    /// <summary>Milliseconds from a change, or from a failure, until it is written.</summary>
+    const int Soon = 1000,
+        Again = 5000;
     static readonly Lock Gate = new();
     static readonly Timer Saver = new(static _ => Flush());
     static Dictionary<string, string>? values;
@@ -59,10 +63,11 @@ public static class Prefs
         {
             if (!changed || values is null)
                 return;
-            changed = false;
             var file = Write(values);
-            Files.Write(FileName, file);
-            Files.Write(SpareName, file);
+            // Both are tried, and both again later, until each has it.
+            changed = !Files.Write(FileName, file) | !Files.Write(SpareName, file);
+            if (changed)
+                Saver.Change(Again, Timeout.Infinite);
         }
     }
 
@@ -96,10 +101,16 @@ public static class Prefs
         if (changed)
             return;
         changed = true;
-        Saver.Change(1000, Timeout.Infinite);
+        Saver.Change(Soon, Timeout.Infinite);
     }
 
-    static Dictionary<string, string> Load() => values ??= Read(FileName) ?? Read(SpareName) ?? [];
+    static Dictionary<string, string> Load() => values ??= ReadNewest() ?? [];
+
+    /// <summary>One of the two may be damaged, or older: the last write may have failed there.</summary>
+    static Dictionary<string, string>? ReadNewest() =>
+        Files.WrittenAt(FileName) >= Files.WrittenAt(SpareName)
+            ? Read(FileName) ?? Read(SpareName)
+            : Read(SpareName) ?? Read(FileName);
 
     static Dictionary<string, string>? Read(string name)
     {
