@@ -21,6 +21,15 @@ public sealed class DeeplinkTests : IDisposable
     }
 
     [Fact]
+    public void A_link_that_is_pressed_while_the_game_runs_opens_its_window_at_once()
+    {
+        played.ReachMainScreen();
+        DeeplinkManager.Open("file:///home/ann/notes.txt");
+        DeeplinkManager.Open("tarnhook://open?deep_link_shortcut_type=card_album");
+        played.UntilOpen<LuresAlbumWindowState>();
+    }
+
+    [Fact]
     public void A_code_in_a_link_is_redeemed_also_when_the_server_does_not_answer_at_first()
     {
         played.ReachMainScreen();

@@ -16,9 +16,12 @@ public static class DeeplinkService
     static readonly Queue<IReadOnlyDictionary<string, string>> waiting = [];
     static Action<IReadOnlyDictionary<string, string>>? listener;
 
-    static DeeplinkService()
+    /// <summary>From now on it hears of them. Services may tell one as soon as they start; a new start of the game asks again.</summary>
+    public static void Listen()
     {
+        UserAcquisitionService.AppsFlyerConversionData -= OnConversionData;
         UserAcquisitionService.AppsFlyerConversionData += OnConversionData;
+        UserAcquisitionService.AppsFlyerAppOpenAttribution -= OnData;
         UserAcquisitionService.AppsFlyerAppOpenAttribution += OnData;
     }
 

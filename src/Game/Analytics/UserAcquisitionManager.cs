@@ -17,6 +17,7 @@ namespace Tarnhook.Analytics
         public override void OnCreated()
         {
             base.OnCreated();
+            DeeplinkService.Listen();
             UserAcquisitionService.SetupFirebase(DoNothing);
         }
 

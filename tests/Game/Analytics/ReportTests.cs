@@ -116,7 +116,8 @@ public sealed class ReportTests : IDisposable
                 ["is_first_launch"] = isFirst,
                 ["campaign"] = "x",
             };
-        DeeplinkService.OnConversionData(Link("first", isFirst: true));
+        DeeplinkService.Listen();
+        UserAcquisitionService.TellConversionData(Link("first", isFirst: true));
         DeeplinkService.OnConversionData(Link("again", isFirst: false));
         DeeplinkService.OnData(new Dictionary<string, object?> { ["campaign"] = "x" });
         DeeplinkService.OpenQueue(link => followed.Add(string.Join(',', link.Values)));

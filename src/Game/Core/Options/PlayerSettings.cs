@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Account;
 using Tarnhook.Features.Consent;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
@@ -48,6 +49,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
     /// <summary>On for a button to hold, off for a slider to pull.</summary>
     public required ToggleButton gameModeToggle;
     public required ToggleButton vipStatusButton;
+    public required ToggleButton linksToggle;
     public required ToggleButton diaryToggle;
 
     /// <summary>What it is, and where it lies.</summary>
@@ -85,6 +87,7 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
             preferences.MeasuremementSystem == PlayerPreferences.DEFAULT_MEASUREMENT_SYSTEM;
         gameModeToggle.IsToggled = preferences.MinigameMode != MinigameMode.SLIDER;
         vipStatusButton.IsToggled = preferences.VipStatusEnabled;
+        linksToggle.IsToggled = DeeplinkManager.IsAllowed;
         diaryToggle.IsToggled = Diary.HasAgreed;
         diaryText.Text = Phrasel.GetPhrasel("settings.diary.about", Diary.ShownFolder);
         languageButton.Interactable = LiveContent.AllLanguages.Count > 1;
@@ -178,6 +181,10 @@ public sealed class PlayerSettingsController
                     View.vipStatusButton.IsToggled
                 )
         );
+        Dispatcher.RegisterEvent(
+            View.linksToggle.OnClick,
+            () => DeeplinkManager.IsAllowed = View.linksToggle.IsToggled
+        );
         Dispatcher.RegisterEvent(View.diaryToggle.OnClick, () => Diary.HasAgreed = View.diaryToggle.IsToggled);
         Dispatcher.RegisterEvent(View.languageButton.OnClick, ChangeLanguage);
         Help(View.openHelpCenterButton, OpenHelp);
@@ -206,6 +213,7 @@ public sealed class PlayerSettingsController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        View.linksToggle.Node.Parent!.Active = LinkOwner.CanBeSet && Accounts.Platform is null;
         View.loginDevice.Platform = Accounts.Platform;
         View.loginDevice.Setup(
             new LoginSocialModel

@@ -40,6 +40,8 @@ static class PlayerSettingsLayout
             seen.Toggle("settings.vipBadge")
         );
         var question = seen.Line("settings.help").Button(Spot(1, .5f, 300, 64), Skin.Blue, "settings.help.ask");
+        // Where one signs in there is a store, and that brings the links.
+        var last = seen.Next();
         var help = popup.Popover(Spot(1, 0, 420, 100).Inset(0, 0, 72, 436), question, new(1, 0));
         var choices = help.Body.Child(Fill.Inset(14, 14, 14, 14), "Choices");
         choices.Add(new VerticalGroup { Spacing = 8 });
@@ -84,7 +86,8 @@ static class PlayerSettingsLayout
             copyUserIdButton = copy,
             playerIdText = copy.Text(Fill.Inset(12, 0, 12, 4), Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep)),
             deleteAccountButton = delete,
-            loginDevice = seen.Next().Put(LoginDeviceElement.Row, Fill),
+            loginDevice = last.Put(LoginDeviceElement.Row, Fill),
+            linksToggle = Rows.Name(last.Child(Fill, "Links"), "settings.links").Toggle(Spot(1, .5f, 108, 56)),
             versionText = foot.Text(Right(180), Skin.Text.Label.ToRight),
         };
     }
@@ -103,9 +106,10 @@ static class PlayerSettingsLayout
             return line;
         }
 
-        public Node Line(string key)
+        public Node Line(string key) => Name(Next(), key);
+
+        public static Node Name(Node line, string key)
         {
-            var line = Next();
             line.Phrase(Fill.Inset(0, 0, 310, 0), Skin.Text.Value.Sized(33).ToLeft, key);
             return line;
         }

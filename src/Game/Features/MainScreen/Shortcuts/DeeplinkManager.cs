@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Tarnhook.Analytics;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
@@ -21,7 +22,9 @@ namespace Tarnhook.Features.MainScreen
     public sealed class DeeplinkManager : AbstractRequestGameManager
     {
         const string LOG_TAG = "Deeplinks";
-        const string Start = "tarnhook:";
+        const string Scheme = "tarnhook";
+        const string Start = Scheme + ":";
+        const string AllowedKey = "links.allowed";
         const string ValueKey = "deep_link_value";
         const string ShortcutKey = "deep_link_shortcut_type";
         const string HashKey = "deep_link_hash";
@@ -31,8 +34,10 @@ namespace Tarnhook.Features.MainScreen
         const string ClanKey = "clanId";
         const string ReferralKey = "referralCode";
 
-        /// <summary>The program was started with it. It is followed once, by the first player who comes.</summary>
-        static string? opened;
+        static readonly System.Threading.Lock telling = new();
+
+        /// <summary>Each is followed once, as soon as a player is on the main screen.</summary>
+        static readonly ConcurrentQueue<string> opened = [];
 
         public OrderedDelegate<string> GiftCodeOpened { get; } = new();
 
@@ -44,11 +49,43 @@ namespace Tarnhook.Features.MainScreen
 
         public static bool IsLink(string text) => text.StartsWith(Start, StringComparison.OrdinalIgnoreCase);
 
-        public static void Open(string link) => opened = link;
+        /// <summary>It was pressed outside: the program was started with it, or runs already.</summary>
+        public static void Open(string link)
+        {
+            if (!IsLink(link))
+                return;
+            opened.Enqueue(link);
+            Game.Instance?.MainScreenWindowManager.OpenSoon();
+        }
+
+        /// <summary>
+        /// Whether the system starts this game for its links. It is told so only once the player agrees: here, or by sharing
+        /// one himself.
+        /// </summary>
+        public static bool IsAllowed
+        {
+            get => Prefs.Int(AllowedKey) == 1;
+            set
+            {
+                Prefs.Set(AllowedKey, value ? 1 : 0);
+                TellSystem();
+            }
+        }
+
+        /// <summary>It may take a while, and what was chosen last counts.</summary>
+        static void TellSystem() =>
+            Task.Run(static () =>
+            {
+                lock (telling)
+                    LinkOwner.Set(Scheme, IsAllowed);
+            });
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
+            // The game may lie elsewhere by now.
+            if (IsAllowed)
+                TellSystem();
             Game.MainScreenWindowManager.AddCheck(
                 MainScreenCheck.DeeplinkMessage,
                 () =>
@@ -57,8 +94,9 @@ namespace Tarnhook.Features.MainScreen
                     if (Game.PlayerManager.Player.Profile.Level < 2)
                         return false;
                     // Its message is shown as soon as it is there.
-                    if (Interlocked.Exchange(ref opened, null) is { } link)
-                        return Follow(Read(link));
+                    while (opened.TryDequeue(out var link))
+                        if (Follow(Read(link)))
+                            return true;
                     var message = Game.MessagesManager.DequeueMessage(static waiting =>
                         waiting is DeeplinkShortcutMessage
                     );
@@ -83,6 +121,8 @@ namespace Tarnhook.Features.MainScreen
 
         static string Invite(string context, (string Name, string Value)[] data)
         {
+            if (!Prefs.Has(AllowedKey))
+                IsAllowed = true;
             new ViralityInvitationLinkGeneratedEvent().Send();
             UserAcquisitionEvents.ReportInvite(context);
             return LinkTo(data);
