@@ -25,9 +25,13 @@ public static class Diary
     {
         get
         {
-            var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+            // Each system's file manager knows one of the two.
+            var (start, name) = OperatingSystem.IsWindows()
+                ? (Environment.SpecialFolder.LocalApplicationData, "%LOCALAPPDATA%")
+                : (Environment.SpecialFolder.UserProfile, "~");
+            var home = Environment.GetFolderPath(start);
             return home.Length > 1 && Folder.StartsWith(home, StringComparison.Ordinal)
-                ? "~" + Folder[home.Length..]
+                ? name + Folder[home.Length..]
                 : Folder;
         }
     }
