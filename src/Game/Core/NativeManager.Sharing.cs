@@ -21,6 +21,9 @@ public sealed partial class NativeManager
         Game.PlayerManager.initialized.Add(() => Desktop.MaySleep = true);
     }
 
+    /// <summary>The game has an address where its makers read. Else a letter would go to nobody.</summary>
+    public static bool CanWriteToMakers => !string.IsNullOrEmpty(Config.HelpshiftFeedbackEmailAddress);
+
     /// <summary>What the player has to say, with who he is and the end of the log of this run below it.</summary>
     public void SendFeedbackMail(string body) => SendFeedbackMail("feedback_email_subject", body);
 

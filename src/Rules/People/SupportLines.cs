@@ -18,8 +18,8 @@ public static class SupportLines
     /// <summary>He has not understood, and asks back.</summary>
     public const string Other = "other";
 
-    /// <summary>A second time in a row.</summary>
-    public const string Mail = "mail";
+    /// <summary>Again and again: he gives up. Talks that are kept know it by this name.</summary>
+    public const string Beaten = "mail";
     public const string Rude = "rude";
 
     /// <summary>The player has shown him something that was said on a clan's wall.</summary>
@@ -156,16 +156,13 @@ public static class SupportLines
         ["hello"] = ["Hello! What can I do for you?", "Good to hear from you. What is it about?"],
         ["broken"] =
         [
-            "That shouldn't happen. Press \"Write a mail\" above: the log of today travels with it, and those who build the boats can see what went wrong. Nothing you caught is lost.",
+            "That shouldn't happen. Close the game and open it again: that puts most boats right. Nothing you caught is lost.",
         ],
         [Lost] =
         [
             "I've looked everywhere, also under the nets. I can't find it, but you shall not go home with empty hands. It waits on your main screen.",
         ],
-        [LostAgain] =
-        [
-            "I'm sorry, my cupboard is empty this week. Write a mail, please: the log shows what became of it.",
-        ],
+        [LostAgain] = ["I'm sorry, my cupboard is empty this week. Come by again in the next one."],
         ["money"] =
         [
             "Your purse can stay closed: nobody here takes real money. Coins and pearls come with fish, levels, events and badges.",
@@ -215,9 +212,9 @@ public static class SupportLines
             "I'm not sure that I've got that right. Is something missing, or does something not work?",
             "Hm. I'd have to ask around. What did you expect to happen?",
         ],
-        [Mail] =
+        [Beaten] =
         [
-            "This is above my pay. Press \"Write a mail\", please: then the right people read it, with the log of today.",
+            "This is above my pay, I only keep the harbour. Look into \"How to play\", please: you find it in the settings.",
         ],
     };
 

@@ -71,7 +71,7 @@ public sealed class SupportDesk : PlayerPart
             LastGift = World.Now;
             GiveSomething();
         }
-        Say(Puzzled > 2 ? SupportLines.Mail : about);
+        Say(Puzzled > 2 ? SupportLines.Beaten : about);
     }
 
     void Say(string about)

@@ -87,6 +87,7 @@ public sealed class InboxChatView : BaseUpdatableView<LiveChatModel>
     {
         base.WhenCreated();
         externalLinkStateSwitch.Show(externalLinkButton, "on");
+        mailButton.Node.Active = NativeManager.CanWriteToMakers;
     }
 
     protected override void RegisterEvents()

@@ -72,7 +72,7 @@ namespace Tarnhook.Features.Support
         {
             var reward = await Context.Game.RateUsManager.RateUs(fiveStars, comment);
             // The server has the comment. Where the game has an address besides, its makers shall have the log, too.
-            if (!fiveStars && !string.IsNullOrEmpty(Config.HelpshiftFeedbackEmailAddress))
+            if (!fiveStars && NativeManager.CanWriteToMakers)
                 Context.Game.NativeManager.SendFeedbackMail("one_to_four_star_feedback", comment ?? "");
             else if (fiveStars && Helper.CheckURLValid(LiveContent.Settings.RateUsUrl))
                 Helper.OpenURL(LiveContent.Settings.RateUsUrl);
