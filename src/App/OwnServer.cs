@@ -43,7 +43,7 @@ static class OwnServer
 
     /// <summary>Later packs are folders that lie beside the game, or have been fetched.</summary>
     static string[] PacksFolders => [Path.Combine(AppContext.BaseDirectory, "packs"), FetchedPacks];
-    static string FetchedPacks => Path.Combine(Files.Private, "packs");
+    static string FetchedPacks => ContentPacks.Fetched;
 
     static void Read()
     {

@@ -1,6 +1,8 @@
 using Tarnhook.Engine;
 using Tarnhook.Framework.Common;
+using Tarnhook.Loading;
 using Tarnhook.Net;
+using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -16,7 +18,7 @@ public sealed class ServerChooserTest : IDisposable
     public void Whoever_names_no_server_chooses_one_and_plays_on_it()
     {
         Config.File.Modify("serverName", "");
-        using var played = new PlayedGame();
+        using var played = new PlayedGame(new Trial());
         played.UntilOpen<ChooseConfigState>();
         var window = played.Find<ChooseConfigWindow>();
         window.searchField.Text = " LOCAL ";
@@ -30,7 +32,16 @@ public sealed class ServerChooserTest : IDisposable
         window.searchField.Text = "local";
         played.Engine.Run(60);
         played.Engine.Tap(window.list.Below<TkButton>()!);
+        var founded = 0;
+        void Count(LogKind kind, string line, string from) => founded += line.EndsWith(" stands") ? 1 : 0;
+        EngineLog.Line += Count;
+        played.Engine.Tap(window.create8clansButton);
+        Assert.False(window.loginButton.Interactable);
+        played.Until(() => window.loginButton.Interactable);
+        EngineLog.Line -= Count;
+        Assert.Equal(8, founded);
         played.Engine.Tap(window.loginButton);
+        played.Until(() => SceneTree.Top.Below<LoadingScreenView>() is not null);
         played.ReachMainScreen();
         Assert.Single(played.Game.GameStateMachine.States);
     }

@@ -46,6 +46,13 @@ sealed class DuelTables : IContentPart
             endLeagueLockTime = 240,
             duelRewardOrder = "packs",
         };
+        // Royales and skirmishes have a pace of their own; for now it is the same.
+        draft.Root.chatSettings = new()
+        {
+            showBubbleTime = draft.Root.duelSettings.duelChatShowTime,
+            minimalTimeBetweenChatMessages = draft.Root.duelSettings.duelChatMinimalTimeBetweenMessages,
+            helpMessage = new(),
+        };
         // Whoever loses may see why: the other one's lure was better.
         draft.Root.abOptions.Add(new() { id = "duelShowLureLevel", value = "true" });
         draft.Root.abOptions.Add(new() { id = "duelShowBonusesInfo", value = "true" });

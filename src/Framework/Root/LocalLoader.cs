@@ -26,7 +26,8 @@ public sealed class LocalLoader : ILoader
     }
 
     public T? Load<T>(ILoadEntry loadEntry)
-        where T : class => Keep(loadEntry, Template<T>(loadEntry) ?? AssetFiles.Load<T>(loadEntry.Path));
+        where T : class =>
+        Keep(loadEntry, Template<T>(loadEntry) ?? (IsThere(loadEntry) ? AssetFiles.Load<T>(loadEntry.Path) : null));
 
     public Task<ILoadResult<T>> LoadAsync<T>(ILoadEntry loadEntry)
         where T : class => LoadAsync<T>(loadEntry, CancellationToken.None);
@@ -36,7 +37,9 @@ public sealed class LocalLoader : ILoader
     {
         try
         {
-            var asset = Template<T>(loadEntry) ?? await AssetFiles.LoadAsync<T>(loadEntry.Path, ctn);
+            var asset =
+                Template<T>(loadEntry)
+                ?? (IsThere(loadEntry) ? await AssetFiles.LoadAsync<T>(loadEntry.Path, ctn) : null);
             return new LoadResult<T>(Keep(loadEntry, asset), loadEntry);
         }
         catch (OperationCanceledException)
@@ -70,6 +73,9 @@ public sealed class LocalLoader : ILoader
         var result = await LoadAsync<T>(loadEntry);
         onSuccess?.Invoke(result);
     }
+
+    /// <summary>Else there would be a placeholder, and nobody would learn that something is missing.</summary>
+    static bool IsThere(ILoadEntry loadEntry) => AssetFiles.Exists(loadEntry.Path);
 
     static T? Template<T>(ILoadEntry loadEntry)
         where T : class => typeof(ITemplate).IsAssignableFrom(typeof(T)) ? Templates.Find(loadEntry.Path) as T : null;

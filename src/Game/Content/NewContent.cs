@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -30,6 +31,24 @@ namespace Tarnhook.Content
             Register<GameModelChangedNotification>(_ => NewContentReceived.Invoke(new(isReloadForced: true)));
             Register<NewContentNotificationMessage>(OnNewContent);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.DamagedPack, ExplainRefused);
+        }
+
+        /// <summary>A server may name the place where all lies that has come since the release. The game's own begins with it.</summary>
+        public override void OnConfigConfirmed()
+        {
+            base.OnConfigConfirmed();
+            if (
+                Game.ConfigManager.Config is { ServerName: not ConfigManager.LocalServerName } server
+                && Helper.CheckURLValid(server.AssetBundleServerUrl)
+            )
+                MainThread.Forget(Fetch(new(server.AssetBundleServerUrl.TrimEnd('/') + "/")));
+        }
+
+        async Task Fetch(Uri shelf)
+        {
+            var come = await PackDownloads.Fetch(shelf, ContentPacks.Fetched);
+            if (come.Count > 0 && !IsReleased)
+                NewContentReceived.Invoke(new(isReloadForced: false));
         }
 
         void OnNewContent(NewContentNotificationMessage message)

@@ -50,7 +50,7 @@ public static class LocalizationsService
         _languageCollection = GetSupportedLanguages();
         CurrentLanguage = Choose(language);
 
-        _ = UpdateSupportedLanguagesInBackground(ct);
+        MainThread.Forget(UpdateSupportedLanguagesInBackground(ct));
         var minimal = await FetchMinimalTranslations(CurrentLanguage, ct);
         if (minimal.Result == Result.Success)
             PopulateTranslations(minimal.Data, true);
@@ -59,7 +59,7 @@ public static class LocalizationsService
                 $"Minimal translations fetch failed. Previous translations (if any) will be kept.\nError: {minimal.Error}",
                 Tag
             );
-        _ = FetchAllTranslationsInBackground(CurrentLanguage, ct);
+        MainThread.Forget(FetchAllTranslationsInBackground(CurrentLanguage, ct));
     }
 
     static string Choose(string? language)

@@ -81,7 +81,9 @@ namespace Tarnhook.Localization
             Register();
             Game.PlayerPreferencesManager.OnPlayerPreferencesInitialized.Add(InitializePreferences);
             LocalizationsService.AllTranslationsLoaded += OnAllTranslationsLoaded;
-            _ = LocalizationsService.Setup(PhraselHelper.ToHvnLanguage(language ?? PhraselHelper.SystemLanguage));
+            MainThread.Forget(
+                LocalizationsService.Setup(PhraselHelper.ToHvnLanguage(language ?? PhraselHelper.SystemLanguage))
+            );
             ForgetFlags();
             WriteNumbersAsTheLanguageDoes();
         }

@@ -47,7 +47,12 @@ public sealed class NetworkRequestProcessor : RequestProcessor, IDisposable
 
     public override void Connect() => client?.Start();
 
-    public override void Disconnect() => client?.Dispose();
+    /// <summary>That was meant: its end is no error.</summary>
+    public override void Disconnect()
+    {
+        client?.Dispose();
+        client = null;
+    }
 
     public void Dispose() => client?.Dispose();
 

@@ -141,7 +141,7 @@ public sealed class VessikClient : Client
             catch (Exception e)
             {
                 // Whatever broke this connection, the next one may stand.
-                System.Diagnostics.Debug.WriteLine($"Connection lost: {e.Message}");
+                Log.Warning($"Connection lost: {e.Message}", LogTags.CONNECTION_TAG);
             }
 
             if (ended.IsCancellationRequested)

@@ -10,6 +10,9 @@ public static class ContentPacks
 {
     static readonly Dictionary<string, Dictionary<string, string>> texts = [];
 
+    /// <summary>Where those lie that a web server had.</summary>
+    public static string Fetched => Path.Combine(Files.Private, "packs");
+
     /// <summary>Names of packs that can't be used.</summary>
     public static IReadOnlyList<string> Refused { get; private set; } = [];
 

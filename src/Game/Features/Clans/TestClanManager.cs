@@ -46,7 +46,12 @@ namespace Tarnhook.Features.Clans
             );
 
         [Cheat(CheatTab.FEATURES, 73, "EditClanRequest")]
-        public Task<string> EditClan(string description = "", int badge = -1, int location = -1)
+        public Task<string> EditClan(
+            string description = "",
+            int badge = -1,
+            int location = -1,
+            [From(nameof(ClanTypes))] string type = ""
+        )
         {
             var request = new EditClanRequest();
             if (description.Length > 0)
@@ -55,8 +60,12 @@ namespace Tarnhook.Features.Clans
                 request.badge = badge;
             if (location > 0)
                 request.location = location;
+            if (type.Length > 0)
+                request.type = type.Named<ClanType>();
             return Ask<EditClanReply>(request);
         }
+
+        static IEnumerable<string> ClanTypes => Enum.GetNames<ClanType>();
 
         [Cheat(CheatTab.FEATURES, 74, "ClanEventsRequest")]
         public Task<string> GetClanEvents() => Ask<ClanEventsReply>(new ClanEventsRequest());

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -36,7 +37,7 @@ public sealed class ChooseConfigState
     protected override void OnStartState()
     {
         base.OnStartState();
-        Context.Game.SplashScreenManager.RemoveSplashScreen();
+        Context.Game.SplashScreenManager.HideSplashScreen();
     }
 }
 
@@ -54,6 +55,7 @@ public sealed class ChooseConfigController : BaseMainController<ChooseConfigWind
             config => Servers.SaveSelectedConfigName(config.ServerName)
         );
         Dispatcher.RegisterEvent<ConfigModel>(View.onConfigSaved, Save);
+        Dispatcher.RegisterEvent<ConfigModel>(View.onCreate8ClansClicked, CreateClans);
         Dispatcher.RegisterEvent<ConfigModel>(
             View.onConfigChosen,
             config => Context.Game.GameStateMachine.Play(config, View.ForcedAuth)
@@ -71,6 +73,21 @@ public sealed class ChooseConfigController : BaseMainController<ChooseConfigWind
     {
         Servers.SaveConfig(config);
         View.Setup(ChooseConfigModel.Of(Servers));
+    }
+
+    /// <summary>Nobody can begin to play meanwhile.</summary>
+    async Task CreateClans(ConfigModel server)
+    {
+        View.create8clansButton.Interactable = View.loginButton.Interactable = false;
+        try
+        {
+            await EightClansScenario.OnCreate8ClansAsync(server, Context.Game);
+        }
+        finally
+        {
+            if (Status != Status.Destroyed)
+                View.create8clansButton.Interactable = View.loginButton.Interactable = true;
+        }
     }
 
     async Task Refresh()
@@ -102,6 +119,7 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
     public required TkButton saveAsButton;
     public required TkButton loginButton;
     public required TkButton refreshButton;
+    public required TkButton create8clansButton;
 
     ConfigModel? config;
     float? searchAt;
@@ -110,6 +128,7 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
     public OrderedDelegate<ConfigModel> onConfigSelected { get; } = new();
     public OrderedDelegate<ConfigModel> onConfigChosen { get; } = new();
     public OrderedDelegate<ConfigModel> onConfigSaved { get; } = new();
+    public OrderedDelegate<ConfigModel> onCreate8ClansClicked { get; } = new();
 
     /// <summary>The account to play with; none for the player's own.</summary>
     public string? ForcedAuth => string.IsNullOrWhiteSpace(authInput.Text) ? null : authInput.Text.Trim();
@@ -137,6 +156,8 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
                 form.Text(Spot(0, 1, 240, 60).Inset(30, 110 + row * 76, 0, 0), Skin.Text.Label.ToLeft, title);
                 return Field(form, Top(60).Inset(290, 110 + row * 76, 30, 0));
             }
+            TkButton Below(int place, Tone tone) =>
+                form.Button(Spot(0, 0, 236, 84).Inset(30 + place * 252, 0, 0, 24), tone);
             var view = new ChooseConfigWindow
             {
                 list = rows,
@@ -151,15 +172,21 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
                 saveAsText = Line(6, "Save as"),
                 secureToggle = form.Toggle(Spot(0, 1, 120, 60).Inset(290, 110 + 7 * 76, 0, 0)),
                 buildText = form.Text(Bottom(90).Inset(30, 0, 30, 130), Skin.Text.Small.ToLeft),
-                refreshButton = form.Button(Spot(0, 0, 300, 84).Inset(30, 0, 0, 24), Skin.Blue),
-                saveAsButton = form.Button(Spot(.5f, 0, 300, 84).Inset(0, 0, 0, 24), Skin.Blue),
-                loginButton = form.Button(Spot(1, 0, 300, 84).Inset(0, 0, 30, 24), Skin.Gold).AsMain(),
+                refreshButton = Below(0, Skin.Blue),
+                create8clansButton = Below(1, Skin.Blue),
+                saveAsButton = Below(2, Skin.Blue),
+                loginButton = Below(3, Skin.Gold).AsMain(),
             };
             form.Text(Spot(0, 1, 240, 60).Inset(30, 110 + 7 * 76, 0, 0), Skin.Text.Label.ToLeft, "Encrypted");
             view.searchField.Placeholder = "Search";
             foreach (
                 var (button, text) in ((TkButton, string)[])
-                    [(view.refreshButton, "Refresh"), (view.saveAsButton, "Save"), (view.loginButton, "Play")]
+                    [
+                        (view.refreshButton, "Refresh"),
+                        (view.create8clansButton, "8 clans"),
+                        (view.saveAsButton, "Save"),
+                        (view.loginButton, "Play"),
+                    ]
             )
                 button.Text(Fill.Inset(10, 0, 10, 6), Skin.Text.Button.Edged(), text);
             return view;
@@ -208,6 +235,7 @@ public sealed class ChooseConfigWindow : BaseMainView<ChooseConfigModel>
         base.RegisterEvents();
         Listen(refreshButton.OnClick, onConfigsRefreshed.Invoke);
         Listen(loginButton.OnClick, () => Offer(config?.ServerName, onConfigChosen));
+        Listen(create8clansButton.OnClick, () => Offer(config?.ServerName, onCreate8ClansClicked));
         Listen(saveAsButton.OnClick, () => Offer(saveAsText.Text.Trim(), onConfigSaved));
         searchField.Changed += _ => searchAt = Clock.Now + AfterTyping;
     }

@@ -65,7 +65,11 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
     {
         Availability = availability;
         ContentModel = availability.AvailableBattleRoyale;
-        Talk = new(game, DuelModel.Settings.ChatShowTime, DuelModel.Settings.MinimalTimeBetweenChatMessages);
+        Talk = new(
+            game,
+            LiveContent.ChatSettings.ShowBubbleTime,
+            LiveContent.ChatSettings.MinimalTimeBetweenChatMessages
+        );
     }
 
     public OrderedDelegate matchingFinished { get; } = new();

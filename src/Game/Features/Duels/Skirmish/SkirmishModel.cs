@@ -45,7 +45,11 @@ public sealed class SkirmishModel : MatchOfTwo
         this.game = game;
         (Survival, EncounterId) = (survival, encounterId ?? "");
         Player = new(own, isPlayer: true);
-        Talk = new(game, DuelModel.Settings.ChatShowTime, DuelModel.Settings.MinimalTimeBetweenChatMessages);
+        Talk = new(
+            game,
+            LiveContent.ChatSettings.ShowBubbleTime,
+            LiveContent.ChatSettings.MinimalTimeBetweenChatMessages
+        );
         beforeStatus.onStartWaiting.Add(RequestStatus);
         afterStatus.onStartWaiting.Add(RequestStatus);
         finishGameTask = TimerTask.Create(finishNeeded.Invoke, "SkirmishModelTimer", this, TimerTaskType.PastAndFuture);
