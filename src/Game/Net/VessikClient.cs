@@ -141,7 +141,8 @@ public sealed class VessikClient : Client
             catch (Exception e)
             {
                 // Whatever broke this connection, the next one may stand.
-                Log.Warning($"Connection lost: {e.Message}", LogTags.CONNECTION_TAG);
+                if (!ended.IsCancellationRequested)
+                    Log.Warning($"Connection lost: {e.Message}", LogTags.CONNECTION_TAG);
             }
 
             if (ended.IsCancellationRequested)
