@@ -215,7 +215,10 @@ public sealed partial class DuelBook : MatchBook<Duel>
         switch (duel.Stage)
         {
             case DuelStage.Searching:
-                duel.Rival = Rival.Find(World, duel.Id, Player.Profile.Level, Trophies, Met);
+                duel.Rival =
+                    Played == 0
+                        ? Rival.FindFirst(World, duel.Id, Player.Profile.Level)
+                        : Rival.Find(World, duel.Id, Player.Profile.Level, Trophies, Met);
                 (duel.Stage, duel.Since) = (DuelStage.Found, at);
                 Player.Send(new OpponentFoundMessage());
                 break;

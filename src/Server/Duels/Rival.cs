@@ -109,6 +109,19 @@ static class Rival
         return near[world.Dice.Below(near.Count)];
     }
 
+    /// <summary>Who has never met anybody has read that Bruno says his was bigger: he finds a Bruno of about his level.</summary>
+    public static int FindFirst(World world, string duel, int level)
+    {
+        const int Asked = 500;
+        var near = world.Crowd.Near(level, Asked, duel);
+        return
+            near.Find(number => world.Crowd.Find(number)!.Name.StartsWith("Bruno", StringComparison.Ordinal))
+                is var bruno
+                    and > 0
+            ? bruno
+            : near[0];
+    }
+
     /// <summary>A player's best rod for this water.</summary>
     public static ExtendedGearSimpleInfo DescribeGear(Player player, FisheryProto water)
     {

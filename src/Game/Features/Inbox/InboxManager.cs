@@ -103,12 +103,21 @@ namespace Tarnhook.Features.Inbox
             panels.Values.Select(make => make(player)).OfType<TabPage>();
 
         string? wantedTab;
+        InboxMessageModel? wantedLetter;
 
         /// <summary>Leads the player to his post, and there to one kind of it.</summary>
-        public void Open(InboxTabs tab)
+        /// <param name="letter">Lies open when he comes; none for the first one.</param>
+        public void Open(InboxTabs tab, InboxMessageModel? letter = null)
         {
-            wantedTab = tab.ToString();
+            (wantedTab, wantedLetter) = (tab.ToString(), letter);
             Game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox);
+        }
+
+        internal InboxMessageModel? TakeWantedLetter()
+        {
+            var letter = wantedLetter;
+            wantedLetter = null;
+            return letter;
         }
 
         internal string? TakeWantedTab()
@@ -125,7 +134,7 @@ namespace Tarnhook.Features.Inbox
                     "chat",
                     Phrasel.GetPhrasel("inbox.question"),
                     Phrasel.GetPhrasel("inbox.tipOfQuestion"),
-                    () => Open(InboxTabs.Messages)
+                    () => Open(InboxTabs.Messages, Questions.FirstOrDefault())
                 )
                 : null;
 

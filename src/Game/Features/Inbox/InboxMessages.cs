@@ -104,7 +104,7 @@ public sealed class InboxMessagesController
                 .ThenByDescending(letter => letter.RewardFor(Model.Level) is not null)
                 .ThenByDescending(letter => letter.PostTime),
         ];
-        var before = ViewModel.Open.Value;
+        var before = inbox.TakeWantedLetter() ?? ViewModel.Open.Value;
         ViewModel.Letters = letters;
         ViewModel.NotifyChanged();
         View.messagesContainer.Setup(

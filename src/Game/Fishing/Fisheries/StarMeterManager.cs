@@ -3,6 +3,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -45,17 +46,23 @@ namespace Tarnhook.Fishing.Fisheries
             Game.MainScreenWindowManager.AddTip(TipOfStars);
         }
 
+        /// <summary>Where a reward for stars waits, here if there is one; none when all are taken.</summary>
+        FisheryModel? WaterThatPays =>
+            UnclaimedRewardNotification.GetAmountNotification() > 0
+                ? AllStarMeters
+                    .Where(each => each.UnclaimedRewardsCounter.GetAmountNotification() > 0)
+                    .MaxBy(each => each.Fishery == Game.FisheryManager.CurrentFisheryModel)
+                    ?.Fishery
+                : null;
+
         Tip? TipOfStars() =>
-            LiveContent.StarMeterSettings.Enabled
-            && UnclaimedRewardNotification.GetAmountNotification() > 0
-            && AllStarMeters.FirstOrDefault(each => each.UnclaimedRewardsCounter.GetAmountNotification() > 0)
-                is { Fishery: var water }
+            LiveContent.StarMeterSettings.Enabled && WaterThatPays is { } water
                 ? new(
                     Pull.Ready,
                     "star",
                     Phrasel.GetPhrasel("stars.tip"),
                     Phrasel.GetPhrasel("stars.tipWhy", water.FisheryTranslatedNameWithoutNumber ?? ""),
-                    () => OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_HAS_BADGE)
+                    () => OpenStarMeterWindow(StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_HAS_BADGE, water)
                 )
                 : null;
 
@@ -80,7 +87,8 @@ namespace Tarnhook.Fishing.Fisheries
                             (true, false) => StarMeterWindowEnterSource.MAINSCREEN_STAR_FILLED_NO_BADGE,
                             (false, true) => StarMeterWindowEnterSource.MAINSCREEN_STAR_NOT_FILLED_HAS_BADGE,
                             _ => StarMeterWindowEnterSource.MAINSCREEN_STAR_NOT_FILLED_NO_BADGE,
-                        }
+                        },
+                        WaterThatPays
                     )
             )
             {

@@ -113,7 +113,7 @@ namespace Tarnhook.Features.Profile
                 "friends",
                 Phrasel.GetPhrasel(what, Label.Escape(letter.Sender.Name)),
                 why,
-                () => Game.InboxManager.Open(tab)
+                () => Game.InboxManager.Open(tab, letter)
             );
 
         async Task Begin()

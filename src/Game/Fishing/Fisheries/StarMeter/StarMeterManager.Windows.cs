@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Messages;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Fishing.Fisheries;
@@ -22,34 +23,39 @@ public enum StarMeterWindowEnterSource
 public partial class StarMeterManager
 {
     /// <summary>The first time what the stars are for is explained before, if the design wants that.</summary>
-    public void OpenStarMeterWindow(StarMeterWindowEnterSource source)
+    /// <param name="water">None for where the player is.</param>
+    public void OpenStarMeterWindow(StarMeterWindowEnterSource source, FisheryModel? water = null)
     {
         if (WasStarMeterWindowSeen || !LiveContent.StarMeterSettings.ShowTutorialAfterFirstVisitStarMeterWindow)
         {
-            OpenMainWindow(source);
+            OpenMainWindow(source, water);
             return;
         }
         NotifyWindowSeen();
-        MainThread.Forget(Explain());
+        MainThread.Forget(Explain(water));
     }
 
-    /// <summary>The stars of the fishery that the player is at.</summary>
-    public void OpenMainWindow(StarMeterWindowEnterSource source, ChangeStateFlag flag = ChangeStateFlag.Add)
+    /// <param name="water">None for where the player is.</param>
+    public void OpenMainWindow(
+        StarMeterWindowEnterSource source,
+        FisheryModel? water = null,
+        ChangeStateFlag flag = ChangeStateFlag.Add
+    )
     {
         Tell((NotifyStarMeterPlayerAction.Type)(int)source);
         Game.GameStateMachine.ChangeState<StarMeterWindowState, StarMeterStateModel>(
-            new(Game.FisheryManager.CurrentFisheryModel, [.. StarMetersFiltered]),
+            new(water ?? Game.FisheryManager.CurrentFisheryModel, [.. StarMetersFiltered]),
             flag
         );
     }
 
-    async Task Explain()
+    async Task Explain(FisheryModel? water)
     {
         await Game
             .GameStateMachine.ChangeState<StarMeterTutorialWindowState, StarMeterTutorialModel>(new(CanClose: false))
             .WaitForClose();
         if (GameStarted)
-            OpenMainWindow(StarMeterWindowEnterSource.TUTORIAL_POPUP);
+            OpenMainWindow(StarMeterWindowEnterSource.TUTORIAL_POPUP, water);
     }
 }
 
@@ -64,7 +70,10 @@ public sealed class ShowStarMeterTutorialMessage : AsynchronousMessage
         game.StarMeterManager.NotifyWindowSeen();
         game.GameStateMachine.ChangeState<StarMeterTutorialWindowState, StarMeterTutorialModel>(new(CanClose: false))
             .RegisterForClose(() =>
-                game.StarMeterManager.OpenMainWindow(StarMeterWindowEnterSource.TUTORIAL_POPUP, ChangeStateFlag.Replace)
+                game.StarMeterManager.OpenMainWindow(
+                    StarMeterWindowEnterSource.TUTORIAL_POPUP,
+                    flag: ChangeStateFlag.Replace
+                )
             );
     }
 }
