@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Framework.Common;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -34,10 +35,27 @@ public sealed class DoorsTest : IDisposable
             if (!doors.doors[(int)door].button.Node.ActiveInTree)
                 continue;
             played.Engine.Tap(doors.doors[(int)door].button);
+            // Nobody chooses from one: it opens at once, or says when it will.
+            if (
+                played.Game.MainScreenWindowManager.GetPlanks().Where(plank => plank.Door == door).ToList()
+                is [var only]
+            )
+            {
+                if (LockFeature.GetLockModel(only.Lock).Locked)
+                    continue;
+                played.Until(() => played.Window is not MainScreenWindowState { IsActive: true });
+                played.Game.GameStateMachine.BackToMainscreen();
+                played.UntilOpen<MainScreenWindowState>();
+                continue;
+            }
             played.Engine.Run(60);
             played.Shoot($"main-screen/level-{level}-{door}");
             AssertFew();
         }
+        // Enter is for the water, and nobody looks at it now.
+        played.Engine.Tap(KeyCode.Return);
+        played.Engine.Run(30);
+        Assert.NotNull(SceneTree.Top.Below<Signpost>());
         played.Engine.Tap(KeyCode.Escape);
         played.Engine.Run(30);
         played.Engine.Tap(played.Find<BucketView>().button);

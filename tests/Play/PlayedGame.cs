@@ -248,10 +248,15 @@ public sealed class PlayedGame : IDisposable
     public void Choose(string key)
     {
         Until(() => Game.MainScreenWindowManager.GetPlanks().Any(plank => plank.Key == key));
+        var planks = Game.MainScreenWindowManager.GetPlanks();
+        var behind = planks.First(plank => plank.Key == key).Door;
         var doors = Find<DoorsView>();
-        var door = doors.doors[(int)Game.MainScreenWindowManager.GetPlanks().First(plank => plank.Key == key).Door];
+        var door = doors.doors[(int)behind];
         Until(() => door.Node.ActiveInTree);
         Engine.Tap(door.button);
+        // What is alone there opens at once.
+        if (planks.Count(plank => plank.Door == behind) == 1)
+            return;
         Engine.Run(60);
         PlankView? Hanging(string name) =>
             doors.signpost.planks.FirstOrDefault(plank => plank.Node.ActiveInTree && plank.Shown?.Key == name);

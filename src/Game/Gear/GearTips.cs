@@ -23,8 +23,8 @@ sealed class GearTips(Game game)
     static bool IsOpen(LockFeatureType feature) => !LockFeature.GetLockModel(feature).Locked;
 
     /// <summary>
-    /// The lure on the line, if it can be paid; else, of all waters, the one that brings the most experience for its coins.
-    /// While all are too dear, the next one to save for.
+    /// The lure on the line, if it can be paid; else one for this water, and of several the one that brings the most
+    /// experience for its coins. While all are too dear, the next one here to save for.
     /// </summary>
     Tip? TipOfLure()
     {
@@ -43,6 +43,7 @@ sealed class GearTips(Game game)
         var (best, price) = steps
             .Where(step => step.Coins <= coins)
             .OrderByDescending(step => step.Lure.IsEquipped)
+            .ThenByDescending(step => IsHere(step.Lure))
             .ThenByDescending(step => (float)step.Lure.NextUpgrade!.FusionExpReward / Math.Max(1, step.Coins))
             .FirstOrDefault();
         if (best is not null)
@@ -60,13 +61,17 @@ sealed class GearTips(Game game)
             {
                 Picture = best.LargeIcon?.ToDefaultEntry(),
             };
-        (best, price) = steps.MinBy(step => step.Coins);
-        return new(Pull.Near, "lure", Phrasel.GetPhrasel("gear.tip.save", best.NameText), "", () => Open(best))
-        {
-            Picture = best.LargeIcon?.ToDefaultEntry(),
-            Goal = new((int)coins, price, LoadEntry.CreateFromResource("icons/coin")),
-        };
+        (best, price) = steps.Where(step => IsHere(step.Lure)).MinBy(step => step.Coins);
+        return best is null
+            ? null
+            : new(Pull.Near, "lure", Phrasel.GetPhrasel("gear.tip.save", best.NameText), "", () => Open(best))
+            {
+                Picture = best.LargeIcon?.ToDefaultEntry(),
+                Goal = new((int)coins, price, LoadEntry.CreateFromResource("icons/coin")),
+            };
     }
+
+    bool IsHere(LureModel lure) => lure.Fishery == Water?.ContentItem;
 
     void Open(LureModel lure) =>
         game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(

@@ -1,36 +1,54 @@
 using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.MainScreen;
 
 public sealed class PlankTests
 {
     [Fact]
-    public void What_waits_stands_first_then_what_ends_soon_and_last_what_is_locked()
+    public void Each_sign_keeps_its_place_whatever_happens_behind_it()
     {
         using var engine = new Headless();
-        var clan = new LockFeatureModel(new LockFeatureContentModel(), locked: true) { ShowLock = true };
-        LockFeature.Source = type => type == LockFeatureType.CLAN ? clan : null!;
+        var locks = new Dictionary<LockFeatureType, LockFeatureModel>
+        {
+            [LockFeatureType.NONE] = new(null, locked: false),
+            [LockFeatureType.SHOP] = Opening(atLevel: 4),
+            [LockFeatureType.CLAN] = Opening(atLevel: 9),
+        };
+        LockFeature.Source = type => locks[type];
         try
         {
-            var screen = new MainScreenWindowManager();
-            screen.AddPlank(() => Named("clan") with { Badge = 9, Lock = LockFeatureType.CLAN });
-            screen.AddPlank(() => Named("calm"));
-            screen.AddPlanks(() => [Named("late") with { Until = new(500) }, Named("soon") with { Until = new(50) }]);
-            screen.AddPlank(() => null);
-            screen.AddPlank(() => Named("gift") with { Badge = 1 });
-            Assert.Equal(["gift", "soon", "late", "calm", "clan"], Names(screen));
+            var (screen, gifts, end, hasArena) = (new MainScreenWindowManager(), 0, 5000f, true);
+            screen.AddPlank(() => hasArena ? Named("arena") : null, isPassing: true);
+            screen.AddPlank(() => Named("clan") with { Lock = LockFeatureType.CLAN });
+            screen.AddPlank(() => Named("shop") with { Badge = gifts, Lock = LockFeatureType.SHOP });
+            screen.AddPlanks(() => [Named("derby") with { Until = new(500) }, Named("trip") with { Until = new(end) }]);
+            screen.AddPlank(() => Named("settings"));
+            string[] all = ["settings", "shop", "clan", "arena", "derby", "trip"];
+            Assert.Equal(all, Names(screen));
+
+            // Gifts, and an end that comes near, move none.
+            (gifts, end) = (3, 50);
+            Assert.Equal(all, Names(screen));
+
+            // Nor does what comes and goes move those that stay.
+            hasArena = false;
+            Assert.Equal(all[..3], Names(screen)[..3]);
 
             // Until one level before it opens there is not even a padlock.
-            clan.ShowLock = false;
+            locks[LockFeatureType.CLAN].Locked = true;
             Assert.DoesNotContain("clan", Names(screen));
-            clan.Locked = false;
-            Assert.Equal(["clan", "gift"], Names(screen)[..2]);
+            locks[LockFeatureType.CLAN].ShowLock = true;
+            Assert.Equal(all[..3], Names(screen)[..3]);
         }
         finally
         {
             LockFeature.Source = null;
         }
+
+        static LockFeatureModel Opening(int atLevel) =>
+            new(new LockFeatureContentModel(new(LockTypeEnumProto.LVL, atLevel), ""), locked: false);
     }
 
     static Plank Named(string name) => new(Door.Clan, "", "", () => { }) { Name = name };

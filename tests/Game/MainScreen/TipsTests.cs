@@ -42,6 +42,25 @@ public sealed class TipsTests
     }
 
     [Fact]
+    public void Who_casts_again_without_coming_back_has_ignored_it_for_each_fish()
+    {
+        Offer(Pull.Ready);
+        Offer(Pull.Near);
+        tips.Choose(5);
+        Assert.Equal(Pull.Near, tips.Choose(8)!.Pull);
+    }
+
+    [Fact]
+    public void Of_what_ends_today_the_first_to_end_is_said_first()
+    {
+        using var engine = new Headless();
+        foreach (var (icon, left) in (ReadOnlySpan<(string, float)>)[("slots", 9000), ("arena", 3000), ("cup", 6000)])
+            tips.Add(() => new(Pull.Ending, icon, "", "", () => { }) { Until = TimeModel.FromSecondsFromNow(left) });
+        Offer(Pull.Ready);
+        Assert.Equal(["arena", "cup", "slots", "fish"], new[] { 0, 3, 6, 9 }.Select(fish => tips.Choose(fish)!.Icon));
+    }
+
+    [Fact]
     public void Who_has_taken_one_of_many_hears_of_something_else_before_the_next()
     {
         var boat = "Larch Lake";

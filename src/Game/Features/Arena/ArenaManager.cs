@@ -47,8 +47,9 @@ namespace Tarnhook.Features.Arena
             Game.PlayerManager.Player.Resources.Register(OnResourcesChanged);
             InfoModel.Timeout.Add(() => MainThread.Forget(RefreshModel()));
             Game.ShortcutManager.AddOpener(ShortcutType.ARENA, OpenFromShortcut);
-            Game.MainScreenWindowManager.AddPlank(() =>
-                AvailabilityModel.IsAvailable ? PlankOf(AvailabilityModel) : null
+            Game.MainScreenWindowManager.AddPlank(
+                () => AvailabilityModel.IsAvailable ? PlankOf(AvailabilityModel) : null,
+                isPassing: true
             );
             Game.MainScreenWindowManager.AddTip(() =>
                 AvailabilityModel is { IsAvailable: true, Status: ArenaStatus.Active }
@@ -61,6 +62,7 @@ namespace Tarnhook.Features.Arena
                     )
                     {
                         Picture = AvailabilityModel.Icon.ToDefaultEntry(),
+                        Until = AvailabilityModel.EndTime,
                     }
                     : null
             );

@@ -57,7 +57,7 @@ namespace Tarnhook.Features.BossHunt
         /// <summary>While he has tickets for it.</summary>
         Tip? TipOfHunt() =>
             AllEvents.FirstOrDefault(each => each.Status.State == EventState.Active && each.BossHuntModel.IsValid)
-                is { BossHuntModel: var hunt }
+                is { BossHuntModel: var hunt, Status.EndTime: var end }
             && hunt is { IsComplete: false, CurrentSectionModel.FeaturedBoss: { } boss }
             && hunt.TicketResourceModel.Amount is > 0 and var tickets
                 ? new(
@@ -69,6 +69,7 @@ namespace Tarnhook.Features.BossHunt
                 )
                 {
                     Picture = boss.Assets.Icon?.ToDefaultEntry(),
+                    Until = end,
                 }
                 : null;
 

@@ -238,14 +238,16 @@ namespace Tarnhook.Features.Contests
             Register<ChallengeStatusMessage>(OnStatusesReceived);
             Register<ChallengeGivenRewardMessage>(OnGivenRewardReceived);
             Game.EventManager.AddSource(new(() => Current, StatusReceived, () => Task.CompletedTask, Open));
-            Game.MainScreenWindowManager.AddPlank(() =>
-                Next is { } next && GetCurrent(ChallengeType.NORMAL) is null
-                    ? new(Door.Contests, "contests.challenge", "timer", () => next.Explain(Game.ToastManager))
-                    {
-                        Begins = next.Begins,
-                        Lock = LockFeatureType.CHALLENGE,
-                    }
-                    : null
+            Game.MainScreenWindowManager.AddPlank(
+                () =>
+                    Next is { } next && GetCurrent(ChallengeType.NORMAL) is null
+                        ? new(Door.Contests, "contests.challenge", "timer", () => next.Explain(Game.ToastManager))
+                        {
+                            Begins = next.Begins,
+                            Lock = LockFeatureType.CHALLENGE,
+                        }
+                        : null,
+                isPassing: true
             );
             Game.ShortcutManager.AddOpener(ShortcutType.CHALLENGE, shortcut => Open(Choose(shortcut)));
             Game.ShortcutManager.AddOpener(

@@ -47,16 +47,12 @@ namespace Tarnhook.Features.Cups
             Game.ShortcutManager.AddOpener(ShortcutType.OPEN_CUP, _ => CurrentCup is { } current && Open(current));
         }
 
-        /// <summary>While the player can still turn the day's match.</summary>
+        /// <summary>While the player can do something for the day's match.</summary>
         Tip? GetTip() =>
-            CurrentCup is { CurrentRound.Mine: { } match, NextAim: { } aim } cup
-            && Math.Abs(match.First.Score - match.Second.Score) <= Close
+            CurrentCup is { CurrentRound: { Mine: not null, Until: var end }, NextAim: { } aim } cup
             && CurrentMatch?.TargetGroups.Any(group => group.Goals.Any(goal => goal.CanBeDone)) == true
-                ? new(Pull.Near, "trophy", aim, Phrasel.GetPhrasel("cups.tipWhy"), () => Open(cup))
+                ? new(Pull.Ending, "trophy", aim, Phrasel.GetPhrasel("cups.tipWhy"), () => Open(cup)) { Until = end }
                 : null;
-
-        /// <summary>So many points somebody brings in an hour.</summary>
-        const int Close = 40;
 
         void OnCup(CupInfo? info)
         {

@@ -57,6 +57,7 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
             )
             {
                 Picture = Icon?.ToDefaultEntry(),
+                Until = End,
             }
             : null;
 

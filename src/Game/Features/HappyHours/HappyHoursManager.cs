@@ -45,23 +45,26 @@ namespace Tarnhook.Features.HappyHours
                     )
                     {
                         Picture = begun.Popup.MainscreenButtonImage?.ToDefaultEntry(),
+                        Until = begun.EndTime,
                     }
                     : null
             );
-            Game.MainScreenWindowManager.AddPlank(() =>
-                Model.GetModelWithHighestPriority() is { } first
-                    ? new(Door.Events, "happyHours.title", "timer", () => OpenHappyHoursHub())
-                    {
-                        // Which one it is; several share the plank.
-                        Name = first.Name,
-                        Line =
-                            Model.HappyHoursCount > 1
-                                ? Phrasel.GetPhrasel("mainScreen.more", Model.HappyHoursCount - 1)
-                                : "",
-                        Picture = first.Popup.MainscreenButtonImage?.ToDefaultEntry(),
-                        Until = first.EndTime,
-                    }
-                    : null
+            Game.MainScreenWindowManager.AddPlank(
+                () =>
+                    Model.GetModelWithHighestPriority() is { } first
+                        ? new(Door.Events, "happyHours.title", "timer", () => OpenHappyHoursHub())
+                        {
+                            // Which one it is; several share the plank.
+                            Name = first.Name,
+                            Line =
+                                Model.HappyHoursCount > 1
+                                    ? Phrasel.GetPhrasel("mainScreen.more", Model.HappyHoursCount - 1)
+                                    : "",
+                            Picture = first.Popup.MainscreenButtonImage?.ToDefaultEntry(),
+                            Until = first.EndTime,
+                        }
+                        : null,
+                isPassing: true
             );
             Register<HappyHoursNotification>(told =>
             {

@@ -75,6 +75,9 @@ namespace Tarnhook.Features.LittleShops
                     Localization.Phrasel.GetPhrasel("littleShop.tipWhy"),
                     () => OpenStandaloneShop(shop)
                 )
+                {
+                    Until = shop.Status.TimeToRefresh,
+                }
                 : null;
 
         bool IsInReach(StandaloneShopOfferModel offer) =>

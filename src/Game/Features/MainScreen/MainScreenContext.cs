@@ -8,7 +8,7 @@ public sealed class MainScreenContext : TarnhookContext
 {
     public MainScreenDataContainer DataContainer { get; } = new();
 
-    /// <summary>What stands behind the doors, the most urgent first.</summary>
+    /// <summary>What stands behind the doors.</summary>
     public UpdatableModel<IReadOnlyList<Plank>> Planks { get; } = new([]);
 
     /// <summary>What the player could do next.</summary>

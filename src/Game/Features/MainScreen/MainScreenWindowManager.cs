@@ -16,7 +16,8 @@ namespace Tarnhook.Features.MainScreen
     {
         readonly SortedList<MainScreenCheck, Func<bool>> checks = [];
         readonly List<Action> actions = [];
-        readonly List<Func<IEnumerable<Plank>>> planks = [];
+        readonly List<Func<Plank?>> planks = [];
+        readonly List<Func<IEnumerable<Plank>>> passingPlanks = [];
         readonly List<(Door From, Door To, Func<IReadOnlyList<ILoadEntry?>> Take)> arrivals = [];
         readonly Tips tips = new();
         IReadOnlyList<Plank> latest = [];
@@ -56,10 +57,17 @@ namespace Tarnhook.Features.MainScreen
         /// A way into a feature. It is asked for each second while somebody may look at it, and none while there is
         /// nothing to go to.
         /// </summary>
-        public void AddPlank(Func<Plank?> plank) => AddPlanks(() => plank() is { } one ? [one] : []);
+        /// <param name="isPassing">It comes and goes, such as an arena.</param>
+        public void AddPlank(Func<Plank?> plank, bool isPassing = false)
+        {
+            if (isPassing)
+                AddPlanks(() => plank() is { } one ? [one] : []);
+            else
+                planks.Add(plank);
+        }
 
-        /// <summary>The same for things that come and go, such as events.</summary>
-        public void AddPlanks(Func<IEnumerable<Plank>> some) => planks.Add(some);
+        /// <summary>The same for several that come and go, such as events.</summary>
+        public void AddPlanks(Func<IEnumerable<Plank>> some) => passingPlanks.Add(some);
 
         /// <summary>
         /// What the player could do next in this feature, and why: the one thing that matters most now, or none. Asked for
@@ -86,9 +94,16 @@ namespace Tarnhook.Features.MainScreen
                 .Where(plank => plank is { Goal: not null, IsLocked: false })
                 .MinBy(plank => plank.Until?.Timestamp ?? float.MaxValue)
                 is { } plank
-                ? new(Pull.Near, plank.Icon, plank.Task ?? plank.Name, "", plank.Open)
+                ? new(
+                    plank.Until is { TimeToEnd: < Timer.DAY } ? Pull.Ending : Pull.Near,
+                    plank.Icon,
+                    plank.Task ?? plank.Name,
+                    "",
+                    plank.Open
+                )
                 {
                     Picture = plank.Picture,
+                    Until = plank.Until,
                     Goal = plank.Goal,
                 }
                 : null;
@@ -102,18 +117,23 @@ namespace Tarnhook.Features.MainScreen
 
         public IReadOnlyList<(Door From, Door To, Func<IReadOnlyList<ILoadEntry?>> Take)> Arrivals => arrivals;
 
-        /// <summary>As things stand now, the most urgent first.</summary>
+        /// <summary>
+        /// As things stand now. Each has its place, so that a hand finds it again, and what is urgent has a badge: first
+        /// what stays, in the order in which it has opened to the player, then what comes and goes.
+        /// </summary>
         public IReadOnlyList<Plank> GetPlanks()
         {
-            var all = new List<Plank>();
+            var (staying, passing) = (new List<Plank>(), new List<Plank>());
             // One feature that fails does not cost the others.
-            foreach (var some in planks)
-                Faults.Run(() => all.AddRange(some()));
+            foreach (var one in planks)
+                Faults.Run(() => staying.AddRange(one() is { } plank ? [plank] : []));
+            foreach (var some in passingPlanks)
+                Faults.Run(() => passing.AddRange(some()));
             return latest = [
-                .. all.Where(plank => !plank.IsHidden)
-                    .OrderBy(plank => plank.IsLocked)
-                    .ThenBy(plank => plank.Badge == 0)
-                    .ThenBy(plank => plank.Until?.Timestamp ?? float.MaxValue),
+                .. staying
+                    .OrderBy(plank => LockFeature.GetLockModel(plank.Lock).UnlockValue)
+                    .Concat(passing)
+                    .Where(plank => !plank.IsHidden),
             ];
         }
 

@@ -41,7 +41,7 @@ namespace Tarnhook.Features.Monsters
             Register<MonsterSpotEndNotification>(end => OnSpotsEnded([end]));
             Register<MonsterSpotsEndNotification>(ends => OnSpotsEnded(ends.spots));
             Game.ShortcutManager.AddOpener(ShortcutType.MONSTERS_HUB, OpenHub);
-            Game.MainScreenWindowManager.AddPlank(() => SpotToShow is { } spot ? PlankOf(spot) : null);
+            Game.MainScreenWindowManager.AddPlank(() => SpotToShow is { } spot ? PlankOf(spot) : null, isPassing: true);
             Game.MainScreenWindowManager.AddTip(TipOfHunt);
         }
 
@@ -63,6 +63,9 @@ namespace Tarnhook.Features.Monsters
                     Phrasel.GetPhrasel("monsters.tipWhy", tickets),
                     () => Game.ShortcutManager.Open(ShortcutContentModel.ToMonstersHub(spot.Id))
                 )
+                {
+                    Until = spot.AvailabilityModel.CurrentTimer.Value,
+                }
                 : null;
 
         /// <summary>Those in which one can hunt, or still look around.</summary>

@@ -56,10 +56,12 @@ namespace Tarnhook.Features.Offers
             Game.ChainOfferManager.OffersChanged.Add(RefreshBestOffer);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.OfferPack, ShowBestOffer);
             Game.MainScreenWindowManager.AddTip(TipOfGift);
-            Game.MainScreenWindowManager.AddPlank(() =>
-                BestOfferModel.Value is { } best && !LiveContent.Settings.DisableOfferpackOnMainscreen
-                    ? PlankOf(best)
-                    : null
+            Game.MainScreenWindowManager.AddPlank(
+                () =>
+                    BestOfferModel.Value is { } best && !LiveContent.Settings.DisableOfferpackOnMainscreen
+                        ? PlankOf(best)
+                        : null,
+                isPassing: true
             );
         }
 

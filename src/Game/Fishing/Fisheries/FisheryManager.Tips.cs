@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -31,6 +32,8 @@ public partial class FisheryManager
     /// </summary>
     Tip? TipOfSpecies()
     {
+        if (CurrentFisheryModel is { CaughtFishCount: 0 } unknown)
+            return TipOfArrival(unknown);
         if (IsAfterKnownFish && CurrentFisheryModel is { } here)
         {
             if (Missing(here).FirstOrDefault() is { } other)
@@ -57,6 +60,24 @@ public partial class FisheryManager
             .MinBy(fish => fish.Count);
         return missing is [var next, ..] ? TipOf(next, Pull.Someday) : null;
     }
+
+    /// <summary>What he has for the first cast there.</summary>
+    Tip TipOfArrival(FisheryModel water) =>
+        new(
+            Pull.Arrived,
+            "fish",
+            Phrasel.GetPhrasel("waters.tipHere", water.ContentItem.Fish.Count),
+            Player.Equipment.LureModel?.Fish is { } called
+                ? Phrasel.GetPhrasel("waters.tipHereWhy", called.NameText)
+                : Phrasel.GetPhrasel("waters.tipOthersWhy"),
+            () =>
+                Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
+                    new(startFromTop: false)
+                )
+        )
+        {
+            Picture = water.SmallIcon?.ToDefaultEntry(),
+        };
 
     /// <summary>The lure on the line calls a single species, and he has caught it.</summary>
     bool IsAfterKnownFish =>

@@ -49,7 +49,7 @@ namespace Tarnhook.Fishing.Fisheries
             // Skills and licences may come later than the first news.
             Game.SkillTreeManager.SkillTreesUpdated.Register(UpdateExternalSystems);
             Game.FisheryManager.initialized.Add(UpdateExternalSystems);
-            Game.MainScreenWindowManager.AddPlank(CreatePlank);
+            Game.MainScreenWindowManager.AddPlank(CreatePlank, isPassing: true);
             Game.MainScreenWindowManager.AddTip(TipOfBoat);
         }
 

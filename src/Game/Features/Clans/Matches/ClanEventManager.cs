@@ -49,7 +49,19 @@ namespace Tarnhook.Features.Clans
                     model => model is ClanEventModel match && OpenWindow(match)
                 )
             );
+            Game.MainScreenWindowManager.AddTip(TipOfMatch);
         }
+
+        /// <summary>While the player can do something for it.</summary>
+        Tip? TipOfMatch() =>
+            MainEventModel is { Status: { State: EventState.Active, EndTime: var end } } match
+            && match.TargetGroups.Any(group => group.Goals.Any(goal => goal.CanBeDone))
+                ? new(Pull.Ending, "clan", match.Title, match.Standing, () => OpenWindow(match))
+                {
+                    Picture = match.Icon?.ToDefaultEntry(),
+                    Until = end,
+                }
+                : null;
 
         /// <summary>The match of the day; else the next one, else the last.</summary>
         public ClanEventModel? MainEventModel =>

@@ -73,14 +73,16 @@ namespace Tarnhook.Features.Duels
                     return true;
                 }
             );
-            Game.MainScreenWindowManager.AddPlank(() =>
-                Availability.IsAvailable
-                    ? new(Door.Contests, "royale.title", "crown", () => MainThread.Forget(Open()))
-                    {
-                        Picture = Availability.AvailableBattleRoyale.MainscreenButtonIcon.ToDefaultEntry(),
-                        Until = Availability.EndTime,
-                    }
-                    : null
+            Game.MainScreenWindowManager.AddPlank(
+                () =>
+                    Availability.IsAvailable
+                        ? new(Door.Contests, "royale.title", "crown", () => MainThread.Forget(Open()))
+                        {
+                            Picture = Availability.AvailableBattleRoyale.MainscreenButtonIcon.ToDefaultEntry(),
+                            Until = Availability.EndTime,
+                        }
+                        : null,
+                isPassing: true
             );
             Game.ShortcutManager.AddOpener(
                 ShortcutType.BATTLE_ROYALE,

@@ -33,17 +33,19 @@ namespace Tarnhook.Features.Duels
             Register<GetEventReply>(_ => UpdateCurrentSurvival());
             Register<SurvivalInfo>(OnSurvivalInfo);
             Game.ShortcutManager.AddOpener(ShortcutType.SURVIVAL_HUB, OpenFromShortcut);
-            Game.MainScreenWindowManager.AddPlank(() =>
-                Availability.IsAvailable
-                    ? new(Door.Contests, "survival.title", "heart", () => MainThread.Forget(Open()))
-                    {
-                        Picture = Availability.Content.Icon.ToDefaultEntry(),
-                        Until = Model.TimeToEnd,
-                        Line = Model is { IsFinished: false, LivesLeft: > 0 }
-                            ? Phrasel.GetPhrasel("survival.wins", Model.Wins, Model.Content.MaxWins)
-                            : "",
-                    }
-                    : null
+            Game.MainScreenWindowManager.AddPlank(
+                () =>
+                    Availability.IsAvailable
+                        ? new(Door.Contests, "survival.title", "heart", () => MainThread.Forget(Open()))
+                        {
+                            Picture = Availability.Content.Icon.ToDefaultEntry(),
+                            Until = Model.TimeToEnd,
+                            Line = Model is { IsFinished: false, LivesLeft: > 0 }
+                                ? Phrasel.GetPhrasel("survival.wins", Model.Wins, Model.Content.MaxWins)
+                                : "",
+                        }
+                        : null,
+                isPassing: true
             );
             Game.MainScreenWindowManager.AddTip(() =>
                 Availability.IsAvailable && Model is { IsFinished: false, LivesLeft: > 0, Content: { } run }
@@ -54,6 +56,9 @@ namespace Tarnhook.Features.Duels
                         Phrasel.GetPhrasel("survival.tipWhy", run.MaxWins),
                         () => MainThread.Forget(Open())
                     )
+                    {
+                        Until = Model.TimeToEnd,
+                    }
                     : null
             );
         }

@@ -72,7 +72,8 @@ public class CastPanelMsController
 
     void OnKey()
     {
-        if (!Context.Game.GameStateMachine.HasJustLeft)
+        // Whoever reads a signpost has not meant the water behind it.
+        if (!Context.Game.GameStateMachine.HasJustLeft && Context.MainView?.Below<Signpost>() is null)
             OnCastButtonClicked();
     }
 

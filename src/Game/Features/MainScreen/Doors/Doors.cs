@@ -72,9 +72,16 @@ public sealed class DoorsController
             Close();
             return;
         }
-        if (Context.Planks.Value.Where(plank => plank.Door == door).All(plank => plank.IsLocked))
+        var planks = Context.Planks.Value.Where(plank => plank.Door == door).ToList();
+        if (planks.All(plank => plank.IsLocked))
         {
-            View.Explain(View.doors[(int)door], Context.Planks.Value.First(plank => plank.Door == door).Lock);
+            View.Explain(View.doors[(int)door], planks[0].Lock);
+            return;
+        }
+        if (planks is [var only])
+        {
+            Close();
+            only.Open();
             return;
         }
         (ViewModel.Open, passed) = (door, 0);

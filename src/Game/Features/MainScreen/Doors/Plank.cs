@@ -31,13 +31,13 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>A few words about what to do now, or how the player stands. The time that is left follows by itself.</summary>
     public string Line { get; init; } = "";
 
-    /// <summary>When it is over: what ends sooner stands before the others.</summary>
+    /// <summary>When it is over.</summary>
     public TimeModel? Until { get; init; }
 
     /// <summary>When it begins, or comes, while it is ahead.</summary>
     public TimeModel? Begins { get; init; }
 
-    /// <summary>How much can be taken or done now. The door counts it, too, and the plank stands before those without.</summary>
+    /// <summary>How much can be taken or done now. The door counts it, too.</summary>
     public int Badge { get; init; }
 
     /// <summary>Its thing hops now and then, to be noticed.</summary>

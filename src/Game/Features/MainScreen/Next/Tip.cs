@@ -3,11 +3,14 @@ namespace Tarnhook.Features.MainScreen;
 /// <summary>How much a tip matters now: those that stand first are said before the others.</summary>
 public enum Pull
 {
+    /// <summary>He has just come to a water, and knows nobody there.</summary>
+    Arrived,
+
+    /// <summary>Today or never: a hunt that ends, a match in which the others are ahead. What ends sooner goes first.</summary>
+    Ending,
+
     /// <summary>It lies there and costs nothing: a prize, a house that is ready, bait that has been made.</summary>
     Ready,
-
-    /// <summary>Today or never: a hunt that ends, a match in which the others are ahead.</summary>
-    Ending,
 
     /// <summary>He has never tried it, and it is open to him.</summary>
     New,
@@ -33,6 +36,9 @@ public sealed record Tip(Pull Pull, string Icon, string What, string Why, Action
 {
     /// <summary>In place of the icon.</summary>
     public ILoadEntry? Picture { get; init; }
+
+    /// <summary>When it is too late for it.</summary>
+    public TimeModel? Until { get; init; }
 
     /// <summary>In place of the reason: how far he is.</summary>
     public Goal? Goal { get; init; }

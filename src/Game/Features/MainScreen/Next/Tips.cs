@@ -30,8 +30,9 @@ public sealed class Tips
         foreach (var source in sources)
             source.Look();
         var isNewRound = fish != fishBefore;
+        // Whoever casts again from the shore, without coming back here, has not followed it either.
         if (isNewRound && current is not null)
-            current.Heard++;
+            current.Heard += Math.Max(1, fish - fishBefore);
         hasTakenPrize &= !isNewRound;
         fishBefore = fish;
         if (isNewRound || current?.Now is null || current.IsNextOne || sources.Any(Interrupts))
@@ -52,7 +53,8 @@ public sealed class Tips
         current?.IsFollowed = true;
     }
 
-    (bool IsLater, int Turns, Pull Pull) Order(Source source) => (IsLater(source), source.Turns, source.Now!.Pull);
+    (bool IsLater, int Turns, Pull Pull, float Left) Order(Source source) =>
+        (IsLater(source), source.Turns, source.Now!.Pull, source.Now.Until?.TimeToEnd ?? float.MaxValue);
 
     bool IsLater(Source source) => hasTakenPrize && source.Now!.Pull == Pull.Ready;
 

@@ -25,11 +25,13 @@ namespace Tarnhook.Features.Village
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            Game.MainScreenWindowManager.AddPlank(() =>
-                !Game.VillageManager.IsAvailable || WorkshopModel is not { IsBuilt: true } workshop ? null
-                : workshop.HasAnythingToClaim ? PlankOfItems(workshop)
-                : LiveContent.VillageSettings.VillageMainscreenWidgetEnabled ? PlankOfQueue(workshop)
-                : null
+            Game.MainScreenWindowManager.AddPlank(
+                () =>
+                    !Game.VillageManager.IsAvailable || WorkshopModel is not { IsBuilt: true } workshop ? null
+                    : workshop.HasAnythingToClaim ? PlankOfItems(workshop)
+                    : LiveContent.VillageSettings.VillageMainscreenWidgetEnabled ? PlankOfQueue(workshop)
+                    : null,
+                isPassing: true
             );
         }
 
