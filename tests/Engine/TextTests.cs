@@ -49,9 +49,12 @@ public class TextTests
     [Theory]
     [InlineData("7 → 8", "٧ ← ٨")]
     [InlineData("36.1K", "٣٦.١K")]
-    [InlineData("7 · 1", "٧ ، ١")]
+    [InlineData("7 · 1", "٧،  ١")]
+    [InlineData("Reef  ·  7", "Reef،    ٧")]
     [InlineData("سمك, Anna, 1,200", "سمك، Anna, ١,٢٠٠")]
     [InlineData("774GF2", "774GF2")]
+    [InlineData("كتب Leila 77", "كتب Leila 77")]
+    [InlineData("٣ x 12", "٣ x ١٢")]
     public void Numbers_have_signs_of_their_own_and_codes_stay_as_they_are_typed(string text, string turned)
     {
         var rich = RichText.Read(text, 40, upper: false);

@@ -65,8 +65,9 @@ sealed class RichText
                     to[i] = from.Plain[i] switch
                     {
                         '→' => '←',
-                        // Beside a number it would be one more zero.
-                        '·' => '،',
+                        // Beside a number it would be one more zero, so a comma takes its place, close behind the word.
+                        ' ' when IsBeforeDot(from.Plain, i) => '،',
+                        '·' => i > 0 && from.Plain[i - 1] == ' ' ? ' ' : '،',
                         // Behind a word in these letters.
                         ',' when i > 0 && from.Plain[i - 1] is >= '\u0600' and < '\u0700' => '،',
                         // For a name that nobody knows yet.
@@ -79,13 +80,19 @@ sealed class RichText
             }
         );
 
-    /// <summary>Codes are typed as they stand. One letter alone is a unit.</summary>
+    /// <summary>The first of the spaces before a dot.</summary>
+    static bool IsBeforeDot(string text, int at) =>
+        at > 0 && text[at - 1] != ' ' && text.AsSpan(at).TrimStart(' ') is ['·', ..];
+
+    /// <summary>Codes are typed as they stand, and names such as "Leila 77" written so. One letter alone is a unit.</summary>
     static bool IsInCode(string text, int at)
     {
         int start = at,
             letters = 0;
         while (start > 0 && char.IsAsciiLetterOrDigit(text[start - 1]))
             start--;
+        if (start > 1 && text[start - 1] == ' ' && char.IsAsciiLetter(text[start - 2]))
+            return IsInCode(text, start - 2);
         for (int i = start; i < text.Length && char.IsAsciiLetterOrDigit(text[i]); i++)
             if (char.IsAsciiLetter(text[i]))
                 letters++;

@@ -54,9 +54,15 @@ public sealed class Boat : BaseElement<BoatModel>
             var seen = MathF.Cos(float.DegreesToRadians(value));
             var width = MathF.CopySign(MathF.Max(Narrowest, MathF.Abs(seen)), seen);
             hull.Node.Parent!.Scale = new(width, 1, 1);
-            // Also from the other side it can be read.
-            nameText.Node.Scale = new(MathF.Sign(width), 1, 1);
+            KeepReadable(nameText);
         }
+    }
+
+    /// <summary>Also on the other side of a boat, and where a whole water is turned around, nobody writes backwards.</summary>
+    internal static void KeepReadable(Label name)
+    {
+        var wood = name.Node.Parent!;
+        name.Node.Scale = new(wood.ToScreen(Vector3.UnitX).X < wood.ToScreen(Vector3.Zero).X ? -1 : 1, 1, 1);
     }
 
     public static readonly Template<Boat> Element = new(

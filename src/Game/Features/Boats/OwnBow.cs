@@ -43,6 +43,7 @@ public sealed class OwnBow : BaseElement<BoatModel>
     void Show()
     {
         nameText.Text = Label.Escape(Model.Name.Value);
+        Boat.KeepReadable(nameText);
         var paint = LiveContent.GetVanityItem(VanityItemType.BoatSkin, Model.SkinId.Value)?.Graphic;
         List<Layer> layers =
         [

@@ -200,7 +200,8 @@ static class Stamps
             var picture = stamp.FramedPicture(Fill.Inset(13, 13, 13, 13), radius: 0, hasRim: false);
             var mark = ui.Picture(at, "ui/postmark");
             (mark.Mode, mark.CatchesPointer) = (PictureMode.Contain, false);
-            mark.Node.AnchoredPosition -= new Vector2(stamp.Size.X * .46f, stamp.Size.Y * .04f);
+            mark.Node.AnchoredPosition -= new Vector2(0, stamp.Size.Y * .04f);
+            mark.Node.Onward -= stamp.Size.X * .46f;
             return picture;
         }
     }

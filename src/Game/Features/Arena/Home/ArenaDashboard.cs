@@ -311,7 +311,11 @@ public sealed class ArenaDashboardRodView : Component
         {
             ui.Place(Centre(620, 420));
             var image = ui.Image(Spot(0, 0, 900, 200).Along(-110).Up(112));
-            image.Node.Euler = new(0, 0, 9);
+            // Its handle is held by somebody beyond the edge.
+            if (ui.IsMirrored)
+                (image.Node.Scale, image.Node.Euler) = (new(-1, 1, 1), new(0, 0, -9));
+            else
+                image.Node.Euler = new(0, 0, 9);
             var button = ui.Button(Spot(0, 0, 280, 88).Inset(48, 0, 0, 28), Skin.Blue, "arena.rod", "up");
             return new()
             {

@@ -163,7 +163,10 @@ static class EquipmentButtonLayout
             var rod = thing.Image(Top(220));
             var name = button.Text(Bottom(44).Wide(250), Skin.Text.Value.Sized(34).Edged());
             var locked = thing.Icon(Centre(96, 96), "lock");
-            var charge = thing.Panel(Spot(0, 1, 176, 48).Inset(-10, 20, 0, 0), Skin.Small).Node;
+            // The rod leans to the same side in any language.
+            At chargeAt = Spot(0, 1, 176, 48).Inset(-10, 20, 0, 0),
+                tip = Spot(1, 1, 34, 34).Inset(0, 24, 20, 0);
+            var charge = thing.Panel(chargeAt.InRightToLeft(chargeAt), Skin.Small).Node;
             charge.Icon(Left(44).High(44).Along(4), "energy");
             return new()
             {
@@ -176,7 +179,7 @@ static class EquipmentButtonLayout
                     Step.Scale(rod, 1.14f, .18f, Curve.EaseOut),
                     Step.Scale(rod, 1, .3f, Curve.OutBack)
                 ),
-                notificationElement = button.Notification(Spot(1, 1, 34, 34).Inset(0, 24, 20, 0)),
+                notificationElement = button.Notification(tip.InRightToLeft(tip)),
                 isGearLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(rod, "off"),
             };
         }

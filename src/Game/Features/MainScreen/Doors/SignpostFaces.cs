@@ -37,7 +37,8 @@ sealed class PlankFace : Floating
         var (light, body, deep) = IsGrey ? grey : wood;
         if (Sunk)
             (light, body) = (body, deep);
-        if (toLeft)
+        // Where one reads from the right the planks have changed sides.
+        if (toLeft != Node.IsMirrored)
             c.Scale(-1, 1, size.X / 2, 0);
         using var board = Board(size);
         using (var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Sunk ? 4 : 9))

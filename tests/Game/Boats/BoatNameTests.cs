@@ -1,0 +1,24 @@
+using Tarnhook.Features.Boats;
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Tests.Boats;
+
+public sealed class BoatNameTests
+{
+    /// <summary>Where one reads from right to left whole waters are turned around, with all boats on them.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(1, 180)]
+    [InlineData(-1, 0)]
+    [InlineData(-1, 180)]
+    public void A_name_on_a_hull_is_never_in_mirror_writing(float water, float yaw)
+    {
+        using var host = new Headless();
+        var scene = SceneTree.Top.Child(Centre(1000, 600));
+        scene.Scale = new(water, 1, 1);
+        var boat = Boat.Element.Make(scene);
+        boat.Yaw = yaw;
+        var name = boat.nameText.Node;
+        Assert.True(name.ToScreen(System.Numerics.Vector3.UnitX).X > name.ToScreen(default).X);
+    }
+}
