@@ -65,6 +65,27 @@ public sealed class EventsTest
         played.Game.Command("Maker.Wait", ("hours", "72"));
         played.Until(() => played.Window is RewardsWindowState or SingleRewardWindowState);
         played.Shoot("derby-end");
+        angler.TakeAll();
+
+        // On the board until he has read there how it has ended.
+        bool Hangs()
+        {
+            cards.Clear();
+            SceneTree.Top.All(cards);
+            return cards.Exists(card => card.Model == derby);
+        }
+        Assert.True(events.OpenHub());
+        played.UntilOpen<ShortEventHubState>();
+        played.Engine.Run(30);
+        played.Shoot("derby-over-on-the-board");
+        Assert.True(Hangs());
+        played.Engine.Tap(cards.Single(card => card.Model == derby).button);
+        played.UntilOpen<EventsWindowState>();
+        played.Engine.Tap(played.Find<EventsWindowMainView>().closeButton);
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.True(events.OpenHub());
+        played.UntilOpen<ShortEventHubState>();
+        Assert.False(Hangs());
     }
 
     [Fact]

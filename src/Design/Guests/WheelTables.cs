@@ -44,7 +44,7 @@ sealed class WheelTables : IContentPart
         Chain(
             draft,
             "helpers",
-            draft.Text("wheel.helpers", "Wheel of helpers"),
+            draft.Text("wheel.helpers", "Wheel of fortune: helpers"),
             "energy",
             "fjord",
             helpers,
@@ -54,7 +54,7 @@ sealed class WheelTables : IContentPart
         Chain(
             draft,
             "cards",
-            draft.Text("wheel.cards", "Wheel of tackle"),
+            draft.Text("wheel.cards", "Wheel of fortune: tackle"),
             "lure",
             "reef",
             cards,

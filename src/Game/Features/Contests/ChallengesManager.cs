@@ -88,7 +88,7 @@ namespace Tarnhook.Features.Contests
             Type == ChallengeType.NORMAL ? LockFeatureType.CHALLENGE : LockFeatureType.NONE;
 
         public override string PlankName =>
-            Phrasel.GetPhrasel("contests.challenge")
+            Phrasel.GetPhrasel(Type == ChallengeType.GRAND_CHALLENGE ? "contests.clan" : "contests.challenge")
             + (Type == ChallengeType.VIP ? " " + Phrasel.GetPhrasel("contests.forVips") : "");
         public override string Title =>
             IsWholeFisheryActive
@@ -100,13 +100,7 @@ namespace Tarnhook.Features.Contests
                 .Replace(
                     "{rarity}",
                     HasRarity ? Phrasel.GetPhrasel(LiveContent.GetFishRarity(Rarity).RarityNamePhraselId) : ""
-                )
-            + Type switch
-            {
-                ChallengeType.VIP => " " + Phrasel.GetPhrasel("contests.forVips"),
-                ChallengeType.GRAND_CHALLENGE => " " + Phrasel.GetPhrasel("contests.forClans"),
-                _ => "",
-            };
+                ) + (Type == ChallengeType.GRAND_CHALLENGE ? " " + Phrasel.GetPhrasel("contests.forClans") : "");
 
         /// <summary>What tells it from those that are on beside it.</summary>
         public AssetBundleEntryModel? Badge =>

@@ -173,7 +173,7 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
 
     public override void OnModelUpdated()
     {
-        title.Text = Phrasel.GetPhrasel(Model is ChallengeModel ? "contests.challenge" : "contests.championship");
+        title.Text = Model.PlankName;
         about.Text = Model is ChallengeModel ? $"{Model.Title}: {Model.Description}" : Model.Description;
     }
 

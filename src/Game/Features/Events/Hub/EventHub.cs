@@ -7,19 +7,20 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>All events, those that are on first.</summary>
+/// <summary>All events, those that are on first. One that is over stays until the player knows how it has ended.</summary>
 public sealed class ShortEventHubWindowModel(IEnumerable<EventModel> events) : IModel
 {
     public IReadOnlyList<EventModel> AllEvents { get; } =
     [
         .. events
-            .Where(each => each.Status.State != EventState.Finished)
+            .Where(each => each.Status.State != EventState.Finished || each is { HasPlace: true, WasEndSeen: false })
             .Order(Comparer<EventModel>.Create(EventHelper.Compare)),
     ];
 
     /// <summary>The first one that says what to do next; none when nothing is on.</summary>
     public EventModel? Featured =>
-        AllEvents.FirstOrDefault(each => each.NextAim is not null) ?? AllEvents.FirstOrDefault();
+        AllEvents.FirstOrDefault(each => each is { NextAim: not null, Status.State: not EventState.Finished })
+        ?? AllEvents.FirstOrDefault();
 
     /// <summary>All others, by kinds. Where no kind is set apart, they need no titles.</summary>
     public IEnumerable<(string? Title, IReadOnlyList<EventModel> Events)> Sections
@@ -41,6 +42,7 @@ public sealed class ShortEventHubWindowModel(IEnumerable<EventModel> events) : I
     static string TitleOf(EventModel model) =>
         model switch
         {
+            { Status.State: EventState.Finished } => Common,
             FlashEventModel => Flash,
             BossHuntEventModel => Hunts,
             _ => Common,
@@ -121,6 +123,8 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
         featured.GoClicked = GoClicked.Invoke;
         if (model.Featured is { } first)
             featured.Setup(first);
+        // Two contests may be for the same fish: the second one shows what it is called after.
+        HashSet<string?> figures = [model.Featured?.Figure?.ToDefaultEntry().Path];
         var titles = model
             .Sections.Where(section => section.Title is not null)
             .ToDictionary(section => section.Events[0], section => section.Title!);
@@ -132,6 +136,7 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
             {
                 var poster = (EventElement)element;
                 poster.Clicked = EventDetailsClicked.Invoke;
+                poster.ShowsIcon = !figures.Add(poster.Model.Figure?.ToDefaultEntry().Path);
                 poster.ShowTitle(titles.GetValueOrDefault(poster.Model));
             })
         );
@@ -204,6 +209,9 @@ public sealed class EventElement : BaseElement<EventModel>
     public required NotificationElement notificationElement;
     public required EventSneakPeekUIElement sneakPeekElement;
 
+    /// <summary>For what the time before them is.</summary>
+    public required IReadOnlyList<PhraselText> afterTime;
+
     /// <summary>Of its kind, on the first one of them.</summary>
     public PhraselText? kind;
 
@@ -221,6 +229,17 @@ public sealed class EventElement : BaseElement<EventModel>
 
     [States("Active", "Finished", "Approaching", "Locked")]
     public required TarnhookStateSwitch stateSwitch;
+
+    /// <summary>In place of its figure.</summary>
+    public bool ShowsIcon
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowFigure();
+        }
+    }
 
     public Action<EventModel>? Clicked { get; set; }
     public Action<ShortEventGoalModel>? GoClicked { get; set; }
@@ -253,6 +272,8 @@ public sealed class EventElement : BaseElement<EventModel>
             var tape = sheet.Panel(Spot(0, 1, 210, 40).Inset(-14, 0, 0, 0).Up(14), Tape);
             tape.Node.Euler = new(0, 0, 2);
             var kind = tape.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Value.Sized(24).In(Skin.OnPaper));
+            PhraselText Word(string key) => sheet.Phrase(Bottom(30).Inset(14, 0, 12, 0).Up(10), quiet.Sized(21), key);
+            var (soon, waits, over) = (Word("events.soon"), Word("events.waits"), Word("events.over"));
             return new()
             {
                 button = sheet,
@@ -271,17 +292,13 @@ public sealed class EventElement : BaseElement<EventModel>
                     }
                 ),
                 timer = timer,
+                afterTime = [soon, waits],
                 kind = kind.Node.Add(new PhraselText()),
                 nextReward = reward,
                 bar = sheet.Bar(Bottom(14).Inset(14, 0, 72, 0).Up(44), Skin.Green, isOnPaper: true),
                 notificationElement = sheet.Put(TabButtons.Badge, Spot(1, 1, 36, 36).Up(12).Along(10)),
                 sneakPeekElement = sheet.Put(EventSneakPeekUIElement.Mark, Spot(1, 1, 130, 52).Inset(0, 110, 14, 0)),
-                stateSwitch = States(
-                    ui,
-                    timer,
-                    sheet.Phrase(Spot(0, 0, 150, 30).Inset(176, 0, 0, 10), quiet.Sized(21), "events.soon"),
-                    sheet.Phrase(Spot(0, 0, 150, 30).Inset(176, 0, 0, 10), quiet.Sized(21), "events.waits")
-                ),
+                stateSwitch = States(ui, timer, soon, waits, over),
             };
         }
     );
@@ -298,6 +315,8 @@ public sealed class EventElement : BaseElement<EventModel>
             var reward = sheet.Put(RewardElements.Bare, Spot(1, 0, 180, 200).Turn(1, 0).Inset(0, 0, 34, 142));
             reward.Node.Scale = new(.72f);
             var foot = Spot(1, 0, 280, 92).Inset(0, 0, 28, 32);
+            PhraselText Word(string key) => sheet.Phrase(Bottom(44).Inset(28, 0, 320, 0).Up(36), quiet, key);
+            var (soon, waits, over) = (Word("events.soon"), Word("events.waits"), Word("events.over"));
             var bar = sheet.Bar(Bottom(30).Inset(28, 0, 200, 0).Up(198), Skin.Green, isOnPaper: true);
             return new()
             {
@@ -308,8 +327,9 @@ public sealed class EventElement : BaseElement<EventModel>
                     Bottom(70).Inset(28, 0, 28, 0).Up(296),
                     Skin.Text.Title.ToLeft.In(Skin.OnPaper)
                 ),
-                eventDescriptionText = sheet.Text(Bottom(66).Inset(28, 0, 170, 0).Up(231), quiet.Sized(30)),
+                eventDescriptionText = sheet.Text(Bottom(66).Inset(28, 0, 170, 0).Up(234), quiet.Sized(28)),
                 timer = timer,
+                afterTime = [soon, waits],
                 nextAim = sheet.Text(
                     Bottom(42).Inset(28, 0, 200, 0).Up(142),
                     Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)
@@ -321,12 +341,7 @@ public sealed class EventElement : BaseElement<EventModel>
                 prize = sheet.Image(Spot(1, 0, 130, 130).Inset(0, 0, 36, 150), "Prize"),
                 notificationElement = sheet.Put(TabButtons.Badge, Spot(1, 1, 38, 38).Up(14).Along(10)),
                 sneakPeekElement = sheet.Put(EventSneakPeekUIElement.Mark, Spot(1, 0, 130, 52).Inset(0, 0, 28, 380)),
-                stateSwitch = States(
-                    ui,
-                    timer,
-                    sheet.Phrase(Spot(0, 0, 220, 44).Inset(250, 0, 0, 36), quiet, "events.soon"),
-                    sheet.Phrase(Spot(0, 0, 220, 44).Inset(250, 0, 0, 36), quiet, "events.waits")
-                ),
+                stateSwitch = States(ui, timer, soon, waits, over),
             };
         }
     );
@@ -353,11 +368,18 @@ public sealed class EventElement : BaseElement<EventModel>
         return timer;
     }
 
-    static TarnhookStateSwitch States(Node ui, TimerTextCanvas timer, PhraselText soon, PhraselText waits) =>
+    static TarnhookStateSwitch States(
+        Node ui,
+        TimerTextCanvas timer,
+        PhraselText soon,
+        PhraselText waits,
+        PhraselText over
+    ) =>
         ui.Switch("Active", "Finished", "Approaching", "Locked")
             .Show(timer, "Active", "Approaching", "Locked")
             .Show(soon, "Approaching")
-            .Show(waits, "Locked");
+            .Show(waits, "Locked")
+            .Show(over, "Finished");
 
     /// <param name="key">None for all but the first one of a kind.</param>
     public void ShowTitle(string? key)
@@ -403,6 +425,9 @@ public sealed class EventElement : BaseElement<EventModel>
         get
         {
             var hasBegun = Model.Status.State is EventState.Active or EventState.Finished;
+            // "Challenge" alone says not where.
+            if (Model.PlankName != Model.Title)
+                yield return Model.Title;
             if (hasBegun && Model.DayNumber > 0)
                 yield return Phrasel.GetPhrasel("events.day", Model.DayNumber);
             if (hasBegun && Model.HasPlace)
@@ -411,13 +436,15 @@ public sealed class EventElement : BaseElement<EventModel>
         }
     }
 
+    void ShowFigure() => figure.Setup((ShowsIcon ? Model.Icon : Model.Figure)?.ToDefaultEntry());
+
     void UpdateElement()
     {
-        figure.Setup(Model.Figure?.ToDefaultEntry());
+        ShowFigure();
         // What has no place of its own happens where he is.
         var picture = Model.Thumbnail ?? Game.Instance.FisheryManager.CurrentFisheryModel?.SmallIcon;
         thumbnail.Setup(picture?.ToDefaultEntry());
-        eventTitleText.Text = Model.Title;
+        eventTitleText.Text = Model.PlankName;
         eventTitleText.Style = eventTitleText.Style.In(
             Model.Difficulty switch
             {
@@ -434,6 +461,8 @@ public sealed class EventElement : BaseElement<EventModel>
         if (Model is { HideTimers: true, Status.State: EventState.Active })
             timer.Node.Active = false;
         timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
+        foreach (var word in afterTime)
+            word.Node.RoomBefore = timer.Node.RoomBefore + Countdowns.Before + timer.TextComponent!.Measure().X + 10;
         nextAim?.Text = Model.NextAim ?? "";
         var shortEvent = Model as ShortEventModel;
         var isOn = shortEvent is { Status.State: EventState.Active };

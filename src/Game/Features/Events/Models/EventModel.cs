@@ -99,7 +99,10 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
 
     public abstract string Title { get; }
 
-    /// <summary>Where nothing else says what kind of event it is.</summary>
+    /// <summary>It is over, and since then he has looked into it once more.</summary>
+    public bool WasEndSeen { get; set; }
+
+    /// <summary>What kind of event it is, where its title does not say it: signs and posters are called so.</summary>
     public virtual string PlankName => Title;
     public abstract string Description { get; }
     public abstract AssetBundleEntryModel? Icon { get; }
