@@ -57,8 +57,11 @@ namespace Tarnhook.Server.Hours
             );
 
         /// <summary>What ends first counts alone here, too.</summary>
-        HappyHourEffectProto? FirstWith(Func<HappyHourEffectProto, bool> has, LureProto? lure = null) =>
-            Running.Where(hours => has(hours.effect!) && (lure == null || Covers(hours, lure))).MinBy(EndOf)?.effect;
+        HappyHourEffectProto? FirstWith(Func<HappyHourEffectProto, bool> has) =>
+            Running.Where(hours => has(hours.effect!)).MinBy(EndOf)?.effect;
+
+        HappyHourEffectProto? FirstWith(Func<HappyHourEffectProto, bool> has, LureProto lure) =>
+            FirstWith(effect => has(effect) && effect.Covers(lure.fishId, lure.fisheryId, lure.rank));
 
         /// <summary>How much more often fish come in other colours, and in which; also without a bait.</summary>
         public (float Chance, string? Colours) MoreColours(BaitProto? bait, LureProto lure)
@@ -75,9 +78,9 @@ namespace Tarnhook.Server.Hours
             return own != null ? (own.chanceIncrease, own.drawingConfigurationId) : (more.fallbackChanceIncrease, null);
         }
 
-        /// <summary>How many fish can be hooked at once beside what his tier allows.</summary>
+        /// <summary>How many fish can be hooked at once with his lure, beside what his tier allows.</summary>
         public IEnumerable<int> MoreHooks =>
-            FirstWith(effect => effect.multiFishingEffect != null)
+            FirstWith(effect => effect.multiFishingEffect != null, Player.Travels.Lure)
                 ?.multiFishingEffect!.vipTierModifiers.Where(each =>
                     each.vipTiers.Count == 0 || Player.Honours.Tier is { } tier && each.vipTiers.Contains(tier)
                 )
@@ -85,9 +88,12 @@ namespace Tarnhook.Server.Hours
                 ?.newMultifishings.Select(hooks => (int)hooks)
             ?? [];
 
-        /// <summary>By how much a perk is drawn more often, as a part of 1.</summary>
-        public float MoreOften(ExtendedGearPerkProto perk, int slot) =>
-            FirstWith(effect => effect.licencePerkEffect != null)
+        /// <summary>By how much a perk of this water is drawn more often, as a part of 1.</summary>
+        public float MoreOften(ExtendedGearPerkProto perk, int slot, string water) =>
+            FirstWith(effect =>
+                effect.licencePerkEffect != null
+                && (effect.IsFor(water) || World.Content.Fisheries[water].listOfFish.Exists(effect.fishIds.Contains))
+            )
                 ?.licencePerkEffect!.effects.Where(each =>
                     each.IsFor(slot)
                     && (each.targetRarities.Count == 0 || each.targetRarities.Contains($"{perk.rarity}"))

@@ -72,6 +72,18 @@ public sealed class HappyHoursTest : Visitor
     }
 
     [Fact]
+    public void Full_nets_of_another_water_are_not_full_here()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        design.happyHourTable.Find(each => each.id == "happyHour.hooks")!.effect!.fisheryIds.Add("elsewhere");
+        played.Restart(new(design));
+        using var client = LogIn();
+        client.Command("Maker.Become", ("level", "24"));
+        client.Command("HappyHours.Begin", ("id", "happyHour.hooks"));
+        Assert.Empty(client.Ask<StartFishingReply>(new StartFishingRequest { multiFishingMultiplier = 3 }).otherFishes);
+    }
+
+    [Fact]
     public void On_their_days_all_run_until_the_morning_and_are_new_until_the_first_cast()
     {
         using var client = LogIn();

@@ -240,7 +240,7 @@ namespace Tarnhook.Server.Gear.Licences
             {
                 var perk = World.Dice.Pick(
                     perks,
-                    each => each.drawProbability * (1 + Player.HappyHours.MoreOften(each, slot))
+                    each => each.drawProbability * (1 + Player.HappyHours.MoreOften(each, slot, water))
                 )!;
                 // Several of one draw are about several fish.
                 perks.Remove(perk);
