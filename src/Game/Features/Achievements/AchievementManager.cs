@@ -41,6 +41,7 @@ namespace Tarnhook.Features.Achievements
                     Line = waiting > 0 ? Phrasel.GetPhrasel("achievements.waiting", waiting) : "",
                     Badge = waiting,
                     Lock = LockFeatureType.ACHIEVEMENTS,
+                    Picture = button.Icon?.ToDefaultEntry(),
                 };
             });
         }

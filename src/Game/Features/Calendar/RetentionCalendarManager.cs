@@ -69,6 +69,7 @@ namespace Tarnhook.Features.Calendar
                             NotificationCounter.GetAmountNotification() > 0 ? Phrasel.GetPhrasel("calendar.now") : "",
                         Badge = NotificationCounter.GetAmountNotification(),
                         Lock = LockFeatureType.RETENTION_CALENDAR,
+                        Picture = LiveContent.RetentionCalendarSettings.ButtonContentModel.Icon?.ToDefaultEntry(),
                     }
                     : null
             );

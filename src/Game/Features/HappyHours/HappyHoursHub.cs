@@ -112,8 +112,10 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
         ornamentImage.Node.Active = popup.OrnamentImage is not null;
         ornamentImage.Setup(popup.OrnamentImage?.ToDefaultEntry());
         fish.Show(popup.OrnamentImage is null ? whose?.AssetModel : null);
+        var isGolden = hours.Content.HasBonus(HappyHourBonusType.SOFT_CURRENCY);
+        water.Light = isGolden ? Colour.Hex("#FFA320B3") : default;
         (water.Tint, var falls) =
-            hours.Content.HasBonus(HappyHourBonusType.SOFT_CURRENCY) ? (Colour.Hex("#FFD48A"), "coin")
+            isGolden ? (Colour.White, "coin")
             : hours.Content.UnlimitedBuffId == HappyHoursManager.SONAR_BUFF_SHOP_ID ? (Colour.Hex("#8CF0E4"), "sonar")
             : hours.Content.HasBonus(HappyHourBonusType.VARIANT) ? (Colour.Hex("#E9B4FF"), "fish")
             : hours.Content.HasBonus(HappyHourBonusType.PERK) ? (Colour.Hex("#CDEB9A"), "medal")

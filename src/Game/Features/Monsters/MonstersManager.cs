@@ -96,6 +96,7 @@ namespace Tarnhook.Features.Monsters
                 Line = Phrasel.GetPhrasel(LiveContent.GetFishery(spot.Id)!.NoNumberTranslationId),
                 Until = isActive ? spot.AvailabilityModel.CurrentTimer.Value : null,
                 Badge = spot.Notifications.GetAmountNotification(),
+                Picture = LiveContent.MonsterSettings.MainscreenIcon.ToDefaultEntry(),
             };
         }
 

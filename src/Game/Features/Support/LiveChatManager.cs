@@ -126,15 +126,18 @@ namespace Tarnhook.Features.Support
             base.OnGameStarted();
             Register<GetTolvaneChatReply>(GetLiveChatMessages);
             Game.PlayerManager.InboxNotification.Add(VipMessagesNotification);
-            Game.MainScreenWindowManager.AddPlank(() =>
-                LiveContent.Settings.VipChatSettings.VipChatButton.IsEnabled
-                && LiveChatModel.IsChatAccepted
-                && VipMessagesNotification.Value > 0
-                    ? new(Door.Menu, "live_chat_panel", "chat", () => Game.InboxManager.Open(InboxTabs.LiveChat))
-                    {
-                        Badge = VipMessagesNotification.Value,
-                    }
-                    : null
+            Game.MainScreenWindowManager.AddPlank(
+                () =>
+                    LiveContent.Settings.VipChatSettings.VipChatButton.IsEnabled
+                    && LiveChatModel.IsChatAccepted
+                    && VipMessagesNotification.Value > 0
+                        ? new(Door.Menu, "live_chat_panel", "chat", () => Game.InboxManager.Open(InboxTabs.LiveChat))
+                        {
+                            Badge = VipMessagesNotification.Value,
+                            Picture = LiveContent.Settings.VipChatSettings.VipChatButton.Icon?.ToDefaultEntry(),
+                        }
+                        : null,
+                isPassing: true
             );
             Game.InboxManager.AddPanel(
                 InboxTabs.LiveChat,

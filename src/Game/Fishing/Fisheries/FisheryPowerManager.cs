@@ -221,6 +221,7 @@ namespace Tarnhook.Fishing.Fisheries
                             Phrasel.Values.Share(power.Levels.GetProgress(power.Status.CurrentScore), "0"),
                             power.Levels.CurrentLevel + 1
                         ),
+                    Picture = LiveContent.FisheryPowerGlobalSettings.MainscreenIcon.OrNone?.ToDefaultEntry(),
                     Badge =
                         Model.All.Sum(each => each.Notifications.GetAmountNotification())
                         + Game.BoatManager.Trophies.GetForFishery(water).NewCounter.GetAmountNotification(),

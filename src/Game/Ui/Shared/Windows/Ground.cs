@@ -83,6 +83,13 @@ public sealed class GroundFace : Visual, IWindowPoolPart
         set => Set(ref field, value);
     }
 
+    /// <summary>Falls on everything: unlike a tint it turns even a blue sea golden.</summary>
+    public Colour Light
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     public float Radius { get; init; }
 
     /// <summary>Its lower half dissolves into what lies behind it.</summary>
@@ -215,6 +222,12 @@ public sealed class GroundFace : Visual, IWindowPoolPart
             PaintBench(c, size, paint);
         else
             Cover(c, layers[0], box, paint);
+        if (Light.A > 0)
+        {
+            paint.BlendMode = SKBlendMode.Color;
+            c.Fill(box, 0, paint, Light);
+            paint.BlendMode = SKBlendMode.SrcOver;
+        }
         if (!IsFading)
             return;
         var gone = Colour.White with { A = 0 };
