@@ -147,14 +147,16 @@ public partial class ShopManager
                         Localization.Phrasel.GetPhrasel(title),
                         Localization.Phrasel.GetPhrasel("shop.pearls.how"),
                         Ui.Shared.PopupType.Info,
-                        "shop.toShop",
+                        "shop.toStars",
                         showCloseButton: true
                     )
                 )
                 .WaitForResultAsync(button =>
                 {
                     if (button == Ui.Shared.PopupButtonType.Ok)
-                        OpenShop(ShopEnterModel.FromHC());
+                        Game.StarMeterManager.OpenStarMeterWindow(
+                            Fishing.Fisheries.StarMeterWindowEnterSource.HAMBURGER_NO_BADGE
+                        );
                 });
         else
             Game.PopupsManager.OpenOkPopup(
