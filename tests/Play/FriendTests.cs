@@ -41,6 +41,22 @@ public sealed class FriendTests : IDisposable
     }
 
     [Fact]
+    public void A_notice_of_a_letter_opens_that_letter_among_all_others()
+    {
+        var inbox = played.Game.InboxManager;
+        InboxMessageModel? wanted = null;
+        MainThread.Forget(Choose());
+        played.Until(() => wanted is not null);
+        inbox.Open(InboxTabs.Messages, wanted);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => SceneTree.Top.Below<InboxMessagesView>()?.Model?.Open.Value is not null);
+        Assert.True(wanted!.IsSameAs(played.Find<InboxMessagesView>().Model.Open.Value));
+
+        // The last one lies below all others.
+        async Task Choose() => wanted = (await inbox.GetInboxMessages())[^1];
+    }
+
+    [Fact]
     public void Who_is_asked_on_his_card_says_yes_after_a_while()
     {
         var friends = played.Game.FriendsManager;

@@ -44,7 +44,7 @@ sealed class CalendarTables : IContentPart
             calendarMainscreenButton = new()
             {
                 isEnabled = true,
-                icon = Asset("icons", "calendar"),
+                icon = Asset("icons", "gift"),
                 type = NotificationButtonTypeEnumProto.CONTEXTUAL,
             },
         };
