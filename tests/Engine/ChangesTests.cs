@@ -22,10 +22,10 @@ sealed class MemoryPresenter(int width, int height) : Presenter
 
     public unsafe ReadOnlySpan<uint> Pixels => new((void*)pixels, width * height);
 
-    protected override void Begin(SKPicture picture, Tiles stale)
+    protected override void Begin(Recording painting, Tiles stale)
     {
         Painted = stale.Count;
-        painter.Begin(picture, stale, pixels, width, height, width * 4);
+        painter.Begin(painting, stale, pixels, width, height, width * 4);
         painter.End();
     }
 
@@ -66,6 +66,84 @@ public class ChangesTests
             int same = changed.Pixels.CommonPrefixLength(whole.Pixels);
             if (same < Width * Height)
                 Assert.Fail($"After '{did}' in round {round} the pixel at {same % Width}, {same / Width} is stale.");
+        }
+    }
+
+    [Fact]
+    public void What_stands_still_above_something_that_moves_looks_as_if_it_were_painted_each_time()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        var random = new Random(3);
+        var runner = Root(-1).Box(Spot(0, .5f, 60, Height), new Colour(.2f, .9f, .4f));
+        var front = Root(1);
+        List<Node> nodes = [Root(0).Node, front.Node, front.Clip(Centre(150, 100)).Node];
+        for (int i = 0; i < 25; i++)
+            Grow(nodes, random);
+
+        string did = "nothing";
+        for (int frame = 0; frame < 900; frame++)
+        {
+            runner.Node.Position = new(frame * 7 % Width, runner.Node.Position.Y, 0);
+            // Now and then for long enough that pixels are kept.
+            if (frame % 90 is 0 or 1 or 40)
+                did = Change(nodes, random);
+            host.Run();
+            shown.Next();
+            Assert.True(Differences() == 0, $"After '{did}' in frame {frame} {Differences()} pixels are wrong.");
+        }
+
+        // To paint over one another in other steps rounds a little differently.
+        int Differences()
+        {
+            for (int top = 0; top < Height; top += Tiles.Height)
+            {
+                surface.Canvas.Save();
+                surface.Canvas.ClipRect(new(0, top, Width, top + Tiles.Height));
+                surface.Canvas.Clear(SKColors.Black);
+                new Painter().Paint(surface.Canvas, FrameLoop.Shown);
+                surface.Canvas.Restore();
+            }
+            var painted = MemoryMarshal.AsBytes(shown.Pixels);
+            var whole = surface.PeekPixels().GetPixelSpan();
+            int wrong = 0;
+            for (int i = 0; i < whole.Length; i++)
+                if (i % 4 != 3 && Math.Abs(painted[i] - whole[i]) > 3)
+                    wrong++;
+            return wrong;
+        }
+    }
+
+    [Fact]
+    public void What_stands_still_above_something_that_moves_is_painted_once()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var runner = Root(0).Box(Spot(0, .5f, 60, Height), Colour.White);
+        var front = Root(1);
+        var faces = Enumerable
+            .Range(0, 10)
+            .Select(i => front.Child(Spot(i / 9f, .5f, 20, 90)).Add(new Counted()))
+            .ToList();
+        for (int frame = 0; frame < 60; frame++)
+            Move();
+        int before = faces.Sum(face => face.Times);
+        for (int frame = 0; frame < 60; frame++)
+            Move();
+        Assert.Equal(before, faces.Sum(face => face.Times));
+
+        // Where nothing below is seen, nothing is painted at all.
+        front.Child(Fill).Add(new Box()).Node.SiblingIndex = 0;
+        for (int frame = 0; frame < 90; frame++)
+            Move();
+        Assert.Equal(0, shown.Painted);
+
+        void Move()
+        {
+            runner.Node.Position += new Vector3(runner.Node.Position.X > 50 ? -50 : 4, 0, 0);
+            host.Run();
+            shown.Next();
         }
     }
 

@@ -5,10 +5,18 @@ sealed class Changes
 {
     bool[] found = [];
 
+    /// <summary>Places in the older list of all that looks different, or is gone.</summary>
+    public List<int> Before { get; } = [];
+
+    /// <summary>Places in the newer list of all that looks different, or has come.</summary>
+    public List<int> Now { get; } = [];
+
     /// <summary>Compares with the list that was shown before. All visuals must have come through here then.</summary>
     public void Find(DrawList before, DrawList now, Tiles tiles)
     {
         tiles.Clear(now.Surface);
+        Before.Clear();
+        Now.Clear();
         ReadOnlySpan<DrawItem> old = before.Items,
             items = now.Items;
         if (found.Length < old.Length)
@@ -24,6 +32,7 @@ sealed class Changes
             if (place < 0 || place >= old.Length || !ReferenceEquals(old[place].Visual, item.Visual))
             {
                 Mark(item, tiles);
+                Now.Add(i);
                 continue;
             }
             found[place] = true;
@@ -33,12 +42,17 @@ sealed class Changes
             {
                 Mark(was, tiles);
                 Mark(item, tiles);
+                Before.Add(place);
+                Now.Add(i);
             }
             furthest = Math.Max(furthest, place);
         }
         for (int i = 0; i < old.Length; i++)
             if (!found[i])
+            {
                 Mark(old[i], tiles);
+                Before.Add(i);
+            }
     }
 
     /// <summary>Whether one visual looks different in two lists.</summary>

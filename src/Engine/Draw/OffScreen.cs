@@ -39,14 +39,19 @@ public static class OffScreen
     }
 
     /// <summary>The corner of a recorded painting, as pixels. Where one sees through none of them, they are only copied later.</summary>
-    internal static unsafe SKImage Paint(SKPicture painting, int w, int h)
+    internal static SKImage Paint(SKPicture painting, int w, int h) => Paint(painting, new Rect(0, 0, w, h));
+
+    /// <summary>The same of any part of it, in whole pixels.</summary>
+    internal static unsafe SKImage Paint(SKPicture painting, Rect area)
     {
         const uint NearlyWhole = 0xFEFFFFFF;
+        var (w, h) = ((int)area.Width, (int)area.Height);
         var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         var memory = Marshal.AllocHGlobal(info.BytesSize);
         using (var surface = SKSurface.Create(info, memory, info.RowBytes))
         {
             surface.Canvas.Clear(SKColors.Transparent);
+            surface.Canvas.Translate(-area.X, -area.Y);
             surface.Canvas.DrawPicture(painting);
         }
         var isWhole = !new ReadOnlySpan<uint>((void*)memory, w * h).ContainsAnyInRange(0u, NearlyWhole);

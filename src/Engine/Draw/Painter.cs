@@ -8,11 +8,14 @@ sealed class Painter
 {
     readonly SKPaint paint = new();
 
-    public void Paint(SKCanvas c, DrawList list, Tiles? stale = null)
+    public void Paint(SKCanvas c, DrawList list, Tiles? stale = null) => Paint(c, list, stale, ..);
+
+    /// <param name="part">Of the list.</param>
+    public void Paint(SKCanvas c, DrawList list, Tiles? stale, Range part)
     {
         int ground = c.Save(),
             clip = -1;
-        foreach (ref readonly var item in list.Items)
+        foreach (ref readonly var item in list.Items[part])
         {
             if (!item.IsSeen || stale is not null && !stale.Touches(item.Area))
                 continue;

@@ -52,6 +52,30 @@ sealed class Tiles
         }
     }
 
+    /// <summary>The place of a tile among all, by its upper left corner.</summary>
+    public int PlaceOf(Rect tile) => (int)tile.Y / Height * columns + (int)tile.X / Width;
+
+    public int All => stale.Length;
+
+    public bool IsStale(int place) => stale[place];
+
+    /// <summary>What has changed in it is not to be seen.</summary>
+    public void Spare(int place)
+    {
+        if (stale[place])
+            Count--;
+        stale[place] = false;
+    }
+
+    /// <summary>The places of all tiles that an area touches.</summary>
+    public IEnumerable<int> Under(Rect area)
+    {
+        var (left, top, right, bottom) = Range(area);
+        for (int y = top; y <= bottom; y++)
+        for (int x = left; x <= right; x++)
+            yield return y * columns + x;
+    }
+
     public bool Touches(Rect area)
     {
         if (Count == stale.Length)

@@ -34,6 +34,10 @@ public abstract class Visual : Component
     /// <summary>The place in the last draw list of the screen.</summary>
     internal int ListIndex = -1;
 
+    /// <summary>The frame in which it last looked different, and the one until which it counts as moving.</summary>
+    internal int ChangedAt = int.MinValue / 2,
+        MovesUntil = int.MinValue;
+
     /// <summary>What the groups above do to its colours, while it is painted.</summary>
     internal Colour GroupTint = Colour.White;
 

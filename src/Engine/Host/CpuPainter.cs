@@ -49,7 +49,7 @@ sealed class CpuPainter : IDisposable
     /// <summary>
     /// Begins to paint the stale tiles anew. The memory holds blue, green, red and an unused byte for each pixel.
     /// </summary>
-    public void Begin(SKPicture played, Tiles stale, nint pixels, int w, int h, int bytesInRow)
+    public void Begin(Recording played, Tiles stale, nint pixels, int w, int h, int bytesInRow)
     {
         if (memory != pixels || width != w || height != h || stride != bytesInRow)
         {
@@ -118,8 +118,7 @@ sealed class CpuPainter : IDisposable
             ).Canvas;
             canvas.Save();
             canvas.ClipRect(Painter.ToSkia(tile));
-            canvas.Clear(SKColors.Black);
-            canvas.DrawPicture(now.Picture);
+            now.Paint(canvas, tile);
             canvas.Restore();
             if (now.Finish())
                 done.Set();
@@ -138,21 +137,24 @@ sealed class CpuPainter : IDisposable
     /// <summary>One picture, and who paints which part of it.</summary>
     sealed class Job
     {
-        public readonly SKPicture Picture;
+        readonly Recording painting;
+        readonly Tiles all;
         readonly long began = Stopwatch.GetTimestamp();
         readonly List<Rect> tiles;
         int next,
             left;
 
-        public Job(SKPicture picture, Tiles stale)
+        public Job(Recording painting, Tiles stale)
         {
-            Picture = picture;
+            (this.painting, all) = (painting, stale);
             tiles = new(stale.Count);
             stale.List(tiles, joined: false);
             left = tiles.Count;
         }
 
         public int Left => left;
+
+        public void Paint(SKCanvas c, Rect tile) => painting.Paint(c, tile, all.PlaceOf(tile));
 
         /// <summary>A thread that only now begins has waited for another one.</summary>
         public bool IsLate => Stopwatch.GetElapsedTime(began).TotalMilliseconds > LateAfter;

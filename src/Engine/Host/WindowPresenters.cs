@@ -35,10 +35,10 @@ sealed unsafe class CpuPresenter(Window window) : Presenter
 
     public override bool IsPainting => painter.IsPainting;
 
-    protected override void Begin(SKPicture picture, Tiles stale)
+    protected override void Begin(Recording painting, Tiles stale)
     {
         if (pixels is not null)
-            painter.Begin(picture, stale, pixels->pixels, pixels->w, pixels->h, pixels->pitch);
+            painter.Begin(painting, stale, pixels->pixels, pixels->w, pixels->h, pixels->pitch);
     }
 
     protected override void End(Tiles stale)
@@ -114,7 +114,7 @@ sealed unsafe class GpuPresenter : Presenter
     // After a swap the hidden picture is an old one.
     protected override bool PaintsAll => true;
 
-    protected override void Begin(SKPicture picture, Tiles stale)
+    protected override void Begin(Recording painting, Tiles stale)
     {
         int w,
             h;
@@ -129,7 +129,7 @@ sealed unsafe class GpuPresenter : Presenter
         if (surface is null)
             return;
         surface.Canvas.Clear(SKColors.Black);
-        surface.Canvas.DrawPicture(picture);
+        surface.Canvas.DrawPicture(painting.Moving);
         skia.Flush();
         SDL_GL_SwapWindow(window.Handle);
     }

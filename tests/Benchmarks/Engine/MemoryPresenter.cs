@@ -27,11 +27,11 @@ sealed class MemoryPresenter : Presenter
     public bool Anew { get; set; }
     public bool Paints { get; set; } = true;
 
-    protected override void Begin(SKPicture picture, Tiles stale)
+    protected override void Begin(Recording painting, Tiles stale)
     {
         if (!Paints)
             return;
-        painter.Begin(picture, stale, pixels, width, height, width * 4);
+        painter.Begin(painting, stale, pixels, width, height, width * 4);
         painter.End();
     }
 }

@@ -101,7 +101,7 @@ static class WindowTable
             Console.WriteLine(
                 $"{name} at rest: {resting[^1].Share:0.00} of a core, {rest.Changes.Painted:0} % painted"
             );
-            foreach (var line in rest.Changes.Most(12))
+            foreach (var line in rest.Changes.Most(12).Concat(PaintCost.Dearest(FrameLoop.Shown, 25)))
                 Console.WriteLine("    " + line);
         }
     }
