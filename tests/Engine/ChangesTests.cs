@@ -69,6 +69,9 @@ public class ChangesTests
         }
     }
 
+    /// <summary>Pixels are kept of everything, however soon it is painted.</summary>
+    public ChangesTests() => StillLayer.Showing = 0;
+
     [Fact]
     public void What_stands_still_above_something_that_moves_looks_as_if_it_were_painted_each_time()
     {

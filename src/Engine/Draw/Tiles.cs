@@ -44,12 +44,7 @@ sealed class Tiles
         var (left, top, right, bottom) = Range(area);
         for (int y = top; y <= bottom; y++)
         for (int x = left; x <= right; x++)
-        {
-            ref bool tile = ref stale[y * columns + x];
-            if (!tile)
-                Count++;
-            tile = true;
-        }
+            Add(y * columns + x);
     }
 
     /// <summary>The place of a tile among all, by its upper left corner.</summary>
@@ -58,6 +53,13 @@ sealed class Tiles
     public int All => stale.Length;
 
     public bool IsStale(int place) => stale[place];
+
+    public void Add(int place)
+    {
+        if (!stale[place])
+            Count++;
+        stale[place] = true;
+    }
 
     /// <summary>What has changed in it is not to be seen.</summary>
     public void Spare(int place)

@@ -2,24 +2,31 @@ using SkiaSharp;
 
 namespace Tarnhook.Engine;
 
-/// <summary>A recorded frame: what may move, and above it what stands still, where that has no pixels of its own yet.</summary>
-sealed record Recording(SKPicture Moving, SKPicture? Still, StillTop? Top) : IDisposable
+/// <summary>A recorded frame: from the lowest to the topmost what moves, and what stands still between it.</summary>
+sealed class Recording : IDisposable
 {
-    /// <summary>One tile, on a canvas that is cut to it.</summary>
-    public void Paint(SKCanvas c, Rect tile, int place)
+    readonly List<(SKPicture? Painting, StillLayer? Layer)> parts = [];
+
+    /// <param name="painting">None when the layer has pixels wherever something is painted.</param>
+    public void Add(SKPicture? painting, StillLayer? layer) => parts.Add((painting, layer));
+
+    /// <summary>One tile, or without a place the whole surface.</summary>
+    public void Paint(SKCanvas c, Rect area = default, int place = -1)
     {
-        if (Top is null || !Top.Covers(place))
-        {
+        int lowest = parts.FindLastIndex(part => place >= 0 && part.Layer is { } layer && layer.Covers(place));
+        if (lowest < 0)
             c.Clear(SKColors.Black);
-            c.DrawPicture(Moving);
-        }
-        Top?.Paint(c, tile, place, Still);
+        for (int i = Math.Max(0, lowest); i < parts.Count; i++)
+            if (parts[i] is (var painting, { } layer))
+                layer.Paint(c, area, place, painting);
+            else
+                c.DrawPicture(parts[i].Painting);
     }
 
     public void Dispose()
     {
-        Moving.Dispose();
-        Still?.Dispose();
+        foreach (var (painting, _) in parts)
+            painting?.Dispose();
     }
 }
 
@@ -32,7 +39,8 @@ abstract class Presenter : IDisposable
     readonly Painter painter = new();
     readonly SKPictureRecorder recorder = new();
     readonly Tiles tiles = new();
-    readonly StillTop top = new();
+    readonly Tiles missing = new();
+    readonly StillLayers still = new();
     DrawList last = new();
     Recording? painting;
 
@@ -46,7 +54,7 @@ abstract class Presenter : IDisposable
         anew |= LosesPicture() || last.Surface != list.Surface;
         changes.Find(last, list, tiles);
         if (!PaintsAll)
-            top.Follow(last, list, changes, tiles);
+            still.Follow(last, list, changes, tiles);
         last = list;
         if (anew || tiles.Count > 0 && PaintsAll)
             tiles.MarkAll();
@@ -74,7 +82,7 @@ abstract class Presenter : IDisposable
     public virtual void Dispose()
     {
         recorder.Dispose();
-        top.Dispose();
+        still.Dispose();
     }
 
     /// <summary>Seconds before its time that a frame may begin: whoever waits for the display itself must not come late.</summary>
@@ -92,18 +100,28 @@ abstract class Presenter : IDisposable
 
     Recording Record(DrawList list)
     {
+        var all = new Recording();
         if (PaintsAll)
-            return new(Record(list, ..), null, null);
-        int still = top.First;
-        bool isKept = still == list.Items.Length || top.IsKept(tiles);
-        return new(Record(list, ..still), isKept ? null : Record(list, still..), top);
+            all.Add(Record(list, .., tiles), null);
+        else
+            foreach (var (first, end, layer) in still.Parts)
+            {
+                layer?.FindMissing(tiles, missing);
+                all.Add(
+                    layer is null ? Record(list, first..end, tiles)
+                        : missing.Count > 0 ? Record(list, first..end, missing)
+                        : null,
+                    layer
+                );
+            }
+        return all;
     }
 
-    SKPicture Record(DrawList list, Range part)
+    SKPicture Record(DrawList list, Range part, Tiles stale)
     {
         // With an index, so that a tile need not look at all that lies elsewhere.
         var canvas = recorder.BeginRecording(Painter.ToSkia(list.Surface), !PaintsAll);
-        painter.Paint(canvas, list, tiles, part);
+        painter.Paint(canvas, list, stale, part);
         return recorder.EndRecording();
     }
 }

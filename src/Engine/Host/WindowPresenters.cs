@@ -128,8 +128,7 @@ sealed unsafe class GpuPresenter : Presenter
         }
         if (surface is null)
             return;
-        surface.Canvas.Clear(SKColors.Black);
-        surface.Canvas.DrawPicture(painting.Moving);
+        painting.Paint(surface.Canvas);
         skia.Flush();
         SDL_GL_SwapWindow(window.Handle);
     }
