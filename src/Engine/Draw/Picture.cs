@@ -40,6 +40,9 @@ public class Picture : Visual
     FillWay way;
     float lastZoom;
 
+    /// <summary>What only turns has not quite the same size in each frame, as it is reckoned.</summary>
+    const float Hair = .0001f;
+
     public Art? Art
     {
         get => art;
@@ -146,8 +149,9 @@ public class Picture : Visual
             scale = 1 / shown.PixelsPerUnit;
 
         // While it grows or shrinks, each size is seen but once.
-        bool steady = lastZoom == 0 || lastZoom == scale * zoom;
-        lastZoom = scale * zoom;
+        bool steady = lastZoom == 0 || MathF.Abs(scale * zoom / lastZoom - 1) < Hair;
+        if (!steady || lastZoom == 0)
+            lastZoom = scale * zoom;
         var image = shown.Image(lastZoom, steady);
         // A drawing may have more or fewer pixels than it says.
         float dense = image.Width / (float)shown.Width;

@@ -26,6 +26,7 @@ sealed class StillLayers : IDisposable
     const int Most = 5;
 
     readonly List<Part> parts = [];
+    readonly List<(int First, int End)> runs = [];
     List<StillLayer> layers = [],
         before = [];
     int frame;
@@ -71,29 +72,38 @@ sealed class StillLayers : IDisposable
 
     void Cut(DrawList list)
     {
+        FindRuns(list);
         parts.Clear();
-        var items = list.Items;
-        float large = Large * list.Surface.Width * list.Surface.Height;
         int moving = 0;
-        for (int place = 0; place < items.Length; )
+        foreach (var (first, end) in runs)
+        {
+            if (first > moving)
+                parts.Add(new(moving, first, null));
+            parts.Add(new(first, end, LayerOf(list.Items, first, end)));
+            moving = end;
+        }
+        if (moving < list.Items.Length)
+            parts.Add(new(moving, list.Items.Length, null));
+    }
+
+    /// <summary>Of those that stand still next to each other, the topmost: there lie windows, and below them only scenery.</summary>
+    void FindRuns(DrawList list)
+    {
+        runs.Clear();
+        float large = Large * list.Surface.Width * list.Surface.Height;
+        var items = list.Items;
+        for (int place = 0; place < items.Length; place++)
         {
             int first = place,
                 seen = 0;
             for (; place < items.Length && !Moves(items[place]); place++)
                 if (items[place].IsSeen)
                     seen += items[place].Area.Width * items[place].Area.Height >= large ? Fewest : 1;
-            if (seen >= Fewest && layers.Count < Most)
-            {
-                if (first > moving)
-                    parts.Add(new(moving, first, null));
-                parts.Add(new(first, place, LayerOf(items, first, place)));
-                moving = place;
-            }
-            while (place < items.Length && Moves(items[place]))
-                place++;
+            if (seen >= Fewest)
+                runs.Add((first, place));
         }
-        if (moving < items.Length)
-            parts.Add(new(moving, items.Length, null));
+        if (runs.Count > Most)
+            runs.RemoveRange(0, runs.Count - Most);
     }
 
     /// <summary>What has to know what it lies on is painted each time, too.</summary>

@@ -50,7 +50,6 @@ namespace Tarnhook.Fishing.Fight
         bool outcomeTold;
         bool giantTold;
         string? failure;
-        long allocatedWhenCleared;
         FightWindows? windows;
 
         public MinigameModel? CurrentMinigame { get; private set; }
@@ -372,9 +371,6 @@ namespace Tarnhook.Fishing.Fight
                 return;
             switch (happened.Kind)
             {
-                case FightEventKind.StatusChanged when (MinigameStatus)happened.Value == MinigameStatus.WAIT_FOR_CATCH:
-                    ClearMemory();
-                    break;
                 case FightEventKind.StatusChanged when (MinigameStatus)happened.Value == MinigameStatus.PULL_OUT:
                     // The server has mostly spoken by then.
                     SoundController.PlayCatch(minigame.IsGreatCatch, minigame.IsGiant);
@@ -390,17 +386,6 @@ namespace Tarnhook.Fishing.Fight
                     failure ??= "fishing.noAnswer";
                     break;
             }
-        }
-
-        /// <summary>While nothing happens but rings on the water: else it might take a frame of the fight.</summary>
-        void ClearMemory()
-        {
-            const long WorthIt = 16 << 20;
-            var allocated = GC.GetTotalAllocatedBytes();
-            if (allocated - allocatedWhenCleared < WorthIt)
-                return;
-            allocatedWhenCleared = allocated;
-            GC.Collect(1, GCCollectionMode.Forced, blocking: true);
         }
 
         static SonarMinigamePanelModel CreateSonarPanel(MinigameModel minigame)
