@@ -65,9 +65,10 @@ sealed class StillLayers : IDisposable
     /// <summary>Their pixels are old.</summary>
     void Forget(DrawList list, List<int> places, Tiles all)
     {
-        if (layers.Count > 0)
-            foreach (int place in places)
-                layers.Find(layer => place >= layer.First && place < layer.End)?.Forget(list.Items[place], all);
+        foreach (int place in places)
+        foreach (var layer in layers)
+            if (place >= layer.First && place < layer.End)
+                layer.Forget(list.Items[place], all);
     }
 
     void Cut(DrawList list)
@@ -116,7 +117,10 @@ sealed class StillLayers : IDisposable
         foreach (ref readonly var item in items[first..end])
             order.Add(RuntimeHelpers.GetHashCode(item.Visual));
         int key = order.ToHashCode();
-        var layer = before.Find(each => each.Key == key);
+        StillLayer? layer = null;
+        foreach (var known in before)
+            if (known.Key == key)
+                layer = known;
         if (layer is null)
             layer = new StillLayer(key);
         else
@@ -201,9 +205,12 @@ sealed class StillLayer(int key) : IDisposable
     /// <summary>A visual of it looks different.</summary>
     public void Forget(in DrawItem item, Tiles all)
     {
-        if (item.IsSeen && tiles.Length == all.All)
-            foreach (int place in all.Under(item.Area))
-                tiles[place].Forget();
+        if (!item.IsSeen || tiles.Length != all.All)
+            return;
+        var (left, top, right, bottom) = all.Range(item.Area);
+        for (int y = top; y <= bottom; y++)
+        for (int x = left; x <= right; x++)
+            tiles[all.PlaceOf(x, y)].Forget();
     }
 
     public void Dispose()

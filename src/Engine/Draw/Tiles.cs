@@ -48,7 +48,9 @@ sealed class Tiles
     }
 
     /// <summary>The place of a tile among all, by its upper left corner.</summary>
-    public int PlaceOf(Rect tile) => (int)tile.Y / Height * columns + (int)tile.X / Width;
+    public int PlaceOf(Rect tile) => PlaceOf((int)tile.X / Width, (int)tile.Y / Height);
+
+    public int PlaceOf(int column, int row) => row * columns + column;
 
     public int All => stale.Length;
 
@@ -67,15 +69,6 @@ sealed class Tiles
         if (stale[place])
             Count--;
         stale[place] = false;
-    }
-
-    /// <summary>The places of all tiles that an area touches.</summary>
-    public IEnumerable<int> Under(Rect area)
-    {
-        var (left, top, right, bottom) = Range(area);
-        for (int y = top; y <= bottom; y++)
-        for (int x = left; x <= right; x++)
-            yield return y * columns + x;
     }
 
     public bool Touches(Rect area)
@@ -110,7 +103,8 @@ sealed class Tiles
         }
     }
 
-    (int Left, int Top, int Right, int Bottom) Range(Rect area) =>
+    /// <summary>The first and last columns and rows that an area touches.</summary>
+    public (int Left, int Top, int Right, int Bottom) Range(Rect area) =>
         (
             Math.Max(0, (int)(area.X - 1) / Width),
             Math.Max(0, (int)(area.Y - 1) / Height),

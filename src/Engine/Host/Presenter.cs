@@ -13,10 +13,12 @@ sealed class Recording : IDisposable
     /// <summary>One tile, or without a place the whole surface.</summary>
     public void Paint(SKCanvas c, Rect area = default, int place = -1)
     {
-        int lowest = parts.FindLastIndex(part => place >= 0 && part.Layer is { } layer && layer.Covers(place));
-        if (lowest < 0)
+        int lowest = place < 0 ? 0 : Math.Max(0, parts.Count - 1);
+        while (lowest > 0 && parts[lowest].Layer?.Covers(place) != true)
+            lowest--;
+        if (lowest == 0)
             c.Clear(SKColors.Black);
-        for (int i = Math.Max(0, lowest); i < parts.Count; i++)
+        for (int i = lowest; i < parts.Count; i++)
             if (parts[i] is (var painting, { } layer))
                 layer.Paint(c, area, place, painting);
             else
