@@ -295,6 +295,25 @@ public class ChangesTests
     }
 
     [Fact]
+    public void What_is_kept_and_grows_out_of_a_point_has_its_own_shape_at_once()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var face = Root(0).Box(Centre(120, 80), Colour.White);
+        (face.Radius, face.Keep) = (40, true);
+        for (int frame = 0; frame <= 20; frame++)
+        {
+            face.Node.Scale = new(frame < 20 ? .001f : 1);
+            host.Run();
+            shown.Next(anew: true);
+            Thread.Sleep(10);
+        }
+        var (left, top) = (Width / 2 - 60, Height / 2 - 40);
+        Assert.Equal(shown.Pixels[0], shown.Pixels[(top + 2) * Width + left + 2]);
+        Assert.NotEqual(shown.Pixels[0], shown.Pixels[Height / 2 * Width + Width / 2]);
+    }
+
+    [Fact]
     public void What_is_kept_is_not_painted_anew_as_long_as_it_grows()
     {
         using var host = new Headless(Width, Height);

@@ -16,6 +16,9 @@ sealed class KeptImage : IDisposable
     /// <summary>Of a pixel: no row is begun for what only comes from reckoning.</summary>
     const float Nothing = .01f;
 
+    /// <summary>In a size below this nobody sees anything of it.</summary>
+    const float Unseen = .005f;
+
     /// <summary>So many times as large as its pixels it would be blurred, also while it moves.</summary>
     const float Blurred = 1.1f;
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -50,6 +53,12 @@ sealed class KeptImage : IDisposable
         if (content != now)
             Dispose();
         (content, var stands, last) = (now, scale == last, scale);
+        // Pixels made of what waits there to grow would be seen all over its place when it does.
+        if (Math.Min(scale.X, scale.Y) < Unseen)
+        {
+            last = shown?.Scale ?? scale;
+            return;
+        }
         if (next is { IsReady: true })
         {
             shown?.Dispose();
