@@ -18,6 +18,9 @@ public sealed class MatchResultScene : Component
     public required DuelSummaryPlayerElement opponent;
     public required IReadOnlyList<DuelFishPair> fish;
     public required PhraselText result;
+
+    /// <summary>The same, for who has won, in letters that fill the water for a moment.</summary>
+    public required Node cheer;
     public required Particles confetti;
 
     DuelWinningStatus status;
@@ -48,6 +51,7 @@ public sealed class MatchResultScene : Component
                 result = stage.Ribbon(Top(88).Wide(480).Up(-26)).Node.Add(new PhraselText()),
                 player = DuelSummaryPlayerElement.Build(stage, isPlayer: true),
                 opponent = DuelSummaryPlayerElement.Build(stage, isPlayer: false),
+                cheer = stage.Phrase(Centre(1700, 260).Up(20), Skin.Text.Praise.Sized(190), "duel.won").Node,
                 confetti = stage.Child(Top(10).Wide(10)).Add(Confetti.Burst()),
             }
         );
@@ -59,6 +63,7 @@ public sealed class MatchResultScene : Component
         (this.status, IsTold) = (status, false);
         water.Show(match.Water?.SmallIcon);
         shine.Active = status == DuelWinningStatus.PLAYER_WINNING;
+        cheer.Active = false;
         var order = Enumerable
             .Range(0, match.MatchLures.Count)
             .OrderByDescending(index =>
@@ -119,6 +124,17 @@ public sealed class MatchResultScene : Component
                 confetti.Play();
             })
         );
+        if (hasWon)
+            steps.AddRange(
+                Step.Call(() => cheer.Active = true),
+                Step.Fade(cheer, 1, 0),
+                Step.Scale(cheer, .3f, 0),
+                Step.Scale(cheer, 1, .3f, Curve.OutBack),
+                Step.Wait(.8f),
+                Step.Scale(cheer, 1.4f, .25f, Curve.EaseIn),
+                Step.Join(Step.Fade(cheer, 0, .25f)),
+                Step.Call(() => cheer.Active = false)
+            );
         steps.Add(Step.Scale(ribbon, 1, .4f, Curve.OutBack));
         steps.AddRange(afterwards);
         Sequence.Run(this, [.. steps]);

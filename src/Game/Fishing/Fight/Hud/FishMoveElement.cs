@@ -118,7 +118,7 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
     }
 }
 
-/// <summary>Where the fish is off to: hot where it strains the line, cold where it slackens it, like the ends of the bar.</summary>
+/// <summary>Where the fish is off to, in the colour of what the hand has to do then.</summary>
 public sealed class MoveArrow : Visual
 {
     const float Unit = 1 / 64f;
@@ -177,11 +177,9 @@ public sealed class MoveArrow : Visual
         (paint.StrokeCap, paint.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
         (paint.StrokeWidth, paint.Color) = (17, Ink.WithAlpha(alpha));
         c.DrawPath(path, paint);
-        (paint.StrokeWidth, paint.Color) = (9, (move is FishMove.Run or FishMove.Leap ? Hot : Cold).WithAlpha(alpha));
+        (paint.StrokeWidth, paint.Color) = (9, MoveCue.ColourOf(move).WithAlpha(alpha));
         c.DrawPath(path, paint);
     }
 
     static readonly SKColor Ink = SKColor.Parse("#061A23");
-    static readonly SKColor Hot = SKColor.Parse("#FF8A4A");
-    static readonly SKColor Cold = SKColor.Parse("#5FD4F6");
 }

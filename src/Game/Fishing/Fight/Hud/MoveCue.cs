@@ -105,7 +105,9 @@ public sealed class MoveCue : Visual
             PaintBurst(c, paint, age / BurstTime);
     }
 
-    SKColor Colour =>
+    SKColor Colour => ColourOf(move);
+
+    internal static SKColor ColourOf(FishMove move) =>
         move switch
         {
             FishMove.Run or FishMove.Leap => letGo,
