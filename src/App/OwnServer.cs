@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Framework.Common;
+using Tarnhook.Framework.Root;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
@@ -114,13 +115,27 @@ static class OwnServer
                 receipts: Config.HasTrialStore ? new TrialReceipts() : null
             );
             look?.Dispose();
-            look = new(_ => Look(), null, SecondsBetweenLooks * 1000, SecondsBetweenLooks * 1000);
+            look = new(_ => Faults.Run(Look), null, SecondsBetweenLooks * 1000, SecondsBetweenLooks * 1000);
             return running.Port;
         }
-        catch (IOException) when (LocalServer.FindPort(folder) is { } port && Answers(port))
+        catch (IOException) when (PortOfOther(folder) is { } port)
         {
             return port;
         }
+    }
+
+    /// <summary>A game that was started a moment earlier may not say yet where it listens.</summary>
+    static int? PortOfOther(string folder)
+    {
+        const int Tries = 20,
+            Pause = 100;
+        for (int i = 0; i < Tries; i++)
+        {
+            if (LocalServer.FindPort(folder) is { } port && Answers(port))
+                return port;
+            Thread.Sleep(Pause);
+        }
+        return null;
     }
 
     static bool Answers(int port)

@@ -56,6 +56,9 @@ static class Program
         PrepareWhatTheLastStartUsed();
         EngineLog.IsQuiet = true;
         FileLogProcessor.Begin();
+        // Whatever runs beside the game and is awaited by nobody.
+        TaskScheduler.UnobservedTaskException += static (_, e) =>
+            EngineLog.Write(LogKind.Warning, $"Failed in the background: {e.Exception.InnerException}");
         Log.Logger.Initialize(LogLevel.Info);
         if (Config.HasTrialStore)
             PaymentManager.Configured = static () => new TrialStore();

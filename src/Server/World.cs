@@ -97,6 +97,9 @@ public sealed class World : IDisposable
         return player;
     }
 
+    /// <inheritdoc cref="PlayerStore.TakeLoss"/>
+    internal string? TakeLoss(Player player) => store.TakeLoss(player.AuthId);
+
     /// <summary>Somebody who plays here, today or long ago; none for a number of the crowd.</summary>
     internal Player? PlayerWith(int number) =>
         players.Values.FirstOrDefault(each => each.Profile.Number == number)

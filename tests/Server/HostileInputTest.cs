@@ -42,6 +42,19 @@ public sealed class HostileInputTest : IDisposable
         Assert.NotNull(honest.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
     }
 
+    [Fact]
+    public void Nobody_keeps_the_player_out_by_saying_nothing()
+    {
+        using var first = played.Connect();
+        first.LogIn("anna");
+        var silent = Enumerable.Range(0, 80).Select(_ => played.Connect()).ToList();
+        using var late = played.Connect();
+        late.LogIn("bea");
+        Assert.NotNull(first.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
+        Assert.NotNull(late.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
+        silent.ForEach(each => each.Dispose());
+    }
+
     /// <summary>Also what nobody handles yet, and where an empty reply cannot be written.</summary>
     [Fact]
     public void Whatever_is_asked_gets_an_answer()

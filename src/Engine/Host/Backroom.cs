@@ -40,15 +40,15 @@ sealed class Backroom : TaskScheduler
         const string Threads = "/proc/self/task";
         if (!OperatingSystem.IsLinux())
             return;
-        foreach (var thread in Directory.EnumerateDirectories(Threads))
-            try
-            {
+        try
+        {
+            foreach (var thread in Directory.EnumerateDirectories(Threads))
                 if (File.ReadAllText(Path.Combine(thread, "comm")).StartsWith(name, StringComparison.Ordinal))
                     Cores.StepBack(int.Parse(Path.GetFileName(thread)));
-            }
-            catch (IOException)
-            {
-                // It has just ended.
-            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // One has just ended, or this system shows none.
+        }
     }
 }

@@ -109,20 +109,33 @@ sealed class CpuPainter : IDisposable
             return;
         while (now.Take() is { } tile)
         {
-            var canvas = (
-                surfaces[own] ??= SKSurface.Create(
-                    new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque),
-                    memory,
-                    stride
-                )
-            ).Canvas;
-            canvas.Save();
-            canvas.ClipRect(Painter.ToSkia(tile));
-            now.Paint(canvas, tile);
-            canvas.Restore();
+            try
+            {
+                Paint(own, tile, now);
+            }
+            catch (Exception e)
+            {
+                // Nobody else would catch it, and the frame waits for every tile.
+                EngineLog.Exception(e);
+            }
             if (now.Finish())
                 done.Set();
         }
+    }
+
+    void Paint(int own, Rect tile, Job now)
+    {
+        var canvas = (
+            surfaces[own] ??= SKSurface.Create(
+                new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque),
+                memory,
+                stride
+            )
+        ).Canvas;
+        canvas.Save();
+        canvas.ClipRect(Painter.ToSkia(tile));
+        now.Paint(canvas, tile);
+        canvas.Restore();
     }
 
     void Forget()

@@ -67,12 +67,17 @@ public static class EngineLog
     static void Print(LogKind kind, string text, string from)
     {
         lock (Gate)
-        {
-            var to = kind is LogKind.Log ? Console.Out : Console.Error;
-            to.WriteLine(kind is LogKind.Log ? text : $"{kind}: {text}");
-            if (kind is LogKind.Exception)
-                to.WriteLine(from);
-        }
+            try
+            {
+                var to = kind is LogKind.Log ? Console.Out : Console.Error;
+                to.WriteLine(kind is LogKind.Log ? text : $"{kind}: {text}");
+                if (kind is LogKind.Exception)
+                    to.WriteLine(from);
+            }
+            catch (IOException)
+            {
+                // It goes into a file on a full disk. Any thread may write here, and none must end for it.
+            }
     }
 
     static string Describe(object? about)

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using System.Globalization;
 using Tarnhook.Engine;
@@ -54,7 +55,7 @@ public sealed class RunWatch : IDisposable
             mark,
             System.Text.Encoding.ASCII.GetBytes(Environment.ProcessId.ToString(CultureInfo.InvariantCulture))
         );
-        look = new(_ => Look(), null, 1000, 1000);
+        look = new(_ => Faults.Run(Look), null, 1000, 1000);
     }
 
     /// <summary>The run ends as it should.</summary>
@@ -94,8 +95,9 @@ public sealed class RunWatch : IDisposable
             using var own = Process.GetCurrentProcess();
             return process.ProcessName == own.ProcessName && id != own.Id;
         }
-        catch (ArgumentException)
+        catch (Exception e) when (e is ArgumentException or InvalidOperationException or Win32Exception)
         {
+            // There is none, or this system does not say.
             return false;
         }
     }

@@ -30,11 +30,14 @@ public sealed class ContentPack
     /// <summary>What it adds to the content.</summary>
     public GameModelProto Rows { get; }
 
-    /// <summary>The folders of packs below these, in the order in which they are taken. Of two with one name the first counts.</summary>
+    /// <summary>
+    /// The folders of packs below these, in the order in which they are taken, without those that cannot be read now. Of
+    /// two with one name the first counts.
+    /// </summary>
     public static IEnumerable<string> FoldersIn(params IEnumerable<string?> folders) =>
         folders
             .Where(Directory.Exists)
-            .SelectMany(folder => Directory.EnumerateDirectories(folder!))
+            .SelectMany(folder => Directory.EnumerateDirectories(folder!, "*", new EnumerationOptions()))
             .Where(each => !Path.GetFileName(each).StartsWith('.') && File.Exists(Path.Combine(each, ListName)))
             .DistinctBy(Path.GetFileName)
             .OrderBy(Path.GetFileName, StringComparer.Ordinal);

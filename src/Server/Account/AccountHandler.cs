@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Progress;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Inbox;
 using Tarnhook.Server.State;
 using Tarnhook.Server.Wire;
 
@@ -13,14 +14,20 @@ public sealed partial class AccountHandler : Handler
 {
     const int LongestAuthId = 100;
 
+    /// <summary>Who starts the game twice at his first start is one player, not two.</summary>
+    static readonly TimeSpan together = TimeSpan.FromMinutes(1);
+
+    (string AuthId, DateTimeOffset Came) newcomer = ("", DateTimeOffset.MinValue);
+
     public HelloWorldReply Hello(Session session, HelloWorld hello) =>
-        new()
-        {
-            isVersionCurrent = true,
-            authId = string.IsNullOrEmpty(hello.authId)
-                ? RandomNumberGenerator.GetHexString(32, lowercase: true)
-                : hello.authId,
-        };
+        new() { isVersionCurrent = true, authId = string.IsNullOrEmpty(hello.authId) ? Welcome() : hello.authId };
+
+    string Welcome()
+    {
+        if ((World.Now - newcomer.Came).Duration() > together)
+            newcomer = (RandomNumberGenerator.GetHexString(32, lowercase: true), World.Now);
+        return newcomer.AuthId;
+    }
 
     public LoginReply Login(Session session, LoginRequest login)
     {
@@ -36,6 +43,8 @@ public sealed partial class AccountHandler : Handler
         (player.Session, session.Owner, player.KnowsProfile) = (session, player, false);
         if (player.IsNew && World.Trial is { Level: > 1 } trial)
             player.Part<Maker>().Become(trial.Level);
+        if (World.TakeLoss(player) is { } loss)
+            player.Part<Announcements>().Say("#restored.title", loss);
         return new()
         {
             playerId = player.Profile.Number.ToString(),
@@ -87,7 +96,12 @@ public sealed partial class AccountHandler : Handler
     }
 
     /// <summary>Asked for by the player himself, who has typed that he means it.</summary>
-    public void Delete(Player player, DeleteAccountNotification message) => World.Erase(player);
+    public void Delete(Player player, DeleteAccountNotification message)
+    {
+        World.Erase(player);
+        // He comes back as somebody else.
+        newcomer.Came = DateTimeOffset.MinValue;
+    }
 
     /// <summary>He plays alone: there is nothing to keep.</summary>
     public ClaimRodoReply Agree(Player player, ClaimRodoRequest request) => new();

@@ -64,6 +64,8 @@ namespace Tarnhook.Server.Arena
         /// <summary>The one that has ended last: whoever still looks at it sees how.</summary>
         public Match? Over { get; set; }
 
+        protected override bool CanWait => false;
+
         protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
         [JsonIgnore]

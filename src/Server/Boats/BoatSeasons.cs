@@ -20,8 +20,11 @@ public sealed class BoatSeasons : RunPart<BoatSeasons.Season>
         var prizes = new List<PackElementProto>();
         foreach (var water in Player.Boats.Fleet.Keys.Where(Player.Travels.IsOpen))
         {
+            // A new design may have no boat there.
+            if (Player.Boats.SettingsOf(water) is not { } settings)
+                continue;
             int place = Rank(water).First(each => each.IsPlayer).Place;
-            if (Player.Boats.SettingsOf(water)?.rankingRewards.Find(each => place <= each.rangeMax) is { } prize)
+            if (settings.rankingRewards.Find(each => place <= each.rangeMax) is { } prize)
                 prizes.AddRange(World.Content.Packs[prize.rewardId!].packElements);
         }
         if (prizes.Count > 0)

@@ -22,6 +22,8 @@ public sealed class DuelSeasons : RunPart<DuelSeasons.Season>
     /// <summary>Who was ahead when the last season ended, the first one first.</summary>
     public List<Best> LastBest { get; set; } = [];
 
+    protected override bool CanWait => false;
+
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     public TimeSpan Left => Current(Name) is { } season ? season.Run.End - World.Now : TimeSpan.Zero;

@@ -15,6 +15,8 @@ public sealed class Seasons : RunPart<Seasons.State>
 
     const string Name = "season";
 
+    protected override bool CanWait => false;
+
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     protected override void Open(State state)

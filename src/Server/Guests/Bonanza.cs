@@ -66,6 +66,8 @@ namespace Tarnhook.Server.Guests
         public int LastRound { get; set; }
         public BonanzaRoundKept? Round { get; set; }
 
+        protected override bool CanWait => false;
+
         protected override IEnumerable<Schedule> Schedules => Player.Welcome.VisitsOf(Name);
 
         Visit? Now => Runs.Keys.Select(Current).FirstOrDefault(visit => visit != null);

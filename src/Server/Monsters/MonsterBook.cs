@@ -22,6 +22,9 @@ public sealed class MonsterFight
     public string Monster { get; set; } = "";
     public int Tickets { get; set; }
 
+    /// <summary>What they are called in the wallet.</summary>
+    public string Voucher { get; set; } = Wallet.Tickets;
+
     /// <summary>It has got away, and the player may pay for another try.</summary>
     public bool IsLost { get; set; }
 
@@ -98,6 +101,7 @@ public sealed partial class MonsterBook : PlayerPart
             Water = water!,
             Monster = Draw(haunt, voucher).id!,
             Tickets = amount,
+            Voucher = voucher.resourceId!,
         };
         return Begin(haunt);
     }
@@ -189,6 +193,8 @@ public sealed partial class MonsterBook : PlayerPart
         );
         if (Player.MonsterHunts.Now is null)
         {
+            // It would have counted a moment earlier.
+            Player.Wallet[fight.Voucher] += fight.Tickets;
             Open = null;
             return new() { status = MonsterFinishFishingReply.Status.SPOT_HAS_ENDED };
         }

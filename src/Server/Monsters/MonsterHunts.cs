@@ -96,6 +96,12 @@ namespace Tarnhook.Server.Monsters
             {
                 if (Unpaid(id, spot) is { Count: > 0 } things)
                     Player.RewardBook.Grant(things, Source);
+                // A new design may have no monsters there.
+                if (
+                    Design.monsterSpotTable.Find(each => each.id == id) is not { } haunt
+                    || !Design.monsterTable.Exists(each => each.fisheryId == id)
+                )
+                    continue;
                 var (ranking, place) = Rank(hunt, id, spot);
                 var end = new MonsterSpotEndNotification
                 {
@@ -105,9 +111,8 @@ namespace Tarnhook.Server.Monsters
                     myMonsterId = spot.Best,
                 };
                 end.ranking.AddRange(ranking);
-                var prize = Design
-                    .monsterSpotTable.Find(each => each.id == id)
-                    ?.rankingRewards.OrderBy(each => each.rangeMax)
+                var prize = haunt
+                    .rankingRewards.OrderBy(each => each.rangeMax)
                     .FirstOrDefault(each => place <= each.rangeMax);
                 end.reward = Player.RewardBook.Make(prize?.rewardId, Source);
                 ends.spots.Add(end);

@@ -8,94 +8,26 @@ namespace Tarnhook.Server.State;
 /// </summary>
 sealed class PlayerStore : IDisposable
 {
-    const string FileName = "players.db";
-
+    readonly PlayerFile players;
     readonly SqliteConnection file;
     readonly SqliteCommand load;
     readonly SqliteCommand save;
 
-    /// <exception cref="IOException">Another server uses this folder.</exception>
+    /// <inheritdoc cref="PlayerFile(string, Action{string})"/>
     public PlayerStore(string folder, Action<string> log)
     {
-        Directory.CreateDirectory(folder);
-        var path = Path.Combine(folder, FileName);
-        try
-        {
-            file = Open(path);
-        }
-        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY or SQLitePCL.raw.SQLITE_LOCKED)
-        {
-            throw new IOException($"another game is running with the players in {folder}", e);
-        }
-        catch (SqliteException e)
-            when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_CORRUPT)
-        {
-            // Nobody can play with a broken file; whoever wants to mend it finds it beside the new one.
-            log($"{path} is unreadable and set aside: {e.Message}");
-            foreach (var ending in (string[])["", "-wal", "-shm"])
-                if (File.Exists(path + ending))
-                    File.Move(path + ending, $"{path}.broken{ending}", overwrite: true);
-            file = Open(path);
-        }
-        load = Command("SELECT part, data FROM parts WHERE player = $player", "$player");
-        save = Command("REPLACE INTO parts VALUES ($player, $part, $data)", "$player", "$part", "$data");
+        players = new(folder, log);
+        file = players.Connection;
+        load = file.CreateCommand();
+        load.CommandText = "SELECT part, data FROM parts WHERE player = $player";
+        load.Parameters.Add(new() { ParameterName = "$player" });
+        load.Prepare();
+        save = PlayerFile.Saving(file);
+        save.Prepare();
     }
 
-    static SqliteConnection Open(string path)
-    {
-        var settings = new SqliteConnectionStringBuilder
-        {
-            DataSource = path,
-            Pooling = false,
-            DefaultTimeout = 1,
-        };
-        var file = new SqliteConnection(settings.ToString());
-        try
-        {
-            file.Open();
-            // Appending to a log is enough for a process that dies; waiting for the disk would cost a player's time.
-            // One command each: the failure of one that stands behind a result would go unnoticed.
-            foreach (
-                var text in (string[])
-                    [
-                        "PRAGMA locking_mode = EXCLUSIVE",
-                        "PRAGMA journal_mode = WAL",
-                        "PRAGMA synchronous = NORMAL",
-                        // What is deleted is written over.
-                        "PRAGMA secure_delete = ON",
-                        "BEGIN EXCLUSIVE",
-                        "CREATE TABLE IF NOT EXISTS parts (player TEXT, part TEXT, data BLOB NOT NULL, "
-                            + "PRIMARY KEY (player, part)) WITHOUT ROWID",
-                        "CREATE TABLE IF NOT EXISTS numbers (last INTEGER NOT NULL)",
-                        // Before numbers were kept, each player got the count of those before him.
-                        "INSERT INTO numbers SELECT players FROM (SELECT count(DISTINCT player) AS players FROM parts) "
-                            + "WHERE NOT EXISTS (SELECT 1 FROM numbers)",
-                        "COMMIT",
-                    ]
-            )
-            {
-                using var command = file.CreateCommand();
-                command.CommandText = text;
-                command.ExecuteNonQuery();
-            }
-            return file;
-        }
-        catch
-        {
-            file.Dispose();
-            throw;
-        }
-    }
-
-    SqliteCommand Command(string text, params string[] parameters)
-    {
-        var command = file.CreateCommand();
-        command.CommandText = text;
-        foreach (var name in parameters)
-            command.Parameters.Add(new() { ParameterName = name });
-        command.Prepare();
-        return command;
-    }
+    /// <summary>The text that tells a player what a failing disk has cost him, once; mostly none.</summary>
+    public string? TakeLoss(string player) => players.Losses.Remove(player, out var text) ? text : null;
 
     public Dictionary<string, byte[]> Load(string player)
     {
@@ -136,13 +68,9 @@ sealed class PlayerStore : IDisposable
     {
         using var change = parts.Count > 1 ? file.BeginTransaction() : null;
         save.Transaction = change;
-        save.Parameters[0].Value = player;
+        players.Change();
         foreach (var (part, data) in parts)
-        {
-            save.Parameters[1].Value = part;
-            save.Parameters[2].Value = data;
-            save.ExecuteNonQuery();
-        }
+            PlayerFile.Save(save, player, part, data);
         change?.Commit();
         save.Transaction = null;
     }
@@ -150,14 +78,16 @@ sealed class PlayerStore : IDisposable
     /// <summary>Counts up for ever: who comes after somebody that has gone does not get his number.</summary>
     public int NextNumber()
     {
+        players.Change();
         using var command = file.CreateCommand();
         command.CommandText = "UPDATE numbers SET last = last + 1 RETURNING last";
         return (int)(long)command.ExecuteScalar()!;
     }
 
-    /// <summary>Nothing of the player is left, neither in the file nor in its log.</summary>
+    /// <summary>Nothing of the player is left, neither in the file nor in its log nor in a copy.</summary>
     public void Erase(string player)
     {
+        players.ForgetCopies();
         using (var command = file.CreateCommand())
         {
             command.CommandText = "DELETE FROM parts WHERE player = $player";
@@ -171,12 +101,13 @@ sealed class PlayerStore : IDisposable
             command.CommandText = text;
             command.ExecuteNonQuery();
         }
+        players.Copy();
     }
 
     public void Dispose()
     {
         load.Dispose();
         save.Dispose();
-        file.Dispose();
+        players.Dispose();
     }
 }

@@ -15,10 +15,13 @@ sealed class Connection(Socket socket, FrameServer server) : IDisposable
     readonly FrameReader frames = new();
     readonly byte[] buffer = new byte[Handshake.LongestRequest];
     volatile bool ended;
+    volatile Session? session;
+
+    /// <summary>Somebody has logged in here.</summary>
+    public bool IsKnown => session is { Owner: not null };
 
     public async Task Run()
     {
-        Session? session = null;
         Task? writing = null;
         try
         {

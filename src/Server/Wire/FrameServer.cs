@@ -16,9 +16,9 @@ public sealed class FrameServer : IDisposable
     readonly TcpListener listener;
     readonly Action<Session, Frame> handle;
     readonly object world = new();
-    readonly HashSet<Connection> connections = [];
 
     // Oldest first.
+    readonly List<Connection> connections = [];
     readonly OrderedDictionary<string, Session> sessions = [];
     volatile bool stopped;
 
@@ -47,7 +47,7 @@ public sealed class FrameServer : IDisposable
                 socket.NoDelay = true;
                 _ = Serve(new Connection(socket, this));
             }
-            catch (Exception e) when (e is SocketException or ObjectDisposedException)
+            catch (Exception e)
             {
                 if (stopped)
                     return;
@@ -61,6 +61,12 @@ public sealed class FrameServer : IDisposable
     {
         lock (connections)
         {
+            // Whoever comes late may be the player: those make room who have never said who they are.
+            if (connections.Count == MostConnections && connections.Find(each => !each.IsKnown) is { } silent)
+            {
+                connections.Remove(silent);
+                silent.Dispose();
+            }
             if (stopped || connections.Count == MostConnections)
             {
                 connection.Dispose();
@@ -98,7 +104,11 @@ public sealed class FrameServer : IDisposable
             var session = new Session(RandomNumberGenerator.GetHexString(32, lowercase: true));
             if (sessions.Count == MostSessions)
                 sessions.Remove(
-                    (sessions.Values.FirstOrDefault(old => !old.IsConnected) ?? sessions.GetAt(0).Value).Token
+                    (
+                        sessions.Values.FirstOrDefault(old => old.Owner == null)
+                        ?? sessions.Values.FirstOrDefault(old => !old.IsConnected)
+                        ?? sessions.GetAt(0).Value
+                    ).Token
                 );
             sessions.Add(session.Token, session);
             return session;

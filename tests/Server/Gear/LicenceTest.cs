@@ -136,13 +136,14 @@ public sealed class LicenceTest : IDisposable
             Assert.Null(Perk(client));
         }
         Drawn? best;
+        string seen;
         int vouchers;
         using (var client = Return())
         {
             best = Owned(client);
             Assert.NotNull(best);
             int pearls = client.Own("HARD_CURRENCY");
-            Draw(client, 0, "pearls", Three);
+            seen = Names(Draw(client, 0, "pearls", Three));
             Assert.Equal(pearls - 15, client.Own("HARD_CURRENCY"));
         }
         // Now there is one, which nobody has given up.
@@ -167,7 +168,17 @@ public sealed class LicenceTest : IDisposable
         {
             Assert.Equal(best, Owned(client));
             Assert.Equal(vouchers + 1, Vouchers(client));
+            // Nobody draws anew for nothing until he likes what he sees.
+            Assert.Equal(seen, Names(Draw(client, 0, "pearls", Three)));
         }
+
+        static string Names(ShuffleExtendedGearPerkReply drawn) =>
+            string.Join(
+                '|',
+                drawn.perkInfo.Select(perk =>
+                    $"{perk.info!.perkId} {string.Join(' ', perk.info.perkEffects.Select(each => each.effect))}"
+                )
+            );
 
         static int Vouchers(BareClient client) => client.Last<LicenceVouchersNotification>().vouchers!.vouchers.Count;
 

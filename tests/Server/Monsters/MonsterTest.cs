@@ -117,6 +117,13 @@ public sealed class MonsterTest : IDisposable
     }
 
     [Fact]
+    public void Who_has_one_on_the_hook_when_the_hunt_ends_has_his_tickets_again()
+    {
+        Start(tickets: 3);
+        Assert.Equal((Status.SPOT_HAS_ENDED, 100), (Finish(after: 2 * Day).status, Own));
+    }
+
+    [Fact]
     public void The_epic_one_comes_on_the_second_day_and_the_legend_after_the_other_three()
     {
         Assert.Equal(["knotback", "vine-mother"], Met(60).Order());

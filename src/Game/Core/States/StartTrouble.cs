@@ -1,3 +1,5 @@
+using Tarnhook.Rules.Progress;
+
 namespace Tarnhook.States;
 
 /// <summary>Tells the player why the game does not begin, and offers a way on.</summary>
@@ -65,6 +67,7 @@ public static class StartTrouble
 
     static string DescriptionOf(Exception cause) =>
         DiskRoom.IsFull ? "start.trouble.diskFull"
+        : cause is NewerVersionException ? "start.trouble.newer"
         : cause is InvalidDataException or FileNotFoundException or FormatException ? "start.trouble.damaged"
         : "start.trouble.server";
 }

@@ -74,6 +74,8 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     /// </summary>
     public Dictionary<int, List<int>> Champions { get; set; } = [];
 
+    protected override bool CanWait => false;
+
     protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, Name);
 
     List<ClanSeasonLeagueProto> Leagues => World.Content.Root.clanSeasonLeaguesConfigurationTable[0].leagues;

@@ -54,6 +54,8 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     /// <summary>By the day.</summary>
     public Dictionary<int, Part> Parts { get; set; } = [];
 
+    protected override bool CanWait => false;
+
     protected override IEnumerable<Schedule> Schedules =>
         Calendar
             .For(Player, LeagueWeek.Match)

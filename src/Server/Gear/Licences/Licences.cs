@@ -22,6 +22,9 @@ namespace Tarnhook.Server.Gear.Licences
 
         /// <inheritdoc cref="Paid"/>
         public PaidVoucher? Voucher { get; init; }
+
+        /// <summary>The kind of draw, or of the voucher.</summary>
+        public string? By { get; init; }
     }
 
     public sealed record PaidPrice(string Resource, long Amount);
@@ -38,6 +41,12 @@ namespace Tarnhook.Server.Gear.Licences
         /// <summary>By place.</summary>
         public Dictionary<int, OwnedPerk> Perks { get; set; } = [];
         public DrawnPerks? Drawn { get; set; }
+
+        /// <summary>
+        /// Draws that were paid back. The next one of the same kind for the same place shows the same: else whoever does not
+        /// like what he sees would close the game and draw anew for nothing.
+        /// </summary>
+        public List<DrawnPerks> PaidBack { get; set; } = [];
     }
 
     /// <summary>The licences: who catches much in a water gets better at it, and has room for perks.</summary>
@@ -63,6 +72,7 @@ namespace Tarnhook.Server.Gear.Licences
                     if (PerkOf(perk.Id) == null)
                         licence.Perks.Remove(slot);
                 licence.Drawn?.Perks.RemoveAll(perk => PerkOf(perk.Id) == null);
+                licence.PaidBack.RemoveAll(draw => draw.Perks.Exists(perk => PerkOf(perk.Id) == null));
             }
         }
 
@@ -94,10 +104,21 @@ namespace Tarnhook.Server.Gear.Licences
                     .Perks.OrderByDescending(perk => PerkOf(perk.Id)!.rarity)
                     .ThenByDescending(perk => perk.Effects.Values.Sum())
                     .First();
-            else if (waiting.Voucher is { } voucher)
-                Player.VoucherCase.GiveBack(voucher);
-            else if (waiting.Paid is { } paid)
-                Player.Wallet[paid.Resource] += paid.Amount;
+            else
+            {
+                if (waiting.Voucher is { } voucher)
+                    Player.VoucherCase.GiveBack(voucher);
+                else if (waiting.Paid is { } paid)
+                    Player.Wallet[paid.Resource] += paid.Amount;
+                licence.PaidBack.Add(waiting);
+            }
+        }
+
+        /// <summary>What he has seen there and not paid for; it can be seen again once.</summary>
+        static List<OwnedPerk>? TakeSeen(OwnedLicence licence, int slot, string? by)
+        {
+            var seen = licence.PaidBack.Find(each => (each.Slot, each.By) == (slot, by));
+            return seen != null && licence.PaidBack.Remove(seen) ? seen.Perks : null;
         }
 
         ExtendedGearPerkProto? PerkOf(string? id) =>
@@ -235,8 +256,8 @@ namespace Tarnhook.Server.Gear.Licences
                     paid = new(price.resource!, price.price);
             }
             var perks = Drawable(gear).Select(PerkOf).OfType<ExtendedGearPerkProto>().ToList();
-            var drawn = new List<OwnedPerk>();
-            for (int i = 0; i < Math.Max(1, way?.amount ?? 1) && perks.Count > 0; i++)
+            var drawn = TakeSeen(licence, slot, way?.id) ?? [];
+            while (drawn.Count < Math.Max(1, way?.amount ?? 1) && perks.Count > 0)
             {
                 var perk = World.Dice.Pick(
                     perks,
@@ -248,7 +269,12 @@ namespace Tarnhook.Server.Gear.Licences
                     new(perk.id, perk.effects.ToDictionary(each => each.effectType, each => Value(each, atBest)))
                 );
             }
-            licence.Drawn = new(slot, drawn) { IsPlaced = isFree && drawn.Count == 1, Paid = paid };
+            licence.Drawn = new(slot, drawn)
+            {
+                IsPlaced = isFree && drawn.Count == 1,
+                Paid = paid,
+                By = way?.id,
+            };
             // Else the first draw would be free until it pleases.
             if (licence.Drawn.IsPlaced)
                 licence.Perks[slot] = drawn[0];
@@ -282,17 +308,22 @@ namespace Tarnhook.Server.Gear.Licences
                     && (!voucher.raritySpecified || voucher.fishIdSpecified || (int)perk.rarity == (int)voucher.rarity)
                 )
                 .ToList();
-            var drawn = World.Dice.Pick(perks, _ => 1) ?? throw new RefusedException("no perk for this voucher here");
+            RefusedException.Unless(perks.Count > 0, "no perk for this voucher here");
             var paid = Player.VoucherCase.Use(voucherId);
-            var effects = drawn.effects.ToDictionary(
-                each => each.effectType,
-                each =>
-                    Value(
-                        voucher.alteredEffects?.effects.Find(better => better.effectType == each.effectType) ?? each,
-                        atBest: false
+            var drawn = TakeSeen(licence, slot, voucherId)?.Find(seen => perks.Exists(each => each.id == seen.Id));
+            if (drawn is null)
+            {
+                var perk = World.Dice.Pick(perks, _ => 1)!;
+                var better = voucher.alteredEffects?.effects ?? [];
+                drawn = new(
+                    perk.id,
+                    perk.effects.ToDictionary(
+                        each => each.effectType,
+                        each => Value(better.Find(other => other.effectType == each.effectType) ?? each, atBest: false)
                     )
-            );
-            licence.Drawn = new(slot, [new(drawn.id, effects)]) { Voucher = paid };
+                );
+            }
+            licence.Drawn = new(slot, [drawn]) { Voucher = paid, By = voucherId };
             Player.Did(new(DeedKind.PerkDrawn, gear ?? "") { Water = water });
             return licence.Drawn;
         }

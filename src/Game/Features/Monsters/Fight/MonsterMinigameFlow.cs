@@ -100,7 +100,7 @@ public class MonsterMinigameFlow(Game game, MonstersMinigameModel hunt) : Miniga
     {
         await Finish((Minigame.Moment.Own as MonsterMoment)?.Stats ?? new() { LineBreak = true });
         if (hunt.SpotEnded)
-            throw new FishingRefusedException("monsters_unavailable_popup_description");
+            throw new FishingRefusedException("monsters.over.onHook");
         Minigame.FinishFishing(hunt.Success);
         return hunt.Success;
     }
