@@ -69,6 +69,8 @@ public sealed class StartTests : IDisposable
     public void A_player_whose_catches_are_lost_is_told_so_once()
     {
         played.ReachMainScreen();
+        // Also the spare copy, which is made at its end.
+        played.Server.Dispose();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(Files.Persistent, "..", "server"), "players*"))
             File.Delete(file);
         played.Restart();
