@@ -286,6 +286,40 @@ public sealed class ClanTests : IDisposable
         played.Until(() => Match.Score > before);
     }
 
+    /// <summary>The chest can be opened on Sunday: that has a dot before anybody has looked at the clan.</summary>
+    [Fact]
+    public void A_chest_that_is_ready_is_known_from_the_start()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        Command("Maker.GoTo", ("day", "Sunday"));
+        Command("ClanChest.Bring", ("hooks", "5"));
+        MainThread.Forget(Clans.Refresh());
+        played.Until(() => Badge() == 1);
+        var before = played.Game;
+        before.Restart("to see what is known then");
+        played.Until(() => played.Game != before && played.Game?.MainScreenWindowManager is not null && Badge() == 1);
+        Assert.False(Clans.IsInClan);
+
+        int Badge() =>
+            played
+                .Game.MainScreenWindowManager.GetPlanks()
+                .FirstOrDefault(plank => plank.Key == "clan.chest.title")
+                ?.Badge
+            ?? 0;
+    }
+
+    /// <summary>Days can pass faster than a client's clock: there is never more than one match of the day.</summary>
+    [Fact]
+    public void The_match_of_a_new_day_ends_the_last_one()
+    {
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        played.Until(() => Match is not null);
+        var monday = Match;
+        Command("Maker.GoTo", ("day", "Tuesday"));
+        played.Until(() => Match is { } match && match != monday);
+    }
+
     ClanEventModel? Match => played.Game.ClanEventManager.MainEventModel;
 
     /// <summary>Twenty minutes on four days of a week, three away; each day shows where he and his clan stand.</summary>

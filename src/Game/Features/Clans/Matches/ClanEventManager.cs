@@ -122,6 +122,7 @@ namespace Tarnhook.Features.Clans
                 allEvents.RemoveAll(each =>
                     each.Status.State == EventState.Finished && reply.infos.TrueForAll(info => info.eventId != each.Id)
                 );
+            List<ClanEventModel> told = [];
             foreach (var info in reply.infos)
             {
                 if (LiveContent.GetClanEvent(info.eventId, canBeNull: true) is not { } content)
@@ -130,9 +131,15 @@ namespace Tarnhook.Features.Clans
                 if (model is null)
                     allEvents.Add(model = new(content));
                 model.Update(info, Game.PlayerManager.Player.Profile, Game.ClanManager.MyClanModel);
+                told.Add(model);
             }
+            // A day has one match: the next one ends the last one, whatever time that believes to have.
+            if (told.Exists(IsOfToday))
+                allEvents.RemoveAll(each => IsOfToday(each) && !told.Contains(each));
             EventListChanged.Invoke();
         }
+
+        static bool IsOfToday(ClanEventModel match) => match is { IsPartOfCup: false, Status.State: EventState.Active };
 
         void OnClanChanged(ClanModel? clan)
         {

@@ -156,12 +156,11 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
             var boat = stage.Put(BoatSceneView.Scene, Centre(1034, 400).Up(326));
             var all = stage.Child(Centre(1034, 600), "Card");
             var card = all.Put(PlayerCardView.Card, Top(431).Wide(1034));
-            card.Node.Scale = new(1.1f, 1.1f, 1);
             var profile = all.Button(Buttons, Skin.Blue, "card.profile", "friends");
             ui.PopsUp(all);
             return new()
             {
-                closeButton = all.RoundButton(Spot(1, 1, 70, 70).Inset(0, -58, -88, 0), "close"),
+                closeButton = all.RoundButton(Spot(1, 1, 70, 70).Inset(0, -36, -36, 0), "close"),
                 playerCardView = card,
                 openPlayerProfileButton = profile,
                 clanInviteButton = all.Put(ClanInviteButtonView.Element, Bottom(92).Wide(420).Up(-110)),
