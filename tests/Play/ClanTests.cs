@@ -140,7 +140,8 @@ public sealed class ClanTests : IDisposable
             {
                 if (window is not MinigameOutcomeState)
                     return;
-                played.Engine.Run(120);
+                // A legend has its moment first.
+                played.Until(() => played.Find<MinigameOutcomeWindow>().IsRevealed);
                 Look("catch");
                 SceneTree.Top.All(news);
             },

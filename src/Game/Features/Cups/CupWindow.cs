@@ -118,7 +118,7 @@ public sealed class CupView : EventsTemplateMainView<CupModel>
             frame.Ground.Line = .61f;
             var stage = frame.Stage;
             // Lists lie over it.
-            var strip = stage.Child(Bottom(40).Inset(460, 0, 460, 0).Up(4), "News");
+            var strip = stage.Child(Bottom(36).Inset(460, 0, 460, 0), "News");
             var room = stage.Child(Fill.Inset(285, 222, 285, 22), "Page");
             return new()
             {
