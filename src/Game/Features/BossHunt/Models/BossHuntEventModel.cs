@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -20,6 +21,9 @@ public sealed class BossHuntEventModel : EventModel
     public BossHuntModel BossHuntModel { get; }
     public override Door Door => Door.Contests;
     public override string Title => BossHuntModel.Title;
+
+    /// <summary>As its window is called: with the name of the boss it would be too long to read on a plank.</summary>
+    public override string PlankName => Phrasel.GetPhrasel("hunt.help");
     public override string Description => BossHuntModel.Description;
     public override AssetBundleEntryModel? Icon => BossHuntModel.Icon;
     public override AssetBundleEntryModel? Thumbnail => BossHuntModel.Thumbnail;

@@ -135,7 +135,7 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         Foot = 532;
 
     /// <summary>So much larger than its picture it stands on the shore.</summary>
-    const float Size = 1.4f;
+    const float Size = 1.32f;
 
     /// <summary>Two buttons stand so far from the middle.</summary>
     const int Aside = 64;
