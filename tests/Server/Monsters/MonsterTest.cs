@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Status = Tarnhook.Protocol.MonsterFinishFishingReply.Status;
 
 namespace Tarnhook.Server.Tests.Monsters;
@@ -244,6 +245,26 @@ public sealed class MonsterTest : IDisposable
         client.Send(new GetEventsRequest());
         Assert.Equal(0, State.starMeterStatus!.currentProgress);
         Assert.True(client.Last<MonstersNotification>().spots.Exists(spot => spot is { id: Water, secondsEnd: > 0 }));
+    }
+
+    [Fact]
+    public void A_hunt_ends_also_where_a_new_design_has_no_monsters_any_more()
+    {
+        Start();
+        Finish();
+        client.Dispose();
+        var bytes = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var without = ProtoMessage.Parse<GameModelProto>(bytes);
+        var gone = without.monsterTable.FindAll(monster => monster.fisheryId == Water).ConvertAll(each => each.id);
+        without.monsterTable.RemoveAll(monster => gone.Contains(monster.id));
+        without.monsterContractTable.RemoveAll(set => set.entries.Exists(each => gone.Contains(each.monsterId)));
+        without.monsterSpotTable.RemoveAll(spot => spot.id == Water);
+        played.Restart(new GameContent(without));
+        played.Clock.Advance(7 * Day);
+        using var again = played.Connect();
+        again.LogIn("anna");
+        again.Send(new GetEventsRequest());
+        Assert.True(again.Last<MonstersNotification>().spots.Exists(spot => spot is { secondsEnd: > 0 }));
     }
 
     [Fact]
