@@ -22,7 +22,7 @@ public sealed class ContestTests
         played.Shoot("championship-before");
         var angler = new Newcomer(played) { Meets = window => played.Shoot($"championship-{window.GetType().Name}") };
         // One press, and he stands at the water with the right lure.
-        played.Engine.Tap(played.Find<ContestFishElement>().goButton);
+        played.Engine.Tap(played.Find<ContestFishElement>().press);
         played.UntilOpen<MainScreenWindowState>();
         Assert.Equal(championship.Fish[0].Fish.Lure!.Id, played.Game.PlayerManager.Player.Equipment.LureModel!.Id);
 

@@ -127,6 +127,26 @@ public sealed class GuestTests : IDisposable
             played.Shoot($"guests/slots-other-{i}");
     }
 
+    /// <summary>Harbour's three crowns. It used to fly by, and no purse in sight said that it was paid.</summary>
+    [Fact]
+    public void A_jackpot_is_seen_for_as_long_as_it_takes_to_believe_it()
+    {
+        const int ThreeCrowns = 5;
+        Game.Command("Welcome.Call", ("guest", "slots"));
+        played.Until(() => Visit("slots").IsOn);
+        Game.Command("Slots.Force", ("outcome", ThreeCrowns));
+        Open("slots");
+        var view = played.Find<SlotMachineWindowView>();
+        var purse = Game.PlayerManager.Player.Resources.GetOrCreateResource("SOFT_CURRENCY");
+        var before = purse.Amount;
+        played.Press(() => ButtonOf("slots"), () => view.jackpot.Node.Active);
+        played.Engine.Run(150);
+        played.Shoot("guests/slots-jackpot");
+        Assert.True(view.jackpot.Node.Active);
+        played.Until(() => purse.Amount > before);
+        played.Shoot("guests/slots-after");
+    }
+
     [Fact]
     public void A_bet_shrinks_with_the_purse_and_pearls_pay_when_the_tokens_are_gone()
     {

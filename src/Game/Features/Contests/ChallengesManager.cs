@@ -68,8 +68,7 @@ namespace Tarnhook.Features.Contests
         public bool HasRarity => content.rarity is { Length: > 0 };
         string Rarity => content.rarity!;
 
-        public override AssetBundleEntryModel? PictureOf(ContestFishModel fish) =>
-            fish.Fish.GetVariant(content.fishVariant)?.Model ?? base.PictureOf(fish);
+        public override FishVariantContentModel? Wanted(FishContentModel fish) => fish.GetVariant(content.fishVariant);
 
         /// <summary>Who only watches reads who may take part.</summary>
         public override string? NextAim =>

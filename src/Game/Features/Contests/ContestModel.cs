@@ -61,7 +61,10 @@ public abstract class ContestModel : EventModel
     public virtual ContestFishModel? Target => Fish.MaxBy(UsualPoints);
 
     /// <summary>As it has to look to count.</summary>
-    public virtual AssetBundleEntryModel? PictureOf(ContestFishModel fish) => fish.Fish.AssetModel;
+    public AssetBundleEntryModel? PictureOf(ContestFishModel fish) => Wanted(fish.Fish)?.Model ?? fish.Fish.AssetModel;
+
+    /// <summary>The look that a fish must have to count; none where each one counts.</summary>
+    public virtual FishVariantContentModel? Wanted(FishContentModel fish) => null;
 
     /// <summary>Why the player stands where he stands, as far as he can change it; none where there is nothing to say.</summary>
     public abstract string? Advice { get; }

@@ -55,7 +55,7 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
     }
 
     /// <summary>Who has caught nothing yet wants to know what to fish for.</summary>
-    protected override string FirstPanel => Model.MyPlace == 0 ? "fish" : "ranking";
+    protected override string FirstPanel => Model is { MyPlace: 0, IsViewer: false } ? "fish" : "ranking";
 
     protected override void SetupControllers()
     {
@@ -424,11 +424,18 @@ public sealed class ContestFishController : BaseController<ContestFishView, Cont
         );
     }
 
-    /// <summary>Nobody is led to a catch that does not count.</summary>
+    /// <summary>
+    /// Nobody is led to a catch that does not count. Each fish is pressed itself; the one that brings most wears the button.
+    /// </summary>
     void Connect(ContestFishElement fish)
     {
-        fish.GoClicked = Context.Game.FishFor;
-        fish.goButton.Node.Active = Model.Status.State == EventState.Active;
+        bool counts = Model is { Status.State: EventState.Active, IsViewer: false };
+        fish.GoClicked = counts ? Context.Game.FishFor : null;
+        fish.press.Node.Active = counts;
+        fish.goButton.Node.Active = counts && fish.Model == Model.Target;
+        var wanted = Model.Wanted(fish.Model.Fish);
+        fish.variant.Setup(new() { HasBadge = wanted is not null, BadgeImage = wanted?.Badge.ToDefaultEntry() });
+        fish.icon.Setup(Model.PictureOf(fish.Model)?.ToDefaultEntry());
     }
 }
 
@@ -451,10 +458,16 @@ public sealed class ContestFishView : BaseView<ContestModel>
 /// <summary>A species that counts, and the player's best one. What he has not caught yet is a shape.</summary>
 public sealed class ContestFishElement : BaseElement<ContestFishModel>
 {
-    static readonly Colour shape = Skin.OnPaper with { A = .5f };
+    /// <summary>Not caught yet.</summary>
+    static readonly Colour pale = Colour.White with { A = .7f };
 
+    /// <summary>The whole column.</summary>
+    public required TkButton press;
     public required LoadableImage icon;
     public required Picture picture;
+
+    /// <summary>The look that it must have to count.</summary>
+    public required FishVariantBadgeElement variant;
     public required Label nameText;
     public required Label score;
     public required StarRow stars;
@@ -473,10 +486,14 @@ public sealed class ContestFishElement : BaseElement<ContestFishModel>
             ui =>
             {
                 ui.Place(Centre(width, 800));
+                var press = ui.Child(Fill.Inset(12, 60, 12, 60), "Press");
+                press.Add(new HitBox());
                 var icon = ui.Image(Top(height).Inset(24, 350 - height, 24, 0));
                 var text = Skin.Text.Value.In(Skin.OnPaper);
                 return new()
                 {
+                    press = press.Add(new TkButton()),
+                    variant = ui.Put(FishVariantBadgeElement.Element, Top(96).Wide(96).Along(width / 2 - 90).Up(-110)),
                     icon = icon,
                     picture = icon.Get<Picture>()!,
                     nameText = ui.Text(Top(60).Inset(24, 396, 24, 0), text.Sized(46)),
@@ -491,17 +508,19 @@ public sealed class ContestFishElement : BaseElement<ContestFishModel>
     {
         base.RegisterEvents();
         Listen(goButton.OnClick, () => GoClicked?.Invoke(Model));
+        Listen(press.OnClick, () => GoClicked?.Invoke(Model));
     }
 
     protected override void OnModelChanged(ContestFishModel? oldModel, ContestFishModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        icon.Setup(newModel.Fish.AssetModel?.ToDefaultEntry());
-        picture.Tint = newModel.WasCatch ? Colour.White : shape;
+        picture.Tint = newModel.WasCatch ? Colour.White : pale;
         nameText.Text = newModel.Fish.NameText;
         score.Text = newModel.WasCatch
             ? Phrasel.GetPhrasel("contests.best", newModel.Score)
             : Phrasel.GetPhrasel("contests.noCatch");
+        // In the place of the stars, where there are none.
+        score.Node.Place(Top(44).Inset(24, newModel.WasCatch ? 536 : 472, 24, 0));
         stars.Node.Active = newModel.WasCatch;
         stars.Lit = newModel.Stars;
     }

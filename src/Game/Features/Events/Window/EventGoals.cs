@@ -244,7 +244,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         var fish = sheet.Button(foot, Skin.Red, "events.fish", "cast").AsMain();
         var other = sheet.Button(foot, Skin.Red, "events.go");
         var claim = sheet.Button(foot, Skin.Gold, "events.claim");
-        var done = sheet.Icon(isPinned ? Bottom(76).Wide(76).Up(10) : Spot(1, 0, 76, 76).Inset(0, 0, 20, 62), "check");
+        var done = sheet.Icon(isPinned ? Bottom(76).Wide(76).Up(10) : Spot(0, 1, 76, 76).Inset(172, 82, 0, 0), "check");
         var padlock = sheet.Icon(
             isPinned ? Spot(0, 1, 54, 54).Inset(14, 14, 0, 0) : Spot(1, 0, 50, 50).Inset(0, 0, 14, 18),
             "lock"

@@ -1,4 +1,6 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -37,6 +39,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required SimpleRewardElement drawn;
     public required CanvasGroup[] blockable;
     public required SlotLights lights;
+    public required JackpotView jackpot;
     public required PickerView picker;
 
     /// <summary>The machine with all that is on it.</summary>
@@ -275,7 +278,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         return drawn;
     }
 
-    public void HideDrawn() => drawn.Node.Active = false;
+    public void HideDrawn() => drawn.Node.Active = jackpot.Node.Active = false;
 
     [Window(typeof(SlotMachineWindowState))]
     public static readonly Template<SlotMachineWindowView> Window = new(
@@ -326,6 +329,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 arm = arm,
                 water = frame.Ground,
                 above = frame.Above,
+                jackpot = frame.Above.Put(JackpotView.Scene, Fill),
                 otherPriceButton = buttons.RoundButton(Spot(1, 0, 84, 84).Up(188), "refresh"),
                 currencyPanel = frame.Money,
                 shortcut = frame.Room.Put(ShortcutButtonView.Element, Bottom(84).Wide(620).Up(-18)),
@@ -431,6 +435,76 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
             picture
         );
     }
+}
+
+/// <summary>The greatest that a machine gives, for as long as it takes to believe it.</summary>
+public sealed class JackpotView : Component
+{
+    const float Counting = 1.2f,
+        Whole = 3.2f;
+
+    public required Node rays;
+    public required PhraselText word;
+    public required SimpleRewardElement won;
+    public required Particles confetti;
+
+    /// <summary>Ends when everybody has seen what it is; the reward then still stands there, to fly from.</summary>
+    public async Task<BaseRewardElement> Celebrate(ClaimableRewardModel reward, CancellationToken token)
+    {
+        var model = ModelHandlers.PackModelHandlerInstance.Convert(reward.Summary.Items[0]);
+        won.Setup(model);
+        Node.Active = true;
+        confetti.Play();
+        await Sequence.RunAsync(
+            this,
+            token,
+            Step.Scale(rays, .001f, 0),
+            Step.Scale(word, .001f, 0),
+            Step.Scale(rays, 1, .4f, Curve.EaseOut),
+            Step.Join(Step.Scale(word, 1, .4f, Curve.OutBack)),
+            Step.Join(Step.Value(0, 1, Counting, share => won.SetupAmount((int)(model.Amount * share)), Curve.EaseOut)),
+            Step.Call(confetti.Play),
+            Step.Punch(won, 1.15f, .3f),
+            Step.Wait(Whole - Counting - .3f)
+        );
+        return won;
+    }
+
+    public static readonly Template<JackpotView> Scene = new(
+        "guests/jackpot",
+        ui =>
+        {
+            ui.Place(Fill);
+            ui.Active = false;
+            ui.Add(new CanvasGroup { BlocksPointer = false });
+            ui.Box(Fill, Skin.Ink with { A = .6f });
+            var rays = ui.Rays(Centre(1700, 1700), Skin.Sun with { A = .4f }).Node;
+            var thing = ui.Child(Centre(320, 320).Up(-10), "Won");
+            return new()
+            {
+                rays = rays,
+                word = ui.Phrase(Centre(1500, 180).Up(270), Skin.Text.Praise.Sized(138), "slots.jackpot"),
+                won = thing.Add(
+                    new SimpleRewardElement
+                    {
+                        icon = thing.IconElement(Fill),
+                        amountText = thing.Text(Bottom(130).Wide(900).Up(-130), Skin.Text.Hero.Edged()),
+                    }
+                ),
+                confetti = ui.Child(Centre(10, 10).Up(200)).Add(Confetti.Burst()),
+            };
+        }
+    )
+    {
+        Example = view =>
+        {
+            view.Node.Active = true;
+            view.won.icon.Setup(
+                new(AssetBundleEntryModel.Create("icons", "coins").ToDefaultEntry(), null, isAnimated: false)
+            );
+            view.won.amountText!.Text = $"{81_810:N0}";
+        },
+    };
 }
 
 /// <summary>The lamps over the machine.</summary>

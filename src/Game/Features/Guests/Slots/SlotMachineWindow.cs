@@ -311,10 +311,13 @@ public sealed class SlotMachineWindowController
             View.character.Feel(result.ScoreReward.Count > 0 ? Mood.Cheers : Mood.Sorry, 2);
         else
             await View.Cheer(result, token);
-        if (result.ResourceReward is { } money)
-            await Collect(money, View.ShowDrawn(money), token);
-        if (result.NonResourceReward is { } won)
-            await Collect(won, View.ShowDrawn(won), token);
+        foreach (var won in (ClaimableRewardModel?[])[result.ResourceReward, result.NonResourceReward])
+            if (won is not null)
+                await Collect(
+                    won,
+                    result.Outcome.Jackpot ? await View.jackpot.Celebrate(won, token) : View.ShowDrawn(won),
+                    token
+                );
         if (result.Points > 0)
             await Task.WhenAll(View.FlyPoints(result.Points, token), FillMeter(result, token));
     }

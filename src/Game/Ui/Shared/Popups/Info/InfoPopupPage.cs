@@ -331,7 +331,8 @@ public sealed class InfoPopupDescriptionView : BaseView<InfoPopupDescriptionView
             var icon = ui.Image(Left(72).High(72).Along(10));
             var text = ui.Phrase(Fill.Inset(98, 6, 18, 6), Skin.Text.Body.ToLeft.In(Colour.White).Edged());
             var scaled = ui.Phrase(Fill.Inset(24, 8, 24, 8), Skin.Text.Body.Sized(32).In(Colour.White));
-            var action = ui.RoundButton(Right(68).High(68).Along(-12), "right");
+            // It leaves the page, so it looks like none of the arrows that turn it.
+            var action = ui.Button(Right(132).High(68).Along(-12), Skin.Blue, "events.go");
             return new()
             {
                 icon = icon,
@@ -342,7 +343,7 @@ public sealed class InfoPopupDescriptionView : BaseView<InfoPopupDescriptionView
                 actionButton = action,
                 actionButtonEnabled = ui.Switch("on", "off")
                     .Show(action, "on")
-                    .Change(text.Node, t => t.RoomBehind, (t, room) => t.RoomBehind = room, null, 18, ("on", 92)),
+                    .Change(text.Node, t => t.RoomBehind, (t, room) => t.RoomBehind = room, null, 18, ("on", 156)),
                 sizeStateSwitch = ui.Switch("small", "medium", "large", "scaled")
                     .Show(icon, "small", "medium", "large")
                     .Show(text, "small", "medium", "large")
