@@ -73,6 +73,9 @@ public sealed class Angler
     public List<Joy> Joys { get; } = [];
     public List<Struggled> Fish { get; } = [];
 
+    /// <summary>By level: when he reached it, and with how many fish.</summary>
+    public Dictionary<int, (double At, int Fish)> Levels { get; } = [];
+
     /// <summary>Lures with cards enough for the next step, whether or not there are coins for it.</summary>
     public int Ready => lures.Values.Count(lure => IsReady(lure));
 
@@ -503,6 +506,8 @@ public sealed class Angler
     {
         if (info.generalInfo is { } general && general.level > Level)
         {
+            for (int level = Level + 1; level <= general.level; level++)
+                Levels[level] = (Seconds, Fish.Count);
             Level = general.level;
             Feel(JoyKind.Level);
         }

@@ -7,18 +7,23 @@ public static class Levels
     public const int Last = 120;
 
     /// <summary>
+    /// The first ones by number: from level 5 on six minutes each, though each new water brings cards for many better lures
+    /// at once.
+    /// </summary>
+    static readonly int[] first = [0, 0, 60, 100, 120, 190, 190, 200, 300];
+
+    /// <summary>
     /// Experience from the level before to this one. The first ones go by quickly: most of what the game has opens with
     /// them, something new every few minutes: the waters after 11, 24, 46, 90 and 175 minutes of fishing. Once all is open
     /// they take longer: 4 hours lead to level 30, 10 to 45, 18 to 60, 30 to 77. See the benchmarks "hours" and "stages".
     /// </summary>
     public static int Needed(int level) =>
-        level <= 1
-            ? 0
+        level < first.Length
+            ? first[Math.Max(0, level)]
             : Round(
                 Math.Pow(level, 1.2)
                     * level switch
                     {
-                        <= 5 => 28,
                         <= 16 => 23,
                         <= 30 => 32,
                         _ => 36,

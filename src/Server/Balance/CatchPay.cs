@@ -22,7 +22,7 @@ static class CatchPay
     const int Experienced = 45;
 
     /// <summary>Minutes of fishing that the first of its kind brings on top, by its rarity.</summary>
-    static readonly float[] first = [0, 0.5f, 1, 3, 5];
+    static readonly float[] first = [0, 0.5f, 1, 1.5f, 2];
 
     public static float Of(Player player, FishProto fish, int points)
     {

@@ -37,6 +37,9 @@ namespace Tarnhook.Server.Shop
         const int CardsLimit = 3;
         const int ChestLimit = 1;
 
+        /// <summary>Before, its cards would bring more levels at once than anybody can follow.</summary>
+        const int ChestLevel = 10;
+
         /// <summary>From here on fishing brings more coins than lures can take.</summary>
         const int RichLevel = 54;
 
@@ -106,11 +109,13 @@ namespace Tarnhook.Server.Shop
         static bool AsksCoins(ShopBundleProto bundle) =>
             bundle.inGamePrice?.prices.Exists(price => price.resource == Wallet.Coins) == true;
 
+        bool HasChest => Player.Profile.Level >= ChestLevel;
+
         public Ware? Find(string id)
         {
             if (Today is not { } day)
                 return null;
-            if (id == Chest)
+            if (id == Chest && HasChest)
                 return Limited(id, chestPrice, ChestLimit, ShopItemTypeEnumProto.SHOP_ITEM_TYPE_PREMIUM_BOOSTER);
             if (id.StartsWith(CardsOf, StringComparison.Ordinal) && day.Lures.Contains(id[CardsOf.Length..]))
                 return Limited(
@@ -208,7 +213,8 @@ namespace Tarnhook.Server.Shop
             foreach (var (order, lure) in day.Lures.Index())
                 cards.items.Add(Describe(day, lure, CardsOf + lure, PriceOfCards(lure), CardsLimit, order));
             var packs = new ShopAdditionalItemsGroupMessage { lifetime = left };
-            packs.items.Add(Describe(day, "pack.chest", Chest, chestPrice, ChestLimit, 0));
+            if (HasChest)
+                packs.items.Add(Describe(day, "pack.chest", Chest, chestPrice, ChestLimit, 0));
             Player.Send(new ShopAdditionalItemsMessage { lures = { cards }, premiumBoosters = { packs } });
         }
 

@@ -12,6 +12,9 @@ namespace Tarnhook.Benchmarks.Server;
 static class FirstHours
 {
     const int Players = 24;
+
+    /// <summary>By then the game is known, and levels may take as long as they like.</summary>
+    const int LastLevel = 16;
     static readonly JoyKind[] kinds = Enum.GetValues<JoyKind>();
 
     /// <param name="usesAll">They also do what is not needed to go on.</param>
@@ -70,6 +73,20 @@ static class FirstHours
             if (times.Count > 0)
                 Console.WriteLine(
                     $"{content.Fisheries.ElementAt(i).id, -16} {times[0], 5:0} {times[times.Count / 2], 5:0} {times[^1], 5:0}   {times.Count} of {Players}"
+                );
+        }
+
+        Console.WriteLine();
+        Console.WriteLine("level   after, min   and so many minutes   and fish since the last one");
+        for (int level = 2; level <= LastLevel; level++)
+        {
+            var these = anglers
+                .Where(angler => angler.Levels.ContainsKey(level))
+                .Select(angler => (Now: angler.Levels[level], Before: angler.Levels.GetValueOrDefault(level - 1)))
+                .ToList();
+            if (these.Count > 0)
+                Console.WriteLine(
+                    $"{level, 5} {these.Average(each => each.Now.At) / 60, 12:0.0} {these.Average(each => each.Now.At - each.Before.At) / 60, 21:0.0} {these.Average(each => each.Now.Fish - each.Before.Fish), 29:0.0}"
                 );
         }
 
