@@ -1,4 +1,6 @@
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.Events;
+using Tarnhook.Features.Messages;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -18,6 +20,24 @@ public sealed record CupEndedModel(CupModel Cup, int Place) : IModel
             ? Phrasel.GetPhrasel("cups.over.lastMatch", last.Content.Title)
         : Cup.MyClan is { } clan ? Phrasel.GetPhrasel("cups.over.place", clan.Place)
         : "";
+}
+
+/// <inheritdoc cref="CupEndedModel"/>
+public sealed class CupEndedMessage(CupEndedModel over)
+    : AsynchronousPopupMessage<CupEndedWindowState, CupEndedModel>(over)
+{
+    public override AsynchronousMessageType Type => AsynchronousMessageType.CUP_ENDED;
+    public override bool ComesFirst => true;
+
+    public override void ShowMessage(Game game)
+    {
+        // Where the player has won nothing, his place is all that there is to say, and it is said here.
+        game.MessagesManager.DequeueMessage(each =>
+            each is FlashEventRankRewardMessage { StateModel: { RankingReward: null } other }
+            && other.EventName == StateModel.Cup.Title
+        );
+        base.ShowMessage(game);
+    }
 }
 
 /// <summary>Who has won the cup, and how far the player and his clan have come. What it has brought comes afterwards.</summary>

@@ -3,6 +3,7 @@ using Tarnhook.Features.Clans;
 using Tarnhook.Features.Cups;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
@@ -23,7 +24,6 @@ namespace Tarnhook.Features.Cups
         const string Prize = "cup.title";
 
         CupModel? cup;
-        CupEndedModel? ended;
 
         public OrderedDelegate Changed { get; } = new();
 
@@ -38,7 +38,7 @@ namespace Tarnhook.Features.Cups
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            (cup, ended) = (null, null);
+            cup = null;
             Register<CupNotification>(message => OnCup(message.cup));
             Register<ShortEventRewardsMessage>(OnPaid);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.CupEnded, ShowEnded);
@@ -73,18 +73,20 @@ namespace Tarnhook.Features.Cups
             if (
                 cup is { Status.State: EventState.Finished } over
                 && message.rewards.Find(each => each.transactionId == Prize) is { rankingReward: { } own }
+                && new CupEndedModel(over, own.place) is { Winner: not null } ended
             )
-                ended = new(over, own.place);
+                Game.MessagesManager.AddMessage(new CupEndedMessage(ended));
         }
 
         /// <summary>Whoever was away for days hears everything in one window.</summary>
         bool ShowEnded()
         {
-            var over = ended;
-            ended = null;
-            if (over?.Winner is null || Game.HomecomingManager.IsBack)
+            var messages = Game.MessagesManager;
+            if (Game.HomecomingManager.IsBack)
+                messages.DequeueMessage(each => each is CupEndedMessage);
+            if (!messages.HasMessage(AsynchronousMessageType.CUP_ENDED))
                 return false;
-            Game.GameStateMachine.ChangeState<CupEndedWindowState, CupEndedModel>(over, ChangeStateFlag.Add);
+            messages.ShowMessagesOfTypes(AsynchronousMessageType.CUP_ENDED);
             return true;
         }
 

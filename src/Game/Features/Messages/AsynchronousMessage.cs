@@ -10,6 +10,9 @@ public abstract class AsynchronousMessage
     /// <summary>It takes the place of those of its kind that still wait.</summary>
     public virtual bool RemoveAllPreviousMessages => false;
 
+    /// <summary>How something has ended comes before what it has brought.</summary>
+    public virtual bool ComesFirst => false;
+
     /// <summary>Shows it. The state that has called lies on top, and is gone when the message is over.</summary>
     public virtual void ShowMessage(Game game) { }
 }

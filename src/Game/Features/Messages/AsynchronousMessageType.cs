@@ -50,4 +50,5 @@ public enum AsynchronousMessageType
     DEEPLINK_SHORTCUT = 44,
     MONSTERS_SPOT_ENDED = 45,
     TAKEN_INTO_CLAN = 46,
+    CUP_ENDED = 47,
 }

@@ -111,7 +111,7 @@ namespace Tarnhook.Features.Messages
             if (msg.RemoveAllPreviousMessages)
                 messages.RemoveAll(each => each.Type == msg.Type);
             if (!messagesToCombine.Contains(msg.Type))
-                messages.Add(msg);
+                messages.Insert(msg.ComesFirst ? 0 : messages.Count, msg);
             else if (messages.Find(each => each.Type == msg.Type) is CombinedAsynchronousMessage together)
                 together.Add(msg);
             else
