@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Common;
 using Tarnhook.Ui.Shared;
 
@@ -65,6 +66,25 @@ public sealed class DoorsTest : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.Engine.Run(30);
         Assert.Null(SceneTree.Top.Below<Signpost>());
+    }
+
+    [Fact]
+    public void Whoever_comes_to_a_new_water_hears_of_it_before_anything_else()
+    {
+        played = new(new(Level: 30));
+        played.ReachMainScreen();
+        var (waters, screen) = (played.Game.FisheryManager, played.Game.MainScreenWindowManager);
+        var water = waters.AllFisheries.First(each => each.CaughtFishCount == 0);
+        waters.DebugUnlockSeasonalFishery(water.Id);
+        played.UntilOpen<FisheryUnlockedPopupState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        waters.ChangeFisheryAndDownloadAssets(water.Id);
+        played.Until(() => waters.CurrentFisheryModel == water && waters.IsFisheryLoaded);
+        played.Engine.Run(120);
+        played.Shoot("main-screen/new-water");
+        var first = screen.AllTips.First();
+        Assert.Equal((Pull.Arrived, $"{water.ContentItem.Fish.Count} species live here"), (first.Pull, first.What));
     }
 
     void AssertFew()

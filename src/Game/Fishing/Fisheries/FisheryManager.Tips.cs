@@ -69,15 +69,12 @@ public partial class FisheryManager
             Phrasel.GetPhrasel("waters.tipHere", water.ContentItem.Fish.Count),
             Player.Equipment.LureModel?.Fish is { } called
                 ? Phrasel.GetPhrasel("waters.tipHereWhy", called.NameText)
-                : Phrasel.GetPhrasel("waters.tipOthersWhy"),
+                : Phrasel.GetPhrasel("waters.tipHereAny"),
             () =>
                 Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
                     new(startFromTop: false)
                 )
-        )
-        {
-            Picture = water.SmallIcon?.ToDefaultEntry(),
-        };
+        );
 
     /// <summary>The lure on the line calls a single species, and he has caught it.</summary>
     bool IsAfterKnownFish =>
