@@ -323,9 +323,11 @@ public class ChangesTests
             Show(.5f + .05f * step);
         Assert.InRange(face.Times, 1, 3);
         int before = face.Times;
-        // In its own size it is sharp.
-        for (int frame = 0; frame < 4; frame++)
+        // In its own size it is sharp, as soon as a painter has had time for it.
+        for (int frame = 0; frame < 200 && face.Times == before; frame++)
             Show(.95f);
+        Show(.95f);
+        Show(.95f);
         Assert.Equal(before + 1, face.Times);
 
         void Show(float scale)

@@ -99,7 +99,8 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
             var sailing = ui.Child(
                 Spot(0, 0, Boat.Width * size, Boat.Height * size)
                     .Turn(.5f, 0)
-                    .Up(BattlePassThresholdWithRewardsView.Rope),
+                    // Above the numbers of the floats, as its points are below them.
+                    .Up(BattlePassThresholdWithRewardsView.Rope + 10),
                 "Sailing"
             );
             var boat = sailing.Put(Boat.Element, Centre(Boat.Width, Boat.Height));
@@ -112,7 +113,7 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 boat = boat,
                 sailing = sailing,
-                pointsText = sailing.Chip(Bottom(42).Wide(124).Up(-48), Skin.Blue),
+                pointsText = sailing.Chip(Bottom(42).Wide(124).Up(-76), Skin.Blue),
                 claimAllRewardsButton = ui.Button(
                         Spot(0, 1, 330, 66).Inset(36, -50, 0, 0),
                         Skin.Gold,
@@ -131,8 +132,7 @@ public sealed class BattlePassProgressbarView : BaseUpdatableView<BattlePassMode
         // Behind the last step the prize there has a bar of its own.
         pointsText.Node.Parent!.Active = Model.LocalTargetEnergy > 0 && !Model.IsLastThresholdReached;
         pointsText.Text = $"{Model.LocalEnergyAmount} / {Model.LocalTargetEnergy}";
-        // One is pressed where it stands.
-        claimAllRewardsButton.Node.Active = Model.GetAmountNotification() > 1 && !Model.IsFishingPass;
+        claimAllRewardsButton.Node.Active = Model.HasRewardToClaim && !Model.IsFishingPass;
         var energy = Model.EnergyAmount;
         if (Model.ShowEnergyUpdate && Node.ActiveInTree)
         {

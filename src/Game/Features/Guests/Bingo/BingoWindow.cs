@@ -322,7 +322,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
             var keeper = room.Guest(Spot(0, 0, 554, 802).Along(30).Up(8));
             var board = room.Panel(Centre(780, 912).Along(96).Up(8), Skin.Sheet);
             board.Phrase(
-                Bottom(36).Inset(40, 0, 40, 0).Up(10),
+                Top(36).Inset(40, 98, 200, 0),
                 Skin.Text.Label.ToLeft.In(Skin.OnPaper with { A = .8f }),
                 "bingo.lines"
             );
@@ -356,10 +356,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
                     }
                 ),
                 card = board.Node.Add(new BingoCardView { grid = board.Child(Fill, "Grid") }),
-                cardText = board.Text(
-                    Spot(0, 1, 600, 100).Inset(40, 30, 0, 0),
-                    Skin.Text.Title.ToLeft.In(Skin.OnPaper)
-                ),
+                cardText = board.Text(Spot(0, 1, 600, 84).Inset(40, 18, 0, 0), Skin.Text.Title.ToLeft.In(Skin.OnPaper)),
                 main = sure,
                 singleDrawButton = draw,
                 multiDrawButton = many,

@@ -52,6 +52,9 @@ public sealed class WonRewardsViewModel : IModel
 {
     public UpdatableModel<string> VisibleState { get; } = new(TarnhookStateSwitch.Off);
     public Adapter? Rewards { get; init; }
+
+    /// <summary>How many kinds of things there are.</summary>
+    public UpdatableModel<int> Kinds { get; } = new(0);
 }
 
 /// <summary>The strip with what has been won, and the button that takes it.</summary>
@@ -84,6 +87,7 @@ public sealed class WonRewardsView : BaseView<WonRewardsViewModel>
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.VisibleState, visibleStateSwitch.ChangeState);
+        ModelObserver.Observe(Model.Kinds, MakeRoom);
     }
 
     protected override void OnModelChanged(WonRewardsViewModel? oldModel, WonRewardsViewModel newModel)
@@ -91,6 +95,21 @@ public sealed class WonRewardsView : BaseView<WonRewardsViewModel>
         base.OnModelChanged(oldModel, newModel);
         rewards.Setup(newModel.Rewards);
     }
+
+    /// <summary>Nobody misses what he has won: the more there is, the smaller it is shown.</summary>
+    void MakeRoom(int kinds)
+    {
+        var scale =
+            kinds <= 3 ? 1
+            : kinds == 4 ? .75f
+            : .54f;
+        var strip = rewards.Node.Above<ScrollArea>()!.Node;
+        strip.Place(Spot(.5f, 1, Width / scale, Height / scale).Turn(.5f, 1).Up(-54));
+        strip.Scale = new(scale);
+    }
+
+    const float Width = 360,
+        Height = 136;
 
     /// <summary>None while it is not in the strip.</summary>
     public BaseRewardElement? Find(PackElementContentModel? element) =>
@@ -108,7 +127,7 @@ public sealed class WonRewardsView : BaseView<WonRewardsViewModel>
             var claim = panel.Button(Bottom(76).Inset(24, 0, 24, 0).Up(16), Skin.Gold, "guests.take");
             return new()
             {
-                rewards = panel.List(Fill.Inset(20, 54, 20, 100), Flow.Grid(120, 124)),
+                rewards = panel.List(Spot(.5f, 1, Width, Height).Up(-54), Flow.Grid(120, 124)),
                 claimButton = claim,
                 visibleStateSwitch = ui.Switch("on", "off").Show(panel, "on"),
             };
@@ -191,8 +210,8 @@ public sealed class WonRewardsController
     void Refresh()
     {
         ViewModel.VisibleState.Value = TarnhookStateSwitch.Get(Model.RewardsToClaim.Count > 0);
-        if (Model.Items.Count > 0)
-            adapter!.Reorder(Model.Items.ConvertAll(Show));
+        ViewModel.Kinds.Value = Model.Items.Count;
+        adapter!.Reorder(Model.Items.ConvertAll(Show));
     }
 
     IPackElementModel Show(ClaimableRewardItemModel item) =>
