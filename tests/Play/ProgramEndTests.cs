@@ -65,7 +65,10 @@ public sealed class ProgramEndTests : IDisposable
             Assert.Equal(0, program.ExitCode);
             Assert.DoesNotContain("Exception", await rest + await errors);
             Assert.Null(LocalServer.FindPort(server));
-            Assert.Equal(["players.db"], Directory.GetFiles(server).Select(Path.GetFileName));
+            Assert.Equal(
+                ["players.db", "players.db.lock", "players.db.spare"],
+                Directory.GetFiles(server).Select(Path.GetFileName).Order()
+            );
             Assert.Empty(Directory.GetFileSystemEntries(temporary));
         }
         finally

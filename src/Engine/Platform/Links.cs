@@ -25,7 +25,7 @@ public static partial class Links
     public static void Listen(Action<string> open)
     {
         Links.open = open;
-        // A second one beside it gets them when the first has ended, and only if another one is started by then.
+        // A second one beside it gets them when the first has ended.
         door = TryHold();
     }
 
@@ -57,7 +57,8 @@ public static partial class Links
         if (open is null || now < next)
             return false;
         next = now + Round;
-        if (!Files.Exists(Letter) || Files.Read(Letter) is not { } letter)
+        door ??= TryHold();
+        if (door is null || !Files.Exists(Letter) || Files.Read(Letter) is not { } letter)
             return false;
         Files.Delete(Letter);
         return Take(Encoding.UTF8.GetString(letter));
