@@ -45,6 +45,8 @@ public class RodAtLength : RodThumbnailElement
         if (Model.RodModel is not { } model)
             return;
         icon.Setup(model.CurrentLevel?.AssetModel.ToDefaultEntry());
+        // Its handle lies where a line begins.
+        icon.Node.Scale = new(Node.IsMirrored ? -1 : 1, 1, 1);
         nameText.Live?.Text = Phrasel.GetPhrasel(model.TranslationId);
         foreach (var (i, star) in stars.Index())
             star.Node.Active = i < model.Level;

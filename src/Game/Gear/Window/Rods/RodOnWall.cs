@@ -116,6 +116,7 @@ public sealed class RodOnWall : RodAtLength
         var light = ui.Box(Right(width * .62f).Inset(0, 8, 0, 8), Colour.White);
         (light.Radius, light.CatchesPointer) = (24, false);
         light.Ramp = new((0, Colour.White with { A = 0 }), (1, Colour.White with { A = .36f }));
+        light.RampAngle = ui.IsMirrored ? 180 : 0;
         var chosen = ui.Panel(
             Fill.Inset(2, 4, 2, 4),
             Skin.Well with
