@@ -91,13 +91,16 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
         {
             var popup = ui.PopupWindow(Centre(1260, 880), "pass.gold", thing: "rewards/gold-pass");
             var buy = popup.FootButton(Skin.Green);
+            var rewards = popup.List(Fill.Inset(56, 262, 40, 156), Flow.Grid(192, 216));
+            // The ribbons of the first row hang over its edge.
+            rewards.Node.Above<ClipArea>()!.Padding = new(0, -30, 0, 0);
             return new()
             {
                 closeButton = popup.Close,
                 titleText = popup.Title,
                 descriptionText = popup.Text(Top(90).Inset(150, 90, 70, 0), Skin.Text.Body.ToLeft with { Wrap = true }),
                 infoText = popup.Text(Top(44).Inset(150, 190, 70, 0), Skin.Text.Value.ToLeft.In(Skin.Sun)),
-                rewardsContainer = popup.List(Fill.Inset(56, 262, 40, 156), Flow.Grid(192, 216)),
+                rewardsContainer = rewards,
                 buyButton = buy,
                 priceView = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 6)),
             };
