@@ -16,14 +16,14 @@ static class WindowTable
 {
     const int Dearest = 25;
 
-    /// <param name="only">Part of the names of those that are to be opened.</param>
+    /// <param name="only">Parts of the names of those that are to be opened, with commas between them.</param>
     /// <param name="level">Of the player.</param>
     public static int Print(int width, int height, string? only, int level)
     {
         PictureMemory.GiveBack();
         Templates.Collect(typeof(Game).Assembly);
         var windows = Templates
-            .All.Where(each => each.Open is not null && (only is null || each.Address.Contains(only)))
+            .All.Where(each => each.Open is not null && (only is null || only.Split(',').Any(each.Address.Contains)))
             .ToArray();
         using var game = new ShownGame(width, height, hasServerApart: true, level);
         var rest = new Rest(width, height);
