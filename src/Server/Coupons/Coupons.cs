@@ -78,24 +78,50 @@ namespace Tarnhook.Server.Coupons
         /// <summary>What the first coupon that fits adds to each thing.</summary>
         public Func<Gift, Gift?>? Extras(string ware, ShopItemTypeEnumProto? kind)
         {
-            var design = All.Where(coupon => coupon.IsActive && coupon.Until > World.Now)
-                .Select(Design)
-                .FirstOrDefault(coupon =>
-                    coupon is { bonusType: CouponProto.BonusTypeProto.QUANTITY_BONUS, shopItemsMapping: { } fits }
-                    && fits.shopItemType == kind
-                    && (fits.shopItemIds.Count == 0 || fits.shopItemIds.Contains(ware))
-                );
+            var design = Find(CouponProto.BonusTypeProto.QUANTITY_BONUS, ware, kind);
             return design == null
                 ? null
                 : gift =>
-                {
-                    int more =
-                        design.bonusValueType == CouponProto.BonusValueTypeProto.PERCENTAGE
-                            ? (int)(gift.Amount * (long)design.bonusValue / 100)
-                            : design.bonusValue;
-                    return more > 0 ? gift with { Amount = more, From = GiftFrom.Coupon } : null;
-                };
+                    BonusOn(gift.Amount, design) is > 0 and var more
+                        ? gift with
+                        {
+                            Amount = more,
+                            From = GiftFrom.Coupon,
+                        }
+                        : null;
         }
+
+        /// <summary>What remains to be paid for each, with the first coupon that makes it cheaper.</summary>
+        public PriceModelProto? Price(PriceModelProto? full, string ware, ShopItemTypeEnumProto? kind)
+        {
+            if (full == null || Find(CouponProto.BonusTypeProto.PRICE_BONUS, ware, kind) is not { } design)
+                return full;
+            var less = new PriceModelProto();
+            less.prices.AddRange(
+                full.prices.ConvertAll(each => new SinglePriceModelProto
+                {
+                    id = each.id,
+                    resource = each.resource,
+                    price = Math.Max(0, each.price - BonusOn(each.price, design)),
+                })
+            );
+            return less;
+        }
+
+        CouponProto? Find(CouponProto.BonusTypeProto type, string ware, ShopItemTypeEnumProto? kind) =>
+            All.Where(coupon => coupon.IsActive && coupon.Until > World.Now)
+                .Select(Design)
+                .FirstOrDefault(coupon =>
+                    coupon?.bonusType == type
+                    && coupon.shopItemsMapping is { } fits
+                    && fits.shopItemType == kind
+                    && (fits.shopItemIds.Count == 0 || fits.shopItemIds.Contains(ware))
+                );
+
+        static int BonusOn(int amount, CouponProto design) =>
+            design.bonusValueType == CouponProto.BonusValueTypeProto.PERCENTAGE
+                ? (int)(amount * (long)design.bonusValue / 100)
+                : design.bonusValue;
 
         public override void Greet()
         {

@@ -68,7 +68,7 @@ public static class Counter
             RefusedException.Unless(things != null, $"no pack \"{ware.Pack}\"");
             var reward = player.RewardBook.Buy(
                 things!,
-                ware.Price,
+                player.Coupons.Price(ware.Price, id, ware.Kind),
                 priceId,
                 "Shop",
                 amount,

@@ -251,12 +251,14 @@ public sealed class GearDepthTest : IDisposable
         var merge = played.Find<RodsAutoUpgradeWindowView>();
         int rods = Game.PlayerManager.Player.Backpack.Rods.Count;
         played.Engine.Tap(merge.confirmButton);
-        played.UntilOpen<RodsAutoUpgradeConfirmState>();
-        played.Engine.Tap(played.Find<RodsAutoUpgradeConfirmView>().confirmButton);
-        played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Count < rods && !Game.WindowManager.IsBlocking);
-        // With nothing left to merge it closes by itself.
+        // What has come of them is seen before anything else.
+        played.UntilOpen<MergedRodsState>();
         played.Engine.Run(60);
         Shoot("merged");
+        Assert.True(Game.PlayerManager.Player.Backpack.Rods.Count < rods);
+        played.Engine.Tap(played.Find<MergedRodsView>().doneButton);
+        // With nothing left to merge it closes by itself.
+        played.Engine.Run(60);
         if (Game.GameStateMachine.CurrentState is RodsAutoUpgradeState)
             played.Engine.Tap(merge.closeButton!);
         played.UntilOpen<GearWindowState>();

@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Tests.Gear;
 using Tarnhook.Server.Tests.Shop;
 
@@ -268,6 +269,46 @@ public sealed class OffersTest : IDisposable
             };
             client.Claim(client.Ask<BuyReply>(request).reward!);
             return client.Buffs("sonar.buff") - had;
+        }
+    }
+
+    [Theory]
+    [InlineData(CouponProto.BonusValueTypeProto.PERCENTAGE, 50, 2)]
+    [InlineData(CouponProto.BonusValueTypeProto.VALUE, 1, 3)]
+    [InlineData(CouponProto.BonusValueTypeProto.VALUE, 9, 0)]
+    public void A_coupon_on_the_price_takes_off_what_it_says(
+        CouponProto.BonusValueTypeProto type,
+        int value,
+        int pearls
+    )
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var coupon = content.Root.couponTable.Find(each => each.id == "coupon.helpers")!;
+        (coupon.bonusType, coupon.bonusValueType, coupon.bonusValue) = (
+            CouponProto.BonusTypeProto.PRICE_BONUS,
+            type,
+            value
+        );
+        played.Restart(content);
+        using var client = played.Visit(30);
+        Assert.Equal(4, Sonar());
+        client.Command("CouponBook.Add", ("id", coupon.id!));
+        var number = client.Heard.OfType<CouponsNotification>().Last().allCoupons[0].instanceId;
+        client.Send(new CouponActivatedNotification { instanceId = number });
+        Assert.Equal(pearls, Sonar());
+
+        long Sonar()
+        {
+            long had = client.Has(Pearls);
+            client.Ask<BuyReply>(
+                new BuyRequest
+                {
+                    packId = "sonar.buff",
+                    priceId = "pearls",
+                    amount = 1,
+                }
+            );
+            return had - client.Has(Pearls);
         }
     }
 

@@ -1,6 +1,7 @@
 using Tarnhook.Assets;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -144,6 +145,8 @@ public static partial class LiveContent
             game.GameStateMachine.ChangeState<LureCardPopupState, LureCardPopupWindowModel>(new(lure, reward.Amount));
             return true;
         },
+        Explain = static reward =>
+            reward.Lure is { IsUncovered: false } ? Phrasel.GetPhrasel("MF_album_collect_info_main") : null,
         Title = "rewardKind.lure",
         Icon = "icons/lure",
     };

@@ -171,7 +171,7 @@ public sealed class DuelBoosterElementView : Component
 
     public static DuelBoosterElementView Build(INode ui, At at)
     {
-        var row = ui.Panel(at, Skin.Well);
+        var row = ui.Panel(at, Skin.Groove);
         row.Picture(Left(92).High(92).Along(20), "rewards/duel-hook");
         var bar = row.Bar(Bottom(34).Inset(134, 0, 310, 0).Up(20), Skin.Gold);
         return row.Node.Add(
@@ -297,7 +297,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
                     Spot(0, 1, Width, 376).Inset(50 + i * (Width + Gap), 130, 0, 0)
                 );
             var hooks = DuelBoosterElementView.Build(popup, Bottom(124).Inset(50, 0, 50, 0).Up(182));
-            var row = popup.Panel(Bottom(124).Inset(50, 0, 50, 0).Up(44), Skin.Well);
+            var row = popup.Panel(Bottom(124).Inset(50, 0, 50, 0).Up(44), Skin.Groove);
             row.Icon(Left(92).High(92).Along(20), "gift");
             return new()
             {

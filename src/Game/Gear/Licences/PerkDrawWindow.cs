@@ -160,7 +160,16 @@ public sealed class ExtendedGearWindowConfirmPopupController
             return;
         Lock(true);
         View.StartRolling();
-        Show(await Gears.DebugShuffleMaxPerks(Model));
+        List<ShuffledPerkModel> best = [];
+        try
+        {
+            best = await Gears.DebugShuffleMaxPerks(Model);
+        }
+        finally
+        {
+            // Without an answer the lottery stops, too.
+            Show(best);
+        }
     }
 
     void Lock(bool isLocked)

@@ -26,13 +26,11 @@ public sealed class RodsAutoUpgradeWindowController
         base.SetupControllers();
         // Most players want all of it; who doesn't, leaves some out.
         Model.SelectLevels(all: true);
-        View.Rods =
-        [
-            .. Context.Game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(
-                Model.Fishery.ExtendedGearModel?.Id ?? ""
-            ),
-        ];
+        View.Rods = RodsThere(Context.Game);
     }
+
+    List<Player.RodModel> RodsThere(Game game) =>
+        [.. game.PlayerManager.Player.Backpack.GetRodsForExtendedGearId(Model.Fishery.ExtendedGearModel?.Id ?? "")];
 
     protected override void CreateDispatcher()
     {
@@ -59,18 +57,10 @@ public sealed class RodsAutoUpgradeWindowController
     {
         if (isMerging || !Model.AnyRodsSelectedForUpgrading)
             return;
-        // Nothing is used up by one press.
-        if (
-            !await Context
-                .ChangeState<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(Model)
-                .WaitForResult<bool>()
-            || Status == Status.Destroyed
-        )
-            return;
         isMerging = true;
         // Who has pressed gets it, also when he leaves meanwhile.
         var (game, rods) = (Context.Game, Model);
-        int made = rods.AllLevels.Where(level => level.IsSelected).Sum(level => level.AmountTo);
+        var before = RodsThere(game).ToDictionary(rod => rod.InstanceId, rod => rod.Level);
         try
         {
             await View.PlayConfirmAnimation();
@@ -80,7 +70,11 @@ public sealed class RodsAutoUpgradeWindowController
         {
             isMerging = false;
         }
-        game.ToastManager.ShowTextToast("rods_auto_upgrade_done", made);
+        if (Status == Status.Destroyed)
+            return;
+        var made = RodsThere(game).FindAll(rod => rod.Level > before.GetValueOrDefault(rod.InstanceId));
+        if (made.Count > 0)
+            await Context.ChangeState<MergedRodsState, MergedRodsModel>(new(made)).WaitForClose();
         if (Status == Status.Destroyed)
             return;
         // What has just been made may go together again.
@@ -199,95 +193,6 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
     };
 }
 
-/// <summary>The chosen levels once more, before any rod is used up. It answers true when they are to be merged.</summary>
-public sealed class RodsAutoUpgradeConfirmState
-    : BaseWindowState<
-        RodsAutoUpgradeConfirmState,
-        RodsAutoUpgradeConfirmController,
-        RodsAutoUpgradeConfirmView,
-        RodMassAutoUpgradeModel,
-        GearContext
-    >,
-        IPopup;
-
-/// <inheritdoc cref="RodsAutoUpgradeConfirmState"/>
-public sealed class RodsAutoUpgradeConfirmController
-    : BaseMainController<RodsAutoUpgradeConfirmView, RodMassAutoUpgradeModel, GearContext>
-{
-    public override void Setup(RodMassAutoUpgradeModel model)
-    {
-        Result = false;
-        base.Setup(model);
-    }
-
-    protected override void CreateDispatcher()
-    {
-        base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.OnConfirmButtonClicked,
-            () =>
-            {
-                Result = true;
-                Context.GoBackToPreviousState();
-            }
-        );
-    }
-}
-
-/// <inheritdoc cref="RodsAutoUpgradeConfirmState"/>
-public sealed class RodsAutoUpgradeConfirmView : TkMainView<RodMassAutoUpgradeModel>
-{
-    public required Label sumText;
-    public required ViewContainer buttonsViewContainer;
-    public required TkButton confirmButton;
-
-    public OrderedDelegate OnConfirmButtonClicked { get; } = new();
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Listen(confirmButton.OnClick, OnConfirmButtonClicked.Invoke);
-    }
-
-    protected override void OnModelChanged(RodMassAutoUpgradeModel? oldModel, RodMassAutoUpgradeModel newModel)
-    {
-        base.OnModelChanged(oldModel, newModel);
-        var chosen = newModel
-            .AllLevels.Where(level => level is { IsSelected: true, EnoughRodsToUpgrade: true })
-            .ToList();
-        sumText.Text = RodsAutoUpgradeLevelButton.Sum(chosen);
-        buttonsViewContainer.Setup(
-            new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(RodsAutoUpgradeLevelButton.Line, chosen)
-        );
-    }
-
-    [Window(typeof(RodsAutoUpgradeConfirmState), Size = WindowSize.POPUP)]
-    public static readonly Template<RodsAutoUpgradeConfirmView> Window = new(
-        "gear/merge-confirm",
-        ui =>
-        {
-            var popup = ui.QuestionWindow(Centre(820, 640), "rods_auto_upgrade_sure");
-            return new()
-            {
-                closeButton = popup.Close,
-                sumText = popup.Text(Top(50).Inset(50, 74, 50, 0), Skin.Text.Value.Sized(36)),
-                buttonsViewContainer = popup.List(Fill.Inset(60, 140, 60, 158), Flow.Down(10)),
-                confirmButton = popup.FootButton(Skin.Green, "rods_auto_upgrade_merge", "up").AsMain(),
-            };
-        }
-    )
-    {
-        Open = Examples.Window<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(game =>
-        {
-            var model = new RodMassAutoUpgradeModel(game.FisheryManager.GetFishery("lake")!, 3);
-            model.UpdateLevel(1, 2, 10, 5);
-            model.UpdateLevel(2, 3, 6, 3);
-            model.SelectLevels(all: true);
-            return model;
-        }),
-    };
-}
-
 /// <summary>How many rods of one level become how many of the next.</summary>
 public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeRodLevelModel>
 {
@@ -352,16 +257,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         ui =>
         {
             ui.Place(Centre(1630, 196));
-            // Wood shines through it.
-            ui.Panel(
-                Fill,
-                Skin.Well with
-                {
-                    Top = Colour.Hex("#FFDCA826"),
-                    Bottom = Colour.Hex("#FFDCA814"),
-                    RimBelow = Colour.Hex("#FFDCA833"),
-                }
-            );
+            ui.Panel(Fill, Skin.Groove);
             var tile = ui.Button(Fill, Colour.White with { A = 0 });
             var hollow = tile.Panel(Left(72).High(72).Along(26), Skin.Well with { Radius = 999 });
             var check = tile.Panel(Left(72).High(72).Along(26), Skin.Upgrade);
@@ -369,46 +265,27 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
             tile.Text(Centre(150, 120).Along(58), Skin.Text.Title.Sized(100).In(Skin.Green.Light).Edged(), "→");
             return new()
             {
-                from = BundleAt(tile, 122, Skin.Cream, hasRods: true),
-                to = BundleAt(tile, 950, Skin.Green.Light, hasRods: true),
+                from = BundleAt(tile, 122, Skin.Cream),
+                to = BundleAt(tile, 950, Skin.Green.Light),
                 button = tile,
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(check, "on").Show(hollow, "off"),
             };
         }
     );
 
-    /// <summary>Without pictures, to be read once more.</summary>
-    public static readonly Template<RodsAutoUpgradeLevelButton> Line = new(
-        "gear/merge-line",
-        ui =>
-        {
-            ui.Place(Centre(700, 96));
-            var line = ui.Panel(Fill, Skin.Well);
-            line.Icon(Centre(56, 56), "right");
-            return new()
-            {
-                from = BundleAt(line, 40, Skin.Cream, hasRods: false),
-                to = BundleAt(line, 420, Skin.Green.Light, hasRods: false),
-                isSelectedStateSwitch = ui.Switch("on", "off"),
-            };
-        }
-    );
-
-    static Bundle BundleAt(INode ui, float along, Colour colour, bool hasRods)
+    static Bundle BundleAt(INode ui, float along, Colour colour)
     {
         const int Most = 6;
         const float Length = 460;
-        var rods = hasRods
-            ? Enumerable
-                .Range(0, Most)
-                .Select(i =>
-                    ui.Image(Left(Length).High(Length / RodAtLength.Shape).Along(along + i % 2 * 12).Up(42 - i * 17))
-                )
-                .ToArray()
-            : [];
-        float next = along + (hasRods ? Length + 24 : 0),
-            width = hasRods ? 190 : 230;
-        var line = ui.Child(Left(width).High(34).Along(next).Up(hasRods ? -46 : -26), "Stars");
+        const float Width = 190;
+        var rods = Enumerable
+            .Range(0, Most)
+            .Select(i =>
+                ui.Image(Left(Length).High(Length / RodAtLength.Shape).Along(along + i % 2 * 12).Up(42 - i * 17))
+            )
+            .ToArray();
+        float next = along + Length + 24;
+        var line = ui.Child(Left(Width).High(34).Along(next).Up(-46), "Stars");
         line.Add(
             new HorizontalGroup
             {
@@ -420,10 +297,10 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         );
         return new(
             ui.Text(
-                Left(width).High(hasRods ? 100 : 56).Along(next).Up(hasRods ? 22 : 16),
-                Skin.Text.Title.Sized(hasRods ? 84 : 46).In(colour).Edged()
+                Left(Width).High(100).Along(next).Up(22),
+                Skin.Text.Title.Sized(84).In(colour).Edged()
             ),
-            RodAtLength.StarsIn(line, hasRods ? 30 : 26),
+            RodAtLength.StarsIn(line, 30),
             rods
         );
     }

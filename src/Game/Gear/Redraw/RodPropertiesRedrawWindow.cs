@@ -149,7 +149,12 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
     public required GenericPriceElement drawPriceView;
     public required TkButton multiDrawButton;
     public required GenericPriceElement multiDrawPriceView;
-    public required Label multiplierValue;
+
+    /// <summary>How often that button draws.</summary>
+    public required Label drawOnceText;
+
+    /// <inheritdoc cref="drawOnceText"/>
+    public required Label drawSeveralText;
     public required TkButton drawMaxDebugButton;
     public required Node isMax;
 
@@ -174,7 +179,8 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
         nameText.Text = newModel.Property.Translation;
         drawPriceView.Setup(new(content.RedrawPrice.DefaultPrice));
         multiDrawPriceView.Setup(new(content.MultipleRedrawPrice.DefaultPrice));
-        multiplierValue.Text = $"×{content.Redraws}";
+        drawOnceText.Text = Phrasel.GetPhrasel("rodRedraw.draws", 1);
+        drawSeveralText.Text = Phrasel.GetPhrasel("rodRedraw.draws", content.Redraws);
         drawMaxDebugButton.Node.Active = Config.DebugButtonsShown;
         drawnText.Node.Active = false;
         ShowValue(newModel.Property.RawValue);
@@ -243,9 +249,9 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
             var row = ui.Child(Fill, "Row");
             GearLayout.Rule(row, 0);
             var bar = row.Bar(Left(440).High(20).Along(112).Up(-28), Skin.Green, isOnPaper: true);
-            var one = row.Button(Spot(1, .5f, 220, 78).Inset(0, 0, 246, 0), Skin.Green);
-            var several = row.Button(Spot(1, .5f, 220, 78).Inset(0, 0, 14, 0), Skin.Green);
-            var number = several.Panel(Spot(0, 1, 72, 40).Inset(-8, -10, 0, 0), Skin.Label);
+            var one = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 246, 0), Skin.Green);
+            var several = row.Button(Spot(1, .5f, 220, 92).Inset(0, 0, 14, 0), Skin.Green);
+            var word = Skin.Text.Small.Sized(25).Edged(Skin.Green.Deep);
             var drawn = row.Text(Left(130).Along(650), Skin.Text.Value.Sized(44).In(Colour.White));
             var most = row.Phrase(
                 Right(420).Inset(0, 0, 20, 0),
@@ -266,10 +272,11 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
                 ),
                 drawnText = drawn,
                 drawButton = one,
-                drawPriceView = one.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
+                drawPriceView = one.Put(Prices.Tag, Bottom(46).Inset(14, 0, 14, 0).Up(8)),
+                drawOnceText = one.Text(Top(32).Inset(10, 0, 10, 0).Up(-4), word),
                 multiDrawButton = several,
-                multiDrawPriceView = several.Put(Prices.Tag, Fill.Inset(52, 0, 10, 0)),
-                multiplierValue = number.Text(Fill, Skin.Text.Small.Sized(28)),
+                multiDrawPriceView = several.Put(Prices.Tag, Bottom(46).Inset(14, 0, 14, 0).Up(8)),
+                drawSeveralText = several.Text(Top(32).Inset(10, 0, 10, 0).Up(-4), word),
                 drawMaxDebugButton = row.RoundButton(Spot(1, .5f, 56, 56).Inset(0, 0, 476, 0), "up"),
                 isMax = most.Node,
                 drawResultStateSwitch = ui.Switch("better", "worse", "same")

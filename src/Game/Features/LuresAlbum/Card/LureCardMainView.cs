@@ -62,7 +62,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
             return;
         Card.Show(Skin.Rarity(lure.Rarity.ToString()));
         LegendaryElement.Active = lure.Rarity == LureRarity.LEGENDARY;
-        Card.Title.Text = lure.NameText;
+        Card.Title.Text = lure.IsUncovered ? lure.NameText : Phrasel.GetPhrasel("card.secret");
         Card.Level.Text = lure.ShowLevel.ToString(CultureInfo.CurrentCulture);
         Card.Level.Node.Parent!.Active = lure.ShowLevel > 0;
         FishIcon.Setup(lure.FishIcon?.ToDefaultEntry());

@@ -117,7 +117,7 @@ public abstract class BasePackElementModel : IPackElementModel
     public PackElementState Status => GetStatus();
     public string? TooltipId =>
         IsPremiumRod ? "premiumExtendedGearTooltipText"
-        : IsLure ? Lure?.Content.RawNameText
+        : IsLure ? Lure is { IsUncovered: false } ? "card.secret" : Lure?.Content.RawNameText
         : TranslationId;
 
     public virtual void SetDuplicate(bool isDuplicate) => IsDuplicate = isDuplicate;

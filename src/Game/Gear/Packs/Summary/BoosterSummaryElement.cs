@@ -43,7 +43,9 @@ public sealed class BoosterSummaryElement : Component
         var part = model.RewardPartModel;
         var items = part.GetItemsToSummary();
         Node.Active = true;
-        Box.ShowOpen(part.BoosterInfo.LargeIcon ?? Assets.AssetBundleEntryModel.Create("packs", "pack.big"));
+        if (part.BoosterInfo.LargeIcon is { } pack)
+            Box.ShowOpen(pack);
+        BoosterSummaryLayout.MakeRoom(this, hasPack: part.BoosterInfo.LargeIcon is not null);
         boosterName.Setup(part.BoosterInfo.TranslationId ?? "packs.title");
         cardsAmount.Text = Totals(items);
         Coupon.Text =

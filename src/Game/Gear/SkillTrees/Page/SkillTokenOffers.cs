@@ -17,12 +17,13 @@ public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseS
 {
     readonly SkillTokenPackContentModel content = LiveContent.GetSkillTokenPack(info.id)!;
     int purchases = info.purchases;
+    PriceContentModel? price = PriceContentModel.FromProto(info.price);
 
     /// <summary>The server has told anew how things stand.</summary>
     public void Update(SkillTokenPackInfo told)
     {
         (purchases, AmountOfItemsWithTheSamePrice) = (told.purchases, told.amountOfItemsWithTheSamePrice);
-        (Price, EndTime) = (PriceContentModel.FromProto(told.price), End(told));
+        (price, EndTime) = (PriceContentModel.FromProto(told.price), End(told));
         NotifyChanged();
     }
 
@@ -31,7 +32,7 @@ public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseS
 
     public string Id => content.Id;
     public string TranslationId => content.TranslationId;
-    public PriceContentModel? Price { get; private set; } = PriceContentModel.FromProto(info.price);
+    public PriceContentModel? Price => ForAll(price);
     public ShopItemType ShopItemType => ShopItemType.SKILL_TOKEN;
     public RewardContentModel? Reward =>
         field ??= new(
@@ -51,6 +52,13 @@ public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseS
     public override int PurchaseLeft =>
         content.HasPurchaseLimit ? Math.Max(0, content.PurchaseLimit - purchases) : int.MaxValue;
     public override bool MultiplePurchase => content.MultiplePurchase;
+
+    public void SignalBought()
+    {
+        purchases += MultiplePurchaseAmount;
+        NotifyChanged();
+    }
+
     public TimeModel? EndTime { get; private set; } = End(info);
 }
 

@@ -91,6 +91,14 @@ public static partial class Skin
         Nets = false,
     };
 
+    /// <summary>The same in wood, which shines through.</summary>
+    public static readonly PanelLook Groove = Well with
+    {
+        Top = Colour.Hex("#FFDCA826"),
+        Bottom = Colour.Hex("#FFDCA814"),
+        RimBelow = Colour.Hex("#FFDCA833"),
+    };
+
     /// <summary>Tooltips and letters.</summary>
     public static readonly PanelLook Paper = new(Colour.Hex("#FFFBEC"), Colour.Hex("#EFE4C6"))
     {
