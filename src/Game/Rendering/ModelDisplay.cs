@@ -11,7 +11,7 @@ public enum ModelLook
     NotCaught,
     Locked,
 
-    /// <summary>Not caught yet, but one sees its colours through a mist.</summary>
+    /// <summary>Not caught yet, but one sees its colours through a thin mist.</summary>
     Misty,
 }
 
@@ -25,7 +25,7 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, 
 
     static readonly PaintEffect Mist = PaintEffect.Blend(
         SKBlendMode.SrcOver,
-        [.5f, 0, 0, 0, .12f, 0, .5f, 0, 0, .24f, 0, 0, .5f, 0, .27f, 0, 0, 0, .92f, 0]
+        [.84f, 0, 0, 0, .05f, 0, .84f, 0, 0, .06f, 0, 0, .84f, 0, .07f, 0, 0, 0, .94f, 0]
     );
 
     static readonly PaintEffect Shade = PaintEffect.Silhouette(Colour.Hex("#061A23"));

@@ -39,6 +39,9 @@ public sealed class SonarMinigamePanelModel(
     public bool CanSearch => autoSonarAvailable;
     public bool IsSonarInfinite { get; private set; }
 
+    /// <summary>After this one: each cast takes one, and so does each other fish that is looked for.</summary>
+    public int SonarsLeft => sonarBuff?.Amount ?? 0;
+
     /// <summary>Points of the player's best fish of the kind that his lure brings; 0 while only others are there.</summary>
     public int RecordForEquippedLure =>
         EquippedLure?.Fish is { } kind && AllFish.Any(fish => fish.Fish?.Id == kind.Id) ? recordForEquippedLure : 0;

@@ -18,7 +18,10 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
 
     public required Node content;
     public required IReadOnlyList<SonarFishElement> sonarFishElements;
-    public required Label infinityMark;
+
+    /// <summary>How many sonars there are besides.</summary>
+    public required Label stock;
+
     public required SonarVariants variants;
 
     /// <summary>The player's best fish of the kind that his lure brings.</summary>
@@ -55,13 +58,13 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 content = plate.Node,
                 sonarFishElements = fish,
                 variants = SonarVariants.Make(plate, Spot(0, 1, 200, 46).Inset(76, 11, 0, 0)),
-                infinityMark = plate.Text(Spot(1, 1, 60, 44).Inset(0, 12, 20, 0), Skin.Text.Value.ToRight),
-                fishRecord = plate.Text(Top(44).Inset(72, 12, 80, 0), Skin.Text.Label.ToLeft),
+                stock = plate.Text(Spot(1, 1, 104, 44).Inset(0, 12, 20, 0), Skin.Text.Value.Sized(28).ToRight),
+                fishRecord = plate.Text(Top(44).Inset(72, 12, 128, 0), Skin.Text.Label.ToLeft),
                 maxFishLimitInfoText = plate.Text(
                     Top(MoreHeight).Inset(150, Head + fish.Length * RowHeight, 16, 0),
                     Skin.Text.Label.Sized(26).ToLeft
                 ),
-                searching = plate.Phrase(Top(44).Inset(72, 12, 80, 0), Skin.Text.Label.ToLeft, "sonar.auto").Node,
+                searching = plate.Phrase(Top(44).Inset(72, 12, 128, 0), Skin.Text.Label.ToLeft, "sonar.auto").Node,
                 nextButton = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next"),
                 newSonarBar = plate.Bar(Spot(0, 0, 204, 14).Inset(26, 0, 0, 10), Skin.Gold),
                 backtrackButton = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
@@ -100,7 +103,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                     + Foot
             )
         );
-        infinityMark.Text = Model.IsSonarInfinite ? "∞" : "";
+        stock.Text = Model.IsSonarInfinite ? "∞" : Phrasel.GetPhrasel("shop.left", Model.SonarsLeft);
         // What is rare is worth more than the record.
         variants.Show(Model.AutoSonarActive ? [] : Model.AllFish);
         fishRecord.Node.Active = !variants.HasAny;

@@ -66,12 +66,16 @@ public sealed class MapSheet : Visual
 
     static SKPath Island(Vector2 middle, SeededDice dice)
     {
+        // Each has a shape, capes and bays of its own; where two meet, they are one.
+        var (wide, high) = (dice.Between(192, 268), dice.Between(168, 208));
+        var (capes, turn) = (MathF.Floor(dice.Between(2, 5)), dice.Between(0, MathF.Tau));
         var coast = new SKPoint[Corners];
         for (var i = 0; i < Corners; i++)
         {
-            var (up, along) = MathF.SinCos(i * MathF.Tau / Corners);
-            var far = dice.Between(.86f, 1.14f);
-            coast[i] = new(middle.X + along * 232 * far, middle.Y + 34 + up * 196 * far);
+            var angle = i * MathF.Tau / Corners;
+            var (up, along) = MathF.SinCos(angle);
+            var far = 1 + .13f * MathF.Sin(capes * angle + turn) + dice.Between(-.09f, .09f);
+            coast[i] = new(middle.X + along * wide * far, middle.Y + 34 + up * high * far);
         }
         using var line = new SKPathBuilder();
         line.MoveTo(Between(coast[^1], coast[0]));
