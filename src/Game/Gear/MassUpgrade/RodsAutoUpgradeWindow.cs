@@ -296,10 +296,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
             }
         );
         return new(
-            ui.Text(
-                Left(Width).High(100).Along(next).Up(22),
-                Skin.Text.Title.Sized(84).In(colour).Edged()
-            ),
+            ui.Text(Left(Width).High(100).Along(next).Up(22), Skin.Text.Title.Sized(84).In(colour).Edged()),
             RodAtLength.StarsIn(line, 30),
             rods
         );

@@ -24,6 +24,7 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
 
     TimerTask? simulationTimer;
     PossibleFishScoreModel shown = new(0, 0);
+    int examples;
 
     /// <summary>The last example stands there: time to ask for more.</summary>
     public OrderedDelegate OnSimulatedScoreDepleted { get; } = new();
@@ -40,7 +41,7 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
         Node.Active = newModel is { ScoreEnabled: true, HasScores: true };
         if (!Node.Active)
             return;
-        text.Setup(newModel.ScoreSettings.ScorePhraselId);
+        examples = 0;
         ShowScore();
     }
 
@@ -65,6 +66,8 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
     {
         if (Model.GetPossibleScore() is { } score)
         {
+            // Else it would look as if the first one had been wrong.
+            text.Setup(examples++ == 0 ? Model.ScoreSettings.ScorePhraselId : "upgrade.otherScore");
             var (from, to) = (shown, score);
             shown = score;
             pointTransitionStateSwitch.Show(score.NextValue > 0);

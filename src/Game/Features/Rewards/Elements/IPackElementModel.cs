@@ -117,7 +117,8 @@ public abstract class BasePackElementModel : IPackElementModel
     public PackElementState Status => GetStatus();
     public string? TooltipId =>
         IsPremiumRod ? "premiumExtendedGearTooltipText"
-        : IsLure ? Lure is { IsUncovered: false } ? "card.secret" : Lure?.Content.RawNameText
+        : Lure is { IsUncovered: false } ? "card.secret"
+        : IsLure ? Lure?.Content.RawNameText
         : TranslationId;
 
     public virtual void SetDuplicate(bool isDuplicate) => IsDuplicate = isDuplicate;
