@@ -144,16 +144,18 @@ public sealed class RodOnWall : RodAtLength
         var values = ui.Child(Left(about).Along(end + 54), "About");
 
         var right = ui.Child(Right(width - end - about - 80).Inset(0, 0, 20, 0), "Name");
-        var head = Line(right, Top(58).Up(-12), 12);
+        var head = Line(right, Top(58).Up(-12), 12, alignX: 1);
         var fresh = Word(head, Skin.Green);
         fresh.Phrase(Fill, Skin.Text.Small.Edged(Skin.Green.Deep), "card.new");
         // Beside a long name it keeps its size.
         fresh.Add(new LayoutItem { Min = new(84, 36), Preferred = new(84, 36) });
         var name = head.Text(Fill, Skin.Text.Heading.Sized(46).Edged().ToRight);
-        var line = Line(right, Bottom(40).Up(18), 3);
-        var onLine = Word(line, Skin.Red);
+        var line = Line(right, Bottom(40).Up(18), 3, alignX: 1);
+        // Below the blank, beside the reel: the best rods have stars all along their names.
+        var states = Line(ui, Left(length * .55f).High(38).Along(24 + length * .4f).Up(-34), 8, alignX: 0);
+        var onLine = Word(states, Skin.Red);
         onLine.Phrase(Fill, Skin.Text.Small.Edged(Skin.Red.Deep), "gear.onLine");
-        var charge = Word(line, Skin.Gold);
+        var charge = Word(states, Skin.Gold);
         charge.Icon(Fill, "energy").Node.Add(new LayoutItem { Min = new(28, 28), Preferred = new(28, 28) });
         var time = charge.Text(Fill, Skin.Text.Small.Edged(Skin.Gold.Deep));
         var amount = right.Text(Fill, Skin.Text.Small);
@@ -201,15 +203,14 @@ public sealed class RodOnWall : RodAtLength
         };
     }
 
-    /// <summary>What stands in it ends at the right.</summary>
-    static Node Line(Node ui, At at, float gap)
+    static Node Line(Node ui, At at, float gap, float alignX)
     {
         var line = ui.Child(at, "Line");
         line.Add(
             new HorizontalGroup
             {
                 Spacing = gap,
-                Align = new(1, .5f),
+                Align = new(alignX, .5f),
                 ControlWidth = true,
                 ControlHeight = true,
             }
@@ -240,6 +241,7 @@ public sealed class RodOnWall : RodAtLength
             {
                 Spacing = 4,
                 Padding = new(14, 0, 14, 0),
+                Align = new(.5f, .5f),
                 ControlWidth = true,
                 ControlHeight = true,
             }
