@@ -5,16 +5,14 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Gear;
 
 /// <summary>
-/// A rod at full length on its pegs, with its name and stars. Where nothing else tells what it is good at, that and the
-/// lures that are fished with it hang beside it.
+/// A rod at full length on its pegs, with its name and stars. Where nothing else tells what it is good at, that hangs beside
+/// it.
 /// </summary>
 public sealed class RodOnWall : RodAtLength
 {
     const float Lift = 7;
 
     public required Node rod;
-    public required LoadableImage[] lures;
-    public required Label moreLures;
     public required Node better;
     public required Node onLine;
     public required Node charge;
@@ -30,31 +28,12 @@ public sealed class RodOnWall : RodAtLength
         base.Refresh();
         if (Model.RodModel is not { } model)
             return;
-        ShowLures(model.AvailableAssignedLures);
+        onLine.Active = model.AvailableAssignedLures.Exists(lure => lure.IsEquipped);
         better.Active = GainOf?.Invoke(model) > 0;
         charge.Active = model.IsSupercharged;
         if (model.SuperchargedRodModel is { } charged)
             chargeTime.Setup(charged.EndTime);
         Raise(Model.IsSelected);
-    }
-
-    void ShowLures(List<LureModel> on)
-    {
-        if (lures.Length == 0)
-        {
-            onLine.Active = on.Exists(lure => lure.IsEquipped);
-            return;
-        }
-        // The last place says how many there are besides.
-        int shown = on.Count > lures.Length ? lures.Length - 1 : on.Count;
-        foreach (var (i, lure) in lures.Index())
-        {
-            lure.Node.Active = i < shown;
-            if (i < shown)
-                lure.Setup(on[i].LargeIcon?.ToDefaultEntry());
-        }
-        moreLures.Text = on.Count > shown ? $"+{on.Count - shown}" : "";
-        onLine.Active = on.Exists(lure => lure.IsEquipped);
     }
 
     /// <summary>The chosen one is lifted off its pegs.</summary>
@@ -145,14 +124,22 @@ public sealed class RodOnWall : RodAtLength
 
         var right = ui.Child(Right(width - end - about - 80).Inset(0, 0, 20, 0), "Name");
         var head = Line(right, Top(58).Up(-12), 12, alignX: 1);
-        var fresh = Word(head, Skin.Green);
-        fresh.Phrase(Fill, Skin.Text.Small.Edged(Skin.Green.Deep), "card.new");
-        // Beside a long name it keeps its size.
-        fresh.Add(new LayoutItem { Min = new(84, 36), Preferred = new(84, 36) });
         var name = head.Text(Fill, Skin.Text.Heading.Sized(46).Edged().ToRight);
         var line = Line(right, Bottom(40).Up(18), 3, alignX: 1);
         // Below the blank, beside the reel: the best rods have stars all along their names.
-        var states = Line(ui, Left(length * .55f).High(38).Along(24 + length * .4f).Up(-34), 8, alignX: 0);
+        var states = Line(
+            ui,
+            Left(Math.Max(length * .55f, 290)).High(38).Along(24 + length * .4f).Up(-34),
+            8,
+            alignX: 0
+        );
+        // There is room for it at the name, or none.
+        var fresh = Word(about == 0 ? head : states, Skin.Green);
+        fresh.Phrase(Fill, Skin.Text.Small.Edged(Skin.Green.Deep), "card.new");
+        // Beside a long name it keeps its size.
+        fresh.Add(new LayoutItem { Min = new(84, 36), Preferred = new(84, 36) });
+        if (about == 0)
+            fresh.SiblingIndex = 0;
         var onLine = Word(states, Skin.Red);
         onLine.Phrase(Fill, Skin.Text.Small.Edged(Skin.Red.Deep), "gear.onLine");
         var charge = Word(states, Skin.Gold);
@@ -160,7 +147,6 @@ public sealed class RodOnWall : RodAtLength
         var time = charge.Text(Fill, Skin.Text.Small.Edged(Skin.Gold.Deep));
         var amount = right.Text(Fill, Skin.Text.Small);
         amount.Node.Active = false;
-        float lureWidth = about / 4;
         return new()
         {
             icon = picture,
@@ -174,27 +160,11 @@ public sealed class RodOnWall : RodAtLength
             nameText = name,
             stars = StarsIn(line, 30),
             marks =
-                about == 0
-                    ? []
-                    :
-                    [
-                        .. Enumerable
-                            .Range(0, 3)
-                            .Select(i => MarkAt(values, Spot(0, .5f, about / 3, 40).Along(i * about / 3).Up(26))),
-                    ],
-            lures =
-                about == 0
-                    ? []
-                    :
-                    [
-                        .. Enumerable
-                            .Range(0, 4)
-                            .Select(i => values.Image(Spot(0, .5f, lureWidth - 2, 48).Along(i * lureWidth).Up(-28))),
-                    ],
-            moreLures = values.Text(
-                Spot(0, .5f, lureWidth, 48).Along(3 * lureWidth).Up(-28),
-                Skin.Text.Value.Sized(28).Edged()
-            ),
+            [
+                .. Enumerable
+                    .Range(0, about == 0 ? 0 : 3)
+                    .Select(i => MarkAt(values, Spot(0, .5f, about / 3, 40).Along(i * about / 3))),
+            ],
             better = better.Node,
             favourite = hearts.Node,
             onLine = onLine,
