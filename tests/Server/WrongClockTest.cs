@@ -49,6 +49,42 @@ public sealed class WrongClockTest : IDisposable
         Assert.Equal(paid, Rewards(played));
     }
 
+    /// <summary>What comes by itself within days, such as letters and invitations, must not wait for the time that was wrong.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_falls_silent_until_a_wrong_date_has_come(bool isInClan)
+    {
+        var clock = new HandClock();
+        var soon = Visit(0).Where(part => !part.IsLate).Select(part => part.Name).ToList();
+        Assert.True(soon.Count > 10);
+        Visit(400);
+        Assert.Equal([], Visit(-400).Where(part => part.IsLate).Select(part => part.Name).Intersect(soon));
+
+        List<(string Name, bool IsLate)> Visit(int days)
+        {
+            clock.Advance(days * Day);
+            using var world = new World(PlayedServer.Content, played.Folder + "/alone", clock, new(7), _ => { }, []);
+            var player = world.PlayerOf("anna");
+            if (player.IsNew)
+            {
+                player.Part<Developers.Maker>().Become(30);
+                if (isInClan)
+                    player.Membership.Join();
+            }
+            player.Commit();
+            player.Beat();
+            player.Greet();
+            return
+            [
+                .. world
+                    .Features.PartsWith(nameof(PlayerPart.Due))
+                    .Where(type => player.Part(type).Due != null)
+                    .Select(type => (type.Name, player.Part(type).Due > clock.GetUtcNow().AddDays(8))),
+            ];
+        }
+    }
+
     static void Start(PlayedServer played, int later)
     {
         played.Server.Dispose();

@@ -121,7 +121,9 @@ namespace Tarnhook.Server.Clans
         public DateTimeOffset? Next { get; set; }
 
         public override DateTimeOffset? Due =>
-            Player.Membership.Clan == 0 && Player.Has(LockedFeatureType.CLAN) ? Next ?? World.Now : null;
+            Player.Membership.Clan == 0 && Player.Has(LockedFeatureType.CLAN)
+                ? Planned(Next ?? World.Now, every)
+                : null;
 
         public override void Beat()
         {

@@ -46,6 +46,8 @@ public sealed class ClanLife : PlayerPart
     public DateTimeOffset LastLine { get; set; }
     public DateTimeOffset LastWish { get; set; }
 
+    DateTimeOffset PlannedLine => Planned(NextLine, TimeSpan.FromDays(2));
+
     bool IsIn => Player.Membership.Clan > 0;
 
     public override DateTimeOffset? Due
@@ -53,7 +55,7 @@ public sealed class ClanLife : PlayerPart
         get
         {
             var next = Next.Count > 0 ? Next.Min(each => each.At) : (DateTimeOffset?)null;
-            return IsIn && (next == null || NextLine < next) ? NextLine : next;
+            return IsIn && (next == null || PlannedLine < next) ? PlannedLine : next;
         }
     }
 
@@ -65,7 +67,7 @@ public sealed class ClanLife : PlayerPart
             Do(coming);
             return;
         }
-        var at = NextLine < World.Now - remembered ? World.Now - remembered : NextLine;
+        var at = PlannedLine < World.Now - remembered ? World.Now - remembered : PlannedLine;
         if (Mates() is { Count: > 0 } mates)
         {
             var who = mates[World.Dice.Below(mates.Count)];

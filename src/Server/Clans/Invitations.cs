@@ -34,7 +34,7 @@ public sealed class Invitations : PlayerPart
                 ? World.Now
                 : null
             : Player.Has(LockedFeatureType.CLAN)
-                ? Next ?? World.Now
+                ? Planned(Next ?? World.Now, every)
                 : null;
 
     public override void Beat()

@@ -45,7 +45,8 @@ public sealed class FriendPost : PlayerPart
         get
         {
             var first = Coming.Count > 0 ? Coming.Min(letter => letter.At) : (DateTimeOffset?)null;
-            return first is null || NextNews < first ? NextNews : first;
+            var news = NextNews is { } next ? Planned(next, 3 * everyHours) : (DateTimeOffset?)null;
+            return first is null || news < first ? news : first;
         }
     }
 

@@ -35,7 +35,7 @@ public sealed class Absence : PlayerPart
 
     public override void Begin() => LastDay = Today;
 
-    public override DateTimeOffset? Due => World.Days.StartOf(LastDay + 1);
+    public override DateTimeOffset? Due => Planned(World.Days.StartOf(LastDay + 1), TimeSpan.FromDays(2));
 
     public override void Beat()
     {

@@ -49,6 +49,10 @@ public abstract class PlayerPart
     [JsonIgnore]
     public virtual DateTimeOffset? Due => null;
 
+    /// <summary>A moment that was planned; now where it lies further ahead than it ever does, as a clock that was wrong leaves it.</summary>
+    /// <param name="most">What it is planned ahead.</param>
+    protected DateTimeOffset Planned(DateTimeOffset at, TimeSpan most) => at - World.Now > most ? World.Now : at;
+
     /// <summary>
     /// Does what is due, one thing at a time, until <see cref="Due"/> lies ahead: within a second while the player is
     /// there, else when he comes back, before anything that he asks for.

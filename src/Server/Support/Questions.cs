@@ -23,10 +23,10 @@ public sealed class Questions : PlayerPart
     SurveyProto? Next => World.Content.Root.surveyTable.Find(each => !Answers.ContainsKey(each.id!));
 
     public override DateTimeOffset? Due =>
-        Open is not null ? Asked + lasts
+        Open is not null ? Planned(Asked + lasts, lasts)
         : Player.Profile.Level < FirstLevel || Next is null ? null
         : Asked == default ? World.Now
-        : Asked + between;
+        : Planned(Asked + between, between);
 
     public override void Beat()
     {

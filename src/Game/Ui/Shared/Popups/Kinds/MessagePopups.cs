@@ -30,7 +30,7 @@ public partial class BasePopupModel
 {
     public static BasePopupModel CreateInGameMessagePopupModel(BackendPopupModel inModel)
     {
-        var popup = With(DynamicContentType.InGameMessage, "", PopupType.Dialog, [Ok("ok", null)], inModel);
+        var popup = With(DynamicContentType.InGameMessage, "", PopupType.Dialog, [MainOk("ok")], inModel);
         popup.Title = Phrasel.GetHashedPhrasel(inModel.Title);
         popup.CustomScale = new Vector3(1.3f, 1.3f, 1);
         return popup;
