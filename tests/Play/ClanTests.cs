@@ -287,6 +287,29 @@ public sealed class ClanTests : IDisposable
         played.Until(() => Match.Score > before);
     }
 
+    /// <summary>While the window was open, another clan has taken him: he is asked, and changes.</summary>
+    [Fact]
+    public void Who_has_a_clan_by_now_can_still_follow_an_invitation()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Refresh());
+        played.Until(() => Clans.IsInClan);
+        var some = Clans.GetInitClanListForPlayer();
+        played.Until(() => some.IsCompleted);
+        var host = some.Result.First(clan => clan.Id != 2 && clan.Type == TypeOfClan.Open);
+        played.Game.GameStateMachine.ChangeState<ClanAutoInviteState, ClanAutoInviteModel>(new([host]));
+        played.UntilOpen<ClanAutoInviteState>();
+        played.Press(
+            () => SceneTree.Top.Below<ClanInviteCardView>()?.joinButton,
+            () => played.Window is SimplePopupState
+        );
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(30);
+        played.Engine.Tap(KeyCode.Space);
+        played.UntilOpen<ClanWindowState>();
+        Assert.Equal(host.Id, Clans.MyClanModel!.Id);
+    }
+
     /// <summary>The chest can be opened on Sunday: that has a dot before anybody has looked at the clan.</summary>
     [Fact]
     public void A_chest_that_is_ready_is_known_from_the_start()
