@@ -179,13 +179,9 @@ static class MatchExamples
         return match;
     }
 
+    /// <summary>When all others have gone.</summary>
     public static TriumphModel Triumph(Game game) =>
-        new(
-            "royale.title",
-            "duel.won",
-            game.FisheryManager.CurrentFisheryModel!.ContentItem,
-            [.. Royale(game).Players.Where(player => !player.IsMe).Select(player => player.Card.Profile!)]
-        );
+        new("royale.title", "duel.won", game.FisheryManager.CurrentFisheryModel!.ContentItem, []);
 
     public static BattleRoyaleModel RoyaleResult(Game game)
     {
