@@ -124,7 +124,7 @@ sealed class HookedFish
         if (leapt is not null)
             return;
         leapt = 0;
-        Splash(1.3f);
+        Splash(Screen.HasCard ? 1.3f : 1.1f);
     }
 
     void Dive()
@@ -141,7 +141,7 @@ sealed class HookedFish
         if (way >= 1)
         {
             Dive();
-            Splash(1.45f);
+            Splash(Screen.HasCard ? 1.45f : 1.2f);
             return;
         }
         leapt = since + seconds;
