@@ -7,6 +7,7 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
 {
     const float Life = 1.1f;
     const float Rise = 90;
+    const float Edge = 80;
 
     /// <summary>So many can be seen at once.</summary>
     public required IReadOnlyList<Label> takenDamageTexts;
@@ -54,7 +55,11 @@ public sealed class FishTakenDamageElement : BaseUpdatableView<MinigameModel>
         var i = next++ % takenDamageTexts.Count;
         // By turns to the left and to the right, so that they cover neither each other nor what the hand has to do.
         var aside = i % 2 == 0 ? 310 : -200;
-        flights[i] = (0, Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + new Vector2(aside, 60), first ? 1.5f : 1);
+        var from = Node.FromScreen(fish) - Node.Rect.At(.5f, .5f) + new Vector2(aside, 60);
+        // Beside a fish at the edge of the view there is no room for them.
+        var furthest = Node.Size.X / 2 - Edge;
+        from.X = Math.Clamp(from.X, -furthest, furthest);
+        flights[i] = (0, from, first ? 1.5f : 1);
         takenDamageTexts[i].Text = $"-{amount}";
         takenDamageTexts[i].Node.Active = true;
     }
