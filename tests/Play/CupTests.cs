@@ -1,13 +1,38 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Cups;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fight;
 
 namespace Tarnhook.Tests.Play;
 
 /// <summary>A week among clans, looked at on its first day and in the ladder, and settled at its end.</summary>
 public sealed class CupTests
 {
+    [Fact]
+    public void A_catch_says_what_it_has_brought_in_the_cup()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Monday));
+        played.ReachMainScreen();
+        played.Game.Command("Membership.Join", ("clan", "7"));
+        played.Game.Command("Maker.Wait", ("hours", "168"));
+        played.Until(() => played.Game.CupManager.CurrentMatch is not null);
+        new Newcomer(played).TakeAll();
+        played.UntilOpen<MainScreenWindowState>();
+        var angler = new Fishing.Angler(played);
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        var title = played.Game.CupManager.CurrentCup!.Title;
+        List<CatchNewsView> news = [];
+        played.Engine.Run(120);
+        played.Shoot("cup-catch");
+        SceneTree.Top.All(news);
+        Assert.Contains(news, each => each.title.Text == title);
+    }
+
     [Fact]
     public void A_clan_goes_through_a_week_and_its_best_angler_gets_a_prize()
     {
