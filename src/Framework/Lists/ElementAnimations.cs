@@ -76,14 +76,6 @@ public sealed class SwapAnimationOrder : IElementOrder
         b.Position.CompareTo(a.Position);
 }
 
-/// <summary>Any of them, another one each time.</summary>
-public sealed class RandomOrder : IElementOrder
-{
-    public int Compare(ViewContainerCreatedElement a, ViewContainerCreatedElement b) => Place(a).CompareTo(Place(b));
-
-    static int Place(ViewContainerCreatedElement element) => HashCode.Combine(Clock.Frame, element.Position);
-}
-
 /// <summary>From the top down, or from left to right, wherever the list has them.</summary>
 public sealed class WorldPositionOrder(bool across = false, bool reverse = false) : IElementOrder
 {

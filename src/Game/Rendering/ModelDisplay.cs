@@ -46,23 +46,6 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, 
     /// <summary>The player may turn it.</summary>
     public bool CanTurn { get; set; } = true;
 
-    /// <summary>Turns it to an angle, as if by hand.</summary>
-    public Step TurnTo(float yaw, float seconds)
-    {
-        float from = 0;
-        return Step.Value(
-            0,
-            1,
-            seconds,
-            share =>
-            {
-                if (share == 0)
-                    from = Yaw;
-                Yaw = float.Lerp(from, yaw, share);
-            }
-        );
-    }
-
     /// <summary>The colour of the light on it, as of the water that it swims in.</summary>
     public Colour Ambient
     {

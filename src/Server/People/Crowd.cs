@@ -66,10 +66,6 @@ public sealed class Crowd(World world)
             .Take(Clan.Size)
             .Select(number => new Angler(world, number));
 
-    /// <summary>What its members have reached together in a run: see <see cref="Angler.PointsIn"/>.</summary>
-    public int PointsOf(Clan clan, Run run, double keen, int step = 1) =>
-        MembersOf(clan).Sum(member => member.PointsIn(run, keen, step));
-
     /// <summary>
     /// Numbers of people of about this level, the same for the same purpose. Keep them: as the player grows, or a day later,
     /// others would come.

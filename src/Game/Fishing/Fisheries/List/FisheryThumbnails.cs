@@ -145,9 +145,6 @@ public static class FisheryThumbnails
         };
     }
 
-    /// <summary>The room that so many take.</summary>
-    public static float HeightOf(int fisheries) => fisheries * (Height + Gap) - Gap + 2 * Air;
-
     /// <summary>A column of them, for a <see cref="FisheryListController"/>; 350 wide.</summary>
     public static FisheryListView List(INode ui, At at)
     {

@@ -52,12 +52,6 @@ public sealed class RingBar(Tone tone) : ShareFace(tone)
     }
 }
 
-/// <summary>Fills a ring.</summary>
-public sealed class RingProgressBar(RingBar ring) : ProgressBar
-{
-    protected override void SetValue(float progress) => ring.Value = progress;
-}
-
 /// <summary>Rings in layouts.</summary>
 public static class RingBars
 {
