@@ -8,13 +8,15 @@ namespace Tarnhook.Features.Events;
 
 /// <param name="Fish">The one that is asked for.</param>
 /// <param name="Clock">What is left of an event that is short; none for others.</param>
+/// <param name="Above">Room for what stands just above the pages.</param>
 public sealed record EventScene(
     WindowFrame Frame,
     EventHeaderView Header,
     EventStandingView Standing,
     SwimmingFish Fish,
     TabPages Panels,
-    TimerTextCanvas? Clock
+    TimerTextCanvas? Clock,
+    Node Above
 );
 
 /// <summary>The scene of such an event, for its layout: what is asked for swims above, what can be done lies below.</summary>
@@ -31,7 +33,6 @@ public static class EventScenes
         {
             var frame = ui.FullWindow("", isShort ? Ground.CutWater : Ground.Deck);
             var stage = frame.Stage;
-            stage.Add(new Waterline { Ground = frame.Ground, Height = isShort ? 216 : 484 });
             var fish = SwimmingFish.Build(
                 stage,
                 isShort ? Top(290).Inset(500, 0, 540, 0).Up(-224) : Top(280).Inset(520, 0, 500, 0).Up(-140)
@@ -44,24 +45,48 @@ public static class EventScenes
                 clock = place.Add(new TimerTextCanvas { TextComponent = figures, isClock = true });
             }
             var room = stage.Child(Fill.Inset(36, Pages, 36, 0), "Page");
+            var header = EventHeaderView.OnWater(stage, frame.Title, clock);
+            var standing = EventStandingView.Build(stage, isShort ? 272 : 190);
+            // They lie on the rail, or hang below the title.
+            var tabs = isShort
+                ? stage.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(36, 182, 0, 0))
+                : stage.Put(TabButtons.PaperRow, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(60, 392, 0, 0));
+            var above = stage.Child(Fill, "Above");
+            stage.Add(
+                new Waterline
+                {
+                    Ground = frame.Ground,
+                    Height = isShort ? 216 : 484,
+                    Share = isShort ? 0 : .7f,
+                    Raised = isShort ? null : Raise,
+                }
+            );
             return new(
                 frame,
-                EventHeaderView.OnWater(stage, frame.Title, clock),
-                EventStandingView.Build(stage, isShort ? 272 : 190),
+                header,
+                standing,
                 fish,
                 stage.Add(
                     new TabPages
                     {
                         Room = room,
-                        // They lie on the rail, or hang below the title.
                         AreOfPaper = !isShort,
-                        Tabs = isShort
-                            ? stage.Put(TabButtons.Row, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(36, 182, 0, 0))
-                            : stage.Put(TabButtons.PaperRow, Spot(0, 1, 600, 76).Turn(0, .5f).Inset(60, 392, 0, 0)),
+                        Tabs = tabs,
                     }
                 ),
-                clock
+                clock,
+                above
             );
+
+            // On a high screen there is more of the water, and the fish is larger.
+            void Raise(float more)
+            {
+                fish.Node.Place(Top(280 + more).Inset(520, 0, 500, 0).Up(-140));
+                standing.Node.Place(Top(220).Inset(48, 0, 48, 0).Up(-190 - more / 2));
+                tabs.Node.Place(Spot(0, 1, 600, 76).Turn(0, .5f).Inset(60, 392 + more, 0, 0));
+                room.Place(Fill.Inset(36, Pages + more, 36, 0));
+                above.Place(Fill.Inset(0, more, 0, -more));
+            }
         }
     }
 }

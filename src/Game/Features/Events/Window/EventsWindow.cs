@@ -175,12 +175,9 @@ public sealed class EventsWindowMainView : EventsTemplateMainView<ShortEventMode
                 standing = scene.Standing,
                 fish = scene.Fish,
                 water = scene.Frame.Ground,
-                offer = scene.Frame.Stage.Put(
-                    OfferPackMsElementView.Element,
-                    Spot(1, 1, 290, 130).Inset(0, 364, 48, 0)
-                ),
+                offer = scene.Above.Put(OfferPackMsElementView.Element, Spot(1, 1, 290, 130).Inset(0, 364, 48, 0)),
                 shopButton = scene.Frame.Stage.RoundButton(Spot(1, 1, 80, 80).Inset(0, 104, 48, 0), "shop"),
-                claimAllButton = scene.Frame.Stage.Button(
+                claimAllButton = scene.Above.Button(
                     Spot(1, 1, 380, 88).Inset(0, 400, 48, 0),
                     Skin.Gold,
                     "events.claimAll"
