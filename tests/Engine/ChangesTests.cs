@@ -322,13 +322,14 @@ public class ChangesTests
         for (int step = 0; step < 10; step++)
             Show(.5f + .05f * step);
         Assert.InRange(face.Times, 1, 3);
-        int before = face.Times;
-        // In its own size it is sharp, as soon as a painter has had time for it.
-        for (int frame = 0; frame < 200 && face.Times == before; frame++)
+        // In its own size it is sharp, as soon as a painter has had time for it, and is then left alone.
+        for (int frame = 0; frame < 200 && face.Kept!.IsRough; frame++)
             Show(.95f);
+        Assert.False(face.Kept!.IsRough);
+        int before = face.Times;
         Show(.95f);
         Show(.95f);
-        Assert.Equal(before + 1, face.Times);
+        Assert.Equal(before, face.Times);
 
         void Show(float scale)
         {
