@@ -1,102 +1,48 @@
-using SkiaSharp;
+using static Tarnhook.Tools.Art.Help.Lesson;
 
 namespace Tarnhook.Tools.Art.Help;
 
 /// <summary>What "How to play" shows: the lake, and on it the thing to look at or to press.</summary>
 static class Lessons
 {
-    const int Width = 1008,
-        Height = 330,
-        Horizon = 118;
-
-    const string Ink = "#0A2530";
-    const string Line = $"stroke=\"{Ink}\" stroke-width=\"5\" stroke-linejoin=\"round\" stroke-linecap=\"round\"";
-
-    /// <param name="Path">Of the picture, below the folder of all.</param>
-    /// <param name="At">Its middle, in the lesson.</param>
-    sealed record Thing(string Path, SKPoint At, float Wide, float Turn = 0, float Alpha = 1);
+    static readonly string[] lake = ["lake"];
 
     public static IEnumerable<Recipe> Recipes(string folder) =>
-        [
-            Lesson(
-                folder,
-                "cast",
-                Cast + Rings(800, 236),
-                new("icons/cast.webp", new(212, 176), 118),
-                new("ui/step-float.webp", new(800, 226), 74)
-            ),
-            Lesson(
-                folder,
-                "strike",
-                $"{Rings(504, 206)}{Burst}",
-                new("fish/perch.webp", new(690, 240), 290, 8, .5f),
-                new("ui/step-float.webp", new(504, 214), 92, 24)
-            ),
-            Lesson(folder, "line", Scale),
-            Lesson(
-                folder,
-                "moves",
-                $"{Rings(420, 268)}{ClosingRing}",
-                new Thing("fish/pike.webp", new(506, 168), 470, 24)
-            ),
-            Lesson(
-                folder,
-                "stars",
-                "",
-                [
-                    new("fish/zander.webp", new(330, 152), 470),
-                    new("packs/pack.big.webp", new(806, 170), 220),
-                    .. Enumerable
-                        .Range(0, 5)
-                        .Select(i => new Thing("icons/star.webp", new(170 + i * 80, 272), 72, 0, i < 3 ? 1 : .35f)),
-                ]
-            ),
-        ];
+        new[] { Fishing, GearLessons.All, MatchLessons.All, BoatLessons.All, ClanLessons.All, HuntLessons.All }
+            .SelectMany(lessons => lessons)
+            .Select(lesson => lesson.Recipe(folder));
 
-    static Recipe Lesson(string folder, string name, string drawing, params Thing[] things)
-    {
-        string svg = $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {Width} {Height}\">{drawing}</svg>";
-        return new($"help/{name}", svg + string.Join(';', things.AsEnumerable()), ["SvgPictures.cs"], Paint);
-
-        SKImage Paint()
-        {
-            using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
-            var c = surface.Canvas;
-            PaintLake(c, folder);
-            using var overlay = SvgPictures.Paint(svg, 1);
-            Draw(c, overlay, SKRect.Create(Width, Height), null);
-            foreach (var thing in things)
-            {
-                using var picture = SKImage.FromEncodedData(Path.Combine(folder, thing.Path));
-                float high = thing.Wide * picture.Height / picture.Width;
-                using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * thing.Alpha)) };
-                c.Save();
-                c.Translate(thing.At.X, thing.At.Y);
-                c.RotateDegrees(thing.Turn);
-                Draw(c, picture, SKRect.Create(-thing.Wide / 2, -high / 2, thing.Wide, high), paint);
-                c.Restore();
-            }
-            return surface.Snapshot();
-        }
-    }
-
-    static void PaintLake(SKCanvas c, string folder)
-    {
-        foreach (string layer in (string[])["water", "sky", "far", "mid"])
-        {
-            using var picture = SKImage.FromEncodedData(Path.Combine(folder, "fishery-lake", layer + ".webp"));
-            float scale = (float)Width / picture.Width,
-                high = picture.Height * scale,
-                top = layer == "water" ? Horizon : Horizon + 12 * scale - high;
-            Draw(c, picture, SKRect.Create(0, top, Width, high), null);
-        }
-    }
-
-    static void Draw(SKCanvas c, SKImage picture, SKRect place, SKPaint? paint) =>
-        c.DrawImage(picture, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
-
-    static string Rings(int x, int y) =>
-        $"<g fill=\"none\" stroke=\"#FFF\" stroke-width=\"4\"><ellipse cx=\"{x}\" cy=\"{y}\" rx=\"70\" ry=\"17\" opacity=\".8\"/><ellipse cx=\"{x}\" cy=\"{y}\" rx=\"120\" ry=\"29\" opacity=\".45\"/></g>";
+    static readonly Lesson[] Fishing =
+    [
+        new(
+            "cast",
+            lake,
+            Cast + Rings(800, 236),
+            new("icons/cast", new(212, 176), 118),
+            new("ui/step-float", new(800, 226), 74)
+        ),
+        new(
+            "strike",
+            lake,
+            $"{Rings(504, 206)}{Burst}",
+            new("fish/perch", new(690, 240), 290, 8, .5f),
+            new("ui/step-float", new(504, 214), 92, 24)
+        ),
+        new("line", lake, Scale),
+        new("moves", lake, $"{Rings(420, 268)}{ClosingRing}", new Thing("fish/pike", new(506, 168), 470, 24)),
+        new(
+            "stars",
+            lake,
+            "",
+            [
+                new("fish/zander", new(330, 152), 470),
+                new("packs/pack.big", new(806, 170), 220),
+                .. Enumerable
+                    .Range(0, 5)
+                    .Select(i => new Thing("icons/star", new(170 + i * 80, 272), 72, 0, i < 3 ? 1 : .35f)),
+            ]
+        ),
+    ];
 
     /// <summary>The big float, and the way of the line.</summary>
     const string Cast = $"""

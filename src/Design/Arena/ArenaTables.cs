@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.FirstSteps;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
@@ -349,19 +350,11 @@ sealed class ArenaTables : IContentPart
                 titleTranslationId = "arena_feature",
                 tabs =
                 {
-                    Page("arena.help.clans", "arena", "stand"),
-                    Page("arena.help.fight", "fish", rivals[^1].Picture),
-                    Page("arena.help.rod", "rods", $"{Rod}-5"),
+                    HelpTables.Page("arena.help.clans", "arena-clans"),
+                    HelpTables.Page("arena.help.fight", "arena-rivals"),
+                    HelpTables.Page("arena.help.rod", "arena-rod"),
                 },
             }
         );
-
-        static FeatureTutorialTabProto Page(string key, string bundle, string picture) =>
-            new()
-            {
-                nameTranslationId = key + ".name",
-                descriptionTranslationId = key + ".text",
-                banner = Asset(bundle, picture),
-            };
     }
 }

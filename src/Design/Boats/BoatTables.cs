@@ -79,9 +79,9 @@ sealed class BoatTables : IContentPart
                 titleTranslationId = "help.boats",
                 tabs =
                 {
-                    HelpTables.Page("help.boats.power", "icons", "star"),
-                    HelpTables.Page("help.boats.building", "boats", "icon-lantern"),
-                    HelpTables.Page("help.boats.looks", "boats", "hull-lake"),
+                    HelpTables.Page("help.boats.power", "boat-mastery"),
+                    HelpTables.Page("help.boats.building", "boat-building"),
+                    HelpTables.Page("help.boats.looks", "boat-looks"),
                 },
             }
         );

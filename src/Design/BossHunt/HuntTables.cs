@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.FirstSteps;
 using Tarnhook.Design.Shop;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -293,20 +294,12 @@ sealed class HuntTables : IContentPart
                 titleTranslationId = "hunt.help",
                 tabs =
                 {
-                    Page("hunt.help.path", "icons", "ticket"),
-                    Page("hunt.help.fight", "fish", Bosses.Hunts[0].Bosses[1].Id),
-                    Page("hunt.help.album", "icons", "trophy"),
+                    HelpTables.Page("hunt.help.path", "hunt-path"),
+                    HelpTables.Page("hunt.help.fight", "hunt-fight"),
+                    HelpTables.Page("hunt.help.album", "hunt-album"),
                 },
             }
         );
-
-        static FeatureTutorialTabProto Page(string key, string bundle, string picture) =>
-            new()
-            {
-                nameTranslationId = key + ".name",
-                descriptionTranslationId = key + ".text",
-                banner = Asset(bundle, picture),
-            };
     }
 
     static PackElementProto Purse(int amount) => Reward(RESOURCE_PE, "PURSE", amount);

@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.FirstSteps;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
@@ -104,10 +105,10 @@ sealed class ClanLeagueTables : IContentPart
                 titleTranslationId = "league.help",
                 tabs =
                 {
-                    Page("match", "icons", "duel"),
-                    Page("week", "icons", "trophy"),
-                    Page("ladder", "clan-leagues", "gold"),
-                    Page("champions", "icons", "crown"),
+                    HelpTables.Page("league.help.match", "league-match"),
+                    HelpTables.Page("league.help.week", "league-week"),
+                    HelpTables.Page("league.help.ladder", "league-ladder"),
+                    HelpTables.Page("league.help.champions", "league-champions"),
                 },
             }
         );
@@ -153,12 +154,4 @@ sealed class ClanLeagueTables : IContentPart
             );
         return schedule;
     }
-
-    static FeatureTutorialTabProto Page(string name, string bundle, string picture) =>
-        new()
-        {
-            nameTranslationId = $"league.help.{name}.name",
-            descriptionTranslationId = $"league.help.{name}.text",
-            banner = Asset(bundle, picture),
-        };
 }

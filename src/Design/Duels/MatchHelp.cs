@@ -12,21 +12,21 @@ sealed class MatchHelp : IContentPart
         Help(
             "duels_feature",
             "help.duel",
-            HelpTables.Page("help.duel.fish", "fish", "perch"),
-            HelpTables.Page("help.duel.time", "icons", "timer"),
-            HelpTables.Page("help.duel.prize", "packs", "pack.big")
+            HelpTables.Page("help.duel.fish", "duel-fish"),
+            HelpTables.Page("help.duel.time", "duel-time"),
+            HelpTables.Page("help.duel.prize", "duel-prize")
         );
         Help(
             "survival_feature",
             "help.survival",
-            HelpTables.Page("help.survival.hearts", "icons", "heart"),
-            HelpTables.Page("help.survival.steps", "packs", "pack.chest")
+            HelpTables.Page("help.survival.hearts", "survival-hearts"),
+            HelpTables.Page("help.survival.steps", "survival-steps")
         );
         Help(
             "royale_feature",
             "help.royale",
-            HelpTables.Page("help.royale.line", "icons", "crown"),
-            HelpTables.Page("help.royale.prize", "packs", "pack.chest")
+            HelpTables.Page("help.royale.line", "royale-line"),
+            HelpTables.Page("help.royale.prize", "royale-prize")
         );
 
         void Help(string id, string title, params FeatureTutorialTabProto[] pages)

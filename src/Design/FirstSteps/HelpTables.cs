@@ -8,7 +8,7 @@ sealed class HelpTables : IContentPart
 {
     public void Write(ContentDraft draft)
     {
-        foreach (var window in (string[])["championship", "clan", "boats", "arena", "pass"])
+        foreach (var window in (string[])["championship", "clan", "boats", "arena"])
             draft.Root.windowIntroductionTable.Add(
                 new()
                 {
@@ -25,11 +25,11 @@ sealed class HelpTables : IContentPart
                 titleTranslationId = "help.play.title",
                 tabs =
                 {
-                    Page("help.play.cast", "help", "cast"),
-                    Page("help.play.strike", "help", "strike"),
-                    Page("help.play.line", "help", "line"),
-                    Page("help.play.moves", "help", "moves"),
-                    Page("help.play.stars", "help", "stars"),
+                    Page("help.play.cast", "cast"),
+                    Page("help.play.strike", "strike"),
+                    Page("help.play.line", "line"),
+                    Page("help.play.moves", "moves"),
+                    Page("help.play.stars", "stars"),
                 },
             }
         );
@@ -40,19 +40,20 @@ sealed class HelpTables : IContentPart
                 titleTranslationId = "help.gear.title",
                 tabs =
                 {
-                    Page("help.gear.lures", "lures", "perch"),
-                    Page("help.gear.upgrades", "packs", "pack.big"),
-                    Page("help.gear.rods", "rods", "willow-icon"),
+                    Page("help.gear.lures", "lures"),
+                    Page("help.gear.upgrades", "upgrades"),
+                    Page("help.gear.rods", "rods"),
                 },
             }
         );
     }
 
-    internal static FeatureTutorialTabProto Page(string key, string bundle, string picture) =>
+    /// <param name="lesson">Its picture, one of those in art/help.</param>
+    internal static FeatureTutorialTabProto Page(string key, string lesson) =>
         new()
         {
             nameTranslationId = key + ".name",
             descriptionTranslationId = key + ".text",
-            banner = ContentDraft.Asset(bundle, picture),
+            banner = ContentDraft.Asset("help", lesson),
         };
 }

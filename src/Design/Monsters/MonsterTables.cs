@@ -327,30 +327,30 @@ sealed class MonsterTables : IContentPart
                         "monsters.help.hunt",
                         "The hunt",
                         "On Wednesdays and Thursdays something lives in two of the waters that is no fish. Each hunt costs a ticket; who bets two or three has stars and points as often.",
-                        "longneck"
+                        "monster-hunt"
                     ),
                     Page(
                         "monsters.help.fight",
                         "The fight",
                         "Keep the light above the monster, with the mouse or ← →. Above it, it loses strength and comes nearer; beside it, it recovers and swims away. Strikes gather by themselves.",
-                        "rustclaw"
+                        "monster-fight"
                     ),
                     Page(
                         "monsters.help.sets",
                         "Stars and sets",
                         "Three stars are for who never loses it. Stars bring rewards, and begin anew with each hunt. A full set pays once, with something for your boat.",
-                        "knotback"
+                        "monster-sets"
                     ),
                 },
             }
         );
 
-        FeatureTutorialTabProto Page(string key, string name, string text, string monster) =>
+        FeatureTutorialTabProto Page(string key, string name, string text, string lesson) =>
             new()
             {
                 nameTranslationId = draft.Text(key + ".name", name),
                 descriptionTranslationId = draft.Text(key + ".text", text),
-                banner = Asset("fish", monster),
+                banner = Asset("help", lesson),
             };
     }
 

@@ -1,4 +1,5 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.FirstSteps;
 using Tarnhook.Design.Vanity;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
@@ -154,11 +155,11 @@ sealed class TripTables : IContentPart
     /// <summary>What comes with the first look at a trip, and what stands behind its "i".</summary>
     static void Help(ContentDraft draft)
     {
-        (string Text, string Bundle, string Picture)[] lines =
+        (string Text, string Icon, string Lesson)[] lines =
         [
-            ("trip.help.sail", "icons", "boat"),
-            ("trip.help.tasks", "icons", "fish"),
-            ("trip.help.prize", "icons", "chest"),
+            ("trip.help.sail", "boat", "trip-sail"),
+            ("trip.help.tasks", "fish", "trip-tasks"),
+            ("trip.help.prize", "chest", "trip-chests"),
         ];
         var page = new InfoPopupSingleWindowProto
         {
@@ -176,7 +177,7 @@ sealed class TripTables : IContentPart
             {
                 descriptionId = line.Text + ".text",
                 descriptionColor = White,
-                icon = Asset(line.Bundle, line.Picture),
+                icon = Asset("icons", line.Icon),
                 shortcut = new(),
                 size = InfoPopupDescriptionProto.InfoPopupDescriptionSizeEnum.MEDIUM,
             })
@@ -187,14 +188,7 @@ sealed class TripTables : IContentPart
             id = "fishing_trip_tutorial",
             titleTranslationId = "trip.help",
         };
-        tutorial.tabs.AddRange(
-            lines.Select(line => new FeatureTutorialTabProto
-            {
-                nameTranslationId = line.Text + ".name",
-                descriptionTranslationId = line.Text + ".text",
-                banner = Asset(line.Bundle, line.Picture),
-            })
-        );
+        tutorial.tabs.AddRange(lines.Select(line => HelpTables.Page(line.Text, line.Lesson)));
         draft.Root.featureTutorialWindowTable.Add(tutorial);
     }
 

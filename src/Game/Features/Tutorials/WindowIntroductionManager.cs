@@ -1,7 +1,6 @@
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Arena;
-using Tarnhook.Features.BattlePass;
 using Tarnhook.Features.Boats;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.MainScreen;
@@ -46,7 +45,6 @@ namespace Tarnhook.Features.Tutorials
             Introduce<ClanWindowState>("clan", "clan.title", "clan", "packs/pack.chest");
             Introduce<BoatHubState>("boats", "boats.title", "boat", "boats/lake-sailed");
             Introduce<ArenaDashboardState>("arena", "arena.title", "damage", "fish/blue-sail");
-            Introduce<BattlePassWindowState>("pass", "pass.title", "energy", "boats/river-sailed");
         }
 
         public override void OnGameStopped()

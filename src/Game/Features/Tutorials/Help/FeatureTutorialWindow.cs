@@ -38,8 +38,8 @@ public sealed class FeatureTutorialViewModel : IModel
     public UpdatableModel<string> DescriptionPhrasel { get; } = new("");
     public UpdatableModel<ILoadEntry?> BannerLoadableImageEntry { get; } = new(null);
 
-    /// <summary>A scene fills the frame; a thing is seen whole.</summary>
-    public bool IsScene { get; set; }
+    /// <summary>The picture begins where one begins to read.</summary>
+    public bool LooksAhead { get; set; }
     public string TitlePhrasel { get; set; } = "";
 
     /// <summary>On the button below; none without one.</summary>
@@ -109,7 +109,8 @@ public sealed class FeatureTutorialMainController
     {
         var tab = Model.Tabs.ElementAtOrDefault(Math.Max(0, viewModel.SelectedTab.Value));
         viewModel.DescriptionPhrasel.Value = tab?.DescriptionTranslationId ?? "";
-        viewModel.IsScene = tab?.Banner?.DefaultModel.BundleName == "help";
+        // The scale of a fight has the same ends for everybody.
+        viewModel.LooksAhead = tab?.Banner?.DefaultModel.AssetName != "line";
         viewModel.BannerLoadableImageEntry.Value = tab?.Banner?.ToDefaultEntry();
     }
 }
@@ -151,8 +152,7 @@ public sealed class FeatureTutorialMainView : TkMainView<FeatureTutorialViewMode
         bannerLoadableImage.Node.Parent!.Active = entry is not null;
         if (entry is null)
             return;
-        bannerLoadableImage.Component!.Mode = Model.IsScene ? PictureMode.Cover : PictureMode.Contain;
-        bannerLoadableImage.Node.Place(Model.IsScene ? Fill : Fill.Inset(24, 24, 24, 24));
+        bannerLoadableImage.Node.Scale = new(Model.LooksAhead && Node.IsMirrored ? -1 : 1, 1, 1);
         bannerLoadableImage.Setup(entry);
     }
 }
