@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Balance;
@@ -30,12 +31,13 @@ static class CatchPay
         var content = player.World.Content;
         var home = content.FisheryOf(fish);
         var newest = content.Fisheries.Find(player.Travels.LastOpened) ?? home;
-        float richer = MathF.Max(1, OfOldWaters * WealthOf(newest) / WealthOf(home));
+        float richer = MathF.Max(1, OfOldWaters * WealthOf(content, newest) / WealthOf(content, home));
         return counted * fish.scPerPoint * richer * (1 + 0.01f * Math.Max(0, player.Profile.Level - Experienced));
-
-        // The common ones of two waters differ as all others do.
-        float WealthOf(FisheryProto water) => content.FishIn(water).Min(each => each.maxPoints);
     }
+
+    /// <summary>The common fish of two waters differ as all others do.</summary>
+    public static float WealthOf(GameContent content, FisheryProto water) =>
+        content.FishIn(water).Min(each => each.maxPoints);
 
     public static int OfFirst(Player player, FishProto fish) =>
         (int)(first[Bite.RarityOf(fish)] * Stage.Purse(player.Profile.Level));

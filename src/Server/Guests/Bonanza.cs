@@ -212,8 +212,17 @@ namespace Tarnhook.Server.Guests
                 settings.minFishWeight,
                 settings.fishWeightAdded
             );
-            return CatchScore.Of(World.Content, fish, Math.Min(1, share), UsualCombo).Total;
+            return Counted(fish, CatchScore.Of(World.Content, fish, Math.Min(1, share), UsualCombo).Total);
         }
+
+        int Counted(FishProto fish, int points) =>
+            BonanzaRules.Counted(
+                points,
+                CatchPay.WealthOf(World.Content, World.Content.FisheryOf(fish)),
+                Player.Travels.Fisheries.Keys.Max(open =>
+                    CatchPay.WealthOf(World.Content, World.Content.Fisheries[open])
+                )
+            );
 
         double Expected(BonanzaRoundFishDrawProto draw, List<FishProto> fish)
         {
@@ -331,7 +340,7 @@ namespace Tarnhook.Server.Guests
             if (card == null)
                 return;
             if (deed.Kind == DeedKind.FishCaught)
-                (card.Points, card.IsUsed) = (deed.Points, true);
+                (card.Points, card.IsUsed) = (Counted(World.Content.Fish[card.Chosen], deed.Points), true);
             else if (deed.Kind == DeedKind.FishLost)
                 card.IsUsed = ++card.Tries >= Tries;
             else

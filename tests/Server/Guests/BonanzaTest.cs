@@ -1,4 +1,7 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
+using Tarnhook.Server.Guests;
 
 namespace Tarnhook.Server.Tests.Guests;
 
@@ -84,5 +87,38 @@ public sealed class BonanzaTest : Visitor
         Assert.Equal(fish, Cast(again, id, fish));
         var round = Finish(again, isCaught: false);
         Assert.Equal((BonanzaRoundFishStatus.USED, 0), (round.fishes[0].status, round.fishes[0].fishingScore));
+    }
+
+    [Fact]
+    public void A_rare_fish_of_the_first_water_counts_more_than_a_common_one_as_great_of_the_richest()
+    {
+        var content = PlayedServer.Content;
+        using var world = new World(content, played.Folder + "/club", played.Clock, new(1), _ => { }, []);
+        var anna = world.PlayerOf("anna");
+        anna.Part<Maker>().Become(30);
+        anna.Welcome.Call("bonanza");
+        anna.Commit();
+        anna.Beat();
+        anna.Wallet.Add("default", 10);
+        int id = anna.Bonanza.Start("bonanza").roundId;
+        var waters = anna.Travels.Fisheries.Keys.Select(open => content.Fisheries[open]).ToList();
+
+        var rare = content.FishIn(content.Fisheries[content.Settings.initialFisheryId!]).First(Is("RARE"));
+        var common = waters.SelectMany(content.FishIn).Where(Is("COMMON")).MaxBy(fish => fish.maxPoints)!;
+        Assert.True(rare.maxPoints < common.maxPoints);
+        Assert.True(Land(rare) > Land(common));
+
+        static Func<FishProto, bool> Is(string rarity) => fish => fish.rank == rarity;
+
+        int Land(FishProto fish)
+        {
+            var card = anna.Bonanza.Round!.Next!;
+            card.Fish = fish.id;
+            anna.Bonanza.Choose(id, fish.id);
+            anna.Bonanza.Hear(
+                new(DeedKind.FishCaught, fish.id) { In = Bonanza.Name, Points = (int)(.8f * fish.maxPoints) }
+            );
+            return card.Points;
+        }
     }
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -46,9 +47,12 @@ public sealed class BonanzaCardElement : BaseElement<BonanzaRoundFishModel>
     public static string PointsText(int points) =>
         Phrasel.GetPhrasel("bonanza.points", points.ToString("N0", CultureInfo.CurrentCulture));
 
-    /// <summary>What the player has landed of it before.</summary>
-    public void SetRecordPoints(int record) =>
-        points.Text = record > 0 ? Phrasel.GetPhrasel("bonanza.record", $"{record:N0}") : "";
+    /// <summary>What the best that the player has landed of it would bring here.</summary>
+    public void ShowRecord(PlayerModel player) =>
+        points.Text =
+            Model.Fish is { } fish && player.Profile.GetFishRecord(fish.Id) is { Points: > 0 } record
+                ? Phrasel.GetPhrasel("bonanza.record", $"{BonanzaManager.Counted(fish, record.Points):N0}")
+                : "";
 
     /// <summary>Lies face down for a moment, then turns over.</summary>
     public async Task Turn(float after)

@@ -194,7 +194,7 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
     {
         card.ShowsHidden = true;
         card.ForceSetup(new(fishId, player.Backpack));
-        card.SetRecordPoints(player.Profile.GetFishRecord(fishId)?.Points ?? 0);
+        card.ShowRecord(player);
     }
 
     void ShowOffer()
@@ -235,8 +235,8 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
                 waterPlace = stage.Child(BonanzaMainscreenWindow.CardPlace, "Water"),
                 oldFishElement = Card(left),
                 newFishElement = Card(right),
-                leftFishChoseButton = left.Button(Bottom(88), Skin.Red, "bonanza.fish", "cast").AsMain(),
-                rightFishChoseButton = right.Button(Bottom(88), Skin.Red, "bonanza.fish", "cast"),
+                leftFishChoseButton = left.Button(Bottom(88), Skin.Red, "bonanza.fish").AsMain(),
+                rightFishChoseButton = right.Button(Bottom(88), Skin.Red, "bonanza.fish"),
                 redrawButton = WheelOfFortuneLayout.Play(
                     below,
                     Centre(500, 88).Up(20),

@@ -156,7 +156,7 @@ public sealed class BonanzaMainscreenWindow : BaseView<BonanzaRoundModel>
             return;
         fish.ShowsHidden = true;
         fish.ForceSetup(new(id, player.Backpack));
-        fish.SetRecordPoints(player.Profile.GetFishRecord(id)?.Points ?? 0);
+        fish.ShowRecord(player);
     }
 
     [Window(typeof(BonanzaMainscreenWindowState), ShowFishery = true)]

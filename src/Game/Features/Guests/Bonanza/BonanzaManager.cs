@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Net;
@@ -168,6 +169,21 @@ namespace Tarnhook.Features.Guests
             Game.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId)?.Lure?.Id) is not { } own ? null
             : own.IsAvailable ? own
             : Game.FisheryManager.GetFishery(own.Fishery?.Id)?.AvailableLures.FirstOrDefault() ?? own;
+
+        /// <summary>What so many points of a fish count in a round of this player.</summary>
+        public static int Counted(FishContentModel fish, int points)
+        {
+            return fish.Fishery is { } home
+                ? BonanzaRules.Counted(
+                    points,
+                    WealthOf(home),
+                    Game.Instance.FisheryManager.AllFisheries.Where(water => water.IsUnlocked)
+                        .Max(water => WealthOf(water.ContentItem))
+                )
+                : points;
+
+            static float WealthOf(FisheryContentModel water) => water.Fish.Min(each => each.MaxPoints);
+        }
 
         /// <summary>Fishing must not begin while the water still changes.</summary>
         Task<bool> GoTo(LureModel lure)

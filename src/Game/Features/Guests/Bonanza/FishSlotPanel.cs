@@ -27,7 +27,7 @@ public sealed class FishSlotView : BaseView<BonanzaRoundFishModel>
         base.OnModelChanged(oldModel, newModel);
         card.ShowsHidden = true;
         card.ForceSetup(newModel);
-        card.SetRecordPoints(Game.Instance.PlayerManager.Player.Profile.GetFishRecord(newModel.FishId)?.Points ?? 0);
+        card.ShowRecord(Game.Instance.PlayerManager.Player);
     }
 }
 
