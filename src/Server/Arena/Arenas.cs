@@ -99,9 +99,15 @@ namespace Tarnhook.Server.Arena
             PayCatches();
             if (match.Points == 0 || match.Clan != Player.Membership.Clan)
                 return;
-            bool isWon = PointsOf(match, match.Clan) >= PointsOf(match, match.Against);
+            int ours = PointsOf(match, match.Clan),
+                theirs = PointsOf(match, match.Against);
+            bool isWon = ours >= theirs;
             if (match.Points >= ForPrize)
-                Player.RewardBook.Grant(isWon ? "arena.won" : "arena.lost", isWon ? "ArenaWon" : "ArenaLost");
+                Player.RewardBook.Grant(
+                    isWon ? "arena.won" : "arena.lost",
+                    isWon ? "ArenaWon" : "ArenaLost",
+                    new(isWon ? "reward.arenaWon" : "reward.arenaLost", new() { ["ours"] = ours, ["theirs"] = theirs })
+                );
             Player.Did(
                 new(DeedKind.ArenaEnded, match.Design)
                 {

@@ -24,11 +24,16 @@ public sealed class RewardPart
     internal bool IsMagic => Gifts is [{ Kind: PackElementTypeEnumProto.MAGIC_ITEM_PE }];
 }
 
+/// <summary>How a reward is called where its source alone says too little.</summary>
+/// <param name="Text">The key of a text with places for the numbers.</param>
+public sealed record RewardTitle(string Text, Dictionary<string, int> Numbers);
+
 /// <summary>A reward that waits for its player.</summary>
 public sealed class Reward
 {
     public long Id { get; set; }
     public string Source { get; set; } = "";
+    public RewardTitle? Title { get; set; }
     public List<RewardPart> Parts { get; set; } = [];
 }
 
@@ -52,6 +57,10 @@ public sealed class RewardBook : PlayerPart
     /// </summary>
     [Command("Gives a reward of the design")]
     public void Grant(string? pack, string source) => Announce(Make(pack, source));
+
+    /// <inheritdoc cref="Grant(string?, string)"/>
+    public void Grant(string pack, string source, RewardTitle title) =>
+        Announce(Make(World.Content.Packs[pack].packElements, source, title: title));
 
     /// <summary>The same with things that no pack of the design holds together.</summary>
     public void Grant(IEnumerable<PackElementProto> elements, string source) => Announce(Make(elements, source));
@@ -105,9 +114,19 @@ public sealed class RewardBook : PlayerPart
     /// </summary>
     /// <param name="source">What it is for.</param>
     /// <param name="extras">What somebody adds to each thing.</param>
-    public ClaimableReward Make(IEnumerable<PackElementProto> elements, string source, Func<Gift, Gift?>? extras = null)
+    public ClaimableReward Make(
+        IEnumerable<PackElementProto> elements,
+        string source,
+        Func<Gift, Gift?>? extras = null,
+        RewardTitle? title = null
+    )
     {
-        var reward = new Reward { Id = ++LastId, Source = source };
+        var reward = new Reward
+        {
+            Id = ++LastId,
+            Source = source,
+            Title = title,
+        };
         // The main part has the lowest number, so that it is shown first.
         var loose = new RewardPart { Id = 1 };
         reward.Parts.Add(loose);
@@ -224,9 +243,21 @@ public sealed class RewardBook : PlayerPart
         return message;
     }
 
-    /// <summary>Cards say which lure they are for; for anything else the client has a title.</summary>
+    /// <summary>Cards say which lure they are for; for what has no title of its own the client finds one.</summary>
     ParametrizedTranslation Title(Reward reward)
     {
+        if (reward.Title is { } own)
+        {
+            var told = new ParametrizedTranslation { isSet = true, translationId = own.Text };
+            told.parameters.AddRange(
+                own.Numbers.Select(each => new ParametrizedTranslationParameter
+                {
+                    key = each.Key,
+                    value = $"{each.Value}",
+                })
+            );
+            return told;
+        }
         if (
             reward.Parts is not [{ Rods: [], Gifts: [{ Kind: PackElementTypeEnumProto.LURE_PE } cards] }]
             || World.Content.Lures.Find(cards.Id)?.translationId is not { } name

@@ -176,6 +176,30 @@ public sealed class ArenaTest : IDisposable
     }
 
     [Fact]
+    public void The_prize_at_its_end_says_how_it_has_ended()
+    {
+        Open();
+        for (int fish = 0; fish < 8; fish++)
+            Land();
+        client.Heard.Clear();
+        played.Clock.Advance(3600);
+        var results = Show().results;
+        var title = client
+            .Heard.OfType<GivenFishRewardMessage>()
+            .Select(message => message.rewards!)
+            .Single(reward => reward.source is "ArenaWon" or "ArenaLost")
+            .description!;
+        Assert.Equal(
+            results.Select(clan => $"{clan.arenaPointsSum}"),
+            title.parameters.OrderBy(number => number.key).Select(number => number.value)
+        );
+        Assert.Equal(
+            results[0].arenaPointsSum >= results[1].arenaPointsSum ? "reward.arenaWon" : "reward.arenaLost",
+            title.translationId
+        );
+    }
+
+    [Fact]
     public void Drawn_bonuses_lie_there_until_one_is_chosen()
     {
         Open();
