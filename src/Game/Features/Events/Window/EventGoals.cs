@@ -180,6 +180,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     public required WinStreakElement streak;
     public required CompositeRewardElement reward;
 
+    /// <summary>What it is called.</summary>
+    public required PhraselText rewardName;
+
     /// <summary>Those of the nearest goal: with the rod, or wherever else it leads.</summary>
     public required (TkButton Fish, TkButton Other) goButtons;
     public required TkButton claimButton;
@@ -256,8 +259,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         // Whatever a goal gives hangs at the corner; one that gives nothing can be bought off there.
         var reward = sheet.Put(RewardElements.Bare, Spot(1, 1, 180, 200).Inset(0, -52, -44, 0));
         reward.Node.Scale = new(.5f, .5f, 1);
-        var skip = sheet.Button(Spot(1, 1, 112, 56).Inset(0, 4, -2, 0), Skin.Green);
-        skip.Icon(Left(34).High(34).Along(16), "pearl");
+        var skip = sheet.Button(Spot(1, 1, 116, 88).Inset(0, 2, -2, 0), Skin.Green);
+        skip.Phrase(Top(38).Inset(8, 6, 8, 0), Skin.Text.Button.Sized(26).Edged(Skin.Green.Deep), "events.skipThis");
+        skip.Icon(Spot(0, 0, 34, 34).Inset(20, 0, 0, 10), "pearl");
         var joint = ui.Tile(
             isPinned ? Spot(0, .5f, 150, 40).Along(-70) : Spot(0, 1, 150, 40).Inset(20, 0, 0, 0),
             Skin.Small
@@ -281,10 +285,14 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             progress = bar.Text(Fill, Skin.Text.Small.Sized(26).In(Skin.OnPaper)),
             streak = streak,
             reward = reward,
+            rewardName = sheet.Phrase(
+                Spot(1, 1, 110, 30).Inset(0, 82, -2, 0),
+                Skin.Text.Small.Sized(24).In(Skin.OnPaper)
+            ),
             goButtons = (fish, other),
             claimButton = claim,
             skipButton = skip,
-            skipPrice = skip.Text(Fill.Inset(54, 4, 10, 6), Skin.Text.Value.Sized(30)),
+            skipPrice = skip.Text(Bottom(40).Inset(56, 0, 10, 8), Skin.Text.Value.Sized(30)),
             joint = joint,
             makeRoom = hasButton =>
             {
@@ -400,6 +408,8 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         reward.Show(
             (Model.Reward ?? (Model.Joined.First() == Model ? content.GoalGroupReward : null))?.FirstPackElement
         );
+        rewardName.Node.Active = reward.Node.Active;
+        rewardName.Setup(reward.Node.Active ? reward.Model.TranslationId ?? "" : "");
         // Nobody skips what he wants to win.
         var skip =
             Model is { Reward: null, IsPreview: false, EventState: EventState.Active }
