@@ -208,7 +208,15 @@ public sealed class MainScreenTests : IDisposable
         played.UntilOpen<PlayerSettingsWindowState>();
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<SetPlayerNameState>();
-        played.Engine.Tap(played.Find<SetPlayerNameWindowMainView>().closeButton);
+        var asked = played.Find<SetPlayerNameWindowMainView>();
+        played.Press(() => asked.rewardElement.button, () => played.Window is SetPlayerNameRewardState);
+        played.UntilOpen<SetPlayerNameRewardState>();
+        played.Engine.Tap(played.Find<SetPlayerNameRewardWindowMainView>().closeButton);
+        played.UntilOpen<SetPlayerNameState>();
+        // What is typed stands in place of the old name, not behind it.
+        played.Engine.Type("Willa");
+        played.Until(() => asked.inputField.Text == "Willa");
+        played.Engine.Tap(asked.closeButton);
         played.UntilOpen<MainScreenWindowState>();
         Assert.False(players.TryShowPendingSetPlayerNamePopup());
     }

@@ -110,6 +110,12 @@ public sealed class SetPlayerNameMainController
             if (field.Text.Length == 0)
                 field.Text = CurrentName;
         };
+        // Whoever types gets a new name, whoever does not keeps the old one.
+        field.Selected += () =>
+        {
+            if (field.Text == CurrentName)
+                field.Select(all: true);
+        };
         field.Changed += CheckLength;
         field.Submitted += _ => Confirm();
         CheckLength(field.Text);
@@ -120,14 +126,7 @@ public sealed class SetPlayerNameMainController
         );
     }
 
-    /// <summary>Whoever types gets a new name, whoever does not keeps the old one.</summary>
-    protected override void OnFirstResumeState()
-    {
-        base.OnFirstResumeState();
-        View.inputField.Select(all: true);
-    }
-
-    /// <summary>Who comes back from a look at the reward goes on typing.</summary>
+    /// <summary>Also who comes back from a look at the reward can type at once.</summary>
     protected override void OnResumeState()
     {
         base.OnResumeState();
