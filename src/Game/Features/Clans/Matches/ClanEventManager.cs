@@ -89,7 +89,10 @@ namespace Tarnhook.Features.Clans
             isFollowing = true;
             try
             {
-                await Refresh(blockInput: false);
+                // His catch is on the screen now, and wants to say what it has brought: the clan itself can wait.
+                await SendRequest<ClanEventsReply>(new ClanEventsRequest(), false);
+                if (!Game.ClanManager.IsInClan)
+                    await Game.ClanManager.Refresh(blockInput: false);
             }
             finally
             {
