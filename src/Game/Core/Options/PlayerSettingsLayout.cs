@@ -52,8 +52,8 @@ static class PlayerSettingsLayout
 
         var foot = popup.Child(Bottom(84).Inset(60, 0, 60, 0).Up(6));
         foot.Phrase(Left(60), Skin.Text.Label.ToLeft, "settings.id");
-        var copy = foot.Button(Left(150).High(50).Along(44), Skin.Blue);
-        var delete = foot.Button(Left(270).High(50).Along(214), Colour.White with { A = 0 });
+        var copy = foot.Button(Left(150).High(50).Along(66), Skin.Blue);
+        var delete = foot.Button(Left(270).High(50).Along(236), Colour.White with { A = 0 });
         delete.Phrase(Fill, Skin.Text.Label, "deleteAccount");
         return new()
         {
