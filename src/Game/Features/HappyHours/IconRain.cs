@@ -4,14 +4,19 @@ using Tarnhook.Assets;
 
 namespace Tarnhook.Features.HappyHours;
 
-/// <summary>Many copies of an icon that fall and turn, near ones and far ones, for as long as it is seen.</summary>
+/// <summary>A shower of one icon, near ones and far ones, that slows down until it hangs in the air.</summary>
 public sealed class IconRain : Visual
 {
     const int Drops = 26;
+
+    /// <summary>Seconds until they hang still, and how much of their way they make meanwhile.</summary>
+    const float Falling = 1.9f,
+        Way = 6;
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     Art? art;
-    float age;
+    float since,
+        age;
 
     public IconRain() => CatchesPointer = false;
 
@@ -32,7 +37,11 @@ public sealed class IconRain : Visual
 
     protected override void EachFrame()
     {
-        age += Clock.Delta;
+        if (since >= Falling)
+            return;
+        since = Math.Min(Falling, since + Clock.Delta);
+        var left = 1 - since / Falling;
+        age = Way * (1 - left * left * left);
         Changed();
     }
 

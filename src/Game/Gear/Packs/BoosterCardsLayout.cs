@@ -33,8 +33,7 @@ static class BoosterCardsLayout
 
         var table = stage.Child(Fill, "Table");
         var shine = table.Rays(Centre(1500, 1500).Up(CardUp), Skin.Sun with { A = 0 });
-        var turning = shine.Node.Sequence(Step.Turn(shine, new(0, 0, -360), 60, Curve.Line));
-        (turning.Loops, turning.Auto) = (-1, true);
+        shine.Node.TurnsOnce(shine);
         var pile = Pile(table);
         var aside = table.Child(Centre(10, 10).Along(-790).Up(-300), "Aside");
         var inside = PackBox.BuildInside(table, box);

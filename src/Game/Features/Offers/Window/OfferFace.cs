@@ -106,8 +106,7 @@ public sealed class OfferFigure : Component
     protected override void WhenBuilt()
     {
         light = this.Rays(Centre(560, 560));
-        var turning = light.Node.Sequence(Step.Turn(light, new(0, 0, -360), 60, Curve.Line));
-        (turning.Loops, turning.Auto) = (-1, true);
+        light.Node.TurnsOnce(light);
         hero = this.Image(Fill);
         hero.Node.Get<Picture>()!.Mode = PictureMode.Contain;
         hero.Node.Get<Picture>()!.CatchesPointer = false;

@@ -36,8 +36,7 @@ static class Winnings
         var shine = all.Picture(Centre(1240, 1240), "ui/shine");
         shine.CatchesPointer = false;
         shine.Tint = Skin.Sun with { A = .5f };
-        var turning = shine.Node.Sequence(Step.Turn(shine, new(0, 0, -360), 90, Curve.Line));
-        (turning.Loops, turning.Auto) = (-1, true);
+        shine.Node.TurnsOnce(shine);
         if (hasMoney)
             all.Money(Spot(1, 1, 800, 56).Inset(0, 38, 46, 0));
         var particles = all.Flights();

@@ -374,6 +374,16 @@ public static class SkinBuilders
             return rays;
         }
 
+        /// <summary>The light turns as it appears, and then rests: whoever leaves a window open leaves no work behind.</summary>
+        public void TurnsOnce(Picture rays)
+        {
+            var turning = ui.Sequence(
+                Step.Turn(rays, default, 0),
+                Step.Turn(rays, new(0, 0, -24), 1.9f, Curve.EaseOut)
+            );
+            turning.Auto = true;
+        }
+
         /// <summary>An icon by its name, such as "coin".</summary>
         public Picture Icon(At at, string name)
         {
