@@ -21,4 +21,16 @@ public sealed class BoatNameTests
         var name = boat.nameText.Node;
         Assert.True(name.ToScreen(System.Numerics.Vector3.UnitX).X > name.ToScreen(default).X);
     }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void The_name_on_the_own_bow_is_readable_in_any_water(float water)
+    {
+        using var host = new Headless();
+        var scene = SceneTree.Top.Child(Centre(1000, 600));
+        scene.Scale = new(water, 1, 1);
+        var name = OwnBow.Element.Make(scene).nameText.Node;
+        Assert.True(name.ToScreen(System.Numerics.Vector3.UnitX).X > name.ToScreen(default).X);
+    }
 }

@@ -31,6 +31,13 @@ public sealed class OwnBow : BaseElement<BoatModel>
         }
     );
 
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        // Only here does she lie in her water, which may be turned around.
+        Boat.KeepReadable(nameText);
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -43,7 +50,6 @@ public sealed class OwnBow : BaseElement<BoatModel>
     void Show()
     {
         nameText.Text = Label.Escape(Model.Name.Value);
-        Boat.KeepReadable(nameText);
         var paint = LiveContent.GetVanityItem(VanityItemType.BoatSkin, Model.SkinId.Value)?.Graphic;
         List<Layer> layers =
         [

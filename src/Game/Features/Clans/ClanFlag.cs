@@ -151,6 +151,8 @@ public static class ClanFlags
                 Seconds = 6;
             var flag = ui.ClanFlag(Top(height).Inset(-Hem, 0, -Hem - Clans.ClanFlag.Wave, 0), tone);
             var home = flag.Node.AnchoredPosition;
+            // The spare wave hangs over the edge where lines end.
+            var back = Layouts.RightToLeft ? 2 : -2;
             flag.Node.Add(
                 new Sequence(
                     // Where a wave has passed, the cloth looks as before. Two units at a time are smooth enough for it.
@@ -158,7 +160,7 @@ public static class ClanFlags
                         0,
                         Clans.ClanFlag.Wave / 2,
                         Seconds,
-                        way => flag.Node.AnchoredPosition = home with { X = home.X - 2 * MathF.Floor(way) },
+                        way => flag.Node.AnchoredPosition = home with { X = home.X + back * MathF.Floor(way) },
                         Curve.Line
                     )
                 )

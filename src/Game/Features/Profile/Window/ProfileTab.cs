@@ -241,7 +241,10 @@ public sealed class BestFishView : BaseElement<PlayerProfileModel>
     public required TkButton fishButton;
 
     /// <summary>So far below it begins.</summary>
-    static readonly Vector2 deep = new(-190, -620);
+    static Vector2 Deep => new(-190 * Ahead, -620);
+
+    /// <summary>Where it leaps: the way one reads.</summary>
+    static int Ahead => Layouts.RightToLeft ? -1 : 1;
 
     public static readonly Template<BestFishView> Panel = new(
         "profile/best-fish",
@@ -251,7 +254,7 @@ public sealed class BestFishView : BaseElement<PlayerProfileModel>
             var splash = ui.Child(Centre(620, 465).Along(-150).Up(-150), "Splash").Add(new SplashView());
             var fish = SwimmingFish.Build(ui, Centre(1010, 560).Along(-20).Up(40));
             // Its nose is on the left in all pictures.
-            (fish.Node.Scale, fish.Node.Euler) = (new(-1, 1, 1), new(0, 0, 26));
+            (fish.Node.Scale, fish.Node.Euler) = (new(-Ahead, 1, 1), new(0, 0, 26 * Ahead));
             var button = ui.Button(Centre(800, 420).Up(30), Colour.White with { A = 0 });
 
             var words = ui.Child(Spot(0, 0, 760, 226).Inset(10, 0, 0, 10), "Words");
@@ -289,7 +292,7 @@ public sealed class BestFishView : BaseElement<PlayerProfileModel>
         splash.Play();
         Sequence.Run(
             fish.Node,
-            Step.Anchored(fish.Node, place + deep, 0),
+            Step.Anchored(fish.Node, place + Deep, 0),
             Step.Anchored(fish.Node, place, .55f, Curve.EaseOut)
         );
     }
