@@ -19,6 +19,7 @@ public sealed class DoorsTest : IDisposable
 
     [Theory]
     [InlineData(2)]
+    [InlineData(3)]
     [InlineData(5)]
     [InlineData(12)]
     [InlineData(30)]
@@ -36,10 +37,10 @@ public sealed class DoorsTest : IDisposable
             if (!doors.doors[(int)door].button.Node.ActiveInTree)
                 continue;
             played.Engine.Tap(doors.doors[(int)door].button);
-            // Nobody chooses from one: it opens at once, or says when it will.
+            // Nobody chooses from one: it opens at once, or says when it will. Only a match asks first.
             if (
                 played.Game.MainScreenWindowManager.GetPlanks().Where(plank => plank.Door == door).ToList()
-                is [var only]
+                is [{ BeginsMatch: false } only]
             )
             {
                 if (LockFeature.GetLockModel(only.Lock).Locked)
@@ -50,6 +51,7 @@ public sealed class DoorsTest : IDisposable
                 continue;
             }
             played.Engine.Run(60);
+            Assert.IsType<MainScreenWindowState>(played.Window);
             played.Shoot($"main-screen/level-{level}-{door}");
             AssertFew();
         }

@@ -254,8 +254,8 @@ public sealed class PlayedGame : IDisposable
         var door = doors.doors[(int)behind];
         Until(() => door.Node.ActiveInTree);
         Engine.Tap(door.button);
-        // What is alone there opens at once.
-        if (planks.Count(plank => plank.Door == behind) == 1)
+        // What is alone there opens at once, unless it is a match.
+        if (planks.Where(plank => plank.Door == behind).ToList() is [{ BeginsMatch: false }])
             return;
         Engine.Run(60);
         PlankView? Hanging(string name) =>

@@ -141,6 +141,7 @@ namespace Tarnhook.Features.Duels
                 {
                     Line = Phrasel.GetPhrasel("duel.about"),
                     Lock = LockFeatureType.PVP,
+                    BeginsMatch = true,
                 }
             );
             Game.MainScreenWindowManager.AddTip(NextTip);

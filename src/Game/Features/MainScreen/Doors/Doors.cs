@@ -78,7 +78,7 @@ public sealed class DoorsController
             View.Explain(View.doors[(int)door], planks[0].Lock);
             return;
         }
-        if (planks is [var only])
+        if (planks is [{ BeginsMatch: false } only])
         {
             Close();
             only.Open();

@@ -43,6 +43,9 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>Its thing hops now and then, to be noticed.</summary>
     public bool Hops { get; init; }
 
+    /// <summary>Who only looks what is behind the door is in no match yet: also alone this one waits to be chosen.</summary>
+    public bool BeginsMatch { get; init; }
+
     /// <summary>Until this feature opens the plank wears its padlock, or is not there yet.</summary>
     public LockFeatureType Lock { get; init; }
 
