@@ -35,7 +35,7 @@ public sealed class DuelSharedPanel : BaseUpdatableView<MatchOfTwo>
                 tug = tug,
                 timer = DuelTimerElement.BuildBare(ui, Centre(260, 90).Up(-46)),
                 actionPanel = OpponentActionPanel.Build(ui, Spot(1, 0, 0, 0).Along(-20).Up(-64)),
-                call = MatchCallElement.Build(ui, Spot(.5f, 0, 1100, 110).Up(-240), Spot(.5f, 0, 500, 44).Up(-78)),
+                call = MatchCallElement.Build(ui, Spot(.5f, 0, 1100, 110).Up(-372), Spot(.5f, 0, 500, 44).Up(-78)),
             };
         }
     );

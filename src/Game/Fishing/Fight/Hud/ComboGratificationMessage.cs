@@ -27,6 +27,17 @@ public sealed class ComboGratificationMessage : BaseUpdatableView<MinigameModel>
             DoShowMessage(text, colour);
     }
 
+    /// <summary>The way across is built once for the place where it rests.</summary>
+    public void RestAt(float height)
+    {
+        var text = textContent.Node;
+        if (text.AnchoredPosition.Y == height)
+            return;
+        slide?.Kill();
+        slide = null;
+        text.AnchoredPosition = new(0, height);
+    }
+
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
     {
         slide?.Kill();

@@ -107,9 +107,9 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
     void SetupProgressPanelScale(bool isPvP)
     {
         const float High = -200,
-            BelowPanels = -215;
+            BelowPanels = -330;
         comboElement.Node.Scale = new(isPvP && Screen.Width < 2 * Screen.Height ? .9f : 1);
-        comboGratificationMessage.textContent.Node.AnchoredPosition = new(0, isPvP ? BelowPanels : High);
+        comboGratificationMessage.RestAt(isPvP ? BelowPanels : High);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
