@@ -217,7 +217,7 @@ public sealed class MonstersHubView : TkMainView<MonstersHubModel>
                 closeButton = frame.Close,
                 ground = frame.Ground,
                 timerText = stage.Put(Countdowns.Edged, Spot(0, 1, 260, 56).Inset(480, 38, 0, 0)),
-                help = stage.RoundButton(Spot(0, 1, 64, 64).Inset(668, 34, 0, 0), "info"),
+                help = stage.RoundButton(Spot(0, 1, 64, 64).Inset(700, 34, 0, 0), "info"),
                 hunter = stage.Put(MonsterHunterTabView.Page, Spot(0, 0, 950, 900).Inset(20, 0, 0, 20)),
                 otherWater = stage.RoundButton(Spot(0, 1, 76, 76).Inset(850, 196, 0, 0), "map"),
                 pages = pages,
