@@ -159,12 +159,13 @@ public sealed class ClaimableRewardTests : IDisposable
     [Fact]
     public void Chance_chooses_what_the_player_has_not()
     {
-        var lures = player.Backpack.Lures.Take(2).ToList();
+        var lures = player.Backpack.Lures.Take(3).ToList();
         var part = Read(
             new()
             {
                 mainPart = new()
                 {
+                    lures = { Item(lures[2].Id, 5) },
                     draftLures =
                     {
                         new()
@@ -188,6 +189,8 @@ public sealed class ClaimableRewardTests : IDisposable
         part.AutoChooseDrafts();
         Assert.Equal(1, draft.ChosenIndex);
         Assert.Equal(0, part.GetGainedLureAmount(lures[1]));
+        // What he has chosen is what he looks for first.
+        Assert.Equal([lures[1], lures[2]], part.GetItemsToSummary().Where(i => !i.IsVipItem).Select(i => i.Lure));
 
         draft.Chosen = null;
         part.AutoChooseDrafts();

@@ -184,14 +184,17 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
         }
     }
 
-    /// <summary>What the player has got, when the pack is open and everything is chosen.</summary>
+    /// <summary>
+    /// What the player has got, when the pack is open and everything is chosen. The lures that he has chosen himself come
+    /// before the others: many do not fit into the window.
+    /// </summary>
     public List<ClaimableRewardItemModel> GetItemsToSummary() =>
         [
             .. AllItemsWithoutLuresAndRodsAndDrafts,
             .. Rods.Concat(DraftRodsChoices.OfType<ClaimableRewardRodItemModel>()).OrderBy(r => r.Item.Level).Reverse(),
-            .. Lures,
             .. DraftLures.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
             .. DraftLures.Select(d => d.ChosenVip).OfType<ClaimableRewardItemModel>(),
+            .. Lures,
             .. DraftSkillTokens.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
         ];
 
