@@ -102,6 +102,9 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<SimplePopupState>();
         Look("asked");
         Assert.False(Clans.HasClan);
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<ClanDetailWindowState>();
         played.Game.GameStateMachine.BackToMainscreen();
         Command("Maker.Wait", ("hours", "1"));
         played.UntilOpen<ClanCreatedWindowState>();

@@ -56,6 +56,9 @@ public abstract class SimpleBasePopupController<TView, TViewModel>
     {
         if (model.Buttons is null || View is null)
             return null;
+        // The only way out is open to the keyboard, too.
+        if (!model.ClosesOnBack && model.Buttons is [var only])
+            only.IsMain = true;
         var templates = new Dictionary<int, ITemplate>();
         foreach (var button in model.Buttons)
             if (View.FooterView.ButtonPrefabForType((PopupButtonType)button.Id) is { } template)
