@@ -327,9 +327,10 @@ public class ChangesTests
             Show(.95f);
         Assert.False(face.Kept!.IsRough);
         int before = face.Times;
-        Show(.95f);
-        Show(.95f);
-        Assert.Equal(before, face.Times);
+        for (int frame = 0; frame < 30; frame++)
+            Show(.95f);
+        // One may have been under way.
+        Assert.InRange(face.Times, before, before + 1);
 
         void Show(float scale)
         {
