@@ -42,7 +42,7 @@ sealed class ShownGame : IDisposable
     public ShownGame(int width, int height, bool hasServerApart = false, int level = 30)
     {
         Files.Use(folder);
-        engine = new(width, height);
+        engine = new(width, height) { Awaits = () => Game?.ConnectionManager is { AwaitsReply: true } };
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         server = hasServerApart ? Task.Run(StartServer).GetAwaiter().GetResult() : StartServer();
         if (Config.HasTrialStore)

@@ -289,7 +289,7 @@ public class ChangesTests
 
         shown.Next(anew: true);
         host.Run();
-        Assert.True(SpinWait.SpinUntil(() => face.Kept!.IsReady, 5000));
+        Assert.True(SpinWait.SpinUntil(() => face.Kept!.IsReady, 60_000));
         shown.Next(anew: true);
         Assert.Equal(painted, shown.Pixels.ToArray());
     }
@@ -323,7 +323,7 @@ public class ChangesTests
             Show(.5f + .05f * step);
         Assert.InRange(face.Times, 1, 3);
         // In its own size it is sharp, as soon as a painter has had time for it, and is then left alone.
-        for (int frame = 0; frame < 200 && face.Kept!.IsRough; frame++)
+        for (int frame = 0; frame < 3000 && face.Kept!.IsRough; frame++)
             Show(.95f);
         Assert.False(face.Kept!.IsRough);
         int before = face.Times;

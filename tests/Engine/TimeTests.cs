@@ -34,6 +34,18 @@ public class TimeTests
     }
 
     [Fact]
+    public void No_frame_goes_by_while_an_answer_is_on_its_way()
+    {
+        using var host = new Headless();
+        bool isAnswered = false;
+        host.Awaits = () => !isAnswered;
+        // Whoever answers needs the main thread for it.
+        Task.Run(() => MainThread.Post(() => isAnswered = Clock.Frame == 0));
+        host.Run();
+        Assert.Equal((true, 1), (isAnswered, Clock.Frame));
+    }
+
+    [Fact]
     public void Waiting_for_the_next_frame_makes_no_garbage()
     {
         using var host = new Headless();

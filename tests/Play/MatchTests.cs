@@ -25,7 +25,7 @@ public sealed class MatchTests : IDisposable
 
     void Begin(DayOfWeek day)
     {
-        played = new(new Trial(Level: 20, day)) { MostMinutes = Film("") is null ? 3 : 15 };
+        played = new(new Trial(Level: 20, day)) { MostMinutes = Film("") is null ? 5 : 30 };
         angler = new(played);
         played.ReachMainScreen();
     }

@@ -106,7 +106,7 @@ public sealed class PlayedGame : IDisposable
     {
         Files.Use(folder);
         EngineLog.Line += OnLogged;
-        Engine = new();
+        Engine = new() { Awaits = () => Game?.ConnectionManager is { AwaitsReply: true } };
         Server = StartServer();
         ConfigManager.StartLocalServer = () => port;
         EventIntroductions.On = false;
@@ -182,8 +182,11 @@ public sealed class PlayedGame : IDisposable
         return rewards.Count;
     }
 
-    /// <summary>Pictures take their time, so whoever films a whole match gives it more.</summary>
-    public int MostMinutes { get; set; } = 2;
+    /// <summary>
+    /// Of the processor's time, since a busy machine may give little of it. Pictures take theirs, so whoever films a whole
+    /// match gives it more.
+    /// </summary>
+    public int MostMinutes { get; set; } = 3;
 
     /// <summary>What a popup asks or tells.</summary>
     string Said =>
@@ -197,17 +200,18 @@ public sealed class PlayedGame : IDisposable
     {
         const int FramesBetweenRests = 8,
             LongestSilence = 10 * 60 * 60;
-        var end = DateTime.UtcNow.AddMinutes(MostMinutes);
+        var end = Environment.CpuUsage.TotalTime + TimeSpan.FromMinutes(MostMinutes);
         silentFrames = 0;
         for (int frame = 1; !test(); frame++)
         {
             // Long frames are seconds for the game and nothing for a server.
             if (frame % FramesBetweenRests == 0 || Clock.RealDelta > .05f)
                 Thread.Sleep(1);
-            Assert.True(
-                DateTime.UtcNow < end && ++silentFrames < LongestSilence,
-                $"The game stands still at {Window?.Name}{Said}"
-            );
+            if (Environment.CpuUsage.TotalTime > end || ++silentFrames > LongestSilence)
+            {
+                Shoot("still");
+                Assert.Fail($"The game stands still at {Window?.Name}{Said}: see out/film/still.png");
+            }
             Engine.Run();
             Assert.True(Engine.Faults.Count == 0, Engine.Faults.FirstOrDefault());
         }

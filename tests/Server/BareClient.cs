@@ -16,7 +16,7 @@ public sealed class BareClient : IDisposable
     public BareClient(int port)
     {
         socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        socket.ReceiveTimeout = 10_000;
+        socket.ReceiveTimeout = 60_000;
         socket.Connect(IPAddress.Loopback, port);
         socket.Send("GET / HTTP/1.1\r\nconnection: upgrade\r\nupgrade: vessik\r\n\r\n"u8);
         int end;

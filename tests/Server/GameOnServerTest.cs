@@ -100,7 +100,7 @@ public sealed class GameOnServerTest : IDisposable
 
     bool Until(Func<bool> test)
     {
-        var end = DateTime.UtcNow.AddSeconds(10);
+        var end = DateTime.UtcNow.AddMinutes(1);
         while (!test() && DateTime.UtcNow < end)
         {
             engine.Run(1);

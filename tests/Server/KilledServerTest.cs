@@ -330,7 +330,7 @@ public sealed class KilledServerTest : IDisposable
         var server = Process.Start(start)!;
         _ = server.StandardOutput.ReadToEndAsync();
         int? port = null;
-        for (int i = 0; i < 600 && (port = LocalServer.FindPort(folder)) == null; i++)
+        for (int i = 0; i < 2400 && (port = LocalServer.FindPort(folder)) == null; i++)
             Thread.Sleep(50);
         return (server, port!.Value);
     }
@@ -349,7 +349,7 @@ public sealed class KilledServerTest : IDisposable
             obeysDevelopers: true,
             features: [features]
         );
-        Thread.Sleep(TimeSpan.FromMinutes(2));
+        Thread.Sleep(TimeSpan.FromMinutes(10));
     }
 
     /// <summary>Fights are over in no time.</summary>

@@ -39,6 +39,20 @@ static class FrameLoop
         KeptImage.MakeWanted();
     }
 
+    /// <summary>Between two frames, what other threads have posted meanwhile.</summary>
+    public static void RunPosted()
+    {
+        var context = MainThread.Take();
+        try
+        {
+            MainThread.RunPosted();
+        }
+        finally
+        {
+            MainThread.GiveBack(context);
+        }
+    }
+
     static void RunFrame(double seconds, Action<DrawList>? show)
     {
         Clock.Advance(seconds);

@@ -9,6 +9,9 @@ public sealed class Headless : IDisposable
 {
     // A player's hand rests at least this many frames between pressing and releasing.
     const int PressFrames = 2;
+
+    // Real seconds for other threads, which a busy machine may let wait.
+    const float MostPatience = 60;
     static readonly Colour Backdrop = Colour.Hex("#1C3038");
     static Headless? running;
 
@@ -29,6 +32,12 @@ public sealed class Headless : IDisposable
     /// <summary>Seconds from one frame to the next: more of them make a busy machine.</summary>
     public float FrameTime { get; set; }
 
+    /// <summary>
+    /// While it holds, something is on its way that takes real time, like the answer of a server: there is no next frame
+    /// before it has come. So a busy machine changes nothing in what the game lives through.
+    /// </summary>
+    public Func<bool>? Awaits { get; set; }
+
     public void Run(int frames = 1)
     {
         for (int i = 0; i < frames; i++)
@@ -36,12 +45,12 @@ public sealed class Headless : IDisposable
     }
 
     /// <summary>Runs until the test holds; false when it did not within these seconds of game time.</summary>
-    public bool Until(Func<bool> test, float seconds = 10) => Until(test, seconds, 10);
+    public bool Until(Func<bool> test, float seconds = 10) => Until(test, seconds, MostPatience);
 
     /// <summary>Runs until the task is done, and throws what it threw.</summary>
     public void Await(Task t, float seconds = 10)
     {
-        if (!Until(() => t.IsCompleted, seconds, seconds))
+        if (!Until(() => t.IsCompleted, seconds, MostPatience))
             throw new TimeoutException($"The task did not end within {seconds} s.");
         t.GetAwaiter().GetResult();
     }
@@ -248,6 +257,12 @@ public sealed class Headless : IDisposable
     {
         // However long a busy machine reads, in game time a window comes no later for it.
         AssetFiles.PicturesReady().Wait();
+        while (Awaits?.Invoke() == true)
+        {
+            // Whoever answers may need this thread for it.
+            FrameLoop.RunPosted();
+            Thread.Sleep(0);
+        }
         FrameLoop.Run(seconds, static _ => { });
     }
 

@@ -14,6 +14,9 @@ public interface Client : IDisposable
     /// <summary>Sends now, or as soon as the connection stands. A request number other than 0 awaits one reply frame.</summary>
     void SendRequest(int code, int requestNo, byte[] payload);
 
+    /// <summary>The connection stands, and a reply has yet to come.</summary>
+    bool AwaitsReply { get; }
+
     /// <summary>The oldest frame received and not yet taken, or none.</summary>
     Frame? PollNextFrame();
 }

@@ -31,6 +31,8 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
 
     public bool Connected { get; private set; } = true;
 
+    public bool AwaitsReply => networkProcessor.AwaitsReply;
+
     public event Action<bool>? ConnectivityChanged;
 
     public override void OnCreated() => Setup(new ConnectionConfig());

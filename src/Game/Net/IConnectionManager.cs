@@ -14,6 +14,9 @@ public interface IConnectionManager : IManager
 
     event Action<bool>? ConnectivityChanged;
 
+    /// <inheritdoc cref="Client.AwaitsReply"/>
+    bool AwaitsReply { get; }
+
     /// <summary>Lets local processors answer requests before the server does; never in production.</summary>
     void EnableStubRequests(bool enable);
 

@@ -28,6 +28,9 @@ public sealed class NetworkRequestProcessor : RequestProcessor, IDisposable
     /// <summary>False while a batch is still unanswered.</summary>
     public bool CanProcessRequest => currentSerialNumber == NoBatch;
 
+    /// <inheritdoc cref="Client.AwaitsReply"/>
+    public bool AwaitsReply => client is { AwaitsReply: true };
+
     public void Setup(string url, int port, ServerProtocol protocol, string path, bool isProduction)
     {
         if (!Prefs.Has(HAPROXY_TOKEN_KEY))

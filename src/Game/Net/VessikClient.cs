@@ -112,6 +112,15 @@ public sealed class VessikClient : Client
         }
     }
 
+    public bool AwaitsReply
+    {
+        get
+        {
+            lock (locker)
+                return vessikState.State == ClientState.CONNECTED && inFlightRequests > 0;
+        }
+    }
+
     public Frame? PollNextFrame()
     {
         lock (locker)

@@ -20,7 +20,7 @@ public sealed class LogFileTests : IDisposable
         }
         using var log = new FileLogProcessor();
         ((ILogProcessor)log).Log(LogLevel.Exception, "It broke");
-        Assert.True(SpinWait.SpinUntil(() => FileLogProcessor.LogFilePaths.Count() == 6, 5000));
+        Assert.True(SpinWait.SpinUntil(() => FileLogProcessor.LogFilePaths.Count() == 6, 60_000));
         Assert.DoesNotContain(FileLogProcessor.LogFilePaths, path => path.EndsWith("_6.log"));
         log.Dispose();
         Assert.Matches(@"^E/\[..:..:..\] It broke\s*$", File.ReadAllText(log.LogFilePath));

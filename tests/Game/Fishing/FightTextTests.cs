@@ -38,7 +38,7 @@ public sealed class FightTextTests : IDisposable
         Fishing.TensionChanged(Vector2.UnitX);
         played.Until(() => Fishing.CurrentMinigame!.Fishing.LineTensionState != LineTensionState.NORMAL, 20);
         Look<DefaultMinigameWindowState>();
-        played.ServerClock.Leap(60);
+        played.ServerClock.Pass(TimeSpan.FromMinutes(1));
         played.Until(
             () =>
             {

@@ -84,17 +84,20 @@ public sealed class RankingTests : IDisposable
 
         scores.GetFishScoreData(played.Lure("lake.lure"), FishScoreTargetWindow.FishAlbum, Hear);
         Assert.Equal([null], heard);
+        // What all fish of the water have in common is asked for once.
+        scores.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, Hear);
+        played.Until(() => heard.Count == 2);
+        heard.Clear();
 
         scores.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, Hear);
         scores.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, Hear);
         scores.GetFishScoreData(lure, FishScoreTargetWindow.FishAlbum, Gone);
-        played.Engine.Run(2);
         scores.DisconnectFromFishScoreEvent(Gone);
         var answer = new FishingGearManagerPossibleScoreNotification { lureId = lure.Id };
         answer.possibleScores.Add(new() { currentValue = 70 });
         played.Hear(answer);
         played.Hear(answer);
-        Assert.Equal([null, 70, 70], heard);
+        Assert.Equal([70, 70], heard);
     }
 
     [Fact]

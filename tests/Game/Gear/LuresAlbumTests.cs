@@ -132,8 +132,11 @@ public sealed class LuresAlbumTests : IDisposable
     public void Who_lacks_copies_learns_where_to_find_them()
     {
         var lure = played.Lure("roach.lure");
-        lure.Update(1, 0);
         var panel = Open(new(lure, startFromTop: false)).controlPanelView;
+        // By now the server has told how many there are.
+        played.Engine.Run(30);
+        lure.Update(1, 0);
+        played.Engine.Run(2);
         Assert.False(panel.upgradeLureButton.Node.Active);
         Assert.Equal("2 more cards to the next level", panel.findHintText.Text);
         // The first press may come while something of the window still moves.
@@ -306,14 +309,17 @@ public sealed class MysteriousLureTests
             );
         });
         var lure = played.Lure("perch.lure");
-        int enough = lure.Amount;
-        lure.Update(1);
         played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
             new(lure, startFromTop: false)
         );
         played.Until(() => played.Game.GameStateMachine.CurrentState is LuresAlbumWindowState { IsActive: true });
         played.UntilCalm();
         var album = played.View<LuresAlbumMainView>();
+        // By now the server has heard that he has seen it, and told how many he has.
+        played.Engine.Run(30);
+        int enough = lure.Amount;
+        lure.Update(1);
+        played.Engine.Run(2);
         Assert.Equal("Still in the dark", album.fishInfoView.fishName.Get<Label>()!.Text);
         Assert.False(album.controlPanelView.mysteriousFishUncoverButton.Node.Active);
         // The cards that lack come while one looks at it.

@@ -29,16 +29,6 @@ public sealed class PlayedGame : IDisposable
             IHubState,
             IMainscreen;
 
-    /// <summary>The server's clock, which can be sent ahead.</summary>
-    public sealed class LeapingClock : TimeProvider
-    {
-        TimeSpan ahead;
-
-        public override DateTimeOffset GetUtcNow() => System.GetUtcNow() + ahead;
-
-        public void Leap(double seconds) => ahead += TimeSpan.FromSeconds(seconds);
-    }
-
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-gear-").FullName;
     readonly LocalServer server;
 
@@ -55,7 +45,7 @@ public sealed class PlayedGame : IDisposable
         change?.Invoke(design);
         LiveContent.Init(design);
         AssetFiles.AddRoot(Path.Combine(AppContext.BaseDirectory, "resources"));
-        Engine = new(width, height);
+        Engine = new(width, height) { Awaits = () => Game.Instance?.ConnectionManager is { AwaitsReply: true } };
         server = LocalServer.Start(
             folder,
             new GameContent(design),
@@ -81,7 +71,7 @@ public sealed class PlayedGame : IDisposable
     public Headless Engine { get; }
     public Game Game { get; }
     public ShoreState Shore { get; }
-    public LeapingClock ServerClock { get; } = new();
+    public WorldClock ServerClock { get; } = new(new PlayedTime());
     public List<string> ServerLog { get; } = [];
     public PlayerModel Player => Game.PlayerManager.Player;
     public int Coins => Player.Resources.SoftCurrency.Amount;

@@ -85,7 +85,7 @@ public sealed class RandomPlayTests
                 return "open name";
             case 2:
                 // The next pack has come.
-                played.ServerClock.Leap(5 * 3600);
+                played.ServerClock.Pass(TimeSpan.FromHours(5));
                 for (var twice = 0; twice < 2; twice++)
                     played.Game.FreeRewardManager.ClaimFreeBooster(reward =>
                         played.Game.ClaimableRewardManager.ShowRewards([reward], autoClaim: false, groupUp: false)

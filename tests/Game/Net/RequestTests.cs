@@ -206,6 +206,8 @@ public sealed class RequestTests : IDisposable
 
         public ClientState GetState() => state;
 
+        public bool AwaitsReply => false;
+
         public VessikState GetVessikState() => new(state, null);
 
         public void SendRequest(int code, int requestNo, byte[] payload) =>

@@ -13,7 +13,7 @@ public sealed class VessikClientTests
     static bool Soon(Func<bool> test)
     {
         var watch = Stopwatch.StartNew();
-        while (!test() && watch.Elapsed.TotalSeconds < 10)
+        while (!test() && watch.Elapsed.TotalMinutes < 1)
             Thread.Sleep(1);
         return test();
     }

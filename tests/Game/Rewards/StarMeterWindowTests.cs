@@ -130,7 +130,7 @@ public sealed class StarMeterWindowTests : IDisposable
         for (var i = 0; i < fish; i++)
         {
             played.Ask<StartFishingReply>(new StartFishingRequest());
-            played.ServerClock.Leap(60);
+            played.ServerClock.Pass(TimeSpan.FromMinutes(1));
             played.Ask<FinishFishingReply>(
                 new FinishFishingRequest { result = FinishFishingRequest.FishingResult.SUCCESS, comboBonus = 1 }
             );

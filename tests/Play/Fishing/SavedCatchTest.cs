@@ -25,8 +25,6 @@ public sealed class SavedCatchTest : IDisposable
         played.Engine.Run(2);
         var button = played.Find<InstantCatchElement>();
         Assert.Equal("2/3", button.amount.Text);
-        // The server hears of it at once: while it thinks, game time must not run away from it.
-        angler.EachFrame = () => Thread.Sleep(15);
         played.Engine.Tap(button.button);
         angler.Until(() => angler.Fight is not { MinigameResult: MinigameResult.NONE });
         Assert.Equal(MinigameResult.SUCCESS, angler.Fight!.MinigameResult);

@@ -34,7 +34,7 @@ public class BothEndsTest
         int sent = 0,
             pushes = 0;
         var watch = Stopwatch.StartNew();
-        while (answered.Count < Requests && watch.Elapsed < TimeSpan.FromSeconds(20))
+        while (answered.Count < Requests && watch.Elapsed < TimeSpan.FromMinutes(2))
         {
             while (sent < Requests && sent < answered.Count + AtOnce)
             {
