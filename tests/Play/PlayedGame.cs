@@ -13,6 +13,7 @@ using Tarnhook.Framework.Root;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Loading;
 using Tarnhook.Net;
+using Tarnhook.Rules;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server;
 using Tarnhook.Server.Developers;
@@ -33,6 +34,7 @@ public sealed class PlayedGame : IDisposable
     readonly IReceipts? receipts;
     int port;
     TimeSpan away;
+    ulong starts;
 
     /// <summary>Since the log has told of something. It tells of every window, message and fight.</summary>
     int silentFrames;
@@ -134,6 +136,8 @@ public sealed class PlayedGame : IDisposable
             Path.Combine(folder, "server"),
             Design,
             time,
+            // The same fish bite each time a test is run, and others after each new start.
+            new SeededDice(++starts),
             log: line =>
             {
                 if (line.Contains(" refused: "))

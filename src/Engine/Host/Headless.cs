@@ -257,12 +257,9 @@ public sealed class Headless : IDisposable
     {
         // However long a busy machine reads, in game time a window comes no later for it.
         AssetFiles.PicturesReady().Wait();
-        while (Awaits?.Invoke() == true)
-        {
+        for (var rest = new SpinWait(); Awaits?.Invoke() == true; rest.SpinOnce())
             // Whoever answers may need this thread for it.
             FrameLoop.RunPosted();
-            Thread.Sleep(0);
-        }
         FrameLoop.Run(seconds, static _ => { });
     }
 

@@ -410,7 +410,7 @@ public sealed class GearDepthTest : IDisposable
     public void An_upgrade_shows_what_it_is_worth()
     {
         var lure = Game.PlayerManager.Player.Backpack.Lures.First(each =>
-            each is { Fish: not null, UpgradeableStatus: UpgradeableStatus.UPGRADEABLE }
+            each is { Fish: not null, IsUncovered: true, UpgradeableStatus: UpgradeableStatus.UPGRADEABLE }
         );
         Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(lure));
         played.UntilOpen<CardUpgradeWindowState>();
