@@ -36,11 +36,11 @@ public sealed class FishMoveElement : BaseUpdatableView<MinigameModel>
     {
         var now = Model.Moment;
         ShowCue(now);
+        // One thing at a time: the danger of the line is told in this place, so nothing fades out below it.
+        if (now.Warning != LineTensionState.NORMAL)
+            seen = 0;
         var move =
-            // One thing at a time: while the line is in danger, that is told in this place.
-            Model.Status != MinigameStatus.FIGHTING
-            || now.Warning != LineTensionState.NORMAL
-                ? FishMove.Rest
+            Model.Status != MinigameStatus.FIGHTING || now.Warning != LineTensionState.NORMAL ? FishMove.Rest
             : now.WantsAnswers ? now.Wanted
             : now.NextMove != FishMove.Rest ? now.NextMove
             : now.Move;
