@@ -1,20 +1,23 @@
 using System.Globalization;
+using System.Numerics;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>What comes along lies on the deck while the player waits for a bite. A press tells what it does.</summary>
+/// <summary>What comes along lies on the deck while the player waits for a bite. A press tells how much it does.</summary>
 public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffectPanelModel>
 {
     /// <summary>Of more the last one is the rod, which tells of all that is left.</summary>
-    const int Most = 5;
-    const float Size = 76,
-        Step = 104;
+    const int Most = 4;
+    const float Size = 60,
+        Step = 138,
+        Height = Size + 50;
 
     static readonly LoadEntry rod = LoadEntry.CreateFromResource("icons/rod");
 
-    public required IReadOnlyList<(TkButton Button, LoadableImage Icon)> things;
+    public required IReadOnlyList<(TkButton Button, LoadableImage Icon, Label Name)> things;
 
     /// <summary>Around the charge of a rod, as long as it lasts.</summary>
     public required SuperchargeTimerElement charge;
@@ -23,7 +26,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
         "fight/effects",
         ui =>
         {
-            ui.Place(Centre(Most * Step, Size));
+            ui.Place(Centre(Most * Step, Height));
             return new()
             {
                 charge = SuperchargeTimerElement.Build(ui, Centre(Size + 22, Size + 22)),
@@ -33,36 +36,46 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
                         .Range(0, Most)
                         .Select(_ =>
                         {
-                            var button = ui.Button(Centre(Size, Size), Colour.White with { A = 0 });
-                            return (button, button.Image(Fill));
+                            var button = ui.Button(Centre(Step, Height), Colour.White with { A = 0 });
+                            return (
+                                button,
+                                button.Image(Top(Size).Wide(Size)),
+                                button.Text(Bottom(Height - Size).Inset(4, 0, 4, 0), NameStyle)
+                            );
                         }),
                 ],
             };
         }
     );
 
+    static TextStyle NameStyle => Skin.Text.Small.Edged() with { Align = new(.5f, 1), LineHeight = 1, Wrap = true };
+
     public override void OnModelUpdated()
     {
         var shown = Math.Min(Most, Model.Effects.Count);
-        foreach (var (place, (button, icon)) in things.Index())
+        foreach (var (place, (button, icon, name)) in things.Index())
         {
             button.Node.Active = place < shown;
             if (place >= shown)
                 continue;
             button.Node.AnchoredPosition = new((place - (shown - 1) / 2f) * Step, 0);
             icon.Setup(IsRest(place) ? rod : Model.Effects[place].Icon?.ToDefaultEntry());
+            name.Text = IsRest(place)
+                ? Phrasel.GetPhrasel("mainScreen.more", Model.Effects.Count - place)
+                : Title(Model.Effects[place].Name);
         }
         // Where the rod tells of all that is left, its charge is a part of that.
         var charged = Model.Effects.ToList().FindIndex(effect => effect.Charge is not null);
         charge.Show(charged < 0 ? null : Model.Effects[charged].Charge);
         if (charged >= 0)
-            charge.Node.AnchoredPosition = things[Math.Min(charged, Most - 1)].Button.Node.AnchoredPosition;
+            charge.Node.AnchoredPosition =
+                things[Math.Min(charged, Most - 1)].Button.Node.AnchoredPosition + new Vector2(0, (Height - Size) / 2);
     }
 
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        foreach (var (place, (button, _)) in things.Index())
+        foreach (var (place, (button, _, _)) in things.Index())
             Listen(button.OnClick, () => Explain(button, place));
     }
 
@@ -70,12 +83,12 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
     protected override void OnModelChanged(MinigameUseEffectPanelModel? oldModel, MinigameUseEffectPanelModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        foreach (var (place, (_, icon)) in things.Index())
+        foreach (var (place, (button, _, _)) in things.Index())
             Sequence.Run(
-                icon,
-                Engine.Step.Scale(icon, 0, 0),
+                button,
+                Engine.Step.Scale(button, 0, 0),
                 Engine.Step.Wait(.08f * place),
-                Engine.Step.Scale(icon, 1, .3f, Curve.OutBack)
+                Engine.Step.Scale(button, 1, .3f, Curve.OutBack)
             );
     }
 
