@@ -295,7 +295,8 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
             : "";
         wasBestBeaten = false;
         bestLabel.Tint = bestWeight.Tint = Colour.White;
-        bestLabel.Text = Phrasel.GetPhrasel(fish.WeightToBeat is null ? "fight.firstEver" : "fight.best");
+        // That it is the first of its kind stands on the ribbon.
+        bestLabel.Text = fish.WeightToBeat is null ? "" : Phrasel.GetPhrasel("fight.best");
         bestWeight.Text = fish.WeightToBeat is { } best ? Phrasel.Values.WeightConverter.Convert(best) : "";
         // The one that was fought is ranked, and the only one that luck looks after.
         bestFishContainer.Active = index == 0 && Model.FinishedModel is { HasBestFishPlace: true };
@@ -549,7 +550,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     /// <summary>Up to where the purse is on the main screen.</summary>
     void FlyCoins()
     {
-        var (from, to) = (softCurrencyIcon.Node.WorldPosition, Node.ToWorld(new(Node.Rect.At(.78f, 1.04f), 0)));
+        var (from, to) = (
+            softCurrencyIcon.Node.WorldPosition,
+            Node.ToWorld(new(Node.Rect.At(Node.IsMirrored ? .22f : .78f, 1.04f), 0))
+        );
         coinFlights
             .GetBuilder(new(from.X, from.Y), new(to.X, to.Y), Coins)
             .SetIcon(softCurrencyIcon.Art)
