@@ -4,11 +4,16 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Loading;
 
-/// <summary>Why the game has to start again, as keys, and what the log says of it.</summary>
-public sealed record ReloadPopupModel(string TitleTranslationId, string MessageTranslationId, string LOGMessage)
-    : IModel;
+/// <summary>What takes another start, as keys, and what the log says of it.</summary>
+/// <param name="Agreed">What counts from the next start on is noted only when the player wants that.</param>
+public sealed record ReloadPopupModel(
+    string TitleTranslationId,
+    string MessageTranslationId,
+    string LOGMessage,
+    Action Agreed
+) : IModel;
 
-/// <summary>The game starts again, and the player presses the button for it.</summary>
+/// <summary>Something takes another start of the game: the player has that now, or all stays as it is.</summary>
 public sealed class ReloadPopupWindowState
     : BaseWindowState<
         ReloadPopupWindowState,
@@ -16,10 +21,7 @@ public sealed class ReloadPopupWindowState
         ReloadPopupMainView,
         ReloadPopupModel,
         TarnhookContext
-    >
-{
-    protected override bool CloseOnNativeBackButtonClicked => false;
-}
+    >;
 
 /// <inheritdoc cref="ReloadPopupWindowState"/>
 public sealed class ReloadPopupController : BaseMainController<ReloadPopupMainView, ReloadPopupModel, TarnhookContext>
@@ -27,13 +29,23 @@ public sealed class ReloadPopupController : BaseMainController<ReloadPopupMainVi
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.OnReloadButtonClicked, () => Context.Game.Restart(Model.LOGMessage));
+        Dispatcher.RegisterEvent(View.OnReloadButtonClicked, Reload);
+        Dispatcher.RegisterEvent(View.stayButton.OnClick, Context.GoBackToPreviousState);
+        Dispatcher.RegisterEvent(View.closeButton.OnClick, Context.GoBackToPreviousState);
+    }
+
+    void Reload()
+    {
+        Model.Agreed();
+        Context.Game.Restart(Model.LOGMessage);
     }
 }
 
 /// <inheritdoc cref="ReloadPopupWindowState"/>
 public sealed class ReloadPopupMainView : BaseMainView<ReloadPopupModel>
 {
+    public required TkButton closeButton;
+    public required TkButton stayButton;
     public required TkButton reloadButton;
     public required PhraselText titleText;
     public required PhraselText messageText;
@@ -46,17 +58,19 @@ public sealed class ReloadPopupMainView : BaseMainView<ReloadPopupModel>
         ui =>
         {
             var popup = ui.QuestionWindow(Centre(860, 400));
-            popup.Close.Node.Active = false;
+            var row = popup.ButtonRow(Bottom(92).Up(40));
             return new()
             {
+                closeButton = popup.Close,
                 titleText = popup.Title.Node.Add(new PhraselText()),
                 messageText = popup.Phrase(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36)),
-                reloadButton = popup.FootButton(Skin.Blue, "crash_popup_restart").AsMain(),
+                stayButton = row.Button(Centre(340, 92), Skin.Blue, "reload.stay"),
+                reloadButton = row.Button(Centre(340, 92), Skin.Green, "crash_popup_restart").AsMain(),
             };
         }
     )
     {
-        Example = view => view.Setup(new("languageChanged", "languageChangedMessage", "")),
+        Example = view => view.Setup(new("settings.language", "languageChangedMessage", "", () => { })),
     };
 
     protected override void RegisterEvents()

@@ -12,7 +12,7 @@ public sealed record ChooseLanguageModel(
     LanguageContentModel CurrentLanguage
 ) : IModel;
 
-/// <summary>Another language counts from the next start on, which it offers.</summary>
+/// <summary>Another language takes another start, which it offers.</summary>
 public sealed class ChooseLanguageWindowState
     : BaseWindowState<
         ChooseLanguageWindowState,
@@ -82,17 +82,21 @@ public sealed class ChooseLanguageController
 
     void OnLanguageChosen(LanguageContentModel language)
     {
+        if (language == Model.CurrentLanguage)
+            Context.GoBackToPreviousState();
+        else
+            Context.ChangeState<ReloadPopupWindowState, ReloadPopupModel>(
+                new(language.TranslationId, "languageChangedMessage", "language changed", () => Speak(language))
+            );
+    }
+
+    void Speak(LanguageContentModel language)
+    {
         Context.Game.PlayerPreferencesManager.Preferences.Language = language.Code;
         Context.Game.PlayerPreferencesManager.NotifyPlayerPreferenceUpdate(
             PlayerPreference.LANGUAGE,
             Model.CurrentLanguage.Code,
             language.Code
         );
-        if (language == Model.CurrentLanguage)
-            Context.GoBackToPreviousState();
-        else
-            Context.ChangeState<ReloadPopupWindowState, ReloadPopupModel>(
-                new("languageChanged", "languageChangedMessage", "language changed")
-            );
     }
 }
