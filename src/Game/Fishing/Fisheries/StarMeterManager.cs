@@ -117,31 +117,37 @@ namespace Tarnhook.Fishing.Fisheries
         /// <param name="blockInput">Off where the player looks at other things meanwhile.</param>
         public void Refresh(string fisheryId, Action<StarMeterModel?>? onDone = null, bool blockInput = true)
         {
-            if (!LiveContent.StarMeterSettings.Enabled || GetStarMeter(fisheryId) is not { } meter)
-            {
+            if (GetStarMeter(fisheryId) is { } meter)
+                MainThread.Forget(Refresh(meter, onDone, blockInput));
+            else
                 onDone?.Invoke(null);
-                return;
-            }
-            MainThread.Forget(Refresh(meter, fisheryId, onDone, blockInput));
         }
 
-        async Task Refresh(StarMeterModel meter, string fisheryId, Action<StarMeterModel?>? onDone, bool blockInput)
+        async Task Refresh(StarMeterModel meter, Action<StarMeterModel?>? onDone, bool blockInput)
         {
             StarMeterModel? told = null;
-            var request = new StarMeterFisheryDetailsRequest { fisheryId = fisheryId };
             try
             {
-                var reply = blockInput
-                    ? await SendRequest<StarMeterFisheryDetailsReply>(request)
-                    : await AskUntilAnswered<StarMeterFisheryDetailsReply>(request);
-                if (reply.fisheryDetails is { } details)
-                    meter.Update(details, Game.PlayerManager.Player.Backpack);
-                told = meter;
+                told = await GetDetails(meter, blockInput) ? meter : null;
             }
             finally
             {
                 onDone?.Invoke(told);
             }
+        }
+
+        /// <returns>Whether there is anything to show.</returns>
+        public async Task<bool> GetDetails(StarMeterModel meter, bool blockInput = true)
+        {
+            if (!LiveContent.StarMeterSettings.Enabled)
+                return false;
+            var request = new StarMeterFisheryDetailsRequest { fisheryId = meter.Fishery.Id };
+            var reply = blockInput
+                ? await SendRequest<StarMeterFisheryDetailsReply>(request)
+                : await AskUntilAnswered<StarMeterFisheryDetailsReply>(request);
+            if (reply.fisheryDetails is { } details)
+                meter.Update(details, Game.PlayerManager.Player.Backpack);
+            return true;
         }
 
         /// <summary>Takes the reward for a size; calls back with what it is.</summary>

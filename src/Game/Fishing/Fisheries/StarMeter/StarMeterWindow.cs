@@ -60,6 +60,8 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
     protected override void WhenCreated()
     {
         base.WhenCreated();
+        if (current is not null)
+            return;
         claimAllButton.Node.Active = goFishingButton.Node.Active = NoFish.Node.Active = false;
         lineElement.Node.Active = false;
     }

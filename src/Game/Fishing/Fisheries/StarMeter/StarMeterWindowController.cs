@@ -9,8 +9,6 @@ namespace Tarnhook.Fishing.Fisheries;
 public sealed class StarMeterWindowController
     : BaseMainController<StarMeterWindow, StarMeterStateModel, StarMeterContext>
 {
-    /// <summary>Those whose details have come since the window opened.</summary>
-    readonly HashSet<StarMeterModel> loaded = [];
     FisheryListController fisheryListController = null!;
 
     /// <summary>The one that the player wants to see; its details may still be on their way.</summary>
@@ -39,10 +37,7 @@ public sealed class StarMeterWindowController
                 StartFromTop: false
             )
         );
-        // Asked for at once: the stars are there when the window has come.
-        Choose(
-            Model.Collection.Find(meter => meter.Fishery == Model.InitialFishery) ?? Model.Collection.FirstOrDefault()
-        );
+        Choose(Model.First);
     }
 
     protected override void CreateDispatcher()
@@ -65,7 +60,7 @@ public sealed class StarMeterWindowController
         wanted = meter;
         if (meter is null)
             return;
-        if (loaded.Contains(meter))
+        if (Context.Loaded.Contains(meter))
             View.SetupCurrentStarMeter(meter);
         else
             Context.Game.StarMeterManager.Refresh(meter.Fishery.Id, found => OnLoaded(meter, found is not null));
@@ -74,7 +69,7 @@ public sealed class StarMeterWindowController
     void OnLoaded(StarMeterModel meter, bool isThere)
     {
         if (isThere)
-            loaded.Add(meter);
+            Context.Loaded.Add(meter);
         if (meter == wanted && Status != Status.Destroyed)
             View.SetupCurrentStarMeter(meter);
     }

@@ -7,10 +7,18 @@ namespace Tarnhook.Fishing.Fisheries;
 
 /// <param name="InitialFishery">Shown first; else the first of the list.</param>
 /// <param name="Collection">In the order of the list.</param>
-public sealed record StarMeterStateModel(FisheryModel? InitialFishery, List<StarMeterModel> Collection) : IModel;
+public sealed record StarMeterStateModel(FisheryModel? InitialFishery, List<StarMeterModel> Collection) : IModel
+{
+    public StarMeterModel? First =>
+        Collection.Find(meter => meter.Fishery == InitialFishery) ?? Collection.FirstOrDefault();
+}
 
 /// <summary>The services of the window with the stars.</summary>
-public sealed class StarMeterContext : TarnhookContext;
+public sealed class StarMeterContext : TarnhookContext
+{
+    /// <summary>Those whose details have come since the window was asked for.</summary>
+    public HashSet<StarMeterModel> Loaded { get; } = [];
+}
 
 /// <summary>The stars that the player has won in each fishery, and what the next ones bring.</summary>
 public sealed class StarMeterWindowState
@@ -20,4 +28,15 @@ public sealed class StarMeterWindowState
         StarMeterWindow,
         StarMeterStateModel,
         StarMeterContext
-    >;
+    >
+{
+    public override bool LoadingRequired => true;
+
+    /// <summary>Nobody looks at an empty sea: the window comes with its stars.</summary>
+    protected override async Task<bool> LoadDependencies()
+    {
+        if (StateModel.First is { } meter && await Context.Game.StarMeterManager.GetDetails(meter))
+            Context.Loaded.Add(meter);
+        return true;
+    }
+}
