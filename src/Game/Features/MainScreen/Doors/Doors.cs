@@ -159,6 +159,12 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
     public required FullscreenBlendeElement behind;
     public required CanvasChild above;
 
+    /// <summary>Between the signpost and the doors.</summary>
+    const float DoorsWidth = 143;
+
+    /// <summary>So far the line with the advice reaches from the other side.</summary>
+    const float AdviceWidth = 574;
+
     Door? open;
 
     public OrderedDelegate<Door> DoorClicked { get; } = new();
@@ -197,6 +203,18 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
         }
         open = Model.Open;
     }
+
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        Fit();
+    }
+
+    protected override void WhenResized() => Fit();
+
+    /// <summary>On a narrow screen its planks would lie on the advice.</summary>
+    void Fit() =>
+        signpost.Node.Scale = new(Math.Clamp((Node.Size.X - DoorsWidth - AdviceWidth) / Signpost.Width, .8f, 1));
 
     public void FlyIn(IReadOnlyList<ILoadEntry?> things, Door from, Door to)
     {
@@ -254,7 +272,10 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
             ui.Place(Fill);
             var behind = ui.Blende(Skin.Shade with { A = .42f });
             // Its planks end where the doors begin.
-            var signpost = ui.Put(Signpost.Element, Spot(1, 1, Signpost.Width, Signpost.Height).Inset(0, 117, 143, 0));
+            var signpost = ui.Put(
+                Signpost.Element,
+                Spot(1, 1, Signpost.Width, Signpost.Height).Inset(0, 117, DoorsWidth, 0).Turn(1, 1)
+            );
             // Those that are not there leave no gap.
             var column = ui.Child(Fill.Inset(0, 118, 0, 0), "Column");
             column.Add(new VerticalGroup { Spacing = 47, Align = new(.5f, 1) });
