@@ -49,7 +49,7 @@ static class FisheryUnlockedLayout
                 "fisheryUnlocked.gift"
             );
             var pack = row.Panel(Centre(340, 104), Skin.Small);
-            all.Ribbon(Top(96).Wide(760).Up(-92))
+            all.Ribbon(Centre(760, 96).Up(400))
                 .Node.Add(new Localization.PhraselText { TranslationId = "fisheryUnlocked.title" });
             ui.PopsUp(all);
             return new()
@@ -65,12 +65,12 @@ static class FisheryUnlockedLayout
                 boosterIcon = pack.Image(Left(112).Inset(14, 6, 0, 6)),
                 boosterTitle = pack.Text(Fill.Inset(130, 0, 30, 0), Skin.Text.Value.ToLeft),
                 closeAndClaimButton = all.Button(
-                    Bottom(100).Wide(400).Along(-226).Up(62),
+                    Centre(400, 100).Along(-226).Up(-428),
                     Skin.Blue,
                     "fisheryUnlocked.stay"
                 ),
                 goToFisheryButton = all.Button(
-                        Bottom(100).Wide(400).Along(226).Up(62),
+                        Centre(400, 100).Along(226).Up(-428),
                         Skin.Red,
                         "fisheryUnlocked.go",
                         "map"

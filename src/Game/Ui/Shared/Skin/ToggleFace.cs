@@ -51,7 +51,7 @@ public sealed class ToggleFace : Visual
         float eased = Curve.EaseInOut.At(slid),
             middle = radius + (size.X - size.Y) * eased;
         c.Float(
-            new SKPoint(middle, radius),
+            new SKPoint(Node.IsMirrored ? size.X - middle : middle, radius),
             radius - 4,
             paint,
             Colour.Mix(Skin.Grey.Light, Skin.Red.Light, slid),
