@@ -53,8 +53,12 @@ public sealed class StartTests : IDisposable
         played.Engine.Tap(played.Find<PlayerSettingsView>().languageButton);
         played.UntilOpen<ChooseLanguageWindowState>();
         var german = LiveContent.AllLanguages.ToList().FindIndex(language => language.Code == "de");
-        played.Engine.Tap(played.Find<ChooseLanguageWindow>().languageSelection.Content.Children[german]);
-        played.UntilOpen<ReloadPopupWindowState>();
+        AskForGerman();
+        played.Engine.Tap(played.Find<ReloadPopupMainView>().stayButton);
+        played.UntilOpen<ChooseLanguageWindowState>();
+        Assert.NotEqual("de", game.PlayerPreferencesManager.Preferences.Language);
+
+        AskForGerman();
         played.Engine.Tap(played.Find<ReloadPopupMainView>().reloadButton);
         played.Until(() => game.IsDestroyed);
         played.ReachMainScreen();
@@ -63,6 +67,12 @@ public sealed class StartTests : IDisposable
         played.Restart();
         played.ReachMainScreen();
         Assert.Equal("Sprache", Texts.Get("settings.language"));
+
+        void AskForGerman()
+        {
+            played.Engine.Tap(played.Find<ChooseLanguageWindow>().languageSelection.Content.Children[german]);
+            played.UntilOpen<ReloadPopupWindowState>();
+        }
     }
 
     [Fact]
