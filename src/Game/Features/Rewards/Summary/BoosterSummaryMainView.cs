@@ -197,7 +197,7 @@ static class BoosterSummaryWindowLayout
                 summary = summary,
                 boosterIconsContainer = all.List(
                     Spot(0, 1, 484, 336).Inset(0, 80, 0, 0),
-                    Flow.Right(2, new(34, 0, 0, 0))
+                    Flow.Right(14, new(34, 0, 0, 0))
                 ),
                 claimAllButton = summary.Done,
             };

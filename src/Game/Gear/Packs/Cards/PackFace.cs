@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
@@ -22,6 +23,11 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
 
     const int PropertiesShown = 2;
 
+    /// <summary>So much higher the crown of a legendary card sits when it has a ribbon below it.</summary>
+    const float RibbonHeight = 42;
+
+    Vector2 crownPlace;
+
     [States("BASIC", "LURE_CARD", "REWARD", "ROD_CARD")]
     public required TarnhookStateSwitch cardStateSwitch;
 
@@ -43,10 +49,18 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
         : item.IsSC ? Skin.Rarity("Legendary")
         : Skin.Rarity("Special");
 
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        crownPlace = lureCard.LegendaryElement.AnchoredPosition;
+    }
+
     protected override void OnModelChanged(ClaimableRewardItemModel? oldModel, ClaimableRewardItemModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         Championship.Active = newModel.IsInChampionship;
+        lureCard.LegendaryElement.AnchoredPosition =
+            crownPlace + new Vector2(0, newModel.IsInChampionship ? RibbonHeight : 0);
         cardStateSwitch.ChangeState(
             newModel.Lure is not null ? "LURE_CARD"
             : newModel.Rod is not null ? "ROD_CARD"
