@@ -97,14 +97,15 @@ public class ShopItemSlotView : BaseUpdatableView<ShopItemSlotViewModel>
             picture.actionButton.Node.Scale = default;
             var plate = tile.PriceTag(Bottom(74).Inset(20, 0, 20, 0).Up(14));
             var sold = tile.Phrase(Bottom(66).Inset(16, 0, 16, 0).Up(18), Skin.Text.Label, "shop.sold");
-            var left = tile.Chip(Spot(1, 1, 108, 42).Inset(0, -12, -10, 0), Skin.Blue);
+            // Not beyond the sides: the next card has signs of its own.
+            var left = tile.Chip(Spot(1, 1, 108, 42).Inset(0, -12, 0, 0), Skin.Blue);
             return new()
             {
                 button = tile,
                 picture = picture,
                 title = tile.Phrase(Bottom(50).Inset(16, 0, 16, 0).Up(88), Skin.Text.Value.Sized(32)),
                 left = left,
-                mark = tile.Chip(Spot(0, 1, 132, 42).Inset(-10, -12, 0, 0), Skin.Gold),
+                mark = tile.Chip(Spot(0, 1, 132, 42).Inset(0, -12, 0, 0), Skin.Gold),
                 couponElement = tile.Put(ShopCouponElement.Badge, Spot(0, 1, 132, 62).Inset(-12, 36, 0, 0)),
                 price = plate.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 6)),
                 buttonText = plate.Phrase(Fill.Inset(12, 0, 12, 8), Skin.Text.Value.Edged(Skin.Green.Deep)),
