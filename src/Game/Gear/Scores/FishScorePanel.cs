@@ -8,7 +8,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Gear;
 
 /// <summary>
-/// What a lure may bring, now and one level further. Chance has a word in it, so one example follows another.
+/// What a lure may bring, now and one level further. Chance has a word in it, so heavier and lighter fish follow the usual one.
 /// </summary>
 public sealed class FishScorePanel : BaseElement<FishScoreUIData>
 {
@@ -24,7 +24,9 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
 
     TimerTask? simulationTimer;
     PossibleFishScoreModel shown = new(0, 0);
-    int examples;
+
+    /// <summary>What a fish of the usual weight brings now; the others are compared with it.</summary>
+    int? usual;
 
     /// <summary>The last example stands there: time to ask for more.</summary>
     public OrderedDelegate OnSimulatedScoreDepleted { get; } = new();
@@ -41,7 +43,7 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
         Node.Active = newModel is { ScoreEnabled: true, HasScores: true };
         if (!Node.Active)
             return;
-        examples = 0;
+        usual = null;
         ShowScore();
     }
 
@@ -66,8 +68,12 @@ public sealed class FishScorePanel : BaseElement<FishScoreUIData>
     {
         if (Model.GetPossibleScore() is { } score)
         {
-            // Else it would look as if the first one had been wrong.
-            text.Setup(examples++ == 0 ? Model.ScoreSettings.ScorePhraselId : "upgrade.otherScore");
+            text.Setup(
+                usual is null ? Model.ScoreSettings.ScorePhraselId
+                : score.CurrentValue < usual ? "upgrade.score.lighter"
+                : "upgrade.score.heavier"
+            );
+            usual ??= score.CurrentValue;
             var (from, to) = (shown, score);
             shown = score;
             pointTransitionStateSwitch.Show(score.NextValue > 0);

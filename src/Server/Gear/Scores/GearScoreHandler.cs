@@ -45,7 +45,10 @@ public sealed class GearScoreHandler : Handler
         player.Send(told);
     }
 
-    /// <summary>Some fish as they might bite: each with the lure as it is, and the same one with the next step.</summary>
+    /// <summary>
+    /// Some fish as they might bite: each with the lure as it is, and the same one with the next step. The first is of the usual
+    /// weight, so that after an upgrade it brings what was promised.
+    /// </summary>
     public void Tell(Player player, FishingGearManagerPossibleScoreRequest request)
     {
         if (
@@ -66,7 +69,7 @@ public sealed class GearScoreHandler : Handler
         var dice = new SeededDice(Seeds.Of($"{lure.id} {World.Now.Ticks}"));
         for (int i = 0; i < Math.Min(request.requestedScores, MostScores); i++)
         {
-            float normal = dice.Normal();
+            float normal = i == 0 ? 0 : dice.Normal();
             told.possibleScores.Add(
                 new()
                 {
