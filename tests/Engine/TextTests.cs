@@ -63,6 +63,24 @@ public class TextTests
     }
 
     [Fact]
+    public void What_is_read_out_to_others_keeps_its_digits()
+    {
+        using var host = new Headless();
+        (Layouts.RightToLeft, Label.Zero) = (true, '٠');
+        try
+        {
+            var number = Make("42", 600, 60);
+            Assert.Equal("٤٢", number.Block.Text);
+            number.Style = Style with { KeepsDigits = true };
+            Assert.Equal("42", number.Block.Text);
+        }
+        finally
+        {
+            (Layouts.RightToLeft, Label.Zero) = (false, '0');
+        }
+    }
+
+    [Fact]
     public void Letters_that_the_font_lacks_come_from_another_with_their_accents()
     {
         using var host = new Headless();

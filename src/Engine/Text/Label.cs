@@ -212,7 +212,7 @@ public class Label : Visual, ILayoutSize
     {
         var rich = RichText.Read(source, style.Size, style.Upper);
         if (Layouts.RightToLeft)
-            rich.TurnAround(Zero);
+            rich.TurnAround(style.KeepsDigits ? '0' : Zero);
         return new(rich, style, rightToLeft);
     }
 

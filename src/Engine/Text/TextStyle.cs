@@ -46,6 +46,9 @@ public record TextStyle
     /// <summary>For numbers that count: each digit takes as much room as a 0, so that the others stand still.</summary>
     public bool EvenDigits { get; init; }
 
+    /// <summary>For what is copied or read out to others, such as a player's number: each language leaves its digits as they are.</summary>
+    public bool KeepsDigits { get; init; }
+
     /// <summary>Degrees of the arc on which the text stands; above 0 its middle is highest.</summary>
     public float Bend { get; init; }
     public TextEnd End { get; init; }

@@ -84,11 +84,17 @@ static class PlayerSettingsLayout
             adoButton = Choice("readAdo"),
             restoreTransactionsButton = Choice("settings.help.restore"),
             copyUserIdButton = copy,
-            playerIdText = copy.Text(Fill.Inset(12, 0, 12, 4), Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep)),
+            playerIdText = copy.Text(
+                Fill.Inset(12, 0, 12, 4),
+                Skin.Text.Button.Sized(28).Edged(Skin.Blue.Deep) with
+                {
+                    KeepsDigits = true,
+                }
+            ),
             deleteAccountButton = delete,
             loginDevice = last.Put(LoginDeviceElement.Row, Fill),
             linksToggle = Rows.Name(last.Child(Fill, "Links"), "settings.links").Toggle(Spot(1, .5f, 108, 56)),
-            versionText = foot.Text(Right(180), Skin.Text.Label.ToRight),
+            versionText = foot.Text(Right(180), Skin.Text.Label.ToRight with { KeepsDigits = true }),
         };
     }
 

@@ -129,7 +129,13 @@ namespace Tarnhook.Features.Account
                     goToSupportButton = support,
                     hasSupportStateSwitch = ui.Switch("on", "off").Show(support, "on"),
                     durationText = time.Node.Add(new TimerTextCanvas { TextComponent = time }),
-                    caseSignatureText = popup.Text(Top(40).Inset(60, 330, 60, 0), Skin.Text.Label),
+                    caseSignatureText = popup.Text(
+                        Top(40).Inset(60, 330, 60, 0),
+                        Skin.Text.Label with
+                        {
+                            KeepsDigits = true,
+                        }
+                    ),
                     quitButton = quit,
                 };
             }

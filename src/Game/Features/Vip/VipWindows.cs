@@ -166,7 +166,7 @@ public sealed class VipTierPointsObtainedPopup : Component, IToastElement<VipPoi
     public void Setup(VipPointsToastModel shown)
     {
         model = shown.Obtained;
-        pointsText.Text = $"+{model.AdditionalPointsReceivedToShow:N0} VP";
+        pointsText.Text = $"+{model.AdditionalPointsReceivedToShow:N0} {Phrasel.GetPhrasel("vp")}";
         Show(0);
     }
 
