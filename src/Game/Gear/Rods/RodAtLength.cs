@@ -45,8 +45,8 @@ public class RodAtLength : RodThumbnailElement
         if (Model.RodModel is not { } model)
             return;
         icon.Setup(model.CurrentLevel?.AssetModel.ToDefaultEntry());
-        // Its handle lies where a line begins.
-        icon.Node.Scale = new(Node.IsMirrored ? -1 : 1, 1, 1);
+        // Its handle lies where a line begins; in a rack it stands below.
+        icon.Node.Scale = new(Node.IsMirrored && icon.Node.Euler.Z == 0 ? -1 : 1, 1, 1);
         nameText.Live?.Text = Phrasel.GetPhrasel(model.TranslationId);
         foreach (var (i, star) in stars.Index())
             star.Node.Active = i < model.Level;

@@ -159,13 +159,14 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         shownFeatured = next;
     }
 
-    /// <summary>Most of it lies beyond the right edge.</summary>
+    /// <summary>Most of it lies beyond the edge to which one reads.</summary>
     bool IsAhead(int link)
     {
         var scroll = View.offers.Above<ScrollArea>()!;
         var width = scroll.Viewport.Size.X;
         var left = scroll.Normalized.X * MathF.Max(0, scroll.Content.Size.X - width);
-        return View.offers.GetRectForElement(Position(link)).At(.5f, 0).X > left + width;
+        var middle = View.offers.GetRectForElement(Position(link)).At(.5f, 0).X;
+        return View.offers.Node.IsMirrored ? middle < left : middle > left + width;
     }
 
     void UpdateSkipButtons()
