@@ -39,19 +39,13 @@ static class OwnServer
         _ = Task.Run(Start);
         // Whoever plays hears of what has come.
         if (Uri.TryCreate(Config.File.GetString("localAssets"), UriKind.Absolute, out var shelf))
-            _ = Task.Run(() => PackDownloads.Fetch(shelf, FetchedPacks));
+            _ = Task.Run(() => PackDownloads.Fetch(shelf, ContentPacks.Fetched));
     }
-
-    /// <summary>Later packs are folders that lie beside the game, or have been fetched.</summary>
-    static string[] PacksFolders => [Path.Combine(AppContext.BaseDirectory, "packs"), FetchedPacks];
-    static string FetchedPacks => ContentPacks.Fetched;
 
     static void Read()
     {
         packs = DescribePacks();
-        design = Task.Run(() =>
-            GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"), PacksFolders)
-        );
+        design = Task.Run(ContentPacks.Read);
         ContentManager.PrepareAhead(design);
     }
 
@@ -59,7 +53,7 @@ static class OwnServer
         string.Join(
             '|',
             ContentPack
-                .FoldersIn(PacksFolders)
+                .FoldersIn(ContentPacks.Folders)
                 .Select(each => $"{each} {File.GetLastWriteTimeUtc(Path.Combine(each, ContentPack.ListName)).Ticks}")
         );
 

@@ -91,10 +91,16 @@ public sealed class ContentManager : AbstractGameManager
             LoadLater(loginReply, onFinish);
     }
 
-    /// <summary>Later packs lie beside the game, and its own server has read them already.</summary>
+    /// <summary>Later packs lie beside the game, and the server has read the same.</summary>
     async Task LoadOwn(Task<GameContent> design, LoginReply loginReply, Action? onFinish)
     {
         var content = await design;
+        if (content.Hash != loginReply.modelMD5 && ContentPack.FoldersIn(ContentPacks.Folders).Any())
+        {
+            // Some may have come since the program began; only its own server would have seen them.
+            PrepareAhead(Task.Run(ContentPacks.Read));
+            content = await own!;
+        }
         if (content.Hash != loginReply.modelMD5)
         {
             LoadLater(loginReply, onFinish);

@@ -13,8 +13,15 @@ public static class ContentPacks
     /// <summary>Where those lie that a web server had.</summary>
     public static string Fetched => Path.Combine(Files.Private, "packs");
 
+    /// <summary>Packs are folders that lie beside the game, or have been fetched.</summary>
+    public static IEnumerable<string> Folders => [Path.Combine(AppContext.BaseDirectory, "packs"), Fetched];
+
     /// <summary>Names of packs that can't be used.</summary>
     public static IReadOnlyList<string> Refused { get; private set; } = [];
+
+    /// <summary>What came with the game, and with it all packs that are there now.</summary>
+    public static GameContent Read() =>
+        GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"), Folders);
 
     public static void Open(GameContent content)
     {
