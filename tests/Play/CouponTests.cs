@@ -6,6 +6,7 @@ using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -62,6 +63,40 @@ public sealed class CouponTests : IDisposable
         played.Engine.Tap(played.Find<CouponPopupMainView>().mainButton);
         played.UntilOpen<ProfileWindowState>();
         Assert.True(coupon.IsActive);
+    }
+
+    /// <summary>Whoever has just enough with it is not sent away.</summary>
+    [Fact]
+    public void A_coupon_on_the_price_is_read_on_the_card_and_counts_when_the_player_pays()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var half = design.Root.couponTable.Find(each => each.id == "coupon.helpers")!;
+        (half.bonusType, half.bonusValue) = (CouponProto.BonusTypeProto.PRICE_BONUS, 50);
+        played.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart();
+        played.ReachMainScreen();
+        var sonar = Game.ShopCategoriesManager.GetCategory("helpers")!.GetShopItem("sonar.buff")!;
+        var full = sonar.DefaultPrice!;
+        Game.Command("CouponBook.Add", ("id", half.id!));
+        played.Until(() => Game.CouponsManager.AllCoupons.Count == 1);
+        Game.CouponsManager.AllCoupons[0].ActivateCoupon();
+        played.Until(() => Game.CouponsManager.HasActiveCoupon);
+        Assert.Equal(full.Price / 2, sonar.DefaultPrice!.Price);
+        sonar.ChangeMultiplePurchaseAmount(2);
+        Assert.Equal(full.Price / 2 * 3, sonar.DefaultPrice!.Price);
+
+        var pearls = Game.PlayerManager.Player.Resources.GetResource(full.ResourceType)!;
+        Game.Command(
+            "Wallet.Take",
+            ("resource", full.ResourceType.Id),
+            ("amount", pearls.Amount - sonar.DefaultPrice.Price)
+        );
+        played.Until(() => pearls.Amount == sonar.DefaultPrice.Price);
+        var bought = Game.ShopManager.Buy(sonar, PurchaseSourceType.SHOP_DIRECT);
+        played.Until(() => bought.IsCompleted);
+        Assert.NotNull(bought.Result);
+        Assert.Equal(0, pearls.Amount);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Shop;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Coupons;
 using Tarnhook.Server.Developers;
@@ -82,7 +83,7 @@ namespace Tarnhook.Server.Coupons
             return design == null
                 ? null
                 : gift =>
-                    BonusOn(gift.Amount, design) is > 0 and var more
+                    design.BonusOn(gift.Amount) is > 0 and var more
                         ? gift with
                         {
                             Amount = more,
@@ -102,7 +103,7 @@ namespace Tarnhook.Server.Coupons
                 {
                     id = each.id,
                     resource = each.resource,
-                    price = Math.Max(0, each.price - BonusOn(each.price, design)),
+                    price = design.TakenOff(each.price),
                 })
             );
             return less;
@@ -117,11 +118,6 @@ namespace Tarnhook.Server.Coupons
                     && fits.shopItemType == kind
                     && (fits.shopItemIds.Count == 0 || fits.shopItemIds.Contains(ware))
                 );
-
-        static int BonusOn(int amount, CouponProto design) =>
-            design.bonusValueType == CouponProto.BonusValueTypeProto.PERCENTAGE
-                ? (int)(amount * (long)design.bonusValue / 100)
-                : design.bonusValue;
 
         public override void Greet()
         {

@@ -6,6 +6,7 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Shop;
 
 namespace Tarnhook.Features.Coupons
 {
@@ -90,6 +91,12 @@ namespace Tarnhook.Features.Coupons
         public bool HasShortcut => Shortcut is not null;
         public ShortcutContentModel? Shortcut { get; } = proto.shortcut is { } to ? new(to) : null;
         public ShopItemsMappingContentModel ShopItemsMapping { get; } = new(proto.shopItemsMapping ?? new());
+
+        /// <summary>What remains of a price.</summary>
+        public int TakenOff(int price) => BonusType == CouponBonusType.PriceBonus ? proto.TakenOff(price) : price;
+
+        /// <summary>On a ticket: "+50%" of a thing, "−50%" of its price.</summary>
+        public string BonusSign => BonusType == CouponBonusType.PriceBonus ? "−" : "+";
 
         public string GenerateBonusValueText() =>
             BonusValueType == CouponBonusValueType.Percentage

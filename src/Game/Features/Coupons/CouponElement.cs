@@ -54,7 +54,7 @@ public sealed class CouponElement : BaseUpdatableView<CouponModel>
         rightCouponImage.Setup(content.BackgroundBig.ToDefaultEntry());
         itemImage.Setup(content.ItemAsset.ToDefaultEntry());
         itemNameText.SetupWithTextParams(content.ItemNameTextParams, translate: true);
-        bonusText.Text = "+" + content.GenerateBonusValueText();
+        bonusText.Text = content.BonusSign + content.GenerateBonusValueText();
         bonusText.SetupWithTextParams(content.BonusValueTextParams, translate: true);
         bonusInfoText.SetupWithTextParams(content.BonusInfoTextParams, translate: true);
         timerInfoText.SetupWithTextParams(Model.TimerTextParams, translate: true);
@@ -89,6 +89,6 @@ public sealed class ShopCouponElement : BaseElement<CouponModel>
     {
         base.OnModelChanged(oldModel, newModel);
         backgroundSmall.Setup(newModel.ContentModel.BackgroundSmall.ToDefaultEntry());
-        bonusValue.Text = "+" + newModel.ContentModel.GenerateBonusValueText();
+        bonusValue.Text = newModel.ContentModel.BonusSign + newModel.ContentModel.GenerateBonusValueText();
     }
 }

@@ -68,6 +68,32 @@ namespace Tarnhook.Features.Coupons
         public CouponModel? TryGetCouponForItem(IShopItem item) =>
             allCoupons.Find(each => each.IsActive && each.IsMatch(item));
 
+        /// <summary>
+        /// What remains to be paid, with the first coupon that makes it cheaper: the player reads what the server will take, and
+        /// needs no more.
+        /// </summary>
+        /// <param name="full">For all the pieces that he has chosen.</param>
+        public PriceContentModel? TakeOff(PriceContentModel? full, ShopItemType type, string id, int pieces)
+        {
+            var coupon = allCoupons
+                .Where(each => each.IsActive)
+                .Select(each => each.ContentModel)
+                .FirstOrDefault(each =>
+                    each.BonusType == CouponBonusType.PriceBonus
+                    && each.ShopItemsMapping.IsTypeMatch(type)
+                    && each.ShopItemsMapping.IsIdMatch(id)
+                );
+            return coupon is null || full is null || pieces < 1
+                ? full
+                : new(
+                    full.Prices.Select(each => new SinglePriceContentModel(
+                        each.ResourceType,
+                        coupon.TakenOff(each.Price / pieces) * pieces,
+                        each.Id
+                    ))
+                );
+        }
+
         public CouponModel? GetCouponModel(string couponId) =>
             allCoupons.Find(each => each.ContentModel.Id == couponId);
 

@@ -251,7 +251,13 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
 
     void ShowPrice()
     {
-        if (Model.Price?.DefaultPrice is { } asked)
+        var left = Context.Game.CouponsManager.TakeOff(
+            Model.Price,
+            ShopItemType.OFFER_PACK,
+            Model.Id,
+            Model.MultiplePurchaseAmount
+        );
+        if (left?.DefaultPrice is { } asked)
             price.Update(asked);
     }
 

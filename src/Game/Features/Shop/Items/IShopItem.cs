@@ -68,6 +68,15 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
     void SignalBought() { }
 }
 
+public static class ShopItemPrices
+{
+    /// <summary>A price of the goods as the player's coupons leave it. In tests there may be goods without a game.</summary>
+    public static PriceContentModel? WithCoupon(this IShopItem item, PriceContentModel? price) =>
+        Game.Instance is { CouponsManager: { } coupons }
+            ? coupons.TakeOff(price, item.ShopItemType, item.Id, item.MultiplePurchaseAmount)
+            : price;
+}
+
 /// <summary>Goods too large for a card: they lie on a wide one, and a press opens a window that shows them whole.</summary>
 public interface IOpensWindow : IShopItem
 {
@@ -129,7 +138,8 @@ public abstract class BaseShopItem : UpdatableModel, IMultiPurchasableItem
         NotifyChanged();
     }
 
-    protected PriceContentModel? ForAll(PriceContentModel? single) => single?.Multiply(MultiplePurchaseAmount);
+    protected PriceContentModel? ForAll(PriceContentModel? single) =>
+        ((IShopItem)this).WithCoupon(single?.Multiply(MultiplePurchaseAmount));
 }
 
 /// <summary>Something that the shop always has.</summary>

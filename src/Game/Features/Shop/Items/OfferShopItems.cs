@@ -38,7 +38,7 @@ public abstract class BaseOfferShopItem<TContentModel, TModel> : UpdatableModel,
     public abstract OfferDesign Colours { get; }
     public virtual PurchasePackTypeEnum PackType => PurchasePackTypeEnum.SHOP_BUNDLE;
     public int Order => -ShopPriority;
-    public PriceContentModel? Price => item.Price;
+    public PriceContentModel? Price => this.WithCoupon(item.Price);
     public RewardContentModel? Reward => item.Reward;
     public OfferValueMultiplier ValueMultiplier => item.ValueMultiplier;
     public string ShopTitle => item.ShopTitle;
