@@ -77,14 +77,16 @@ public sealed class CrowdTest : IDisposable
         string[] women = ["mira", "yuki", "noor", "ines", "greta", "ada", "rosa", "tara", "salma", "lena"],
             men = ["jonas", "emil", "karl", "mateo", "piet", "finn", "bruno", "ivo", "nils", "old-tom"];
         var people = world.Crowd.Near(30, 2000, "all").ConvertAll(number => world.Crowd.Find(number)!);
-        Assert.DoesNotContain(people, who => who.Name.StartsWith("Nils") && women.Contains(who.AvatarId));
+        // He is told of with this face, and met with it.
+        Assert.All(people.Where(who => who.Name.StartsWith("Bruno")), who => Assert.Equal("bruno", who.AvatarId));
+        Assert.DoesNotContain(people, who => who.Name.StartsWith("Kenji") && women.Contains(who.AvatarId));
         Assert.DoesNotContain(people, who => who.Name.StartsWith("Priya") && men.Contains(who.AvatarId));
         // Whoever has gone abroad is in a clan there.
         Assert.All(
             people.Where(who => who.Name.StartsWith("Kenji")),
             who => Assert.Contains(who.Country, new[] { "JP", Clan.Of(who.Number)?.Country })
         );
-        Assert.Contains(people, who => who.Name.StartsWith("Nils") && !men.Contains(who.AvatarId));
+        Assert.Contains(people, who => who.Name.StartsWith("Kenji") && !men.Contains(who.AvatarId));
     }
 
     [Fact]

@@ -78,10 +78,15 @@ static class FirstNames
         return known is null ? all : Any(all.FindAll(known.Contains), all);
     }
 
-    /// <summary>Faces are named after people, too. Whoever hides behind an animal can be anybody.</summary>
+    /// <summary>
+    /// Faces are named after people, too, and whoever is called like one of them wears it. The others wear none of the other
+    /// sex, and behind an animal can be anybody.
+    /// </summary>
     public static List<string> Faces(string name, List<string> all)
     {
         var first = First(name);
+        if (all.Find(face => Capital(face) == first) is { } namesake)
+            return [namesake];
         var others =
             women.ContainsKey(first) ? men
             : men.ContainsKey(first) ? women
