@@ -102,8 +102,8 @@ public sealed class DuelTests : IDisposable
 
         game.Restart();
         game.UntilOpen<DuelMainscreenState>();
-        // The clock waits a while for the first cast.
-        Assert.InRange(Duels.Model!.SecondsLeft, 1, 120);
+        // The clock waits for the first cast.
+        Assert.Equal(120, Duels.Model!.SecondsLeft);
         Duels.GiveUp();
         game.UntilOpen<DuelSummaryWindowState>();
         Assert.Equal(DuelWinningStatus.OPPONENT_WINNING, Duels.Model.DuelFinish.Result);

@@ -46,8 +46,8 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         Assert.DoesNotContain(played.Log, line => line.StartsWith("Duel"));
     }
 
-    /// <summary>Into a duel, up to its first second.</summary>
-    BareClient Begin(string name = "anna", int level = 5)
+    /// <summary>Into a duel, up to its first second: the clock of the first one waits for a cast.</summary>
+    BareClient Begin(string name = "anna", int level = 5, bool casts = true)
     {
         var client = played.Connect();
         client.LogIn(name);
@@ -58,6 +58,8 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
             .MaxBy(water => water.minimalLevel!.level);
         client.Send(new ChangeFisheryRequest { fisheryId = newest?.id });
         Begin(client);
+        if (casts)
+            LoseOne(client);
         return client;
     }
 
@@ -71,6 +73,13 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         client.Send(new SelectDuelFishRequest { fishId = fish, fishSlotClicked = 1 });
         Assert.Equal(fish, WaitFor<ChosenDuelFishMessage>(client).fishId);
         return WaitFor<DuelStartMessage>(client);
+    }
+
+    static void LoseOne(BareClient client)
+    {
+        client.Ask<StartFishingReply>(new StartFishingRequest { minigameId = "orginal.button" });
+        var lost = FinishFishingRequest.FishingResult.FAILURE_LINE_TENSION_TOO_LOW;
+        client.Ask<FinishFishingReply>(new FinishFishingRequest { result = lost });
     }
 
     T WaitFor<T>(BareClient client, int seconds = 200)
@@ -106,7 +115,29 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         static int Sum(DuelStatusMessage status) => status.opponentFishScores.Sum(each => each.score);
     }
 
-    /// <summary>The first duel waits for its first cast, the second for nobody.</summary>
+    [Fact]
+    public void The_clock_of_the_first_duel_waits_for_its_first_cast_however_long()
+    {
+        Begin(casts: false).Dispose();
+        for (int time = 0; time < 2; time++)
+        {
+            played.Clock.Advance(24 * 3600);
+            played.Restart();
+            using var client = played.Connect();
+            client.LogIn("anna");
+            var so = WaitFor<AfterLoginDuelStatusMessage>(client).inDuelInfo!;
+            Assert.Equal((true, 120), (so.paused, so.lifeTime));
+            if (time == 0)
+                continue;
+            LoseOne(client);
+            played.Clock.Advance(20);
+            client.Send(new DuelRefreshRequest());
+            var status = client.Heard.OfType<DuelStatusMessage>().Last();
+            Assert.Equal((false, 100), (status.paused, status.lifeTime));
+        }
+    }
+
+    /// <summary>The second one waits for nobody.</summary>
     [Fact]
     public void The_clock_of_a_duel_runs_on_from_what_was_told_first()
     {
@@ -204,7 +235,6 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     [Fact]
     public void A_duel_goes_on_after_a_restart_and_is_settled_after_days()
     {
-        // The clock waits a while for the first cast of his first duel.
         using (Begin())
             played.Clock.Advance(60);
         played.Restart();
@@ -213,7 +243,7 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
             client.LogIn("anna");
             var so = WaitFor<AfterLoginDuelStatusMessage>(client);
             Assert.Equal(AfterLoginDuelStatusMessage.Status.IN_DUEL, so.status);
-            Assert.InRange(so.inDuelInfo!.lifeTime, 70, 100);
+            Assert.Equal(60, so.inDuelInfo!.lifeTime);
         }
         played.Restart();
         played.Clock.Advance(3 * 24 * 3600);

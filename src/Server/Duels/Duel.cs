@@ -19,7 +19,7 @@ public sealed class Duel : Match
     /// <summary>Fish that the player has asked for: a task of his may want them.</summary>
     public List<string> Wanted { get; set; } = [];
 
-    /// <summary>The clock waits for the first cast of somebody who has never fought a duel, for a while.</summary>
+    /// <summary>The clock waits for the first cast of somebody who has never fought a duel, however long.</summary>
     public bool IsPaused { get; set; }
 
     /// <summary>The player's choice.</summary>

@@ -21,8 +21,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
 
     /// <summary>The cards of the two are shown before the choice, their fish before the first cast.</summary>
     const double Introduction = 3,
-        Opening = 6,
-        FirstPatience = 20;
+        Opening = 6;
 
     /// <summary>When the time to choose is up, the client says which fish is framed there.</summary>
     const double LastWord = 2;
@@ -188,9 +187,11 @@ public sealed partial class DuelBook : MatchBook<Duel>
         duel.Levels = LevelsOfRival();
         duel.Helper = duel.IsFirst ? null : Rival.HelperFor(Player);
         duel.IsPaused = Played == 0;
-        (duel.Stage, duel.Since) = (DuelStage.Fishing, at.AddSeconds(Opening + (duel.IsPaused ? FirstPatience : 0)));
+        (duel.Stage, duel.Since) = (DuelStage.Fishing, at.AddSeconds(Opening));
         TellStart();
     }
+
+    protected override DateTimeOffset Begun => Now!.IsPaused ? World.Now : base.Begun;
 
     public override DateTimeOffset? Due =>
         Now switch
@@ -199,7 +200,8 @@ public sealed partial class DuelBook : MatchBook<Duel>
             { Stage: DuelStage.Searching } duel => duel.Since,
             { Stage: DuelStage.Found } duel => duel.Since.AddSeconds(WaitsForWord),
             { Stage: DuelStage.Choosing, Own: null } => ChosenBy.AddSeconds(LastWord),
-            { Stage: DuelStage.Choosing } or { IsPaused: true } => Now.Since,
+            { Stage: DuelStage.Choosing } => Now.Since,
+            { IsPaused: true } => null,
             _ => NextEvent,
         };
 
@@ -232,19 +234,10 @@ public sealed partial class DuelBook : MatchBook<Duel>
             case DuelStage.Choosing:
                 Start(at);
                 break;
-            case DuelStage.Fishing when duel.IsPaused:
-                RunClock(at);
-                break;
             default:
                 GoOn();
                 break;
         }
-    }
-
-    void RunClock(DateTimeOffset since)
-    {
-        (Now!.IsPaused, Now.Since) = (false, since);
-        TellStatus();
     }
 
     /// <summary>Seconds between two of his casts when it counts: rivals in all kinds of matches go by it.</summary>
@@ -253,10 +246,15 @@ public sealed partial class DuelBook : MatchBook<Duel>
     public override void Hear(Deed deed)
     {
         base.Hear(deed);
-        if (deed.Kind != DeedKind.Cast || !Deed.Matches.Contains(deed.In))
+        if (deed.Kind != DeedKind.Cast)
             return;
         if (Now is { IsPaused: true })
-            RunClock(World.Now);
+        {
+            (Now.IsPaused, Now.Since) = (false, World.Now);
+            TellStatus();
+        }
+        if (!Deed.Matches.Contains(deed.In))
+            return;
         // After a longer while it was another match.
         if ((World.Now - LastCast).TotalSeconds is var since && since < 2 * Slowest)
             Pace += Habit * (Math.Clamp(since, Quickest, Slowest) - Pace);

@@ -25,7 +25,10 @@ public abstract class MatchBook<T> : PlayerPart
     /// <summary>Seconds from the first cast until time is up.</summary>
     protected abstract double Length { get; }
 
-    protected DateTimeOffset End => Now!.Since.AddSeconds(Length);
+    /// <summary>When its clock began to run, or will.</summary>
+    protected virtual DateTimeOffset Begun => Now!.Since;
+
+    protected DateTimeOffset End => Begun.AddSeconds(Length);
 
     /// <summary>More than its length while the two are still introduced.</summary>
     protected int SecondsLeft => (int)Math.Max(0, Math.Ceiling((End - World.Now).TotalSeconds));

@@ -149,7 +149,7 @@ public sealed class DuelModel : MatchOfTwo
 
     public override bool IsOver => State == DuelState.FINISHED;
     public override bool CanGiveUp =>
-        Settings.SecondsToDisplayButtonQuitDuel is > 0 and var last && SecondsLeft <= last && !IsTimeOver;
+        Settings.SecondsToDisplayButtonQuitDuel is > 0 and var last && (Paused || SecondsLeft <= last) && !IsTimeOver;
     public override IMatchSide Near => Player;
     public override IMatchSide Far => Opponent;
     public override IReadOnlyList<LureModel> MatchLures => FishLures ?? [];
