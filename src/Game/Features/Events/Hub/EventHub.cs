@@ -98,10 +98,22 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
     /// <summary>What hung here before has left pale wood and its pins; seen while the board is nearly empty.</summary>
     public required Node traces;
 
+    /// <summary>Beside the large one.</summary>
+    public required Node others;
+
     /// <summary>The same behind the posters, where one more would hang.</summary>
     public required Node places;
 
     const int Few = 4;
+
+    /// <summary>As many posters hang below each other in a usual window.</summary>
+    const int Rows = 3;
+
+    const float PosterWidth = 366,
+        PosterHeight = 322,
+        Margin = 46;
+
+    int count;
 
     public OrderedDelegate<EventModel> EventDetailsClicked { get; } = new();
     public OrderedDelegate<ShortEventGoalModel> GoClicked { get; } = new();
@@ -112,13 +124,38 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
         Show(newModel);
     }
 
+    protected override void WhenResized()
+    {
+        base.WhenResized();
+        ShareRoom();
+    }
+
+    /// <summary>In a high window more posters hang below each other, and the large one grows into the room beside them.</summary>
+    void ShareRoom()
+    {
+        if (count == 1)
+        {
+            featured.Node.Place(Centre(1180, 900));
+            return;
+        }
+        var room = featured.Node.Parent!.Size;
+        var rows = Math.Max(Rows, (int)((room.Y + Margin) / PosterHeight));
+        var columns = (count - 1 + rows - 1) / rows;
+        var large = EventElement.Large;
+        if (rows > Rows)
+            large = Math.Max(large, room.X - columns * PosterWidth);
+        featured.Node.Place(Left(large));
+        others.Place(Fill.Inset(large, 0, 0, 0));
+    }
+
     public void Show(ShortEventHubWindowModel model)
     {
         noEvent.Active = model.Featured is null;
         traces.Active = model.AllEvents.Count < Few;
         places.Active = !traces.Active;
         featured.Node.Active = model.Featured is not null;
-        featured.Node.Place(model.AllEvents.Count == 1 ? Centre(1180, 900) : Left(EventElement.Large));
+        count = model.AllEvents.Count;
+        ShareRoom();
         featured.Clicked = EventDetailsClicked.Invoke;
         featured.GoClicked = GoClicked.Invoke;
         if (model.Featured is { } first)
@@ -163,10 +200,13 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
                 (pale.Radius, pale.CatchesPointer) = (6, false);
                 traces.Box(Centre(12, 12).Along(x).Up(y + 152), Colour.Hex("#150C06D0")).Radius = 6;
             }
-            var places = frame.Room.Child(Fill, "Places");
-            for (int i = 0; i < 9; i++)
+            var featured = frame.Room.Put(EventElement.Featured, Left(EventElement.Large));
+            var others = frame.Room.Child(Fill.Inset(EventElement.Large, 0, 0, 0), "Others");
+            var places = others.Child(Fill, "Places");
+            // Of the fourth row only a high window shows something.
+            for (int i = 0; i < 12; i++)
             {
-                var at = Spot(0, 1, 338, 288).Inset(EventElement.Large + 28 + i / 3 * 366, 4 + i % 3 * 322, 0, 0);
+                var at = Spot(0, 1, 338, 288).Inset(28 + i % 3 * PosterWidth, 4 + i / 3 * PosterHeight, 0, 0);
                 var pale = places.Box(at, Colour.Hex("#FFE9C00D"));
                 (pale.Radius, pale.CatchesPointer) = (6, false);
                 pale.Box(Top(12).Wide(12).Up(-4), Colour.Hex("#150C06D0")).Radius = 6;
@@ -177,10 +217,11 @@ public sealed class ShortEventHubWindow : TkMainView<ShortEventHubWindowModel>
             return new()
             {
                 closeButton = frame.Close,
-                featured = frame.Room.Put(EventElement.Featured, Left(EventElement.Large)),
-                posters = frame.Room.List(
-                    Fill.Inset(EventElement.Large + 14, -22, -20, -24),
-                    Flow.Grid(366, 322, toTheRight: true)
+                featured = featured,
+                others = others,
+                posters = others.List(
+                    Fill.Inset(14, -22, -20, -24),
+                    Flow.Grid(PosterWidth, PosterHeight, toTheRight: true)
                 ),
                 noEvent = note.Node,
                 traces = traces,
