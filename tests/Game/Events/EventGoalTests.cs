@@ -68,6 +68,15 @@ public sealed class EventGoalTests : IDisposable
             day.activeTaskSlotsSettings = new() { slotsAmount = slots };
         var derby = new EventDynamicModel { id = "derby", phrasels = new() };
         derby.targetGroups.Add(day);
+        var coins = new PackElementModel { id = "SOFT_CURRENCY", amount = 1 };
+        derby.thresholds.Add(
+            new()
+            {
+                id = "first",
+                goal = 10,
+                rewards = { coins },
+            }
+        );
         var info = new SingleEventInfo
         {
             id = "derby",
@@ -128,6 +137,21 @@ public sealed class EventGoalTests : IDisposable
         group.Update(Progress(("b", 3)));
         Assert.True(group.GetGoal("a")!.IsOver);
         Assert.Equal("cab", Ids(group.Goals));
+    }
+
+    /// <summary>The bar counts what the words beside it ask for; the event's next prize stands there if that is enough for it.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(2, false)]
+    public void What_the_main_screen_asks_for_is_what_it_counts(int fish, bool isEnough)
+    {
+        var goal = Goal("a");
+        goal.limit = fish;
+        var derby = Group(0, goal).Context;
+        derby.TargetGroups[0].Update(Progress(("a", 1)));
+        var task = derby.Task!;
+        Assert.Equal((1, fish, derby.NextGoal!.Description), (task.Points, task.Of, task.Task));
+        Assert.Equal(isEnough, task.Prize is not null);
     }
 
     /// <summary>Else the main screen would go on telling of prizes that the server refuses.</summary>

@@ -68,6 +68,9 @@ namespace Tarnhook.Features.BattlePass
             // Whoever has something to take sees how far that step went, and no beginning of the next one.
             var waiting = pass.ThresholdGroups.FirstOrDefault(step => step.NeedClaim)?.LocalRequiredPoints;
             var (points, target) = waiting is { } all ? (all, all) : (pass.LocalEnergyAmount, pass.LocalTargetEnergy);
+            var next = pass.DailyMissions.Missions.FirstOrDefault(mission =>
+                mission is { Completed: false, IsClosed: false }
+            );
             return new(Door.Events, "pass.title", "ticket", () => Open())
             {
                 Name = Phrasel.GetPhrasel(pass.TitleId),
@@ -80,10 +83,14 @@ namespace Tarnhook.Features.BattlePass
                 Badge = pass.UnclaimedThresholdsNotificationFromAllBattlePasses()
                     .Sum(each => each.GetAmountNotification()),
                 Lock = LockFeatureType.FISHING_PASS,
-                Goal = target > 0 ? new(points, target) : null,
-                Task = pass
-                    .DailyMissions.Missions.FirstOrDefault(mission => mission is { Completed: false, IsClosed: false })
-                    ?.Description,
+                Goal =
+                    target <= 0 ? null
+                    : waiting is null && next is not null
+                        ? new(next.Progress.Value, next.RequiredProgress, next.EnergyIcon.ToDefaultEntry())
+                        {
+                            Task = next.Description,
+                        }
+                    : new(points, target),
             };
         }
 

@@ -116,8 +116,7 @@ namespace Tarnhook.Features.Events
                 Until = times is { State: EventState.Active, IsInfiniteEvent: false } ? times.EndTime : null,
                 Badge = model.GetAmountNotification(),
                 Lock = model.LockedBy,
-                Goal = model.Goal,
-                Task = (model as ShortEventModel)?.NextGoal?.Description ?? model.NextAim,
+                Goal = model.Goal is { } points ? model.Task ?? points : null,
                 Hint = model.ShouldShowEventArrow ? "events-panel" : "",
             };
         }

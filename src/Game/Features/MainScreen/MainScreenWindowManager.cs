@@ -97,7 +97,7 @@ namespace Tarnhook.Features.MainScreen
                 ? new(
                     plank.Until is { TimeToEnd: < Timer.DAY } ? Pull.Ending : Pull.Near,
                     plank.Icon,
-                    plank.Task ?? plank.Name,
+                    plank.Goal!.Task ?? plank.Name,
                     "",
                     plank.Open
                 )

@@ -97,9 +97,13 @@ namespace Tarnhook.Fishing.Fisheries
                     : "",
                 Badge = waiting,
                 Lock = LockFeatureType.FISH_COLLECTION,
-                Goal = next is { StarsNeeded: > 0 } ? new(next.StarsAchieved, next.StarsNeeded) : null,
-                Task = next is { CanBeClaimed: false, StarsNeeded: > 0 }
-                    ? Phrasel.GetPhrasel("stars.task", next.StarsNeeded - next.StarsAchieved)
+                Goal = next is { StarsNeeded: > 0 }
+                    ? new(next.StarsAchieved, next.StarsNeeded)
+                    {
+                        Task = next.CanBeClaimed
+                            ? null
+                            : Phrasel.GetPhrasel("stars.task", next.StarsNeeded - next.StarsAchieved),
+                    }
                     : null,
             };
         }

@@ -97,6 +97,9 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     /// <summary>How far the next reward is; none where points bring none.</summary>
     public virtual Goal? Goal => null;
 
+    /// <summary>What brings him nearer to that now, with a count of its own; none where his points say enough.</summary>
+    public virtual Goal? Task => null;
+
     public abstract string Title { get; }
 
     /// <summary>It is over, and since then he has looked into it once more.</summary>

@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
+using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -156,6 +157,22 @@ public class ShortEventModel : EventModel
                     ? (float)goal.Contributions / Math.Max(1, goal.Content.ContributionLimit)
                     : -1
             );
+
+    /// <summary>At its end stands what he has by then: its own prize, or the event's next one if the points suffice.</summary>
+    public override Goal? Task =>
+        Goal is { } points && NextGoal is { Content: { HasContributionLimit: true, ContributionLimit: var all } } goal
+            ? new(
+                goal.Contributions,
+                all,
+                goal.Reward?.FirstPackElement is { } own
+                        ? ModelHandlers.PackModelHandlerInstance.Convert(own).IconModel?.IconEntry
+                    : Progress + (all - goal.Contributions) * goal.Content.Points >= points.Of ? points.Prize
+                    : null
+            )
+            {
+                Task = goal.Description,
+            }
+            : null;
 
     public override string? NextAim =>
         NextGoal is not { } goal ? null

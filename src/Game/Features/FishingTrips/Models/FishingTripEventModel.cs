@@ -80,13 +80,16 @@ public sealed class FishingTripEventModel : EventModel
             : null;
 
     /// <summary>The task that is nearest to its end.</summary>
-    public override string? NextAim =>
+    public override Goal? Task =>
         (Notification as FishingTripTargetsModel)
             ?.TargetModels.Where(target => target.IsTargetActive)
             .MaxBy(target => target.CurrentProgress / (float)Math.Max(1, target.MaxProgress))
             is { } next
-            ? Phrasel.GetPhrasel("trip.aim", next.Description.Text, next.CurrentProgress, next.MaxProgress)
+            ? new(next.CurrentProgress, next.MaxProgress) { Task = next.Description.Text }
             : null;
+
+    public override string? NextAim =>
+        Task is { } next ? Phrasel.GetPhrasel("trip.aim", next.Task, next.Points, next.Of) : null;
 
     /// <summary>Nobody sails there any longer when it is over: what waited has come by itself.</summary>
     public override int GetAmountNotification() =>

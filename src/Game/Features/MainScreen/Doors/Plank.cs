@@ -55,9 +55,6 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>Shown on the main screen itself, unless another one ends sooner.</summary>
     public Goal? Goal { get; init; }
 
-    /// <summary>What brings him nearer to that now, in a few words: the main screen says it in place of the name.</summary>
-    public string? Task { get; init; }
-
     /// <summary>Where the design may have an arrow for this: it stands at the door, and behind that at the plank.</summary>
     public string Hint { get; init; } = "";
 
@@ -68,4 +65,8 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
 
 /// <summary>How far the player is on the way to a reward.</summary>
 /// <param name="Prize">None where nobody knows it yet.</param>
-public sealed record Goal(int Points, int Of, ILoadEntry? Prize = null);
+public sealed record Goal(int Points, int Of, ILoadEntry? Prize = null)
+{
+    /// <summary>What is counted here, in a few words; none where the plank's name says it.</summary>
+    public string? Task { get; init; }
+}
