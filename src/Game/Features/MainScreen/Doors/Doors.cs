@@ -152,18 +152,15 @@ public sealed class DoorsController
 /// <inheritdoc cref="DoorsFacade"/>
 public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
 {
+    /// <summary>On one side of the signpost are the doors, on the other the line with the advice.</summary>
+    const float Beside = 174 + 574;
+
     public required IReadOnlyList<DoorButton> doors;
     public required Signpost signpost;
 
     /// <summary>Dims the rest while the signpost stands there; a press on that closes it.</summary>
     public required FullscreenBlendeElement behind;
     public required CanvasChild above;
-
-    /// <summary>Between the signpost and the doors.</summary>
-    const float DoorsWidth = 143;
-
-    /// <summary>So far the line with the advice reaches from the other side.</summary>
-    const float AdviceWidth = 574;
 
     Door? open;
 
@@ -198,23 +195,21 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
         {
             behind.Show();
             if (open is null)
+            {
+                Fit();
                 signpost.Rise();
+            }
             signpost.Swing();
         }
         open = Model.Open;
     }
 
-    protected override void WhenEnabled()
-    {
-        base.WhenEnabled();
-        Fit();
-    }
-
-    protected override void WhenResized() => Fit();
-
     /// <summary>On a narrow screen its planks would lie on the advice.</summary>
-    void Fit() =>
-        signpost.Node.Scale = new(Math.Clamp((Node.Size.X - DoorsWidth - AdviceWidth) / Signpost.Width, .8f, 1));
+    void Fit()
+    {
+        if (this.Above<MainScreenElementsContainer>() is { Node.Size.X: var width })
+            signpost.Node.Scale = new(Math.Clamp((width - Beside) / Signpost.Width, .8f, 1));
+    }
 
     public void FlyIn(IReadOnlyList<ILoadEntry?> things, Door from, Door to)
     {
@@ -274,7 +269,7 @@ public sealed class DoorsView : BaseDynamicWindowElementView<DoorsViewModel>
             // Its planks end where the doors begin.
             var signpost = ui.Put(
                 Signpost.Element,
-                Spot(1, 1, Signpost.Width, Signpost.Height).Inset(0, 117, DoorsWidth, 0).Turn(1, 1)
+                Spot(1, 1, Signpost.Width, Signpost.Height).Inset(0, 117, 143, 0).Turn(1, 1)
             );
             // Those that are not there leave no gap.
             var column = ui.Child(Fill.Inset(0, 118, 0, 0), "Column");
