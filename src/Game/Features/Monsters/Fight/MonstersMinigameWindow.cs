@@ -81,7 +81,8 @@ public sealed class MonstersMinigameView : BaseMinigameView
             ui.FightPanels(FightStage.Fighting);
             var bet = ui.Panel(Spot(1, 1, 210, 84).Inset(0, 36, 36, 0), Skin.Small);
             bet.Icon(Left(64).High(64).Along(16), "ticket");
-            var hint = ui.Child(Bottom(90).Wide(1100).Up(40), "Hint");
+            // In the sky: below the water it would lie on the name of the boat.
+            var hint = ui.Child(Top(90).Wide(1100).Up(-250), "Hint");
             hint.Phrase(Fill, Skin.Text.Title.Sized(46).Edged(), "monsters.follow");
             return new()
             {
