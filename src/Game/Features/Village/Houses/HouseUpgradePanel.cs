@@ -38,7 +38,7 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
         requirements = [];
         ModelObserver.Observe(Model, OnHouseUpdated);
         ModelObserver.Observe(Manager.Model, OnHouseUpdated);
-        ModelObserver.Observe(Model.BonusModel, () => View.ShowBonuses(Model.BonusModel?.CurrentBonuses ?? []));
+        ModelObserver.Observe(Model.BonusModel, () => View.ShowBonuses(Model));
     }
 
     void OnHouseUpdated()
@@ -75,14 +75,27 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
         MAX_STATE = "max",
         REQUIREMENTS_EXCEPT_PRICE_MET = "requirements_except_price_met";
 
+    /// <summary>Down to where something needs to be said about the next level.</summary>
+    const float Head = 322;
+    const float High = 930,
+        Needs = 240,
+        Foot = 142,
+        Heading = 38,
+        RowHigh = 64;
+
+    /// <summary>A finished house needs no more paper than there is to say about it.</summary>
+    public required Node plan;
     public required Label title;
     public required Label infoPopupDescription;
     public required LoadableImage image;
     public required ViewContainer requirements;
+
+    /// <summary>What it brings, with a heading, if anything.</summary>
+    public required Node gains;
     public required ViewContainer bonuses;
 
-    /// <summary>Over what it brings, if anything.</summary>
-    public required PhraselText brings;
+    /// <summary>What a finished library has found out, in its place.</summary>
+    public required ViewContainer findings;
     public required Label upgradeDurationText;
 
     /// <summary>What lies in a farm; a tap brings it in.</summary>
@@ -137,11 +150,13 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
     }
 
     /// <summary>The power comes first, where it counts for anything.</summary>
-    public void ShowBonuses(IEnumerable<UpgradeBonusModel> all)
+    public void ShowBonuses(HouseModel house)
     {
-        var rows = new TkUniformListAdapter<UpgradeBonusModel>(UpgradeBonusView.Row, [.. all]);
-        var power = Model?.PowerScoreModel is { PowerScoreForUpgrade: > 0 } score ? score : null;
-        brings.Node.Active = rows.Count > 0 || power is not null;
+        var rows = new TkUniformListAdapter<UpgradeBonusModel>(
+            UpgradeBonusView.Row,
+            [.. house.BonusModel?.CurrentBonuses ?? []]
+        );
+        var power = house.PowerScoreModel is { PowerScoreForUpgrade: > 0 } score ? score : null;
         bonuses.Setup(
             power is not null
                 ? CompoundAdapter.Concatenate(
@@ -150,6 +165,22 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
                 )
                 : rows
         );
+        ResearchFieldModel[] known = house is LibraryModel { MaxLevel: true } library
+            ? [.. library.Fields.Where(field => field.IsResearched)]
+            : [];
+        findings.Setup(new TkUniformListAdapter<ResearchFieldModel>(FindingView.Element, known));
+        Fit(
+            house.MaxLevel,
+            (rows.Count + (power is null ? 0 : 1)) * RowHigh
+                + MathF.Ceiling(known.Length / (float)FindingView.InARow) * FindingView.High
+        );
+    }
+
+    void Fit(bool isFinished, float gained)
+    {
+        gains.Active = gained > 0;
+        gains.Place(Fill.Inset(34, isFinished ? Head : Head + Needs, 34, Foot));
+        plan.Place(isFinished ? Top(Head + (gained > 0 ? Heading + gained : 0) + Foot) : Fill);
     }
 
     public static readonly Template<HouseUpgradeView> Panel = new(
@@ -170,11 +201,11 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             var store = plan.Tile(Top(62).Inset(326, 240, 28, 0), Skin.Tile with { Radius = 20, Shadow = 4 });
             var full = store.Bar(Fill.Inset(66, 14, 14, 14), Skin.Green);
             var word = Skin.Text.Label.Sized(28).ToLeft.In(WorkshopView.Pencil);
-            var needs = plan.Child(Top(232).Inset(34, 322, 30, 0), "Needs");
+            var needs = plan.Child(Top(Needs - 8).Inset(34, Head, 30, 0), "Needs");
             needs.Phrase(Top(36), word, "village.needs");
             var requirements = needs.List(Fill.Inset(0, 38, 0, 0), Flow.Grid(298, 64));
-            var brings = plan.Phrase(Top(36).Inset(34, 562, 30, 0), word, "village.brings");
-            var bonuses = plan.List(Fill.Inset(34, 600, 34, 142), Flow.Down(2));
+            var gains = plan.Child(Fill.Inset(34, Head + Needs, 34, Foot), "Gains");
+            gains.Phrase(Top(36), word, "village.brings");
             var foot = plan.Child(Bottom(150).Inset(34, 0, 30, 0), "Foot");
             var time = foot.Child(Left(220).High(60).Up(4), "Time");
             time.Icon(Left(48).High(48), "timer");
@@ -184,6 +215,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             var done = foot.Phrase(Fill, Skin.Text.Heading.In(Skin.OnPaper), "village.grown");
             return new()
             {
+                plan = plan.Node,
                 title = plan.Text(Top(60).Inset(330, 44, 74, 0), Skin.Text.Title.Sized(48).ToLeft.In(Skin.OnPaper)),
                 closeButton = plan.RoundButton(Spot(1, 1, 66, 66).Inset(0, -18, -18, 0), "close"),
                 image = image,
@@ -193,8 +225,9 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
                 storeBar = full,
                 storeText = full.Text(Fill, Skin.Text.Small.Edged()),
                 requirements = requirements,
-                brings = brings,
-                bonuses = bonuses,
+                gains = gains,
+                bonuses = gains.List(Fill.Inset(0, Heading, 0, 0), Flow.Down(2)),
+                findings = gains.List(Fill.Inset(0, Heading, 0, 0), Flow.Grid(FindingView.Wide, FindingView.High)),
                 upgradeDurationText = time.Text(
                     Fill.Inset(58, 0, 0, 0),
                     Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper)
@@ -213,6 +246,50 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
                     .Show(needs, UPGRADABLE_STATE, REQUIREMENTS_EXCEPT_PRICE_MET)
                     .Show(speed, DURING_UPGRADE_STATE)
                     .Show(done, MAX_STATE),
+            };
+        }
+    );
+}
+
+/// <summary>Something that the library has found out, and what it brings by now.</summary>
+public sealed class FindingView : BaseElement<ResearchFieldModel>
+{
+    public const int InARow = 3;
+    public const float Wide = 196,
+        High = 140;
+
+    public required LoadableImage icon;
+    public required Label titleText;
+    public required Label valueText;
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, Show);
+    }
+
+    void Show()
+    {
+        icon.Setup(Model.Icon);
+        titleText.Text = Phrasel.GetPhrasel(Model.TitleId);
+        valueText.Text = Model.UpgradeBonus.CurrentBonuses is [var bonus, ..]
+            ? UpgradeBonusView.Show(bonus, bonus.CurrentValue)
+            : "";
+    }
+
+    public static readonly Template<FindingView> Element = new(
+        "village/finding",
+        ui =>
+        {
+            ui.Place(Centre(Wide, High));
+            return new()
+            {
+                icon = ui.Image(Spot(.5f, 1, 76, 76).Along(-40).Up(-4)),
+                valueText = ui.Text(
+                    Spot(.5f, 1, 96, 76).Along(50).Up(-4),
+                    Skin.Text.Value.Sized(34).ToLeft.In(UpgradeBonusView.More)
+                ),
+                titleText = ui.Text(Top(44).Inset(4, 82, 4, 0), Skin.Text.Label.Sized(25).In(Skin.OnPaper)),
             };
         }
     );
