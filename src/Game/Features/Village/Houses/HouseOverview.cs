@@ -258,6 +258,8 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
             && (!house.DuringUpgrade || house.AccessibleDuringUpgrade);
         (upgradeButton.Node.Active, aboutButton.Node.Active) = (!house.MaxLevel, house.MaxLevel);
         upgradeButton.Node.Onward = aboutButton.Node.Onward = detailsButton.Node.Active ? -Aside : 0;
+        // The shore keeps its sides in each language, which the template did not know when it placed this.
+        detailsButton.Node.Onward = Aside;
     }
 
     public void PlayHouseBuiltAnimation()
