@@ -75,7 +75,7 @@ sealed class TripTables : IContentPart
                 {
                     rows = sea.Map.Length,
                     columns = Row(sea.Map[0]).Length,
-                    borderOffset = 3,
+                    borderOffset = 5,
                 },
                 mapSeed = sea.Seed,
                 mapDecoratedFieldsPercentage = 45,

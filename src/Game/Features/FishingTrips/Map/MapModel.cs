@@ -48,7 +48,7 @@ public sealed class MapModel : IDisposable
 
     /// <summary>So far from the water one still sees, and so far the painted map goes on above and below.</summary>
     const int Sight = 2,
-        Margin = 3;
+        Margin = 5;
 
     readonly int firstRow;
     readonly int firstColumn;
