@@ -33,6 +33,9 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
     /// <summary>Where a line stands that is shorter than what is seen of the list: 0 at its beginning, 1 at its end.</summary>
     public float? AlignInWindow { get; set; }
 
+    /// <summary>Such a line fills the window instead, with the same room around each element.</summary>
+    public bool Spreads { get; set; }
+
     /// <summary>0 for a row, 1 for a column.</summary>
     private protected abstract int Axis { get; }
 
@@ -67,16 +70,20 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
             at -= spacing;
 
         if (
-            AlignInWindow is { } align
+            (Spreads || AlignInWindow is not null)
             && this.Above<ScrollArea>()?.Viewport.Size[along] - after - at is > 0 and var spare
         )
         {
             at += spare;
             for (var i = 0; i < count; i++)
-                data.Elements[i] = Moved(
-                    data.Elements[i],
-                    spare * align * (along == 0 ? Vector2.UnitX : Vector2.UnitY)
+            {
+                var position = reverseArrangement ? count - 1 - i : i;
+                var share = Spreads ? (i + .5f) / count : AlignInWindow.GetValueOrDefault();
+                data.Elements[position] = Moved(
+                    data.Elements[position],
+                    spare * share * (along == 0 ? Vector2.UnitX : Vector2.UnitY)
                 );
+            }
         }
 
         var room = layoutSize[across];

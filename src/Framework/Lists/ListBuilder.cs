@@ -48,14 +48,20 @@ public sealed class Flow
         };
 
     /// <summary>A line that is shorter than its window stands in the middle of it.</summary>
-    public Flow InMiddle() =>
+    public Flow InMiddle() => With(line => line.AlignInWindow = .5f);
+
+    /// <summary>Such a line takes the whole window, so that no bare ground is left on a high screen.</summary>
+    public Flow Spread() => With(line => line.Spreads = true);
+
+    Flow With(Action<LineLayoutGenerator> change) =>
         new()
         {
             Horizontal = Horizontal,
             Generator = () =>
             {
                 var generator = Generator();
-                (generator as LineLayoutGenerator)?.AlignInWindow = .5f;
+                if (generator is LineLayoutGenerator line)
+                    change(line);
                 return generator;
             },
         };

@@ -98,7 +98,7 @@ public sealed class AchievementsController
 /// <inheritdoc cref="AchievementsWindowState"/>
 public sealed class AchievementsView : TkMainView<AchievementsMainModel>
 {
-    const float Foot = 112;
+    const float Foot = 102;
 
     public required Node cabinet;
     public required ViewContainer elementsLayout;
@@ -138,7 +138,7 @@ public sealed class AchievementsView : TkMainView<AchievementsMainModel>
             var frame = ui.FullWindow("achievements.title", Ground.Wood);
             var cabinet = frame.Room.Panel(Fill, Skin.Timber);
             var list = cabinet
-                .Panel(Fill.Inset(20, 20, 20, 20), Skin.Panel with { Radius = 12, Shadow = 0 })
+                .Panel(Fill.Inset(18, 16, 18, 16), Skin.Panel with { Radius = 12, Shadow = 0 })
                 .List(Fill.Inset(4, 4, 4, 4), Flow.Grid(450, 388));
             list.Boards(_ => true);
             var foot = frame.Room.Child(Bottom(92), "Foot");

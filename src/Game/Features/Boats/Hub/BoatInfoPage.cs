@@ -78,7 +78,7 @@ public sealed class BoatInfoView : BaseView<BoatHubModel>
             );
             return new()
             {
-                factorsContainer = sheet.List(Fill.Inset(12, 80, 12, 10), Flow.Down(0)),
+                factorsContainer = sheet.List(Fill.Inset(12, 80, 12, 10), Flow.Down().Spread()),
                 tutorialButton = sheet.RoundButton(Spot(1, 1, 50, 50).Inset(0, 20, 26, 0), "info"),
             };
         }

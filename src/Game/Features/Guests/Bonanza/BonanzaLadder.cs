@@ -11,7 +11,7 @@ public sealed class BonanzaLadder : Component
 
     const float Lowest = 36,
         Between = 170,
-        Foot = -24;
+        Foot = 16;
 
     public required Node climber;
     public required IconElementCanvas face;

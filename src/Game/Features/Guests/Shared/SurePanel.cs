@@ -45,8 +45,8 @@ public static class SurePanels
                         button = thing.Add(new TkButton { ClickSound = null }),
                     }
                 ),
-                title = panel.Text(Bottom(38).Up(84), Skin.Text.Value.Sized(30).Edged()),
-                left = panel.Text(Bottom(36).Up(48), Skin.Text.Label.In(Skin.Cream).Edged()),
+                title = panel.Text(Bottom(38).Up(89), Skin.Text.Value.Sized(30).Edged()),
+                left = panel.Text(Bottom(36).Up(54), Skin.Text.Label.In(Skin.Cream).Edged()),
                 bar = bar,
                 progress = bar.Text(Fill, Skin.Text.Small.Edged()),
                 all = panel.RoundButton(Spot(1, 0, 62, 62).Inset(0, 0, 6, 0), "gift"),
