@@ -46,6 +46,7 @@ sealed class Shots(string folder, int width, int height)
         new PhraselManager().Setup(new PhraselModel());
         using (new Headless(width, height))
         {
+            Gallery.Stage.OpenPictures();
             // What lies above its window asks for one. It stands aside: the canvas that it gets would take in the pictures.
             var window = SceneTree.Top.Child("Window").Add(new CanvasWindow());
             window.WindowCanvas.Order = Headless.PictureOrder;

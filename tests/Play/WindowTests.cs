@@ -1,12 +1,47 @@
+using System.Collections.Concurrent;
 using Tarnhook.App;
 using Tarnhook.Engine;
+using Tarnhook.Framework.Mvc;
 using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Tests.Play;
 
 [Trait("Speed", "Slow")]
-public sealed class WindowTests
+public sealed class WindowTests : IDisposable
 {
+    /// <summary>What the log says of pictures and sounds that nothing has.</summary>
+    readonly ConcurrentQueue<string> missed = new();
+
+    public WindowTests() => EngineLog.Line += Listen;
+
+    public void Dispose() => EngineLog.Line -= Listen;
+
+    void Listen(LogKind kind, string text, string from)
+    {
+        string[] losses = ["Asset is missing", "No Art at", "No SoundClip at"];
+        if (losses.Any(text.Contains))
+            missed.Enqueue(text);
+    }
+
+    /// <summary>A name that no file has, such as "icons/coins", is a hole in a window, and nothing else tells of it.</summary>
+    [Fact]
+    public void Every_part_finds_its_pictures()
+    {
+        using var engine = new Headless();
+        App.Gallery.Stage.OpenPictures();
+        var window = SceneTree.Top.Child("Window").Add(new CanvasWindow());
+        SceneTree.Top.Add(new CanvasWindowManualSource(window));
+        Templates.Collect(typeof(Game).Assembly);
+        foreach (var part in Templates.All.Where(part => part.Open is null))
+        {
+            var shown = part.MakeExample(window);
+            engine.Run(2);
+            engine.Until(() => !AssetFiles.IsReading);
+            shown.Node.DestroyNow();
+        }
+        Assert.Empty(missed);
+    }
+
     [Fact]
     public void Every_window_opens_and_can_be_left_by_keyboard()
     {
@@ -22,5 +57,6 @@ public sealed class WindowTests
             game.Settle();
             Assert.True(game.Engine.Faults.Count == 0, $"{window}: {game.Engine.Faults.FirstOrDefault()}");
         }
+        Assert.Empty(missed);
     }
 }

@@ -202,6 +202,9 @@ public sealed class Headless : IDisposable
             var view = make(canvas);
             // Layout and sizes settle, and what opens with a movement has arrived.
             Run(60);
+            // On a busy machine its pictures come later.
+            if (AssetFiles.IsReading && Until(static () => !AssetFiles.IsReading))
+                Run(2);
             Write(file, Picture(canvas, view.Node.RectIn(canvas)));
         }
         finally

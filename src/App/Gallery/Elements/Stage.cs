@@ -24,6 +24,12 @@ static class Stage
         // Content keeps the names that it has looked up, so another language needs it anew.
         LiveContent.Init(content);
         player = null;
+        OpenPictures();
+    }
+
+    /// <summary>Enough for parts that bring their own content.</summary>
+    public static void OpenPictures()
+    {
         AssetFiles.AddRoot(Path.Combine(AppContext.BaseDirectory, "resources"));
         var assets = new GameAssetManager();
         assets.OnCreated();

@@ -500,7 +500,7 @@ public sealed class JackpotView : Component
         {
             view.Node.Active = true;
             view.won.icon.Setup(
-                new(AssetBundleEntryModel.Create("icons", "coins").ToDefaultEntry(), null, isAnimated: false)
+                new(AssetBundleEntryModel.Create("icons", "coin").ToDefaultEntry(), null, isAnimated: false)
             );
             view.won.amountText!.Text = $"{81_810:N0}";
         },
