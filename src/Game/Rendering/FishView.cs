@@ -10,8 +10,8 @@ public sealed class FishView : Visual
     const int MostRows = 10;
 
     /// <summary>Pixels to a column and to a row: finer ones cannot be seen, and the processor takes its time for each.</summary>
-    const float ColumnWidth = 20;
-    const float RowHeight = 24;
+    const float ColumnWidth = 30;
+    const float RowHeight = 36;
     const int FewestColumns = 10;
     const int FewestRows = 4;
 
@@ -21,12 +21,12 @@ public sealed class FishView : Visual
     /// <summary>Further round the painted side cannot be seen well: from there on the whole picture only narrows.</summary>
     const float FurthestTurn = 55;
 
-    static readonly Dictionary<(int Columns, int Rows), ushort[]> meshes = [];
+    /// <summary>What moves is painted anew in so many boxes along the fish: around it there is much that stays as it is.</summary>
+    const int Boxes = 8;
+    const int ColumnsInBox = 2;
 
-    SKPoint[] places = [];
-    SKPoint[] skinPlaces = [];
-    int columns;
-    int rows;
+    readonly FishMesh outline = new();
+    readonly FishMesh mesh = new();
     Art? skin;
     FishShape? shape;
     float due;
@@ -37,11 +37,15 @@ public sealed class FishView : Visual
     public float Yaw
     {
         get;
-        set => Set(ref field, value);
+        set => SetShape(ref field, value);
     }
 
     /// <summary>How far the tail swings, in radians; 0 keeps the fish stiff.</summary>
-    public float Swing { get; set; } = .25f;
+    public float Swing
+    {
+        get;
+        set => SetShape(ref field, value);
+    } = .25f;
 
     /// <summary>Strokes of the tail in a second.</summary>
     public float Pace { get; set; } = .5f;
@@ -50,22 +54,14 @@ public sealed class FishView : Visual
     public bool Hanging
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
+        set => SetShape(ref field, value);
     }
 
     /// <summary>Where the tail is in its stroke, in radians.</summary>
     public float Phase
     {
         get;
-        set
-        {
-            field = value % MathF.Tau;
-            Changed();
-        }
+        set => SetShape(ref field, value % MathF.Tau);
     } = .8f;
 
     /// <summary>Only its shape is seen, in this colour: as a shadow under water.</summary>
@@ -87,11 +83,15 @@ public sealed class FishView : Visual
         Species = painted is null ? "" : id;
         skin = painted;
         shape = painted is null ? null : FishShape.Of(id, painted);
-        Changed();
+        Stir();
     }
 
     /// <summary>A tail swings out of the box. Its units are those of the interface, or metres on the water.</summary>
-    protected override void WhenResized() => Spill = .2f * MathF.Max(Node.Size.X, Node.Size.Y);
+    protected override void WhenResized()
+    {
+        Spill = .2f * MathF.Max(Node.Size.X, Node.Size.Y);
+        Stir();
+    }
 
     protected override void WhenEnabled() => WhenResized();
 
@@ -100,46 +100,38 @@ public sealed class FishView : Visual
         if (skin is null || Pace <= 0 || Swing <= 0)
             return;
         due += Clock.Delta * Pace * MathF.Tau;
-        // The processor draws a slow swimmer in every other frame: nobody sees it, and it costs half.
-        if (!Screen.HasCard && Pace < 1 && Clock.Frame % 2 == 0)
+        // A slow swimmer moves by less than a pixel at a time: as often as the water around it is enough.
+        if (Pace < 1 && !Swell.Moves)
             return;
         Phase += due;
         due = 0;
+    }
+
+    protected override void AfterFrames()
+    {
+        if (Pieces is null && skin is not null && shape is not null && Node.Size is { X: > 0, Y: > 0 })
+            Pieces = FindPieces(shape, skin);
     }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
         if (skin is null || shape is null)
             return;
-        // Turned to the other side it is the same picture, mirrored.
-        float turn = MathF.IEEERemainder(Yaw, 360);
-        bool mirrored = MathF.Abs(turn) > 90;
-        if (mirrored)
-            turn = MathF.CopySign(180, turn) - turn;
-        float shown = Math.Clamp(turn, -FurthestTurn, FurthestTurn),
-            narrow = MathF.Max(.06f, MathF.Cos(turn * MathF.PI / 180) / MathF.Cos(shown * MathF.PI / 180));
-        var room = Hanging ? new Vector2(size.Y, size.X) : size;
-        float length = shape.Right - shape.Left,
-            height = shape.Below - shape.Above,
-            scale = MathF.Min(room.X / length, room.Y / height);
+        var stand = Stand(shape, size, out var shown);
         var m = c.TotalMatrix;
-        float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
-        var pixels = PictureSteps.Of(skin.Pixels).For(scale * length * zoom / skin.Pixels.Width);
-        Cut(
-            Math.Clamp((int)(scale * length * zoom / ColumnWidth), FewestColumns, MostColumns),
-            Shadow is null ? Math.Clamp((int)(scale * height * zoom / RowHeight), FewestRows, MostRows) : ShadowRows
+        float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY)) * Fit(shape, size),
+            length = zoom * (shape.Right - shape.Left),
+            height = zoom * (shape.Below - shape.Above);
+        var painted = PictureSteps.Of(skin.Pixels);
+        var pixels = painted.For(length / skin.Pixels.Width);
+        mesh.Cut(
+            Math.Clamp((int)(length / ColumnWidth), FewestColumns, MostColumns),
+            Shadow is null ? Math.Clamp((int)(height / RowHeight), FewestRows, MostRows) : ShadowRows
         );
-        Lay(shape, PictureSteps.Of(skin.Pixels), pixels, shown * MathF.PI / 180);
-        c.Translate(size.X / 2, size.Y / 2);
-        if (Hanging)
-        {
-            c.RotateDegrees(90);
-            c.Scale(1, -1);
-        }
-        c.Scale(mirrored ? -scale * narrow : scale * narrow, scale);
-        c.Translate(0, -(shape.Above + shape.Below) / 2);
+        mesh.Lay(shape, painted, pixels.Width, shown, Swing, Phase);
+        c.Concat(stand);
 
-        using var vertices = SKVertices.CreateCopy(SKVertexMode.Triangles, places, skinPlaces, null, Mesh());
+        using var vertices = mesh.ToVertices();
         using var shader = pixels.ToShader(
             // Nothing beyond the picture is seen either way, but the other one takes four times as long.
             SKShaderTileMode.Clamp,
@@ -158,73 +150,56 @@ public sealed class FishView : Visual
         paint.Shader = null;
     }
 
-    /// <summary>Places the skin on a half tube of cross-sections along a spine that swings and turns.</summary>
-    void Lay(FishShape body, PictureSteps painted, SKImage pixels, float yaw)
+    void SetShape<T>(ref T field, T value)
     {
-        float perUnit = pixels.Width / (body.Right - body.Left),
-            step = (body.Right - body.Left) / columns;
-        // It turns about its middle.
-        float before = -(body.Right - body.Left) / 2,
-            x = before * MathF.Cos(yaw),
-            z = before * MathF.Sin(yaw);
-        for (int i = 0; i <= columns; i++)
-        {
-            float u = body.Left + step * i,
-                along = MathF.Max(0, u),
-                way = yaw + Swing * along * along * MathF.Sin(Phase - 3.2f * along);
-            var (sin, cos) = MathF.SinCos(way);
-            var (top, bottom) = body.Edges(u);
-            float middle = (top + bottom) / 2,
-                half = (bottom - top) / 2;
-            // Only as high as what is painted here and up to the next columns.
-            var (above, below) = painted.Painted((i - 1f) / columns, (i + 1f) / columns);
-            above = Math.Min(top, float.Lerp(body.Above, body.Below, above));
-            below = Math.Max(bottom, float.Lerp(body.Above, body.Below, below));
-            for (int j = 0; j <= rows; j++)
-            {
-                // The outer rows hold the fins; those between follow the round of the body.
-                float round = (j - 1) / (rows - 2f) * 2 - 1,
-                    y = j == 0 ? above
-                    : j == rows ? below
-                    : middle + half * MathF.Sin(round * MathF.PI / 2),
-                    thick = j == 0 || j == rows || u is < 0 or > 1 || body.Flat
-                        ? 0
-                        : half * .55f * MathF.Cos(round * MathF.PI / 2),
-                    depth = z + thick * cos,
-                    near = 1 / (1 - depth * .35f);
-                int k = i * (rows + 1) + j;
-                places[k] = new SKPoint((x - thick * sin) * near, y * near);
-                skinPlaces[k] = new SKPoint((u - body.Left) * perUnit, (y - body.Above) * perUnit);
-            }
-            x += cos * step;
-            z += sin * step;
-        }
-    }
-
-    /// <summary>Into so many pieces as can be told apart.</summary>
-    void Cut(int across, int down)
-    {
-        if ((columns, rows) == (across, down))
+        if (EqualityComparer<T>.Default.Equals(field, value))
             return;
-        (columns, rows) = (across, down);
-        places = new SKPoint[(columns + 1) * (rows + 1)];
-        skinPlaces = new SKPoint[places.Length];
+        field = value;
+        Stir();
     }
 
-    ushort[] Mesh()
+    /// <summary>It looks different, and is painted elsewhere.</summary>
+    void Stir()
     {
-        if (meshes.TryGetValue((columns, rows), out var known))
-            return known;
-        var triangles = new ushort[columns * rows * 6];
-        int k = 0;
-        for (int i = 0; i < columns; i++)
-        for (int j = 0; j < rows; j++)
-        {
-            int a = i * (rows + 1) + j,
-                b = a + rows + 1;
-            foreach (int corner in (ReadOnlySpan<int>)[a, a + 1, b, a + 1, b + 1, b])
-                triangles[k++] = (ushort)corner;
-        }
-        return meshes[(columns, rows)] = triangles;
+        Pieces = null;
+        Changed();
+    }
+
+    Rect[] FindPieces(FishShape body, Art painted)
+    {
+        var stand = Stand(body, Node.Size, out var shown);
+        outline.Cut(Boxes * ColumnsInBox, FewestRows);
+        outline.Lay(body, PictureSteps.Of(painted.Pixels), 1, shown, Swing, Phase);
+        var found = new Rect[Boxes];
+        for (int i = 0; i < Boxes; i++)
+            found[i] = outline.Around(i * ColumnsInBox, (i + 1) * ColumnsInBox, stand);
+        return found;
+    }
+
+    /// <summary>Units to a body length.</summary>
+    float Fit(FishShape body, Vector2 size)
+    {
+        var room = Hanging ? new Vector2(size.Y, size.X) : size;
+        return MathF.Min(room.X / (body.Right - body.Left), room.Y / (body.Below - body.Above));
+    }
+
+    /// <summary>From the body to the box.</summary>
+    /// <param name="shown">How far the body itself is turned, in radians.</param>
+    SKMatrix Stand(FishShape body, Vector2 size, out float shown)
+    {
+        // Turned to the other side it is the same picture, mirrored.
+        float turn = MathF.IEEERemainder(Yaw, 360);
+        bool mirrored = MathF.Abs(turn) > 90;
+        if (mirrored)
+            turn = MathF.CopySign(180, turn) - turn;
+        shown = Math.Clamp(turn, -FurthestTurn, FurthestTurn) * MathF.PI / 180;
+        float narrow = MathF.Max(.06f, MathF.Cos(turn * MathF.PI / 180) / MathF.Cos(shown)),
+            scale = Fit(body, size);
+        var middle = SKMatrix.CreateTranslation(size.X / 2, size.Y / 2);
+        if (Hanging)
+            middle = middle.PreConcat(SKMatrix.CreateRotationDegrees(90)).PreConcat(SKMatrix.CreateScale(1, -1));
+        return middle
+            .PreConcat(SKMatrix.CreateScale(mirrored ? -scale * narrow : scale * narrow, scale))
+            .PreConcat(SKMatrix.CreateTranslation(0, -(body.Above + body.Below) / 2));
     }
 }

@@ -63,6 +63,19 @@ public sealed class TurningBoat : Component, IPointerDown, IPointerUp, IDragBegi
     }
 }
 
+/// <summary>Leans to one side and the other with the waves, and no oftener than these are painted.</summary>
+sealed class Rocking : Component
+{
+    const float Furthest = 1.3f;
+    const float WaveTime = 3.8f;
+
+    protected override void EachFrame()
+    {
+        if (Swell.Moves)
+            Node.Euler = new(0, 0, .1f + Furthest * MathF.Sin(Clock.Now * MathF.Tau / WaveTime));
+    }
+}
+
 static class BoatBuilder
 {
     extension(TkButton tile)
@@ -93,16 +106,7 @@ static class BoatBuilder
             place.Box(Fill, Colour.White with { A = 0 });
             var waves = place.Child(Fill, "Waves");
             var boat = waves.Put(Boat.Element, Fill);
-            waves.Add(
-                new Sequence(
-                    Step.Turn(waves, new(0, 0, 1.4f), 1.9f, Curve.EaseInOut),
-                    Step.Turn(waves, new(0, 0, -1.2f), 1.9f, Curve.EaseInOut)
-                )
-                {
-                    Loops = -1,
-                    Auto = true,
-                }
-            );
+            waves.Add(new Rocking());
             return place.Add(new TurningBoat { boat = boat });
         }
     }

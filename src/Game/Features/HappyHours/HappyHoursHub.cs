@@ -124,7 +124,7 @@ public sealed class HappyHoursHubView : TkMainView<HappyHoursModel>
         rain.Show(falls);
     }
 
-    [Window(typeof(HappyHoursHubState), Size = WindowSize.POPUP)]
+    [Window(typeof(HappyHoursHubState))]
     public static readonly Template<HappyHoursHubView> Window = new(
         "happy-hours/hub",
         ui =>
