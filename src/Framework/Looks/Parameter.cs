@@ -12,6 +12,9 @@ public abstract class Parameter
     /// <summary>The states that have a value of their own.</summary>
     internal abstract IEnumerable<string> States { get; }
 
+    /// <summary>The state is one of them.</summary>
+    internal abstract bool Has(string state);
+
     internal abstract void Rename(string oldName, string newName);
 
     /// <summary>The state takes the value for all that have none.</summary>
@@ -45,6 +48,14 @@ public sealed class Parameter<TTarget, TValue>(
 
     internal override bool HasTarget => !target.IsGone;
     internal override IEnumerable<string> States => values.Select(v => v.State);
+
+    internal override bool Has(string state)
+    {
+        foreach (var each in values)
+            if (each.State == state)
+                return true;
+        return false;
+    }
 
     internal override void Rename(string oldName, string newName)
     {

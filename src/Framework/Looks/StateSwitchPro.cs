@@ -50,6 +50,21 @@ public class StateSwitchPro(params string[] states) : Component
             .Concat(animations.SelectMany(a => (string?[])[a.InitialState, a.TargetState]).OfType<string>())
             .Distinct();
 
+    /// <summary>
+    /// The state is one of these. A query over the values would be compiled anew for each kind of them, while the player
+    /// waits for the window.
+    /// </summary>
+    public bool Uses(string state)
+    {
+        foreach (var parameter in parameters)
+            if (parameter.Has(state))
+                return true;
+        foreach (var animation in animations)
+            if (animation.InitialState == state || animation.TargetState == state)
+                return true;
+        return false;
+    }
+
     /// <summary>Values may go beyond their end on the way, and those that cannot blend change at once.</summary>
     protected internal virtual bool IsFree => false;
 

@@ -206,8 +206,12 @@ public static partial class LiveContent
         tables.Value.OfType<RewardKind>().ToDictionary(table => table.Type)
     );
 
+    static readonly Lazy<RewardKind[]> inOrder = new(() =>
+        [.. tables.Value.OfType<RewardKind>().OrderBy(kind => kind.Place)]
+    );
+
     /// <summary>In the order in which a reward lists its things.</summary>
-    public static IEnumerable<RewardKind> RewardKinds => rewardKinds.Value.Values.OrderBy(kind => kind.Place);
+    public static IReadOnlyList<RewardKind> RewardKinds => inOrder.Value;
 
     /// <summary>None for a kind that no feature brings.</summary>
     public static RewardKind? GetRewardKind(PackElementType? type) =>

@@ -41,7 +41,7 @@ public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
     /// <summary>The look in effect, from the moment it is asked for.</summary>
     public TState Current { get; private set; }
 
-    public bool HasParameters(TState state) => UsedStates.Contains(state.ToString());
+    public bool HasParameters(TState state) => Uses(state.ToString());
 
     /// <summary>Changes the look, in its time. The one in effect is left as it is.</summary>
     public void Switch(TState state)
@@ -70,8 +70,13 @@ public class StateSwitch<TState>() : StateSwitchPro(Enum.GetNames<TState>())
         TValue otherwise,
         params (TState State, TValue Value)[] values
     )
-        where TTarget : class =>
-        this.Change(part, get, set, blend, otherwise, [.. values.Select(v => (v.State.ToString(), v.Value))]);
+        where TTarget : class
+    {
+        var named = new (string, TValue)[values.Length];
+        for (var i = 0; i < values.Length; i++)
+            named[i] = (values[i].State.ToString(), values[i].Value);
+        return this.Change(part, get, set, blend, otherwise, named);
+    }
 
     protected override void WhenCreated()
     {

@@ -72,7 +72,7 @@ public sealed class RankingPlaceElement : BaseElement<RankingPlaceModel>
         var (first, last) = (Model.MinPlace, Model.MaxPlace);
         var state = first == last ? first.ToString(CultureInfo.InvariantCulture) : "off";
         if (stateSwitch.Live is { } medal)
-            medal.ChangeState(medal.UsedStates.Contains(state) ? state : "off");
+            medal.ChangeState(medal.Uses(state) ? state : "off");
         if (positionText.Live is { } text)
             text.Text =
                 first != last ? $"{first}–{last}."
