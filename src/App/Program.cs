@@ -1,4 +1,3 @@
-using System.Runtime;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Shop;
@@ -53,7 +52,7 @@ static class Program
 
     static int Play(Trial? trial = null)
     {
-        PrepareWhatTheLastStartUsed();
+        UsedMethods.PrepareStart();
         EngineLog.IsQuiet = true;
         FileLogProcessor.Begin();
         // Whatever runs beside the game and is awaited by nobody.
@@ -76,6 +75,7 @@ static class Program
                 Display.Restore();
                 GameScenes.Play();
                 MainThread.Forget(TidyUp());
+                MainThread.Forget(UsedMethods.PrepareFirstFish());
             });
         }
         finally
@@ -83,17 +83,6 @@ static class Program
             OwnServer.Close();
             Links.StopListening();
         }
-    }
-
-    /// <summary>
-    /// The runtime notes down which methods a start calls, and makes them ready on another core at the next one. The notes
-    /// lie beside the program that they fit; where nothing may be written there are none.
-    /// </summary>
-    static void PrepareWhatTheLastStartUsed()
-    {
-        ProfileOptimization.SetProfileRoot(AppContext.BaseDirectory);
-        // It reads them at once, which takes a moment.
-        Task.Run(static () => ProfileOptimization.StartProfile("start.methods"));
     }
 
     /// <summary>A start leaves a hundred megabytes behind, which the system does not get back by itself.</summary>

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using SkiaSharp;
+using Tarnhook.App;
 using Tarnhook.Engine;
 using Tarnhook.Features.Arena;
 using Tarnhook.Features.BattlePass;
@@ -17,7 +18,8 @@ namespace Tarnhook.Benchmarks.Play;
 
 /// <summary>
 /// Plays in a real window that the processor paints: on the main screen, while the player waits for a bite, and in a
-/// fight. It should keep to 60 frames a second, with most of a frame's 16.7 ms to spare. What changes most is named.
+/// fight. It should keep to 60 frames a second, with most of a frame's 16.7 ms to spare. What changes most is named. The
+/// first run after a build is the first start of a player, with much to compile; those after it are like all others.
 /// </summary>
 static class FrameTimes
 {
@@ -52,6 +54,7 @@ static class FrameTimes
 
     static int Run(int width, int height, Func<Task> play, Tarnhook.Server.Developers.Trial? trial = null)
     {
+        UsedMethods.PrepareStart();
         var folder = Directory.CreateTempSubdirectory("tarnhook-frames-").FullName;
         Files.Use(folder);
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
@@ -67,6 +70,7 @@ static class FrameTimes
             return new Host("Tarnhook", width, height, gpu: false).Run(() =>
             {
                 GameScenes.Play();
+                MainThread.Forget(UsedMethods.PrepareFirstFish());
                 MainThread.Forget(play());
             });
         }
