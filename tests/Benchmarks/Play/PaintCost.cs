@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using SkiaSharp;
 using Tarnhook.Engine;
 
@@ -28,7 +27,7 @@ static class PaintCost
             var times = new List<double>();
             for (int i = 0; i < Times; i++)
             {
-                long began = Stopwatch.GetTimestamp();
+                double began = Hitches.WorkTime();
                 foreach (var tile in all)
                 {
                     if (tile.Common(area) is not { Width: > 0, Height: > 0 })
@@ -40,7 +39,7 @@ static class PaintCost
                     surface.Canvas.DrawPicture(picture);
                     surface.Canvas.Restore();
                 }
-                times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                times.Add(Hitches.WorkTime() - began);
             }
             times.Sort();
             return times[Times / 2];

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tarnhook.Benchmarks.Play;
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Protocol;
@@ -8,7 +9,8 @@ namespace Tarnhook.Benchmarks.Protocol;
 /// <summary>
 /// What the player waits for: the first content record of a fresh process. Starts this program again and again, each
 /// time for one of the two codecs. Publish it precompiled first (-p:PublishReadyToRun=true), as the game is: else it
-/// measures the compiler.
+/// measures the compiler. Counts the time that the thread has worked, and the best of all starts: whatever else the machine
+/// does only adds to it.
 /// </summary>
 static class FirstContent
 {
@@ -38,7 +40,7 @@ static class FirstContent
         Compare("the game's own content", Content.Shipped);
         Compare("grown to 2 MB", grown);
         File.Delete(grown);
-        double tables = Median(Enumerable.Range(0, Rounds).Select(_ => Start("tables", Content.Shipped)));
+        double tables = Enumerable.Range(0, Rounds).Min(_ => Start("tables", Content.Shipped));
         Console.WriteLine($"the game's own content, read and made into tables: {tables:0} ms");
         return 0;
     }
@@ -46,13 +48,16 @@ static class FirstContent
     /// <summary>In turn, so that whatever else the machine does slows both.</summary>
     static void Compare(string what, string file)
     {
-        var times = Enumerable
-            .Range(0, Rounds)
-            .Select(_ => (Ours: Start("ours", file), Google: Start("google", file)))
-            .ToArray();
-        double ours = Median(times.Select(t => t.Ours));
-        double google = Median(times.Select(t => t.Google));
-        Console.WriteLine($"{what}: ours {ours:0} ms, Google.Protobuf {google:0} ms: {ours / google:0%} of its time");
+        double ours = double.MaxValue,
+            google = double.MaxValue;
+        for (int round = 0; round < Rounds; round++)
+        {
+            ours = Math.Min(ours, Start("ours", file));
+            google = Math.Min(google, Start("google", file));
+        }
+        Console.WriteLine(
+            $"{what}: ours {ours:0.0} ms, Google.Protobuf {google:0.0} ms: {ours / google:0.00} of its time"
+        );
     }
 
     static int Measure(string file, Func<byte[], object> decode)
@@ -60,9 +65,9 @@ static class FirstContent
         // The log would stand among the figures.
         EngineLog.IsQuiet = true;
         var data = File.ReadAllBytes(file);
-        long start = Stopwatch.GetTimestamp();
+        double start = Hitches.WorkTime();
         decode(data);
-        Console.WriteLine(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        Console.WriteLine(Hitches.WorkTime() - start);
         return 0;
     }
 
@@ -72,6 +77,4 @@ static class FirstContent
         using var process = Process.Start(new ProcessStartInfo("dotnet", args) { RedirectStandardOutput = true })!;
         return double.Parse(process.StandardOutput.ReadToEnd());
     }
-
-    static double Median(IEnumerable<double> times) => times.Order().ElementAt(Rounds / 2);
 }
