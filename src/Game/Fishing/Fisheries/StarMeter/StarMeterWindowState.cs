@@ -32,11 +32,35 @@ public sealed class StarMeterWindowState
 {
     public override bool LoadingRequired => true;
 
-    /// <summary>Nobody looks at an empty sea: the window comes with its stars.</summary>
+    /// <summary>Of its sea and of its fish. The window finds them here, and takes them for itself.</summary>
+    readonly List<Art> pictures = [];
+
+    /// <summary>Nobody looks at an empty sea: the window comes with its stars and its fish.</summary>
     protected override async Task<bool> LoadDependencies()
     {
-        if (StateModel.First is { } meter && await Context.Game.StarMeterManager.GetDetails(meter))
-            Context.Loaded.Add(meter);
+        if (StateModel.First is not { } meter || !await Context.Game.StarMeterManager.GetDetails(meter))
+            return true;
+        Context.Loaded.Add(meter);
+        var paths = meter
+            .Fish.Select(each => each.Fish.AssetModel?.ToDefaultEntry().Path ?? "")
+            .Append($"{meter.Fishery.SmallIcon?.DefaultModel.BundleName}/deep");
+        var read = await Task.WhenAll(paths.Where(AssetFiles.Exists).Select(path => AssetFiles.LoadAsync<Art>(path)));
+        pictures.AddRange(read.OfType<Art>());
+        if (IsDestroyed)
+            ReleasePictures();
         return true;
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        ReleasePictures();
+    }
+
+    void ReleasePictures()
+    {
+        foreach (var picture in pictures)
+            AssetFiles.Release(picture);
+        pictures.Clear();
     }
 }
