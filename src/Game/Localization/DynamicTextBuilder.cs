@@ -35,7 +35,9 @@ public static class DynamicTextBuilder
     {
         if (parameterValue.StartsWith('@'))
             readyTextWithParameters.AddRawParameter(parameterKey, parameterValue[1..]);
-        else if (parameterValue.EndsWith('%') || int.TryParse(parameterValue, out _))
+        else if (int.TryParse(parameterValue, out int number))
+            readyTextWithParameters.AddRawParameter(parameterKey, $"{number:N0}");
+        else if (parameterValue.EndsWith('%'))
             readyTextWithParameters.AddRawParameter(parameterKey, parameterValue);
         else
             readyTextWithParameters.AddParameter(parameterKey, parameterValue);

@@ -110,14 +110,25 @@ public sealed partial class Cup : RunPart<Cup.State>
                 state.Own[state.Paid] > 0
                 && Ladder(state).MatchOf(state.Clans.IndexOf(state.Clan), state.Paid) is { } match
             )
-                Player.RewardBook.Grant(
-                    Player.Membership.Clan == state.Clan && match.Winner == state.Clans.IndexOf(state.Clan)
-                        ? RoundOf(state.Paid)?.winRewardId
-                        : RoundOf(state.Paid)?.loseRewardId,
-                    Source
-                );
+                PayMatch(state, match);
         if (!state.ArePlacesPaid && state.Results.Count >= CupLadder.RegularRounds)
             PayPlace(state);
+    }
+
+    /// <summary>Whoever has left his clan meanwhile has not won with it.</summary>
+    void PayMatch(State state, CupMatch match)
+    {
+        int own = state.Clans.IndexOf(state.Clan);
+        bool isWon = match.Winner == own;
+        var (ours, theirs) =
+            match.First == own ? (match.FirstScore, match.SecondScore) : (match.SecondScore, match.FirstScore);
+        var round = RoundOf(state.Paid);
+        if ((isWon && Player.Membership.Clan == state.Clan ? round?.winRewardId : round?.loseRewardId) is { } prize)
+            Player.RewardBook.Grant(
+                prize,
+                Source,
+                new(isWon ? "reward.cupWon" : "reward.cupLost", new() { ["ours"] = ours, ["theirs"] = theirs })
+            );
     }
 
     /// <summary>For whoever has fished for the clan, and still belongs to it.</summary>
@@ -129,7 +140,7 @@ public sealed partial class Cup : RunPart<Cup.State>
         int own = state.Clans.IndexOf(state.Clan);
         int place = Ladder(state).Ranking.First(row => row.Clan == own).Place;
         if (Design.regularPhase!.rankingRewards.Find(row => place <= row.rangeMax) is { } won)
-            Player.RewardBook.Grant(won.rewardId, Source);
+            Player.RewardBook.Grant(won.rewardId!, Source, new("reward.cupPlace", new() { ["place"] = place }));
     }
 
     CupRoundProto? RoundOf(int round) =>

@@ -67,7 +67,7 @@ public sealed class TextsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("12", "12")] // a number is no key
+    [InlineData("12345", "12,345")] // a number is no key
     [InlineData("5%", "5%")]
     [InlineData("@pike", "pike")]
     [InlineData("pike", "Northern pike")]

@@ -143,6 +143,12 @@ public sealed class CupTest : IDisposable
             Fish(60);
         var prizes = player.RewardBook.Pending.Count(reward => reward.Source == "Cup");
         Assert.Equal(CupLadder.RegularRounds + (Now.myClan!.place <= 16 ? 1 : 0), prizes);
+        Assert.Equal(
+            Now.myClan!.wins,
+            player.RewardBook.Pending.Count(reward =>
+                reward.Title is { Text: "reward.cupWon" } won && won.Numbers["ours"] >= won.Numbers["theirs"]
+            )
+        );
     }
 
     [Fact]

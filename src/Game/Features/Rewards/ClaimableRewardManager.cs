@@ -202,6 +202,9 @@ namespace Tarnhook.Features.Rewards
                     won.Place,
                     won.IsClan
                 )
+                {
+                    Ending = won.Ending,
+                }
                 : new([reward], GetRewardTitle(reward), null, null, 0, false);
 
         /// <summary>How windows name it: by what has brought it, where there is a text for that.</summary>

@@ -173,7 +173,10 @@ namespace Tarnhook.Features.Clans
                 IsClan = true,
             };
             if (given.place > 0)
+            {
                 about.SetClanReward();
+                about.Ending = Phrasel.GetPhrasel(given.place == 1 ? "match.wonWith" : "match.lostWith", given.points);
+            }
             else
                 about.ThresholdName = Phrasel.GetPhrasel("match.reached", given.points);
             return Game.RewardManager.Create(given.reward!, about);

@@ -147,7 +147,7 @@ public sealed class MonsterRankingDisplayView : BaseView<MonsterRankingModel>
         "monsters/ranking-list",
         ui =>
         {
-            ui.Place(Centre(848, 700));
+            ui.Place(Centre(848, 560));
             var list = ui.List(Fill.Inset(0, 0, 0, Room), Flow.Down(8));
             var mine = ui.Put(RankingRowView.Row, Bottom(100).Wide(820));
             return new()

@@ -28,6 +28,9 @@ public sealed class EventAdditionalInfo : ClaimableRewardAdditionalInfoModel
     public string? ThresholdName { get; set; }
     public bool IsClan { get; set; }
 
+    /// <summary>How a match has ended that the player's clan had.</summary>
+    public string? Ending { get; set; }
+
     public void SetThresholdReward() => RewardType = EventRewardTypeState.THRESHOLD;
 
     public void SetRankingReward() => RewardType = EventRewardTypeState.PLACE;

@@ -144,7 +144,7 @@ public sealed class SingleRewardGroupView : BaseView<SingleRewardGroupModel>
     {
         base.OnModelChanged(oldModel, newModel);
         titleText.Text = newModel.Entry.Title;
-        subtitleText.Text = newModel.Entry.SubTitle ?? "";
+        subtitleText.Text = newModel.Entry.SubTitle ?? newModel.Entry.Ending ?? "";
         rewardGroupSourceIcon.Node.Active = newModel.Source.IsEnabled;
         rewardGroupSourceIcon.Setup(newModel.Source);
     }

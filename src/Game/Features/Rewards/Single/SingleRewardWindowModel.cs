@@ -13,6 +13,9 @@ public sealed record SingleRewardWindowRewardModel(
     bool IsClanRank
 )
 {
+    /// <summary>Said below the title; entries that differ only in this still become one.</summary>
+    public string? Ending { get; init; }
+
     public void MarkRewardsAsSubscriptionRewards()
     {
         foreach (var item in Rewards.SelectMany(reward => reward.Summary.Items))

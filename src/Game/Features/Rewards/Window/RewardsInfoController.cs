@@ -76,9 +76,9 @@ public sealed class RewardsInfoController
             {
                 Title = won.EventName ?? title,
                 Subtitle =
-                    won.RewardType == EventRewardTypeState.PLACE
-                        ? Phrasel.GetPhrasel("eventRankingReward")
-                        : won.ThresholdName ?? subtitle,
+                    won.Ending is { } ending ? ending
+                    : won.RewardType == EventRewardTypeState.PLACE ? Phrasel.GetPhrasel("eventRankingReward")
+                    : won.ThresholdName ?? subtitle,
                 Source = new()
                 {
                     Place = won.Place,
