@@ -90,15 +90,15 @@ namespace Tarnhook.Server.BossHunt
             var prize = RankingOf(id)
                 .ranking.OrderBy(each => each.rangeMax)
                 .FirstOrDefault(each => place <= each.rangeMax);
-            if (Player.RewardBook.Make(prize?.rewardId, "BossHuntRanking") is { } reward)
-                Player.Send(
-                    new BossHuntRankingRewardNotification
-                    {
-                        place = place,
-                        score = (int)hunt.Points,
-                        reward = reward,
-                    }
-                );
+            // Whoever took part is told how it ended, also without a prize.
+            Player.Send(
+                new BossHuntRankingRewardNotification
+                {
+                    place = place,
+                    score = (int)hunt.Points,
+                    reward = Player.RewardBook.Make(prize?.rewardId, "BossHuntRanking"),
+                }
+            );
         }
 
         public ClaimableReward? Introduce(string? id)

@@ -268,7 +268,11 @@ namespace Tarnhook.Server.FishingTrips
             );
             trip.HasPrize = true;
             Greet();
-            return Player.RewardBook.Make(trip.Prize, Source);
+            return Player.RewardBook.Make(
+                World.Content.Packs[trip.Prize].packElements,
+                Source,
+                title: new("reward.trip", [])
+            );
         }
 
         [Command("Begins a trip of two days, unless one is on")]

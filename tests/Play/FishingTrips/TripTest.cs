@@ -2,8 +2,10 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -103,6 +105,10 @@ public sealed class TripTest : IDisposable
         played.Until(() => Targets.GetAmountNotification() == 6);
         Assert.Equal(Model.Content.MaxPoints, Model.Points.Value);
         played.Engine.Run(60);
+        Assert.Equal(
+            Phrasel.GetPhrasel("trip.prize.waits"),
+            played.Find<FishingTripMainRewardProgressView>().progressText.Text
+        );
         Shoot("2-done");
         // The boat gets to what lies behind a main task when it has passed that.
         foreach (var (i, isMain) in ((bool[])[false, true, false, false, false, true]).Index())
@@ -121,9 +127,11 @@ public sealed class TripTest : IDisposable
             played.Engine.Run(90);
             Shoot($"3-{i}");
         }
-        played.Until(() => Model.WasRewardClaimed);
-        played.Engine.Run(300);
+        // The window of the reward closes by itself.
+        played.Until(() => played.Window is RewardsWindowState { IsActive: true });
+        Assert.True(Model.WasRewardClaimed);
         Shoot("4-won");
+        played.Until(() => played.Window is FishingTripWindowState { IsActive: true });
         Assert.Equal(before + 4, Pearls);
         Assert.True(played.Game.FishingTripRewardManager.GetFishingTripRewardsModel(Trip.Id, out var rewards));
         Assert.Equal("a", Assert.Single(rewards.RewardModels, reward => reward.IsClaimed).Id);

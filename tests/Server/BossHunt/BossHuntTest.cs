@@ -176,6 +176,18 @@ public sealed class BossHuntTest : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_hunted_hears_his_place_also_without_a_prize()
+    {
+        using var client = Enter();
+        client.Send(new DebugBossHuntGivePoints { bossHuntId = Hunt(client).bossHuntId!, points = 1 });
+        played.Clock.Advance(3 * 24 * 3600);
+        client.Send(new GetEventsRequest());
+        var told = Assert.Single(client.Heard.OfType<BossHuntRankingRewardNotification>());
+        Assert.InRange(told.place, 11, 50);
+        Assert.Null(told.reward);
+    }
+
+    [Fact]
     public void Whoever_runs_past_bosses_meets_them_all_the_same()
     {
         using var client = Enter();

@@ -98,7 +98,9 @@ namespace Tarnhook.Features.BossHunt
 
         void OnBossHuntRankingRewardNotification(BossHuntRankingRewardNotification notification)
         {
-            if (Settings.Enabled && notification.reward is { } reward)
+            if (!Settings.Enabled)
+                return;
+            if (notification.reward is { } reward)
                 rewardsToClaim.Enqueue(
                     EventPrizes.ForPlace(
                         Game,
@@ -108,6 +110,20 @@ namespace Tarnhook.Features.BossHunt
                         notification.place,
                         notification.score
                     )!
+                );
+            else
+                Game.MessagesManager.AddMessage(
+                    new FlashEventRankRewardMessage(
+                        new(
+                            Game,
+                            new()
+                            {
+                                transactionId = "rewardOf.BossHunt",
+                                icon = new() { bundleName = "icons", assetName = "trophy" },
+                                rankingReward = new() { place = notification.place, score = notification.score },
+                            }
+                        )
+                    )
                 );
         }
 

@@ -45,26 +45,26 @@ namespace Tarnhook.Features.FishingTrips
                     y = position.Y,
                 }
             );
-            await Claim(reply.reward);
+            // The map has shown what it is; only packs open now.
+            await Claim(reply.reward, ClamRewardAdditionalFlags.ForceMainPartAutoClaim);
         }
 
-        /// <summary>The one for all points.</summary>
+        /// <summary>The one for all points: the end of a trip has a window of its own.</summary>
         public async Task ClaimMainReward(string fishingTripId)
         {
             var reply = await SendRequest<FishingTripClaimMainRewardReply>(
                 new FishingTripClaimMainRewardRequest { fishingTripId = fishingTripId }
             );
-            await Claim(reply.reward);
+            await Claim(reply.reward, ClamRewardAdditionalFlags.None);
         }
 
-        /// <summary>The map has shown what it is; only packs open now.</summary>
-        Task Claim(ClaimableReward? reward) =>
+        Task Claim(ClaimableReward? reward, ClamRewardAdditionalFlags flags) =>
             reward is null
                 ? Task.CompletedTask
                 : Game.ClaimableRewardManager.ClaimRewardAsync(
                     Game.RewardManager.Create(reward),
                     autoClaim: false,
-                    additionalFlags: ClamRewardAdditionalFlags.ForceMainPartAutoClaim
+                    additionalFlags: flags
                 );
     }
 }

@@ -43,7 +43,9 @@ public sealed class FishingTripMainRewardProgressView : BaseView<FishingTripMode
     {
         int limit = Math.Max(1, Model.Content.MaxPoints);
         progressBar.Value = (float)points / limit;
-        progressText.Text = Phrasel.Values.Share((float)points / limit);
+        // It is handed over once the boat has been to all that is done.
+        progressText.Text =
+            points < limit ? Phrasel.Values.Share((float)points / limit) : Phrasel.GetPhrasel("trip.prize.waits");
         pointsText.Text = Phrasel.GetPhrasel("trip.points", points, limit);
     }
 
