@@ -130,6 +130,7 @@ public sealed class TripTest : IDisposable
         // The window of the reward closes by itself.
         played.Until(() => played.Window is RewardsWindowState { IsActive: true });
         Assert.True(Model.WasRewardClaimed);
+        played.Engine.Run(60);
         Shoot("4-won");
         played.Until(() => played.Window is FishingTripWindowState { IsActive: true });
         Assert.Equal(before + 4, Pearls);
