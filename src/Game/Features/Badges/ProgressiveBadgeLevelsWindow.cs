@@ -136,7 +136,7 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
             var room = each.Model == level ? ChosenRoom : Room;
             each.Stand(at + room / 2, animate);
             if (each.Model == level)
-                about.AnchoredPosition = about.AnchoredPosition with { X = at + room / 2 };
+                about.Onward = at + room / 2;
             at += room;
         }
     }
@@ -326,9 +326,10 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
     );
 
     /// <summary>At its new place, as large as it is to be.</summary>
+    /// <param name="at">From the middle, onward as one reads.</param>
     internal void Stand(float at, bool animate)
     {
-        var place = Node.AnchoredPosition with { X = at };
+        var place = Node.AnchoredPosition with { X = Node.IsMirrored ? -at : at };
         var scale = Model.IsSelected ? Large : 1;
         caption.Active = !Model.IsSelected;
         Sequence.Run(

@@ -63,7 +63,7 @@ public sealed class StandaloneShopMainView : TkMainUpdatableView<StandaloneShopM
             var keeper = frame.Room.Picture(Spot(0, 0, 590, 561).Inset(-96, 0, 0, -34), "ui/captain");
             keeper.CatchesPointer = false;
             keeper.LooksAhead();
-            var list = frame.Room.List(Fill.Inset(410, 150, 0, 0), Flow.Wrap(12, 14, JustifyContent.Center));
+            var list = frame.Room.CentredList(Fill.Inset(410, 150, 0, 0), 12);
             var bar = frame.Room.Put(StandaloneShopProgressBarView.Element, Spot(1, 1, 1060, 118).Inset(0, 10, 0, 0));
             var stays = frame.Room.Child(Spot(0, 1, 440, 84).Inset(0, 26, 0, 0), "Stays");
             stays.Phrase(Left(210), Skin.Text.Label.ToRight.In(Skin.Cream).Edged(), "littleShop.stays");
