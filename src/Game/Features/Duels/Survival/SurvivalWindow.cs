@@ -203,7 +203,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
     {
         timer.Timestamp = run.TimeToEnd.Timestamp;
         int wins = run.Thresholds.Count;
-        var before = PlaceOf(0, wins) - new Vector2(900, 60);
+        var before = PlaceOf(0, wins) - new Vector2(900 * Onwards, 60);
         foreach (var (index, step) in steps.Index())
         {
             step.Node.Active = ropes[index].Node.Active = index < wins;
@@ -250,16 +250,19 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
         shareButton.Node.Active = run.CanShareResultToClanWall;
     }
 
-    static Vector2 PlaceOf(int step, int count)
+    /// <summary>The run goes the way that one reads.</summary>
+    float Onwards => Node.IsMirrored ? -1 : 1;
+
+    Vector2 PlaceOf(int step, int count)
     {
         const float Widest = 350,
             Room = 1500,
             Wave = 46;
         var apart = Math.Min(Widest, Room / Math.Max(1, count - 1));
-        return new((step - (count - 1) / 2f) * apart, -130 + step % 2 * Wave);
+        return new((step - (count - 1) / 2f) * apart * Onwards, -130 + step % 2 * Wave);
     }
 
-    static RoyaleBoatElement.Mooring MooringAt(int wins, int count)
+    RoyaleBoatElement.Mooring MooringAt(int wins, int count)
     {
         var place = PlaceOf(Math.Min(wins, count - 1), count);
         return new(place.X, place.Y + 72, .86f);
