@@ -180,7 +180,9 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
         {
             var frame = ui.FullWindow("arena.rod.title", Ground.Bench);
             var room = frame.Room;
-            var rod = room.Image(Top(250).Wide(1140).Along(-40).Up(10));
+            // In a high window it hangs lower, clear of the words beside it.
+            var wall = room.Child(Fill.Inset(0, 0, 0, 700), "Wall");
+            var rod = wall.Image(Centre(1140, 250).Along(-40));
             rod.Get<Picture>()!.Effect = PaintEffect.Raised;
             var about = room.Child(Right(420).High(210), "About");
             about.Place(Spot(1, 1, 430, 210));
