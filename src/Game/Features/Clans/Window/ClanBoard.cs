@@ -44,6 +44,9 @@ public sealed class ClanBoardPanel : BaseView<ClanModel>
 
     const int MostLetters = 200;
 
+    internal const float NoteWidth = 916,
+        NoteHeight = 306;
+
     public OrderedDelegate<string> WriteOnBoard { get; } = new();
     public OrderedDelegate<ClanBoardMessageModel> Delete { get; } = new();
 
@@ -83,13 +86,24 @@ public sealed class ClanBoardPanel : BaseView<ClanModel>
         ui =>
         {
             ui.Place(Centre(1848, 722));
+            // Where other notes have hung the wood is pale; of the third row only a high window shows something.
+            for (int i = 0; i < 6; i++)
+            {
+                var pale = ui.Box(
+                    Spot(0, 1, NoteWidth - 20, NoteHeight - 30)
+                        .Inset(10 + i % 2 * NoteWidth, 22 + i / 2 * NoteHeight, 0, 0),
+                    Colour.Hex("#FFE9C00D")
+                );
+                (pale.Radius, pale.CatchesPointer) = (6, false);
+                pale.Box(Top(12).Wide(12).Up(-4), Colour.Hex("#150C06D0")).Radius = 6;
+            }
             var writing = ui.Panel(Bottom(88), ClanWallPanel.Line);
             var typed = writing.Child(Fill.Inset(34, 0, 340, 0), "Line");
             typed.Add(new HitBox());
             typed.Add(new Label { Style = Skin.Text.OnPaper.Sized(32).ToLeft });
             return new()
             {
-                messages = ui.List(Fill.Inset(0, 0, 0, 104), Flow.Grid(916, 220)),
+                messages = ui.List(Fill.Inset(0, 0, 0, 104), Flow.Grid(NoteWidth, NoteHeight)),
                 noMessages = ui.Nothing("clan.board.none").Node,
                 writing = writing.Node,
                 input = typed.Add(new TextField { IsMultiline = true }),
@@ -116,8 +130,9 @@ public sealed class ClanBoardMessageElement : BaseElement<ClanBoardMessageModel>
         "clans/note",
         ui =>
         {
-            ui.Place(Centre(916, 220));
-            var paper = ui.Panel(Fill.Inset(8, 8, 8, 8), Skin.Paper with { Radius = 26 });
+            ui.Place(Centre(ClanBoardPanel.NoteWidth, ClanBoardPanel.NoteHeight));
+            var paper = ui.Panel(Fill.Inset(10, 22, 10, 8), Skin.Sheet);
+            paper.Held(By.Pin);
             return new()
             {
                 avatar = paper.Image(Spot(0, 1, 64, 64).Inset(20, 16, 0, 0)),
@@ -126,8 +141,8 @@ public sealed class ClanBoardMessageElement : BaseElement<ClanBoardMessageModel>
                     Skin.Text.OnPaper.Sized(26).ToLeft.In(Skin.Blue.Deep)
                 ),
                 messageText = paper.Text(
-                    Fill.Inset(26, 84, 26, 12),
-                    Skin.Text.OnPaper.Sized(28).ToLeft with
+                    Fill.Inset(30, 86, 30, 40),
+                    Skin.Text.OnPaper.Sized(36).ToLeft with
                     {
                         Wrap = true,
                     }
