@@ -333,7 +333,7 @@ public sealed class ClanCardRequestElement : ClanPostElement
         rewardAnimation.Active = true;
         Sequence.Run(
             rewardAnimation,
-            Step.Anchored(rewardAnimation, new(RewardAt, 0), 0),
+            Step.Anchored(rewardAnimation, new(Node.IsMirrored ? -RewardAt : RewardAt, 0), 0),
             Step.Fade(rewardAnimation, 1, 0),
             Step.By(rewardAnimation, new(0, 74), .9f, Curve.EaseOut),
             Step.Join(Step.Fade(rewardAnimation, 0, .9f, Curve.EaseIn)),
@@ -447,7 +447,8 @@ public sealed class ClanLikeElement : BaseElement<ClanWallMessage>
                         Wrap = true,
                     }
                 ),
-                likes = plate.Text(Right(60).Along(-96), Skin.Text.Label.In(Skin.OnPaper).ToRight),
+                // Below the time.
+                likes = plate.Text(Right(60).High(40).Along(-96).Up(-12), Skin.Text.Label.In(Skin.OnPaper).ToRight),
                 likeButton = plate.RoundButton(Right(64).High(64).Along(-18), "heart"),
                 time = ui.Add(new PostTime { Text = plate.Text(PostTime.Corner.Along(-78), PostTime.Style) }),
             };
