@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.MainScreen;
@@ -85,6 +86,29 @@ public sealed class HuntTest : IDisposable
         played.Until(() => !Hunts.AllEvents.Any(hunt => hunt.BossHuntModel.IsValid));
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
+    public void From_the_album_one_comes_back_to_the_hunt()
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>("album");
+        played.Game.BossCollectionManager.BossCollectionProfileModel!.TryGetCollection("cold", out var page);
+        played.Game.GameStateMachine.ChangeState<
+            BossCollectionsNewBossCaughtWindowState,
+            BossCollectionsNewBossCaughtWindowModel
+        >(new(page!, LiveContent.GetBossHuntBoss("lanternjaw")));
+        played.UntilOpen<BossCollectionsNewBossCaughtWindowState>();
+        played.Engine.Tap(played.Find<BossCollectionsNewBossCaughtWindow>().goToCollectionButton);
+        played.UntilOpen<BossCollectionsWindowState>();
+        // From its page to the first one, and out.
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(120);
+        Assert.True(played.Window is BossHuntWindowState { IsActive: true });
     }
 
     /// <summary>What a fight with a boss must not touch.</summary>

@@ -38,8 +38,6 @@ public sealed class BossCollectionsNewBossCaughtController
         if (context.Game.BossCollectionManager.OpenBossCollectionWindow(null, true, collection) is { } album)
             await album.WaitForClose();
         context.PopManyStates(state => state is not BossCollectionsNewBossCaughtWindowState);
-        if (context.Game.GameStateMachine.CurrentState is BossCollectionsNewBossCaughtWindowState)
-            context.GoBackToPreviousState();
     }
 }
 
