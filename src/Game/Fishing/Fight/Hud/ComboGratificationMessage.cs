@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Localization;
 
 namespace Tarnhook.Fishing.Fight;
@@ -28,14 +29,14 @@ public sealed class ComboGratificationMessage : BaseUpdatableView<MinigameModel>
     }
 
     /// <summary>The way across is built once for the place where it rests.</summary>
-    public void RestAt(float height)
+    public void RestAt(Vector2 place)
     {
         var text = textContent.Node;
-        if (text.AnchoredPosition.Y == height)
+        if (text.AnchoredPosition == place)
             return;
         slide?.Kill();
         slide = null;
-        text.AnchoredPosition = new(0, height);
+        text.AnchoredPosition = place;
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

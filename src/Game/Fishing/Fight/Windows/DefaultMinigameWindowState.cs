@@ -107,9 +107,11 @@ public sealed class MinigameWindow : TkMainUpdatableView<MinigameModel>
     void SetupProgressPanelScale(bool isPvP)
     {
         const float High = -200,
-            BelowPanels = -330;
+            BelowPanels = -330,
+            Aside = 430;
         comboElement.Node.Scale = new(isPvP && Screen.Width < 2 * Screen.Height ? .9f : 1);
-        comboGratificationMessage.RestAt(isPvP ? BelowPanels : High);
+        // There it stands beside what the hand is told, not on it.
+        comboGratificationMessage.RestAt(isPvP ? new(Node.IsMirrored ? -Aside : Aside, BelowPanels) : new(0, High));
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)
