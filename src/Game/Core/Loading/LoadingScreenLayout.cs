@@ -91,9 +91,10 @@ public static class LoadingScreenLayout
             Everything = everything,
             HintText = above.Text(Bottom(44).Wide(1200).Up(124), Skin.Text.Value.Sized(32).Edged()),
             ProgressBar = above.Bar(Bottom(30).Wide(820).Up(76), Skin.Blue),
+            // It may stand here before it is known in which direction the player reads.
             PlayerText = above.Text(
-                Spot(1, 0, 400, 30).Inset(0, 0, 36, 24),
-                Skin.Text.Small.Edged().ToRight with
+                Spot(1, 0, 220, 30).Inset(0, 0, 10, 24),
+                Skin.Text.Small.Edged() with
                 {
                     KeepsDigits = true,
                 }

@@ -45,12 +45,13 @@ static class CardUpgradeLayout
         fish.CanTurn = false;
 
         var details = right.Child(Bottom(450), "Details");
-        var weight = details.Child(Top(128), "Weight");
+        // Some letters reach far down.
+        var weight = details.Child(Top(128).Up(8), "Weight");
         var hero = Skin.Text.Hero.Sized(98).Edged();
         var weightInfo = weight.Add(
             new CardUpgradeSingleDetail
             {
-                title = details.Text(Top(40).Up(-130), Skin.Text.Value.Sized(34).Edged()),
+                title = details.Text(Top(40).Up(-138), Skin.Text.Value.Sized(34).Edged()),
                 totalText = weight.Text(Fill.Between(0, .5f).Inset(0, 0, 80, 0), hero.In(Skin.Cream).ToRight),
                 arrow = weight.Text(Centre(130, 110), hero.In(Skin.Cream).Sized(84), "→").Node,
                 valueText = weight.Text(
@@ -60,7 +61,7 @@ static class CardUpgradeLayout
             }
         );
 
-        var line = details.Child(Top(56).Up(-186), "Line");
+        var line = details.Child(Top(56).Up(-192), "Line");
         line.Add(
             new HorizontalGroup
             {
