@@ -38,6 +38,9 @@ public sealed class Boat : BaseElement<BoatModel>
     public required Picture arriving;
     public required Label nameText;
 
+    /// <summary>Of brass, as on her bow: on some hulls the paint would cross the letters.</summary>
+    public required Box plate;
+
     string? name,
         next;
 
@@ -73,13 +76,17 @@ public sealed class Boat : BaseElement<BoatModel>
             var body = ui.Child(Fill, "Body");
             var hull = body.Child(Fill, "Hull").Add(new LayeredPicture());
             var arriving = body.Child(Fill, "Arriving").Add(new Picture { CatchesPointer = false });
-            var name = body.Text(Centre(172, 40).Along(58).Up(-84), Skin.Text.Value.Sized(26).Edged());
-            name.Node.Euler = new(0, 0, 2.5f);
+            var place = Centre(172, 38).Along(58).Up(-84);
+            var plate = body.Box(place, Colour.Hex("#EDBE4F"));
+            (plate.Radius, plate.Border, plate.BorderColour, plate.CatchesPointer) = (8, 2.5f, Skin.Ink, false);
+            var name = body.Text(place, Skin.Text.Value.Sized(26).In(Skin.OnPaper));
+            name.Node.Euler = plate.Node.Euler = new(0, 0, 2.5f);
             return new()
             {
                 hull = hull,
                 arriving = arriving,
                 nameText = name,
+                plate = plate,
             };
         }
     );
@@ -118,7 +125,13 @@ public sealed class Boat : BaseElement<BoatModel>
         (name, next, shown) = (null, null, newModel.Parts.Count);
     }
 
-    void ShowName() => nameText.Text = Label.Escape(name ?? Model.Name.Value);
+    void ShowName()
+    {
+        var shown = name ?? Model.Name.Value;
+        nameText.Text = Label.Escape(shown);
+        plate.Node.Active = shown.Length > 0;
+        plate.Node.SetSize(Math.Min(nameText.Measure().X, nameText.Node.Size.X) + 24, plate.Node.Size.Y);
+    }
 
     async Task Grow()
     {
