@@ -51,7 +51,7 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
         networkProcessor.networkClientError += OnNetworkClientError;
         networkProcessor.connectivityChanged += OnConnectivityChanged;
         networkProcessor.requestRefused += OnRequestRefused;
-        networkProcessor.batchAnswered += responses.NotifyAnswered;
+        networkProcessor.batchAnswered += serialNumber => responses.NotifyAnswered(serialNumber, byServer: true);
         currentMessageSerialNumber = 1;
 
         Register<ServerError>(
@@ -220,8 +220,11 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
             if (!shares.TryGetValue(processor, out var share))
                 shares.Add(processor, share = []);
             share.Add(message);
-            if (mode == AcceptRequestMode.AcceptAndBlock)
-                break;
+            if (mode != AcceptRequestMode.AcceptAndBlock)
+                continue;
+            if (processor != networkProcessor)
+                responses.NotifyAnsweredApart(serialNumber, message);
+            break;
         }
         foreach (var (processor, share) in shares)
             processor.ProcessRequests(serialNumber, share);

@@ -17,6 +17,7 @@ public sealed class ConnectionResponseListener
         public required Delegate Handler { get; init; }
         public required Action<ProtoMessage> OnResponse { get; init; }
         public Action? OnUnanswered { get; init; }
+        public bool IsAnsweredApart { get; set; }
     }
 
     /// <param name="message">The request. The reply to an equal one will do as well.</param>
@@ -85,19 +86,32 @@ public sealed class ConnectionResponseListener
             Faults.Run(tell);
     }
 
+    /// <summary>Another one than the server answers this request of the batch, in his own time.</summary>
+    public void NotifyAnsweredApart(int serialNumber, ProtoMessage request)
+    {
+        int hash = ProtoUtils.HashCode(request);
+        foreach (var listener in data.Values.SelectMany(listeners => listeners))
+            if (listener.SerialNumber == serialNumber && listener.HashCode == hash)
+                listener.IsAnsweredApart = true;
+    }
+
     /// <summary>The whole answer to a batch has been dispatched: whoever still waits for a part of it waits in vain.</summary>
-    public void NotifyAnswered(int serialNumber)
+    /// <param name="byServer">What others answer is still to come.</param>
+    public void NotifyAnswered(int serialNumber, bool byServer = false)
     {
         var forgotten = new List<ListenerData>();
         foreach (var (type, listeners) in data.ToList())
         {
-            forgotten.AddRange(listeners.Where(listener => listener.SerialNumber == serialNumber));
-            listeners.RemoveAll(listener => listener.SerialNumber == serialNumber);
+            forgotten.AddRange(listeners.Where(IsForgotten));
+            listeners.RemoveAll(IsForgotten);
             if (listeners.Count == 0)
                 data.Remove(type);
         }
         foreach (var listener in forgotten)
             if (listener.OnUnanswered is { } tell)
                 Faults.Run(tell);
+
+        bool IsForgotten(ListenerData listener) =>
+            listener.SerialNumber == serialNumber && !(byServer && listener.IsAnsweredApart);
     }
 }

@@ -88,17 +88,17 @@ public sealed class RequestTests : IDisposable
         foreach (var name in new[] { "good", "bad" })
             asker.ChangeName(name, () => ended.Add(name + " ok"), () => ended.Add(name + " failed"));
         game.ConnectionManager.SendRefreshRequest();
+        engine.Run(1);
+        // What it does not take goes on to the server, which may be quicker.
+        Assert.Equal(MessageCodes.CodeOf(typeof(RefreshRequest)), Assert.Single(server.Sent).code);
+        server.Answer(1, new ServerRestartInfoReply { time = 300 }, new ServerRestartInfoReply { time = 50 });
         Assert.True(engine.Until(() => ended.Count == 2, 1));
         Assert.Equal(["good ok", "bad failed"], ended);
-        // What it does not take goes on to the server.
-        Assert.Equal(MessageCodes.CodeOf(typeof(RefreshRequest)), Assert.Single(server.Sent).code);
 
-        server.Answer(1, new ServerRestartInfoReply { time = 300 }, new ServerRestartInfoReply { time = 50 });
-        engine.Run(2);
         standIn.GenerateAsynchronousResponse(new ServerRestartInfoReply { time = 500 });
         // It does not ask itself.
         Assert.Equal([300, 50], standIn.Announced);
-        Assert.Equal([1, 1, 50, 500], heard);
+        Assert.Equal([50, 1, 1, 500], heard);
     }
 
     [Fact]
