@@ -9,6 +9,9 @@ namespace Tarnhook.Design.Progress;
 /// <summary>Writes the levels and their rewards, the packs of lure cards, and what a new player begins with.</summary>
 sealed class LevelTables : IContentPart
 {
+    /// <summary>Now the wheel comes to the shore, and with it tokens have a use.</summary>
+    const int FirstGuest = 9;
+
     /// <summary>From here on every fifth level brings a voucher; first for perks, later also for rods.</summary>
     const int FirstVoucher = 17;
 
@@ -75,6 +78,9 @@ sealed class LevelTables : IContentPart
             // Nobody knows what a helper is good for before he has used one.
             foreach (var helper in BuffTables.NewAt(level))
                 draft.Root.packTable[^1].packElements.Add(Reward(PackElementTypeEnumProto.BUFF_PE, helper, 2));
+            // Enough for the first sure reward of the wheel: nobody shall stand before it with empty hands.
+            if (level == FirstGuest)
+                draft.Root.packTable[^1].packElements.Add(EventBaskets.Tokens(3));
             draft.Root.packTable[^1].packElements.AddRange(Own(level));
             if (level >= FirstVoucher && level % 5 == 2)
                 draft.Root.packTable[^1].packElements.Add(Voucher(level));
