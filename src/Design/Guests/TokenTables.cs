@@ -22,14 +22,18 @@ sealed class TokenTables : IContentPart
             draft.Text("tokens.play", "Come back each day"),
             draft.Text("tokens.play.about", "The gifts of the week bring eight, a derby a few more."),
             draft.Text("tokens.events", "See events"),
-            "EVENT_HUB"
+            new() { type = "EVENT_HUB" }
         );
         Way(
             NavigationPopupSectionProto.SectionType.BUY,
             draft.Text("tokens.buy", "From the shop"),
             draft.Text("tokens.buy.about", "Five for ten pearls."),
             draft.Text("tokens.shop", "Visit shop"),
-            "SHOP"
+            new()
+            {
+                type = "SHOP",
+                parameters = { new ShortcutParameterProto { type = "SHOP_ITEM_ID", value = "tokens" } },
+            }
         );
         draft.Root.currencySettingsTable.Add(
             new()
@@ -48,7 +52,13 @@ sealed class TokenTables : IContentPart
             }
         );
 
-        void Way(NavigationPopupSectionProto.SectionType type, string title, string about, string button, string to) =>
+        void Way(
+            NavigationPopupSectionProto.SectionType type,
+            string title,
+            string about,
+            string button,
+            ShortcutProto to
+        ) =>
             popup.sections.Add(
                 new()
                 {
@@ -56,7 +66,7 @@ sealed class TokenTables : IContentPart
                     titleId = title,
                     descriptionId = about,
                     buttonTextId = button,
-                    shortcut = new() { type = to },
+                    shortcut = to,
                 }
             );
     }
