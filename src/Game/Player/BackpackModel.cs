@@ -89,14 +89,16 @@ public partial class BackpackModel : UpdatableModel
             .ThenByDescending(r => r.Level)
             .FirstOrDefault();
 
-    public void RemoveRod(ulong instanceId) => rods.Remove(instanceId);
+    public void RemoveRod(ulong instanceId) => RemoveRods([instanceId]);
 
-    public void RemoveRod(RodModel rod) => rods.Remove(rod.InstanceId);
+    public void RemoveRod(RodModel rod) => RemoveRod(rod.InstanceId);
 
     public void RemoveRods(IEnumerable<ulong> instanceIds)
     {
         foreach (var id in instanceIds)
-            rods.Remove(id);
+            if (rods.Remove(id, out var rod))
+                // Badges count it no longer.
+                rod.MarkAsSeen();
     }
 
     public void RemoveRods(IEnumerable<RodModel> models) => RemoveRods(models.Select(r => r.InstanceId));

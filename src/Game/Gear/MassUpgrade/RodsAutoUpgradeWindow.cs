@@ -243,7 +243,12 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         bundle.Amount.Text = $"{amount}";
         foreach (var (i, star) in bundle.Stars.Index())
             star.Node.Active = i < level;
-        var spare = Rods.FindAll(rod => rod.Level == Model.LevelFrom && !rod.HasAvailableLureAssigned);
+        // The best of them live on: they lie first.
+        List<Player.RodModel> spare =
+        [
+            .. Rods.Where(rod => rod.Level == Model.LevelFrom && !rod.HasAvailableLureAssigned && !rod.IsFavourite)
+                .OrderByDescending(rod => rod.Properties.Sum(property => property.RawValue)),
+        ];
         foreach (var (i, picture) in bundle.Rods.Index())
         {
             picture.Node.Active = i < amount && spare.Count > 0;
