@@ -94,12 +94,14 @@ sealed class GearTips(Game game)
         var (best, gain) = rods.Select(rod => (Rod: rod, Gain: RodComparison.GainOf(rod, rods, lures)))
             .DefaultIfEmpty()
             .MaxBy(each => each.Gain);
+        // He would look for the difference between a name and the same name.
+        var kind = RodComparison.InUse(rods, lures)?.TranslationId == best?.TranslationId ? "gear.tip.sameRod" : "gear.tip.rod";
         return gain > 0
             ? new(
                 Pull.Stronger,
                 "rod",
-                Phrasel.GetPhrasel("gear.tip.rod", Phrasel.GetPhrasel(best.TranslationId)),
-                Phrasel.GetPhrasel("gear.tip.rodWhy"),
+                Phrasel.GetPhrasel(kind, Phrasel.GetPhrasel(best!.TranslationId)),
+                Phrasel.GetPhrasel(kind + "Why"),
                 () => Open(GearPanelType.RODS, best)
             )
             {
