@@ -195,10 +195,8 @@ static class BoosterSummaryWindowLayout
             return new()
             {
                 summary = summary,
-                boosterIconsContainer = all.List(
-                    Spot(0, 1, 484, 336).Inset(0, 80, 0, 0),
-                    Flow.Right(14, new(34, 0, 0, 0))
-                ),
+                // Three in a row, and two rows before one has to scroll.
+                boosterIconsContainer = all.List(Spot(0, 1, 450, 330).Inset(34, 160, 0, 0), Flow.Wrap(14, 8)),
                 claimAllButton = summary.Done,
             };
         }

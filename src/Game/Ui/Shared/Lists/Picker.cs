@@ -165,6 +165,8 @@ public sealed class PickerView : BaseView<PickerViewModel>
             ui.Place(Centre(440, 84));
             ui.Panel(Fill, Skin.Tile);
             var selected = ui.Put(PickerElement.Entry, Fill);
+            // Beside the arrow.
+            selected.tabButton.text!.Node.Place(Fill.Inset(88, 4, 58, 34));
             var arrow = selected.Icon(Spot(1, .5f, 36, 36).Along(-18), "down");
             var below = ui.Clip(Top(MostOfList + Shadow).Turn(.5f, 1).Inset(-Shadow, 0, -Shadow, 0).Up(-88));
             var list = below.Panel(Top(MostOfList).Turn(.5f, 1).Inset(Shadow, 0, Shadow, 0), Skin.Panel);
