@@ -32,7 +32,10 @@ sealed class TokenTables : IContentPart
             new()
             {
                 type = "SHOP",
-                parameters = { new ShortcutParameterProto { type = "SHOP_ITEM_ID", value = "tokens" } },
+                parameters =
+                {
+                    new ShortcutParameterProto { type = "SHOP_ITEM_ID", value = "tokens" },
+                },
             }
         );
         draft.Root.currencySettingsTable.Add(

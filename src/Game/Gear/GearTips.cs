@@ -95,7 +95,10 @@ sealed class GearTips(Game game)
             .DefaultIfEmpty()
             .MaxBy(each => each.Gain);
         // He would look for the difference between a name and the same name.
-        var kind = RodComparison.InUse(rods, lures)?.TranslationId == best?.TranslationId ? "gear.tip.sameRod" : "gear.tip.rod";
+        var kind =
+            RodComparison.InUse(rods, lures)?.TranslationId == best?.TranslationId
+                ? "gear.tip.sameRod"
+                : "gear.tip.rod";
         return gain > 0
             ? new(
                 Pull.Stronger,

@@ -92,11 +92,11 @@ namespace Tarnhook.Fishing.Fisheries
                     )
             )
             {
-                Line = next is { CanBeClaimed: false, StarsNeeded: > 0 }
-                    ? Phrasel.GetPhrasel("stars.more", next.StarsNeeded - next.StarsAchieved)
-                    : waiting > 0
-                        ? Phrasel.GetPhrasel("achievements.waiting", waiting)
-                        : "",
+                Line =
+                    next is { CanBeClaimed: false, StarsNeeded: > 0 }
+                        ? Phrasel.GetPhrasel("stars.more", next.StarsNeeded - next.StarsAchieved)
+                    : waiting > 0 ? Phrasel.GetPhrasel("achievements.waiting", waiting)
+                    : "",
                 Badge = waiting,
                 Lock = LockFeatureType.FISH_COLLECTION,
                 Goal = next is { StarsNeeded: > 0 }

@@ -42,7 +42,14 @@ public sealed class FirstTimes(Game game)
         new(6, "unlocked.short_events", "first.derby", "lena", "trophy", Event<ShortEventModel>()),
         new(8, "unlocked.fishing_pass", "first.pass", "emil", "ticket", Plank("pass.title")),
         new(8, "unlocked.buff_speed", "first.arm", "bear", "helper-arm", Helper(BuffType.DAMAGE)),
-        new(9, "targetGroup_wof", "first.wheel", "octopus", "wheel", game => Go(game, game.WheelOfFortuneManager.Visit)),
+        new(
+            9,
+            "targetGroup_wof",
+            "first.wheel",
+            "octopus",
+            "wheel",
+            game => Go(game, game.WheelOfFortuneManager.Visit)
+        ),
         new(10, "unlocked.clan", "first.clan", "ada", "clan", Plank("clan.find")) { HasOwnTip = true },
         new(12, "unlocked.championship", "first.championship", "mira", "trophy", Event<ChampionshipModel>()),
         new(12, "unlocked.buff_fishing_line", "first.line", "heron", "helper-line", Helper(BuffType.FISHING_LINE)),

@@ -196,7 +196,7 @@ static class BoosterSummaryWindowLayout
             {
                 summary = summary,
                 // Three in a row, and two rows before one has to scroll.
-                boosterIconsContainer = all.List(Spot(0, 1, 450, 330).Inset(34, 160, 0, 0), Flow.Wrap(14, 8)),
+                boosterIconsContainer = all.List(Spot(0, 1, 464, 330).Inset(24, 160, 0, 0), Flow.Wrap(14, 8)),
                 claimAllButton = summary.Done,
             };
         }
