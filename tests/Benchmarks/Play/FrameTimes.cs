@@ -100,12 +100,25 @@ static class FrameTimes
     {
         await ComeHome();
         await Begin();
+        await Rest();
         await Watch("main screen");
         var heap = GC.GetGCMemoryInfo();
         Console.WriteLine(
             $"    memory: {Environment.WorkingSet >> 20} MB, {heap.HeapSizeBytes >> 20} of them for objects, of {heap.TotalCommittedBytes >> 20} that are set aside; {SKGraphics.GetResourceCacheTotalBytesUsed() >> 20} for pictures in other sizes"
         );
         Desktop.Quit();
+    }
+
+    /// <summary>Of all threads and of the window, before anybody looks at single frames, which costs more than the game.</summary>
+    static async Task Rest()
+    {
+        using var own = Process.GetCurrentProcess();
+        var processor = own.TotalProcessorTime;
+        long began = Stopwatch.GetTimestamp();
+        await Frames.Seconds(Length, real: true);
+        own.Refresh();
+        var share = (own.TotalProcessorTime - processor) / Stopwatch.GetElapsedTime(began);
+        Console.WriteLine($"at rest: {share:0.00} of a core");
     }
 
     static async Task PlayArena()

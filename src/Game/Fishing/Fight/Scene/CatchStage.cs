@@ -42,6 +42,9 @@ sealed class CatchStage : Component
     /// <summary>The light on a fish of every day.</summary>
     const float Everyday = .5f;
 
+    /// <summary>Degrees in a second that nobody notices.</summary>
+    const float Still = 2;
+
     /// <summary>For one fish to go down and another to come up.</summary>
     const float ChangeTime = .5f;
 
@@ -243,6 +246,9 @@ sealed class CatchStage : Component
         wiggle = Math.Max(0, wiggle - Clock.Delta);
         turned += turnSpeed * Clock.Delta;
         turnSpeed *= MathF.Exp(-3 * Clock.Delta);
+        // Then it hangs still, but for a breath of wind.
+        if (age > wigglesAt && wiggle <= 0 && MathF.Abs(turnSpeed) < Still && !Swell.Moves)
+            return;
         // It sways to a stop like anything that hangs on a line.
         swing.Euler = new(0, 0, 9 * MathF.Exp(-.7f * age) * MathF.Sin(age * 3.1f) + 1.2f * MathF.Sin(age * .9f));
         // It turns about the line: a flat fish grows narrow, and then shows its other side.
