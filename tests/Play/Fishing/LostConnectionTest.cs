@@ -82,8 +82,13 @@ public sealed class LostConnectionTest : IDisposable
         angler.Until(() => angler.Fight!.Status >= cutAt);
         wire.Cut();
         wire.Mend();
-        // The connection tries again in real time, and so must the player wait for it.
+        // The connection tries again in real time: until it stands, the clock of the game does so, too.
+        var (frame, connection) = (played.Engine.FrameTime, played.Game.ConnectionManager);
+        played.Engine.FrameTime = 0;
         angler.EachFrame = () => Thread.Sleep(15);
+        angler.Until(() => !connection.Connected);
+        angler.Until(() => connection.Connected);
+        played.Engine.FrameTime = frame;
         angler.WaitFor<MinigameOutcomeState>();
         Assert.Equal(before + angler.Fight!.FinishedModel!.SoftCurrencyReward, player.Resources.SoftCurrency.Amount);
         Assert.Equal(1, player.Profile.CaughtFishAmount);
