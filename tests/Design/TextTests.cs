@@ -57,6 +57,18 @@ public sealed class TextTests : IDisposable
         Assert.Equal([$"{file}(3): error TH1: no text \"boat.title\" in texts/en-US"], report.Lines);
     }
 
+    [Theory]
+    [InlineData("""AddPlank(() => new(Door.Harbour, "bottles.title", "inbox", Open));""")]
+    [InlineData("""ui.FullWindow("bottles.title", Ground.Wood);""")]
+    [InlineData("""ui.PopupWindow(Centre(800, 500), "bottles.title", thing: "bait");""")]
+    public void The_first_text_of_a_new_feature_is_missed(string code)
+    {
+        Write("src/Game/Bottles.cs", code);
+        var report = new Report();
+        KeysInCode.Check(Path.Combine(root, "src", "Game"), new(), report);
+        Assert.Contains("no text \"bottles.title\"", Assert.Single(report.Lines));
+    }
+
     [Fact]
     public void A_translation_may_lag_behind_but_not_differ()
     {

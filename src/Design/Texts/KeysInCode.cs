@@ -5,9 +5,10 @@ namespace Tarnhook.Design.Texts;
 /// <summary>Finds the keys that the game asks for by name, so that one without a text stops the build.</summary>
 public static partial class KeysInCode
 {
-    // A key is a plain literal; one that is put together at run time belongs to a table and is checked there.
+    // A key is a plain literal; one that is put together at run time belongs to a table and is checked there. Planks and
+    // windows are among these since a new feature begins with their titles, before any text of its family is there.
     [GeneratedRegex(
-        """(?:(?:GetPhrasel|Texts\.Get|CreateFromPhraselId|PhraselText)\(\s*|(?:PhraselId|TranslationId|TextId|TextKey)(?:\s*\{[^}]*\})?\s*=\s*)"(?<key>[^"{}\\]+)\x22\s*[,;)}]"""
+        """(?:(?:GetPhrasel|Texts\.Get|CreateFromPhraselId|PhraselText)\(\s*|Door\.\w+,\s*|(?:Full|Popup)Window\((?:[^"():;]|\([^()]*\))*|(?:PhraselId|TranslationId|TextId|TextKey)(?:\s*\{[^}]*\})?\s*=\s*)"(?<key>[^"{}\\]+)\x22\s*[,;)}]"""
     )]
     private static partial Regex Use { get; }
 
