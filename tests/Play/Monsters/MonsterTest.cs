@@ -139,6 +139,15 @@ public sealed class MonsterTest : IDisposable
     }
 
     [Fact]
+    public void A_maker_who_has_tried_a_monster_is_back_in_his_own_water()
+    {
+        played.Game.MonstersManager.TestFight("longneck", damagePerSecond: 5000, strikeDamage: 5000);
+        played.Until(() => played.Game.FisheryManager.TemporaryFisheryEnabled);
+        played.Until(() => !played.Game.FisheryManager.TemporaryFisheryEnabled);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    [Fact]
     public void The_monster_that_completes_a_set_lets_it_be_taken_at_once()
     {
         foreach (var monster in (string[])["rustclaw", "ink-countess"])

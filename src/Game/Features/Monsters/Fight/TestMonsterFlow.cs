@@ -24,6 +24,10 @@ sealed class TestMonsterFlow(Game game, MonstersMinigameModel hunt, string monst
         return Task.CompletedTask;
     }
 
-    /// <summary>Back to where it was begun; the log has told how it went.</summary>
-    public override void OnMinigameFinished() => Game.GameStateMachine.BackToMainscreen();
+    /// <summary>Back to where it was begun, and to its water; the log has told how it went.</summary>
+    public override void OnMinigameFinished()
+    {
+        Game.FishingManager.OutcomeWindowClosed();
+        Game.GameStateMachine.BackToMainscreen();
+    }
 }
