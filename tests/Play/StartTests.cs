@@ -152,6 +152,18 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_server_with_content_that_nobody_can_get_is_named_as_the_cause()
+    {
+        played.ReachMainScreen();
+        played.Game.ContentManager.LoadContent(new() { modelMD5 = "another" }, null);
+        played.Until(() => SceneTree.Top.Below<CrashPopupView>() is not null);
+        Assert.Equal(Texts.Get("start.trouble.elsewhere"), played.Find<CrashPopupView>().Description.Text);
+        played.Engine.Tap(played.Find<CrashPopupView>().Restart);
+        played.ReachMainScreen();
+        played.Engine.Faults.Clear();
+    }
+
+    [Fact]
     public void Who_has_an_old_version_is_told_so_until_he_has_a_new_one()
     {
         var judge = new Judge();

@@ -4,6 +4,9 @@ using Tarnhook.Protocol;
 
 namespace Tarnhook.Content;
 
+/// <summary>The server plays with other content than the game, and does not say where it can be had.</summary>
+sealed class ContentOutOfReachException(string message) : Exception(message);
+
 /// <summary>Asks the server for what turns the content that came with the game into its own.</summary>
 static class ContentRequestHelper
 {
@@ -47,7 +50,7 @@ static class ContentRequestHelper
     internal static Uri AddressOf(string? httpAddress, string clientHash, string serverHash)
     {
         if (!Uri.TryCreate(httpAddress, UriKind.Absolute, out var server) || server.Scheme is not ("http" or "https"))
-            throw new InvalidOperationException($"This server has no address for content: '{httpAddress}'");
+            throw new ContentOutOfReachException($"This server has no address for content: '{httpAddress}'");
         return new Uri(
             server,
             $"model/content?clientHash={Uri.EscapeDataString(clientHash)}&serverHash={Uri.EscapeDataString(serverHash)}"

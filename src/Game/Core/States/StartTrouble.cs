@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Rules.Progress;
 
 namespace Tarnhook.States;
@@ -68,6 +69,7 @@ public static class StartTrouble
     static string DescriptionOf(Exception cause) =>
         DiskRoom.IsFull ? "start.trouble.diskFull"
         : cause is NewerVersionException ? "start.trouble.newer"
+        : cause is ContentOutOfReachException ? "start.trouble.elsewhere"
         : cause is InvalidDataException or FileNotFoundException or FormatException ? "start.trouble.damaged"
         : "start.trouble.server";
 }
