@@ -133,17 +133,18 @@ public sealed class MonstersSpotEndedView : TkMainView<MonstersManySpotsEndedMod
         ui =>
         {
             var popup = ui.PopupWindow(
-                Centre(960, 900),
+                Centre(960, 964),
                 "monsters_spot_ended_title",
                 head: Ground.CutWater,
                 thing: "monster"
             );
+            popup.Phrase(Bottom(44).Inset(60, 0, 60, 0).Up(142), Skin.Text.Value.Sized(30), "monsters.over.next");
             popup.FootButton(Skin.Gold, "hunt.on").AsMain().OnClick.AddListener(popup.Close.Press);
             return new()
             {
                 closeButton = popup.Close,
                 place = popup.Text(Top(56).Inset(60, 0, 60, 0).Up(-64), Skin.Text.Heading.In(Skin.Sun)),
-                pages = popup.TabPages(Fill.Inset(60, 128, 60, 120)),
+                pages = popup.TabPages(Fill.Inset(60, 128, 60, 190)),
             };
         }
     )

@@ -136,6 +136,9 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
     public required TkButton playButton;
     public required Node hunting;
     public required Label over;
+
+    /// <summary>When they come back.</summary>
+    public required Node next;
     public required GenericThresholdCashbackView cashbackPanelView;
     public required CurrencyPanelView currencyPanelView;
     public required GenericPriceManipulatorView priceManipulatorView;
@@ -153,6 +156,7 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
         over.Text = Phrasel.GetPhrasel(
             spot.AvailabilityModel.Status.Value == MonsterSpotStatus.APPROACHING ? "monsters.soon" : "monsters.over"
         );
+        next.Active = spot.AvailabilityModel.Status.Value == MonsterSpotStatus.FINISHED;
         playButton.Interactable = canHunt;
         // The rarest one that the player has, else that which comes first.
         var hero =
@@ -183,7 +187,8 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
                 monster = monster,
                 playButton = hunt,
                 hunting = hunting,
-                over = ui.Text(Bottom(80).Up(60), Skin.Text.Title.Sized(52).Edged()),
+                over = ui.Text(Bottom(80).Up(70), Skin.Text.Title.Sized(52).Edged()),
+                next = ui.Phrase(Bottom(44).Up(30), Skin.Text.Value.Sized(34).Edged(), "monsters.over.next").Node,
                 cashbackPanelView = ui.Put(
                     GenericThresholdCashbackView.Panel,
                     Spot(0, 0, 420, 130).Inset(30, 0, 0, 190)
