@@ -177,7 +177,15 @@ public sealed class BossCollectionsWindow : TkMainUpdatableView<BossCollectionsW
             );
             // The book: two pages that are seen together.
             var book = frame.Room.Child(Fill, "Book");
-            frame.Room.Add(new BookRoom { book = book });
+            frame.Room.Add(
+                new BookRoom
+                {
+                    Book = book,
+                    Highest = 960,
+                    Beside = 86,
+                    Above = 10,
+                }
+            );
             book.Panel(
                 Fill,
                 Skin.Panel with
@@ -202,22 +210,4 @@ public sealed class BossCollectionsWindow : TkMainUpdatableView<BossCollectionsW
     {
         Open = Examples.In(BossHuntExamples.OpenAlbum),
     };
-}
-
-/// <summary>A high screen makes no higher book: half of its pages would be bare.</summary>
-sealed class BookRoom : Component
-{
-    const float Highest = 960;
-
-    public required Node book;
-
-    protected override void WhenBuilt() => Fit();
-
-    protected override void WhenResized() => Fit();
-
-    void Fit()
-    {
-        float spare = Math.Max(0, Node.Size.Y - Highest) / 2;
-        book.Place(Fill.Inset(86, Math.Max(10, spare), 86, spare));
-    }
 }

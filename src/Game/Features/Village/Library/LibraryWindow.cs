@@ -207,7 +207,17 @@ public sealed class LibraryView : TkMainView<LibraryModel>
                 Ground.Wood,
                 game => new VillageDropDownModel(game.VillageManager.Model)
             );
-            var book = frame.Room.Child(Fill.Inset(-8, 22, -8, -10), "Book");
+            var book = frame.Room.Child(Fill, "Book");
+            frame.Room.Add(
+                new BookRoom
+                {
+                    Book = book,
+                    Highest = 960,
+                    Beside = -8,
+                    Above = 22,
+                    Below = -10,
+                }
+            );
             book.Add(new BookFace());
             var left = book.Child(Fill, "Left");
             left.AnchorBetween(0, .5f);
@@ -376,6 +386,9 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
 
     /// <summary>An old drawing of the house that it concerns.</summary>
     public required LoadableImage house;
+
+    /// <summary>What it brings now.</summary>
+    public required Node now;
     public required LoadableImage before;
     public required LoadableImage after;
     public required Label valueBefore;
@@ -415,6 +428,11 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
     public void ShowBonus(ResearchFieldModel field, ILoadEntry? drawing)
     {
         house.Setup(drawing);
+        // Who knows it all has the page for the drawing.
+        house.Node.Place(
+            field.MaxLevel ? Left(600).High(600).Along(-10).Up(90) : Spot(0, 1, 420, 420).Inset(-24, 8, 0, 0)
+        );
+        now.Place(field.MaxLevel ? Right(200).High(250).Along(-20) : Spot(0, 1, 170, 250).Inset(400, 160, 0, 0));
         before.Setup(field.Icon);
         after.Setup(field.Icon);
         var bonus = field.UpgradeBonus.CurrentBonuses.FirstOrDefault();
@@ -431,9 +449,9 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
         ui =>
         {
             ui.Place(Centre(830, 790));
-            var house = ui.Image(Spot(0, 1, 420, 420).Inset(-24, 8, 0, 0));
+            var house = ui.Image(Fill);
             (house.Get<Picture>()!.Mode, house.Get<Picture>()!.Effect) = (PictureMode.Contain, BookFace.Sepia);
-            var now = ui.Child(Spot(0, 1, 170, 250).Inset(400, 160, 0, 0), "Now");
+            var now = ui.Child(Fill, "Now");
             var next = ui.Child(Spot(0, 1, 260, 270).Inset(570, 140, 0, 0), "Next");
             next.Icon(Spot(0, .5f, 54, 54).Up(34), "right").Tint = BookFace.Ink;
             var needs = ui.Child(Fill.Inset(20, 434, 0, 118), "Needs");
@@ -454,6 +472,7 @@ public sealed class ResearchFieldDetailsView : BaseView<ResearchFieldModel>
                 titleText = ui.Text(Top(78), Skin.Text.Title.Sized(64).In(BookFace.Ink)),
                 description = ui.Phrase(Top(46).Up(-78), Skin.Text.Label.Sized(31).In(BookFace.Ink)),
                 house = house,
+                now = now,
                 before = before,
                 after = next.Image(Spot(1, 1, 180, 180)),
                 valueBefore = now.Text(Bottom(70).Up(22), Skin.Text.Title.Sized(54).In(BookFace.Pale)),
