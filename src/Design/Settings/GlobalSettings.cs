@@ -41,6 +41,8 @@ sealed class GlobalSettings : IContentPart
                 ["claimAllEventGoals", "GoGoButtonEnabled", "albumMultipleBackgrounds", "newLabelOnSlots"]
         )
             draft.Root.abOptions.Add(new() { id = option, value = "true" });
+        // Seconds after which a wait shows that something is under way.
+        draft.Root.abOptions.Add(new() { id = "throbberWaitTime", value = "0.5" });
         // Hundreds of hours bring hundreds of packs.
         draft.Root.abOptions.Add(new() { id = "boosterSkipEnabled", value = "true" });
         // Who keeps a diary reads there which windows were slow.

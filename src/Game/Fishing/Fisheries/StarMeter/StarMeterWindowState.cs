@@ -44,8 +44,19 @@ public sealed class StarMeterWindowState
         var paths = meter
             .Fish.Select(each => each.Fish.AssetModel?.ToDefaultEntry().Path ?? "")
             .Append($"{meter.Fishery.SmallIcon?.DefaultModel.BundleName}/deep");
-        var read = await Task.WhenAll(paths.Where(AssetFiles.Exists).Select(path => AssetFiles.LoadAsync<Art>(path)));
-        pictures.AddRange(read.OfType<Art>());
+        // On a busy machine they take seconds, in which nothing else tells that the press was heard.
+        Context.Game.LegacyWindowManager.ShowThrobber();
+        try
+        {
+            var read = await Task.WhenAll(
+                paths.Where(AssetFiles.Exists).Select(path => AssetFiles.LoadAsync<Art>(path))
+            );
+            pictures.AddRange(read.OfType<Art>());
+        }
+        finally
+        {
+            Context.Game.LegacyWindowManager.HideThrobber();
+        }
         if (IsDestroyed)
             ReleasePictures();
         return true;
