@@ -35,6 +35,7 @@ public sealed class InboxMessagesView : BaseUpdatableView<InboxMessagesModel>
             ui.Place(Centre(1848, 836));
             var place = ui.Child(Left(920), "Open");
             var letter = place.Put(InboxMessageView.Letter, Fill.Inset(20, 20, 24, 20));
+            var home = letter.Node.AnchoredPosition;
             var list = ui.List(Right(850), Flow.Down(4, new(0, 10, 0, 10)));
             // Nothing but the table, and where somebody's cup has stood.
             var none = ui.Child(Fill, "Nothing");
@@ -46,8 +47,12 @@ public sealed class InboxMessagesView : BaseUpdatableView<InboxMessagesModel>
                 openLetter = letter,
                 messagesContainer = list,
                 nextLetter = place.Sequence(
-                    Step.Anchored(letter, letter.Node.AnchoredPosition - new System.Numerics.Vector2(1100, 0), 0),
-                    Step.Anchored(letter, letter.Node.AnchoredPosition, .28f, Curve.OutBack)
+                    Step.Anchored(
+                        letter,
+                        home + new System.Numerics.Vector2(letter.Node.IsMirrored ? 1100 : -1100, 0),
+                        0
+                    ),
+                    Step.Anchored(letter, home, .28f, Curve.OutBack)
                 ),
                 noMessagesStateSwitch = ui.Switch("on", "off").Show(none, "on"),
             };

@@ -130,7 +130,7 @@ public sealed class FishDetailedRankWindow : TkMainView<FishDetailedRankModel>
     void FlyIn() =>
         Sequence.Run(
             fish.icon,
-            Step.Anchored(fish.icon, new(500, -120), 0),
+            Step.Anchored(fish.icon, new(Node.IsMirrored ? -500 : 500, -120), 0),
             Step.Scale(fish.icon, .35f, 0),
             Step.Anchored(fish.icon, default, .5f, Curve.EaseOut),
             Step.Join(Step.Scale(fish.icon, 1, .5f, Curve.OutBack))

@@ -183,7 +183,7 @@ public sealed class TabPages : Component
             return;
         var from =
             shown is null ? 0
-            : Place(next) < Place(shown) ? -1
+            : Place(next) < Place(shown) != Room.IsMirrored ? -1
             : 1;
         shown?.Hide();
         shown = next;
