@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Tarnhook.Engine;
 
 namespace Tarnhook.Framework.Common;
@@ -37,51 +36,4 @@ public static class ColorHelper
     public static Colour GetWithAlpha(Colour colour, float alpha) => colour with { A = alpha };
 
     static string Digits(float part) => ((int)MathF.Round(Math.Clamp(part, 0, 1) * 255)).ToString("X2");
-}
-
-/// <summary>Steps through the values of an enumeration, in their order.</summary>
-public static class EnumExtensions
-{
-    public static IReadOnlyList<T> GetAllEnums<T>()
-        where T : struct, Enum => Enum.GetValues<T>();
-
-    public static IReadOnlyList<T> GetEnumsOrderedByValue<T>()
-        where T : struct, Enum => [.. Enum.GetValues<T>().Order()];
-
-    public static T Next<T>(this T value, bool wrapAround = false)
-        where T : struct, Enum
-    {
-        var all = GetEnumsOrderedByValue<T>().ToList();
-        var next = all.IndexOf(value) + 1;
-        return next < all.Count ? all[next] : all[wrapAround ? 0 : ^1];
-    }
-
-    public static T Previous<T>(this T value, bool wrapAround = false)
-        where T : struct, Enum
-    {
-        var all = GetEnumsOrderedByValue<T>().ToList();
-        var previous = all.IndexOf(value) - 1;
-        return previous >= 0 ? all[previous] : all[wrapAround ? ^1 : 0];
-    }
-}
-
-/// <summary>Sizes as a camera sees them.</summary>
-public static class CameraUtils
-{
-    /// <summary>As high as the camera's view is there: what is scaled by it in each frame keeps its size on the screen.</summary>
-    public static float GetScaleForFixedSizeWorldCanvas(Eye camera, Vector3 position) =>
-        2
-        * Vector3.Distance(camera.Node.WorldPosition, position)
-        * MathF.Tan(camera.FieldOfView * .5f * MathF.PI / 180);
-}
-
-/// <summary>The units that a player prefers.</summary>
-public static class MeasurementSystem
-{
-    public static bool IsMetricSystem(string? text) => text != "imperial";
-
-    public static bool HasSystemChanged(string? oldText, string? newText) =>
-        IsMetricSystem(oldText) != IsMetricSystem(newText);
-
-    public static float MetersToFeet(float meters) => meters * 3.28084f;
 }
