@@ -108,7 +108,14 @@ public sealed class PlayedGame : IDisposable
     {
         Files.Use(folder);
         EngineLog.Line += OnLogged;
-        Engine = new() { Awaits = () => Game?.ConnectionManager is { AwaitsReply: true } };
+        Engine = new()
+        {
+            // A fish whose picture is still read by then bites unseen, and is gone before anybody strikes.
+            Awaits = () =>
+                Game?.ConnectionManager is { AwaitsReply: true }
+                || AssetFiles.IsReading
+                || ThreadPool.PendingWorkItemCount > 0,
+        };
         Server = StartServer();
         ConfigManager.StartLocalServer = () => port;
         EventIntroductions.On = false;
