@@ -30,9 +30,17 @@ public sealed class SingleShopCategoryController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var isPearls = Model.Type == ResourceType.HARD_CURRENCY;
-        View.title.Setup(isPearls ? "resource_shop_hc_title" : "resource_shop_sc_title");
-        View.description.Setup(isPearls ? "resource_shop_hc_description" : "resource_shop_sc_description");
+        var (title, description) = Model.Type.Id switch
+        {
+            ResourceTypes.SOFT_CURRENCY => ("resource_shop_sc_title", "resource_shop_sc_description"),
+            ResourceTypes.HARD_CURRENCY => ("resource_shop_hc_title", "resource_shop_hc_description"),
+            var id => (
+                LiveContent.GetResourcePackElement(id)?.TranslationId ?? "event_currency_default_popup_title",
+                LiveContent.GetEventCurrency(id)?.DescriptionTranslationId ?? "event_currency_default_popup_desc"
+            ),
+        };
+        View.title.Setup(title);
+        View.description.Setup(description);
         SetupChild(panelController, View.panel, Model);
     }
 }
