@@ -35,7 +35,7 @@ sealed class PassTables : IContentPart
     /// <summary>What is to be had here only, in place of the usual things.</summary>
     static readonly Dictionary<int, string> looks = new()
     {
-        [7] = "frame-rope",
+        [7] = "frame-silver",
         [14] = "border-reed",
         [22] = "emote-party",
         [Steps] = "frame-crown",
