@@ -30,6 +30,13 @@ namespace Tarnhook.Features.Calendar
         public bool IsBurgerButtonEnabled =>
             IsRetentionCalendarEnabled && LiveContent.RetentionCalendarSettings.ShowCalendarButtonInBurger;
 
+        /// <summary>When the next one comes: whoever looks today finds nothing to take.</summary>
+        TimeModel? NextGift =>
+            RetentionCalendarMainModel
+                .SortedAvailableCalendars.SelectMany(calendar => calendar.AllRewards)
+                .FirstOrDefault(gift => gift.TimeToUnlock is { IsFinished: false })
+                ?.TimeToUnlock;
+
         static bool IsLocked => LockFeature.GetLockModel(LockFeatureType.RETENTION_CALENDAR).Locked;
 
         public override void OnGameStarted()
@@ -67,6 +74,7 @@ namespace Tarnhook.Features.Calendar
                     {
                         Line =
                             NotificationCounter.GetAmountNotification() > 0 ? Phrasel.GetPhrasel("calendar.now") : "",
+                        Begins = NotificationCounter.GetAmountNotification() > 0 ? null : NextGift,
                         Badge = NotificationCounter.GetAmountNotification(),
                         Lock = LockFeatureType.RETENTION_CALENDAR,
                         Picture = LiveContent.RetentionCalendarSettings.ButtonContentModel.Icon?.ToDefaultEntry(),
