@@ -42,7 +42,12 @@ static class LuresAlbumLayout
                 .Follow(() => lures.CardWhere(lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE));
         stage
             .Guide("new_fish", "tutorial.newFish", Spot(.5f, 0, 470, 130).Up(491))
-            .Follow(() => lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery));
+            .Follow(() =>
+                HasChosen() ? null : lures.CardWhere(CallsNewFish) ?? lures.CardWhere(lure => lure.IsFishery)
+            );
+        buttons
+            .equipButton.Guide("new_fish", "tutorial.fish", Spot(1, .5f, 470, 130).Along(500), ArrowSide.Left)
+            .Follow(() => HasChosen() ? buttons.equipButton.Node : null);
         var variants = stage.Tile(Spot(1, 1, 104, 132).Inset(0, 232, 518, 0), Skin.Tile with { Radius = 26 });
         return new()
         {
@@ -61,6 +66,10 @@ static class LuresAlbumLayout
             backgroundView = background,
             fishView = fish.Node.Add(new LuresAlbumFishView { Fish = model, Group = fish }),
         };
+
+        bool HasChosen() =>
+            lures.Chosen is { } lure
+            && (CallsNewFish(lure) || (lure.IsFishery && lures.CardWhere(CallsNewFish) is null));
     }
 
     static bool CallsNewFish(LureModel lure) =>

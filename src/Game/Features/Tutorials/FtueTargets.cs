@@ -64,7 +64,9 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
     public required At Place { get; init; }
     public ArrowSide Side { get; init; }
 
-    /// <summary>The hint stands above this part wherever that goes, as long as there is one.</summary>
+    /// <summary>
+    /// The hint stands above this part wherever that goes, as long as there is one. At its own part it keeps its place.
+    /// </summary>
     public void Follow(Func<Node?> part) => target = part;
 
     /// <summary>What it says to press, if that is a button.</summary>
@@ -77,7 +79,7 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
             return;
         var part = target();
         shown.Node.Active = part is not null;
-        if (part is null)
+        if (part is null || part == Node)
             return;
         var along = part.RectIn(Node).At(.5f, 0).X - Node.Rect.At(.5f, 0).X;
         // On a stage it stays in view when what it follows is half out of it.

@@ -43,6 +43,9 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
             ?.Node;
     }
 
+    /// <summary>The one in the middle.</summary>
+    public LureModel? Chosen => Model?.Lures.ElementAtOrDefault(GetCurrentIndex());
+
     public int GetCurrentIndex() => anchor.GetNearestElement();
 
     void IDragBegin.DragBegin(PointerEvent e) => isDragged = true;
