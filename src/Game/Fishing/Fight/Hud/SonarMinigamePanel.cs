@@ -34,6 +34,9 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
     public required Node searching;
     public required TkButton nextButton;
 
+    /// <summary>Each other fish takes another sonar.</summary>
+    public required Node nextPrice;
+
     /// <summary>Fills up while a new sonar looks around.</summary>
     public required Bar newSonarBar;
     public required TkButton backtrackButton;
@@ -52,6 +55,10 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
             for (var i = 0; i < fish.Length; i++)
                 fish[i] = plate.Put(SonarFishElement.Row, Top(RowHeight).Inset(16, Head + i * RowHeight, 16, 0));
             plate.Icon(Spot(0, 1, 40, 40).Inset(20, 14, 0, 0), "sonar");
+            var next = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next");
+            var price = next.Child(Spot(1, 1, 78, 36).Inset(0, -23, -14, 0), "Price");
+            price.Icon(Right(36).High(36), "sonar");
+            price.Text(Fill.Inset(0, 0, 40, 0), Skin.Text.Value.Sized(28).Edged().ToRight).Text = "−1";
             var auto = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 18, 24), "refresh");
             return new()
             {
@@ -65,7 +72,8 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                     Skin.Text.Label.Sized(26).ToLeft
                 ),
                 searching = plate.Phrase(Top(44).Inset(72, 12, 128, 0), Skin.Text.Label.ToLeft, "sonar.auto").Node,
-                nextButton = plate.Button(Spot(0, 0, 220, 74).Inset(18, 0, 0, 22), Skin.Blue, "sonar.next"),
+                nextButton = next,
+                nextPrice = price,
                 newSonarBar = plate.Bar(Spot(0, 0, 204, 14).Inset(26, 0, 0, 10), Skin.Gold),
                 backtrackButton = plate.RoundButton(Spot(1, 0, 68, 68).Inset(0, 0, 94, 24), "back"),
                 autoSonarButton = auto,
@@ -113,6 +121,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
                 : "";
         AnimateNewSonar();
         nextButton.Node.Active = Model.ShowNextButton && LiveContent.SonarSettings.ShowNextButton;
+        nextPrice.Active = Model is { IsSonarInfinite: false, SonarsLeft: > 0, AutoSonarActive: false };
         nextButton.Interactable = Model.NextButtonEnabled || Model.AutoSonarActive;
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
         autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;
