@@ -18,7 +18,10 @@ public sealed class ArenaCrowd : PlayerPart
     /// <summary>When something happens there again; none while the player is elsewhere.</summary>
     public DateTimeOffset? Next { get; set; }
 
-    /// <summary>Somebody who comes in anew has left the arena without a word: what he has landed waits for him.</summary>
+    /// <summary>
+    /// Somebody who comes in anew has left the arena without a word: what he has landed waits for him, and the price of a
+    /// fight that never ended.
+    /// </summary>
     public override DateTimeOffset? Due =>
         Next == null ? null
         : Player.KnowsProfile ? Next
@@ -29,6 +32,8 @@ public sealed class ArenaCrowd : PlayerPart
         if (!Player.KnowsProfile)
         {
             Leave();
+            if (Player.Arenas.Now is { } left)
+                Player.Arenas.GiveBack(left);
             return;
         }
         Next = World.Now.AddSeconds(World.Dice.Between(Shortest, Longest));

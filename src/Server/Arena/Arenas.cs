@@ -37,7 +37,7 @@ namespace Tarnhook.Server.Arena
             /// <summary>What the sonar has shown last; the first has the number 1.</summary>
             public List<string> Seen { get; set; } = [];
 
-            /// <summary>What the last cast has cost.</summary>
+            /// <summary>What the cast has cost whose fish is still on the hook.</summary>
             public int Cast { get; set; }
 
             /// <summary>The day of the last catch.</summary>
@@ -96,6 +96,7 @@ namespace Tarnhook.Server.Arena
         protected override void Close(Match match)
         {
             Over = match;
+            GiveBack(match);
             PayCatches();
             if (match.Points == 0 || match.Clan != Player.Membership.Clan)
                 return;
@@ -338,10 +339,11 @@ namespace Tarnhook.Server.Arena
             var match = Find(request.arenaId);
             if (StatusOf(match) != Protocol.Arena.Status.ACTIVE)
                 return Break(match, id);
-            var fish = FishOf(match!, id);
-            int hp = HpOf(match!, fish);
+            match!.Cast = 0;
+            var fish = FishOf(match, id);
+            int hp = HpOf(match, fish);
             // Nobody can have done more than that in this time.
-            var gear = GearAgainst(match!, RarityOf(id));
+            var gear = GearAgainst(match, RarityOf(id));
             double most = gear.castDmg + gear.critStrikeDmg + MostDamage(gear) * seconds;
             double damage =
                 IsInstant ? hp
@@ -350,11 +352,11 @@ namespace Tarnhook.Server.Arena
             bool isCaught = Player.Fight.End(By, id, !request.lineBreak && damage >= hp - Rounding);
             if (!isCaught)
             {
-                match!.Left[id] = Math.Max(1, hp - (int)damage);
+                match.Left[id] = Math.Max(1, hp - (int)damage);
                 Player.Send(TellScores(match, fish));
                 return new() { status = ArenaFinishFishingReply.Status.FISH_ESCAPED };
             }
-            match!.Left.Remove(id);
+            match.Left.Remove(id);
             match.Caught[id] = match.Caught.GetValueOrDefault(id) + 1;
             int points = fish.pointsMin + World.Dice.Below(fish.pointsMax - fish.pointsMin + 1);
             match.Points += points;
@@ -382,15 +384,20 @@ namespace Tarnhook.Server.Arena
             };
         }
 
-        /// <summary>The arena has ended before the fight: nobody pays for that.</summary>
+        /// <summary>The arena has ended before the fight, and has given back what the cast has cost.</summary>
         ArenaFinishFishingReply Break(Match? match, string fish)
         {
             Player.Fight.End(By, fish, false);
             if (StatusOf(match) != Protocol.Arena.Status.FINISHED)
                 return new() { status = ArenaFinishFishingReply.Status.ARENA_LOCKED };
-            Player.Wallet[Account.Wallet.Coins] += match!.Cast;
-            match.Cast = 0;
             return new() { status = ArenaFinishFishingReply.Status.ARENA_TIME_HAS_ENDED };
+        }
+
+        /// <summary>A fight that is cut short, and not by its fish, has cost nothing.</summary>
+        internal void GiveBack(Match match)
+        {
+            Player.Wallet[Account.Wallet.Coins] += match.Cast;
+            match.Cast = 0;
         }
     }
 }

@@ -61,7 +61,12 @@ public sealed class ArenaTest : IDisposable
 
     Protocol.Arena Show() => client.Ask<ArenaDashboardReply>(new ArenaDashboardRequest { arenaId = Id }).arena!;
 
-    long Money => client.Heard.OfType<PlayerInfo>().SelectMany(info => info.resources).Last(Is).value;
+    long Money =>
+        client
+            .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)
+            .SelectMany(info => info?.resources ?? [])
+            .Last(Is)
+            .value;
 
     static bool Is(Resource resource) => resource.type!.id == Coins;
 
@@ -157,6 +162,26 @@ public sealed class ArenaTest : IDisposable
             client.Heard.OfType<AfterLoginClaimableRewards>().Single().rewards,
             each => each.source == "Arena"
         );
+    }
+
+    [Fact]
+    public void Only_a_fight_in_which_the_game_has_ended_gives_its_cast_back_and_once()
+    {
+        Open();
+        client.Send(new EnterArenaDashboardNotification { arenaId = Id });
+        Cast();
+        Finish(0, 20, lineBreak: true);
+        long before = Money;
+        Cast();
+        Return();
+        Assert.Equal(before, Money);
+        Return();
+        Assert.Equal(before, Money);
+        client.Send(new EnterArenaDashboardNotification { arenaId = Id });
+        Cast();
+        Finish(0, 20, lineBreak: true);
+        Return();
+        Assert.Equal(before - Price, Money);
     }
 
     [Fact]
