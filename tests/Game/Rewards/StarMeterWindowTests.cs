@@ -5,6 +5,7 @@ using Tarnhook.Gear.Packs;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 using Tarnhook.Ui.Shared;
+using Tarnhook.Ui.Switches;
 
 namespace Tarnhook.Tests.Rewards;
 
@@ -79,6 +80,29 @@ public sealed class StarMeterWindowTests : IDisposable
         played.Engine.Run(10);
         played.Engine.Tap(line.EarlierButton);
         played.Until(() => !line.EarlierButton.Node.Active && !line.LaterButton.Node.Active);
+    }
+
+    [Fact]
+    public void Beside_a_catch_the_stars_go_on_to_the_next_reward_once_one_is_taken()
+    {
+        Catch(10);
+        var stars = played.Game.StarMeterManager;
+        var meter = stars.GetStarMeter("lake")!;
+        stars.Refresh("lake");
+        played.Until(() => meter.Thresholds.Any(step => step.NeedClaim));
+        var strip = StarMeterGainLayout.Strip.Make(SceneTree.Top, strip => strip.Setup(meter));
+        Sequence.Run(strip, strip.Show(0));
+        played.Until(() => strip.claimStateSwitch.IsOn);
+        foreach (var step in meter.Thresholds.Where(step => step.NeedClaim).ToList())
+        {
+            stars.ClaimRewardForThreshold(meter, step, null);
+            played.Until(() => !step.NeedClaim);
+        }
+        var next = meter.Thresholds.First(step => step.StarsRequired > meter.Points);
+        Assert.Equal(
+            (false, $"{meter.Points}/{next.StarsRequired}"),
+            (strip.claimStateSwitch.IsOn, strip.starsText.Text)
+        );
     }
 
     static int CoinsOf(StarMeterThresholdModel step) =>

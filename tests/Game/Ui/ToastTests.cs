@@ -11,6 +11,7 @@ public sealed class ToastTests : IDisposable
         public bool ForceShow => false;
         public bool IsNews { get; init; }
         public bool IsAnswer { get; init; }
+        public bool IsSettled { get; set; }
 
         public void Merge(Note other) => Text += "+" + other.Text;
     }
@@ -89,6 +90,21 @@ public sealed class ToastTests : IDisposable
         signpost.Hide();
         engine.Run(2);
         Assert.Equal(["power"], NoteToast.Shown);
+    }
+
+    [Fact]
+    public void What_the_player_has_dealt_with_meanwhile_is_not_told_any_more()
+    {
+        GameScenes.Start();
+        Assert.True(engine.Until(() => Game.Instance is { State: GameState.Started }, 5));
+        var toasts = Game.Instance.ToastManager;
+        var stars = new Note("", "stars");
+        toasts.ShowToast(template, new Note("", "gear"));
+        toasts.ShowToast(template, stars);
+        toasts.ShowToast(template, new Note("", "power"));
+        stars.IsSettled = true;
+        engine.Run(200);
+        Assert.Equal(["gear", "power"], NoteToast.Shown);
     }
 
     [Fact]

@@ -24,6 +24,9 @@ namespace Tarnhook.Ui.Shared
 
         /// <summary>It answers what the player has just pressed, wherever that was: also over a popup.</summary>
         bool IsAnswer => false;
+
+        /// <summary>While it waited the player has dealt with it: nobody needs to hear it any more.</summary>
+        bool IsSettled => false;
     }
 
     /// <summary>What says which others tell the same.</summary>
@@ -132,6 +135,8 @@ namespace Tarnhook.Ui.Shared
         {
             if (isActive || IsReleased)
                 return;
+            foreach (var settled in queue.Where(w => w.Model.IsSettled).ToList())
+                queue.Remove(settled);
             var fish = Game.PlayerManager.Player.Profile.CaughtFishAmount;
             var hasTimeForNews = IsWaterOpen && (fish != lastNews.Fish || Clock.Now - lastNews.At >= Calm);
             var next =

@@ -89,14 +89,20 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
         Sequence.Run(button, Step.Punch(button, .06f, .3f));
     }
 
-    /// <summary>A reward that waits is shown in place of the next one, until it is taken.</summary>
+    /// <summary>A reward that waits is shown in place of the next one, until it is taken; then the way goes on.</summary>
     void ShowClaim()
     {
         if (!isCounted)
             return;
         var waiting = Model.Thresholds.FirstOrDefault(step => step.NeedClaim);
         claimStateSwitch.Switch(waiting is not null);
-        rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert((waiting ?? goal!).Reward));
+        if (waiting is not null)
+        {
+            rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(waiting.Reward));
+            return;
+        }
+        goal = null;
+        ShowStars(Model.Points + OnTheWay);
     }
 }
 

@@ -18,6 +18,9 @@ public sealed class StarMeterQuickNotificationModel(StarMeterThresholdModel thre
     public string Id => "stars";
     public bool ForceShow => false;
     public bool IsNews => true;
+
+    /// <summary>Where the catch is shown, the reward can be taken before this has its turn.</summary>
+    public bool IsSettled => !Threshold.NeedClaim;
     public float DelayTime => LiveContent.StarMeterSettings.AchievedThresholdNotificationTime;
 
     public void Merge(StarMeterQuickNotificationModel other) => Threshold = other.Threshold;
