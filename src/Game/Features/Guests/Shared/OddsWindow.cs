@@ -12,8 +12,8 @@ public sealed record Chance(IPackElementModel Reward, double Share) : IModel
 {
     public string Text => Say(Share);
 
-    /// <summary>Of what is likely nobody wants to read the digits behind the point.</summary>
-    public static string Say(double share) => Phrasel.Values.Share((float)share, share < .0995 ? "0.0" : "0");
+    /// <summary>Rounded no further than to a tenth: whoever adds them up comes to a hundred.</summary>
+    public static string Say(double share) => Phrasel.Values.Share((float)share);
 }
 
 /// <param name="TitleKey">Of the game that it is about.</param>
