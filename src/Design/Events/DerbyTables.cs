@@ -24,7 +24,7 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.early", "The second day today");
         draft.Text("derby.fish", "Catch {ec_target_limit} fish, wherever you like");
         draft.Text("derby.endless", "Each fish counts, until the end");
-        draft.Text("derby.species", "{ec_fish}: catch {ec_target_limit}");
+        draft.Text("derby.species", "{ec_fish}: catch\u00A0{ec_target_limit}");
         draft.Text("derby.water", "Catch {ec_target_limit} fish at {ec_fishery}");
         draft.Text("derby.upgrade", "Upgrade lures {ec_target_limit} times");
         draft.Text("derby.duel", "Fish in a duel");
