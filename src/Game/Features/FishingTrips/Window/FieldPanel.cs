@@ -50,7 +50,7 @@ public sealed class FishingTripFieldPanelView : BaseView<FishingTripFieldPanelMo
         Margin = 24;
 
     /// <summary>So much above and below belongs to the other panels.</summary>
-    const float Head = 170,
+    const float Head = 222,
         Foot = 190;
 
     public required TooltipFace paper;
