@@ -12,7 +12,11 @@ public sealed class MainscreenPanelTests : IDisposable
 {
     readonly Headless engine = new();
 
-    public void Dispose() => engine.Dispose();
+    public void Dispose()
+    {
+        engine.Dispose();
+        LiveContent.Reset();
+    }
 
     [Theory]
     [InlineData(50, 100, 200, false, false)]
