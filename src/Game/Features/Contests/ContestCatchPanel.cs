@@ -34,7 +34,7 @@ sealed class ContestCatchPanel : CatchNewsPanel
     static CatchNews Describe(ContestModel contest, ContestFishModel fish, int gain, bool isOver) =>
         new(
             contest.Icon?.ToDefaultEntry(),
-            contest.Title,
+            contest.PlankName,
             gain > 0 ? Phrasel.GetPhrasel("events.won", gain)
                 : contest.MyPlace > 0 ? Phrasel.GetPhrasel("contests.place", contest.MyPlace)
                 : "",
