@@ -165,7 +165,7 @@ public sealed class ClaimableRewardTests : IDisposable
             {
                 mainPart = new()
                 {
-                    lures = { Item(lures[2].Id, 5) },
+                    lures = { Item(lures[2].Id, 5), Item(lures[1].Id, 3) },
                     draftLures =
                     {
                         new()
@@ -189,8 +189,11 @@ public sealed class ClaimableRewardTests : IDisposable
         part.AutoChooseDrafts();
         Assert.Equal(1, draft.ChosenIndex);
         Assert.Equal(0, part.GetGainedLureAmount(lures[1]));
-        // What he has chosen is what he looks for first.
-        Assert.Equal([lures[1], lures[2]], part.GetItemsToSummary().Where(i => !i.IsVipItem).Select(i => i.Lure));
+        // What he has chosen is what he looks for first, with those of its cards that were in the pack anyway.
+        Assert.Equal(
+            [(lures[1], 7), (lures[2], 5)],
+            part.GetItemsToSummary().Where(i => !i.IsVipItem).Select(i => (i.Lure!, i.Amount))
+        );
 
         draft.Chosen = null;
         part.AutoChooseDrafts();

@@ -64,7 +64,7 @@ public sealed class PackTests : IDisposable
         var card = shown.Find(each => each.Model.Item.Lure is not null)!;
         var sold = card.Model.Item.Lure!;
         var (coins, spare) = (played.Coins, card.Model.Sellable);
-        Assert.Equal(card.Model.Gained, spare);
+        Assert.Equal(card.Model.Item.Amount, spare);
         played.Engine.Tap(card.sellButton);
         played.Engine.Tap(card.sellButton);
         played.Until(() => played.Coins > coins);

@@ -185,18 +185,21 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
     }
 
     /// <summary>
-    /// What the player has got, when the pack is open and everything is chosen. The lures that he has chosen himself come
-    /// before the others: many do not fit into the window.
+    /// What the player has got, when the pack is open and everything is chosen; what was both drawn and chosen stands there
+    /// once. The lures that he has chosen himself come before the others: many do not fit into the window.
     /// </summary>
     public List<ClaimableRewardItemModel> GetItemsToSummary() =>
-        [
-            .. AllItemsWithoutLuresAndRodsAndDrafts,
-            .. Rods.Concat(DraftRodsChoices.OfType<ClaimableRewardRodItemModel>()).OrderBy(r => r.Item.Level).Reverse(),
-            .. DraftLures.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
-            .. DraftLures.Select(d => d.ChosenVip).OfType<ClaimableRewardItemModel>(),
-            .. Lures,
-            .. DraftSkillTokens.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
-        ];
+        new[]
+        {
+            AllItemsWithoutLuresAndRodsAndDrafts,
+            Rods.Concat(DraftRodsChoices.OfType<ClaimableRewardRodItemModel>()).OrderBy(r => r.Item.Level).Reverse(),
+            DraftLures.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
+            DraftLures.Select(d => d.ChosenVip).OfType<ClaimableRewardItemModel>(),
+            Lures,
+            DraftSkillTokens.Select(d => d.Chosen).OfType<ClaimableRewardItemModel>(),
+        }
+            .SelectMany(each => each)
+            .Sum();
 
     public override string ToString() => $"[ClaimableRewardPartModel: Id={Id}]";
 

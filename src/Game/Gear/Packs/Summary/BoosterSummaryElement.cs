@@ -141,9 +141,6 @@ public sealed class BoosterSummaryElement : Component
 /// <summary>One thing out of a pack.</summary>
 public sealed record BoosterSummaryCardModel(ClaimableRewardItemModel Item, BoosterCardsWindowModel Pack)
 {
-    public int Gained =>
-        Item is { Lure: { } lure, IsVipItem: false } ? Pack.RewardPartModel.GetGainedLureAmount(lure) : Item.Amount;
-
     /// <summary>What the packs have given of it and the player needs no more.</summary>
     public SellableItem? Spare => LiveContent.SellSettings.SellInBoostersEnabled ? Pack.Spare.Find(Item) : null;
     public int Sellable => Spare?.SellableAmount ?? 0;
@@ -207,7 +204,7 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         base.OnModelChanged(oldModel, newModel);
         Face.Setup(newModel.Item);
         Face.SetIsClickable(false);
-        gainedAmountText.Text = $"+{newModel.Gained:N0}";
+        gainedAmountText.Text = $"+{newModel.Item.Amount:N0}";
         vip.Active = newModel.Item.IsVipItem;
         extra.Active = newModel.Item.IsExtraItemFromCoupon;
     }
