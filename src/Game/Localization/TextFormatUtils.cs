@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Tarnhook.Localization;
 
-/// <summary>Large numbers, short: 12,345 becomes 12.3K.</summary>
+/// <summary>
+/// Large numbers, short: 12,345 becomes 12.3K. Where a language has no such letter and its word would need more room than
+/// the digits, it keeps these: "12.345", but "3,95 Mio.".
+/// </summary>
 public static class TextFormatUtils
 {
     /// <summary>Up to here a wallet tells all it has: who pays 12 pearls wants to see them go.</summary>
@@ -28,12 +31,16 @@ public static class TextFormatUtils
         var shown = magnitude / Math.Pow(1000, Math.Min(exponent / importantDigits, 3));
         if (shown > 1)
             shown = Truncate(shown, importantDigits - 1 - (int)Math.Floor(Math.Log10(shown)));
-        return string.Format(
+        var rounded = string.Format(
             CultureInfo.CurrentCulture,
             "{0:#0.##}{1}",
             Math.CopySign(shown, points),
             GetSuffix(exponent)
         );
+        if (exponent < 3)
+            return rounded;
+        var full = Math.Truncate(points).ToString("N0", CultureInfo.CurrentCulture);
+        return full.Length < rounded.Length ? full : rounded;
     }
 
     public static double Truncate(double value, int precision)

@@ -108,6 +108,21 @@ public sealed class TextsTests : IDisposable
         Assert.Equal(shown, TextFormatUtils.GetShortFormat(number));
 
     [Theory]
+    [InlineData(12_345, "12.345")]
+    [InlineData(150_000, "150.000")]
+    [InlineData(3_950_000, "3,95 Mio.")]
+    [InlineData(-12_500_000, "-12,5 Mio.")]
+    public void A_word_for_thousands_never_takes_more_room_than_the_digits(double number, string shown)
+    {
+        CultureInfo.CurrentCulture = new CultureInfo("")
+        {
+            NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "." },
+        };
+        manager.Setup(new Known(("thousands_short", " Tsd."), ("millions_short", " Mio.")));
+        Assert.Equal(shown, TextFormatUtils.GetRoundedFormat(number, 3));
+    }
+
+    [Theory]
     [InlineData(2.5f, "2.50kg")]
     [InlineData(0.4f, "400g")]
     public void Weights_choose_their_unit(float kilograms, string shown) =>

@@ -420,9 +420,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         skipButton.Node.Active = skip is not null;
         skipPrice.Text = $"{skip?.Price}";
         joint.Node.Active = Model.Joined.First() != Model;
-        jointText.Text = content.IsAlternative
-            ? Phrasel.GetPhrasel("events.or")
-            : Phrasel.GetPhrasel("events.and", Model.Joined.Count(each => each.IsFinished), Model.Joined.Count());
+        jointText.Text = Phrasel.GetPhrasel(content.IsAlternative ? "events.or" : "events.and");
         // Those who laid them there did not measure.
         sheet.Node.Euler = new(0, 0, (content.TargetIndex % 3 - 1f) * .7f);
         UpdateState();
