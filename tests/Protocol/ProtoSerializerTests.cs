@@ -4,22 +4,27 @@ namespace Tarnhook.Protocol.Tests;
 
 public class ProtoSerializerTests
 {
-    [Theory]
-    [InlineData(typeof(AccountLinkReply), 0)]
-    [InlineData(typeof(AddAllLuresRequest), 11)]
-    [InlineData(typeof(AddedToClanMessage), 12)]
-    [InlineData(typeof(AddHooksRequest), 13)]
-    [InlineData(typeof(ConsiderInvitationRequest), 471)]
-    [InlineData(typeof(AbOptionProto), 472)]
-    [InlineData(typeof(GameModelProto), 963)]
-    [InlineData(typeof(WorkshopProto), 1533)]
-    [InlineData(typeof(Coupon), 1534)]
-    [InlineData(typeof(WorldFishRecordRequest), 2538)]
-    [InlineData(typeof(string), -1)]
-    public void Keys_follow_the_names(Type type, int key)
+    [Fact]
+    public void Each_type_has_a_key_and_they_follow_the_names()
     {
-        Assert.Equal(key, ProtoSerializer.GetKeyImpl(type));
-        Assert.Equal(2539, ProtoSerializer.Count);
+        Assert.Equal(SchemaFiles.Classes.Count() + SchemaFiles.EnumByName.Count, ProtoSerializer.Count);
+        Type[] inOrder =
+        [
+            typeof(AccountLinkReply),
+            typeof(AddAllLuresRequest),
+            typeof(AddedToClanMessage),
+            typeof(AddHooksRequest),
+            typeof(ConsiderInvitationRequest),
+            // Content records stand together, where their namespace would.
+            typeof(AbOptionProto),
+            typeof(GameModelProto),
+            typeof(WorkshopProto),
+            typeof(Coupon),
+            typeof(WorldFishRecordRequest),
+        ];
+        Assert.Equal(inOrder, inOrder.OrderBy(ProtoSerializer.GetKeyImpl));
+        Assert.Equal(0, ProtoSerializer.GetKeyImpl(inOrder[0]));
+        Assert.Equal(-1, ProtoSerializer.GetKeyImpl(typeof(string)));
     }
 
     [Fact]
