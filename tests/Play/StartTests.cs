@@ -136,15 +136,17 @@ public sealed class StartTests : IDisposable
         Assert.Null(SceneTree.Top.Below<CrashPopupView>());
     }
 
-    [Fact]
-    public void A_server_that_does_not_start_is_explained_and_tried_again()
+    [Theory]
+    [InlineData(typeof(InvalidDataException), "start.trouble.damaged")]
+    [InlineData(typeof(UnauthorizedAccessException), "start.trouble.closed")]
+    public void A_server_that_does_not_start_is_explained_and_tried_again(Type cause, string text)
     {
         played.ReachMainScreen();
         var (game, start) = (played.Game, ConfigManager.StartLocalServer);
-        ConfigManager.StartLocalServer = () => throw new InvalidDataException("planned");
+        ConfigManager.StartLocalServer = () => throw (Exception)Activator.CreateInstance(cause)!;
         game.Restart("test");
         played.Until(() => SceneTree.Top.Below<CrashPopupView>() is not null);
-        Assert.Equal(Texts.Get("start.trouble.damaged"), played.Find<CrashPopupView>().Description.Text);
+        Assert.Equal(Texts.Get(text), played.Find<CrashPopupView>().Description.Text);
         ConfigManager.StartLocalServer = start;
         played.Engine.Tap(played.Find<CrashPopupView>().Restart);
         played.ReachMainScreen();

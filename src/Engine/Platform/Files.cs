@@ -188,10 +188,11 @@ public static class Files
     static string FindHome()
     {
         var name = System.Reflection.Assembly.GetEntryAssembly()?.GetName().Name ?? "Game";
-        // On a fresh machine the folder may not be there yet; what a player owns must not end up among temporary files.
+        // On a fresh machine the folder may not be there yet, and elsewhere nobody may make it. What a player owns must not
+        // end up among temporary files.
         var at = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData,
-            Environment.SpecialFolderOption.Create
+            Environment.SpecialFolderOption.DoNotVerify
         );
         return Path.Combine(at.Length > 0 ? at : Path.GetTempPath(), name);
     }

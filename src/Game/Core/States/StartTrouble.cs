@@ -68,6 +68,7 @@ public static class StartTrouble
 
     static string DescriptionOf(Exception cause) =>
         DiskRoom.IsFull ? "start.trouble.diskFull"
+        : cause is UnauthorizedAccessException ? "start.trouble.closed"
         : cause is NewerVersionException ? "start.trouble.newer"
         : cause is ContentOutOfReachException ? "start.trouble.elsewhere"
         : cause is InvalidDataException or FileNotFoundException or FormatException ? "start.trouble.damaged"
