@@ -1,15 +1,16 @@
 @echo off
-rem What ./play does, for Windows: .\play, .\play --level 30 --day fri, .\play shots FOLDER ...
+rem What ./play does, for Windows: .\play, .\play --level 30 --day fri, .\play now ..., .\play shots FOLDER ...
 setlocal
-pushd "%~dp0"
-rem Built anew when something has changed since the last time.
-powershell -NoProfile -Command "$built = Get-Item out/play/.built -Force -ErrorAction Ignore; $made = @(Get-Item Directory.*.props) + @(Get-ChildItem src, schema, art, texts, sounds -Recurse) | Where-Object FullName -NotMatch '[\\/](bin|obj)([\\/]|$)'; if (-not $built -or ($made | Where-Object LastWriteTime -GT $built.LastWriteTime)) { exit 1 }"
-if not errorlevel 1 goto play
 dotnet --version >nul 2>nul
 if errorlevel 1 (
   echo play: needs the .NET 10 SDK, https://dotnet.microsoft.com/download
   exit /b 2
 )
+pushd "%~dp0"
+if "%~1"=="now" goto now
+rem Built anew when something has changed since the last time.
+powershell -NoProfile -Command "$built = Get-Item out/play/.built -Force -ErrorAction Ignore; $made = @(Get-Item Directory.*.props) + @(Get-ChildItem src, schema, art, texts, sounds -Recurse) | Where-Object FullName -NotMatch '[\\/](bin|obj)([\\/]|$)'; if (-not $built -or ($made | Where-Object LastWriteTime -GT $built.LastWriteTime)) { exit 1 }"
+if not errorlevel 1 goto play
 echo play: building, this takes a minute the first time
 dotnet publish src\App\App.csproj -c Release -p:PublishReadyToRun=true -p:SelfContained=true -o out\play -v q -clp:NoSummary
 if errorlevel 1 exit /b 1
@@ -17,3 +18,10 @@ echo built >out\play\.built
 :play
 popd
 "%~dp0out\play\Tarnhook.exe" %*
+exit /b %errorlevel%
+
+:now
+dotnet build src\App\App.csproj -v q -clp:NoSummary
+if errorlevel 1 exit /b 1
+popd
+"%~dp0src\App\bin\Debug\net10.0\Tarnhook.exe" %2 %3 %4 %5 %6 %7 %8 %9
