@@ -127,7 +127,7 @@ public sealed class GuestTests : IDisposable
             played.Shoot($"guests/slots-other-{i}");
     }
 
-    /// <summary>Harbour's three crowns. It used to fly by, and no purse in sight said that it was paid.</summary>
+    /// <summary>Three crowns: they stay until the purse in sight has been filled.</summary>
     [Fact]
     public void A_jackpot_is_seen_for_as_long_as_it_takes_to_believe_it()
     {

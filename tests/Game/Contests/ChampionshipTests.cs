@@ -5,7 +5,7 @@ namespace Tarnhook.Tests.Contests;
 
 public sealed class ChampionshipTests
 {
-    /// <summary>With nothing on and nothing announced it used to ask each second, for as long as the game was open.</summary>
+    /// <summary>With nothing on and nothing announced there is nothing to ask for.</summary>
     [Theory]
     [InlineData(0, 0, null)]
     [InlineData(90, 0, 91f)]
