@@ -29,28 +29,3 @@ public sealed class TimeButton : Component
     /// <param name="seconds">It does not run.</param>
     public void SetupTime(float seconds) => time.Text = Timer.RemainingTimeToString(seconds);
 }
-
-/// <summary>Shows another text for each state of a button. Without one for a state the usual one stays.</summary>
-public sealed class ButtonTexts : Component
-{
-    public required Localization.PhraselText textContent;
-    public required string normalTextId;
-    public string? toggledTextId;
-    public string? disabledTextId;
-
-    string shown = "";
-
-    protected override void EachFrame()
-    {
-        var button = this.Get<TkButton>();
-        var wanted =
-            button is { CurrentItemState: ItemState.Disabled } ? disabledTextId
-            : button is ToggleButton { IsToggled: true } ? toggledTextId
-            : normalTextId;
-        wanted ??= normalTextId;
-        if (wanted == shown)
-            return;
-        shown = wanted;
-        textContent.Setup(wanted);
-    }
-}
