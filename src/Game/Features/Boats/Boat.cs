@@ -74,6 +74,8 @@ public sealed class Boat : BaseElement<BoatModel>
         {
             ui.Place(Centre(Width, Height));
             var body = ui.Child(Fill, "Body");
+            // Her name stands between her fenders, wherever one begins to read.
+            body.KeepsSides = true;
             var hull = body.Child(Fill, "Hull").Add(new LayeredPicture());
             var arriving = body.Child(Fill, "Arriving").Add(new Picture { CatchesPointer = false });
             var place = Centre(172, 38).Along(58).Up(-84);

@@ -258,14 +258,15 @@ public sealed class BoatHubView : TkMainView<BoatHubModel>
 
     public void OnRotate(bool isHeld) => Sequence.Run(around, Step.Fade(around, isHeld ? .12f : 1, .18f));
 
-    /// <summary>She comes in from the left.</summary>
+    /// <summary>She comes in from where one begins to read.</summary>
     public void ShowBoat(BoatModel model)
     {
         const float Offing = 900;
         if (boat.Model == model)
             return;
         boat.Setup(model);
-        Sequence.Run(boat, Step.Anchored(boat, new(-Offing, 0), 0), Step.Anchored(boat, default, .7f, Curve.EaseOut));
+        var from = new System.Numerics.Vector2(boat.Node.IsMirrored ? Offing : -Offing, 0);
+        Sequence.Run(boat, Step.Anchored(boat, from, 0), Step.Anchored(boat, default, .7f, Curve.EaseOut));
     }
 
     public void MakeRoom(bool hasParts) =>

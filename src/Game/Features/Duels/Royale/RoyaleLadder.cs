@@ -228,7 +228,8 @@ public sealed class BattleRoyalePlayerElement : Component
             Node.SiblingIndex = int.MaxValue;
         shownDown = down;
         // What is larger grows away from the edge.
-        var to = new Vector2((Node.Scale.X - 1) * Node.Size.X / 2, -down - Node.Size.Y / 2);
+        var aside = (Node.Scale.X - 1) * Node.Size.X / 2;
+        var to = new Vector2(Node.IsMirrored ? -aside : aside, -down - Node.Size.Y / 2);
         if (isFirst)
             Node.AnchoredPosition = to;
         else

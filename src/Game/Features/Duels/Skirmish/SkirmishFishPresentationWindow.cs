@@ -98,7 +98,8 @@ public sealed class SkirmishFishPresentationWindow : BaseMainView<SkirmishModel>
             element.Node.Active = index < newModel.Lures.Count;
             if (!element.Node.Active)
                 continue;
-            element.Node.AnchoredPosition = new((index - (newModel.Lures.Count - 1) / 2f) * Apart, Height);
+            element.Node.AnchoredPosition = new(0, Height);
+            element.Node.Onward = (index - (newModel.Lures.Count - 1) / 2f) * Apart;
             element.Show(newModel.Lures[index].Fish!, newModel.Player.Card.Profile!);
         }
     }

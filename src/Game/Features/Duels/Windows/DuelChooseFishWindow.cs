@@ -307,7 +307,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         {
             var node = element.Node;
             node.Active = index < newModel.Fish.Count;
-            node.AnchoredPosition = new((index - (newModel.Fish.Count - 1) / 2f) * Apart, Height);
+            node.AnchoredPosition = PlaceAt((index - (newModel.Fish.Count - 1) / 2f) * Apart);
             if (node.Active)
                 element.Show(
                     newModel.Fish[index],

@@ -3,7 +3,7 @@ using Tarnhook.Localization;
 
 namespace Tarnhook.Fishing.Fight;
 
-/// <summary>Praise that slides across when the combo has grown.</summary>
+/// <summary>Praise that slides across, the way one reads, when the combo has grown.</summary>
 public sealed class ComboGratificationMessage : BaseUpdatableView<MinigameModel>
 {
     const float moveDistance = 1500;
@@ -74,16 +74,17 @@ public sealed class ComboGratificationMessage : BaseUpdatableView<MinigameModel>
     {
         var text = textContent.Node;
         var home = text.AnchoredPosition;
+        var ahead = text.IsMirrored ? -moveDistance : moveDistance;
         return Node.Sequence(
             Step.Call(() =>
             {
                 text.Active = true;
-                text.AnchoredPosition = home with { X = -moveDistance };
+                text.AnchoredPosition = home with { X = -ahead };
             }),
             Step.Anchored(text, home, inAnimationTime, Curve.OutBack),
             Step.Join(Step.Fade(text, 1, inAnimationTime)),
             Step.Wait(restTime),
-            Step.Anchored(text, home with { X = moveDistance }, outAnimationTime, Curve.EaseIn),
+            Step.Anchored(text, home with { X = ahead }, outAnimationTime, Curve.EaseIn),
             Step.Join(Step.Fade(text, 0, outAnimationTime))
         );
     }
