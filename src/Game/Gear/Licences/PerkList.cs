@@ -370,11 +370,11 @@ public sealed class GearWindowPerkSlotView : BaseElement<GearWindowPerkBaseModel
             free.Phrase(Bottom(40).Up(24), word, "perks.free");
 
         var locked = ring.Child(Fill, "Locked");
-        locked.Add(new StampFace { IsFree = true }).Tint = GearLayout.Pencil with { A = .6f };
+        locked.Add(new StampFace { IsFree = true }).Tint = Skin.Pencil with { A = .6f };
         locked.Icon(Top(isSlip ? 56 : 62).Up(isSlip ? -38 : -34), "lock").Tint = Colour.White with { A = .75f };
         var reason = isSlip
-            ? locked.Text(Left(380).Along(156), Skin.Text.OnPaper.ToLeft.In(GearLayout.Pencil))
-            : locked.Text(Fill.Inset(26, 98, 26, 34), Skin.Text.OnPaper.Sized(25).In(GearLayout.Pencil));
+            ? locked.Text(Left(380).Along(156), Skin.Text.OnPaper.ToLeft.In(Skin.Pencil))
+            : locked.Text(Fill.Inset(26, 98, 26, 34), Skin.Text.OnPaper.Sized(25).In(Skin.Pencil));
 
         var again = ring.Panel(Spot(1, 0, 66, 66).Inset(0, 0, -6, -6), Skin.Tile with { Radius = 999, Shadow = 4 });
         again.Icon(Fill.Inset(12, 12, 12, 12), "refresh");

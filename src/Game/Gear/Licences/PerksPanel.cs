@@ -225,7 +225,7 @@ public sealed class PerksLicenceView : BaseView<GearPerksPanelModel>
         var head = sheet.Put(FisheryCardView.Head, Fill);
         var rows = sheet.Child(Top(110).Inset(372, 186, 260, 0), "Level");
         var bar = rows.Bar(Top(30).Inset(176, 14, 0, 0), Skin.Gold, 1, isOnPaper: true);
-        var hint = Skin.Text.Label.Sized(25).ToLeft.In(GearLayout.Pencil);
+        var hint = Skin.Text.Label.Sized(25).ToLeft.In(Skin.Pencil);
         var next = sheet.Phrase(Top(34).Inset(60, 326, 60, 0), hint.ToRight, "licence.next");
         var last = sheet.Phrase(Top(34).Inset(60, 326, 60, 0), hint.ToRight, "licence.last");
 
@@ -379,8 +379,8 @@ public sealed class FisheryCardView : BaseView<FisheryModel>
                     }
                 );
             var golden = Frame(ui, 0, 10, Colour.Hex("#E8A21C"));
-            Frame(ui, 16, 2, GearLayout.Pencil with { A = .7f });
-            Frame(ui, 23, 1.5f, GearLayout.Pencil with { A = .7f });
+            Frame(ui, 16, 2, Skin.Pencil with { A = .7f });
+            Frame(ui, 23, 1.5f, Skin.Pencil with { A = .7f });
             var photo = ui.Panel(Spot(0, 1, 216, 252).Inset(54, 58, 0, 0), Skin.Sheet with { Grain = false });
             photo.Node.Euler = new(0, 0, 2);
             photo.Panel(Top(176).Inset(14, 14, 14, 0), Skin.Tile with { Radius = 4, Shadow = 0, Edge = 0 });

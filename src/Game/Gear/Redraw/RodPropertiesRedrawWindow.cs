@@ -111,7 +111,7 @@ public sealed class RodPropertiesRedrawMainView : TkMainView<RodModel>
             var sheet = popup.Panel(Fill.Inset(40, 306, 40, 40), Skin.Sheet);
             sheet.Phrase(
                 Top(44).Inset(40, 16, 40, 0),
-                Skin.Text.Value.Sized(28).In(GearLayout.Pencil),
+                Skin.Text.Value.Sized(28).In(Skin.Pencil),
                 "rodPropertyLotteryDescription"
             );
             var rod = popup.Image(Spot(0, 1, 784, 172).Inset(50, 116, 0, 0));
@@ -268,7 +268,7 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
                 progressBar = bar,
                 valueText = row.Text(
                     Left(170).High(44).Along(566).Up(-30),
-                    Skin.Text.Small.Sized(26).ToLeft.In(GearLayout.Pencil)
+                    Skin.Text.Small.Sized(26).ToLeft.In(Skin.Pencil)
                 ),
                 drawnText = drawn,
                 drawButton = one,

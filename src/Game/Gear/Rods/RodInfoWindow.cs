@@ -61,7 +61,7 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
     static (LoadableImage Icon, Label Value) Value(PanelFace sheet, int number, string key)
     {
         var place = sheet.Child(Spot(0, 1, 340, 84).Inset(34, 30 + 100 * number, 0, 0), "Value");
-        place.Phrase(Top(34).Inset(76, 4, 0, 0), Skin.Text.Label.Sized(26).ToLeft.In(GearLayout.Pencil), key);
+        place.Phrase(Top(34).Inset(76, 4, 0, 0), Skin.Text.Label.Sized(26).ToLeft.In(Skin.Pencil), key);
         return (
             place.Image(Left(60).High(60)),
             place.Text(Bottom(46).Inset(76, 0, 0, 0), Skin.Text.Value.Sized(38).ToLeft.In(Skin.OnPaper))

@@ -541,7 +541,7 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
                 nameText = tile.Text(Bottom(42).Inset(14, 0, 14, 0).Up(56), Skin.Text.Value.Sized(30).In(Skin.OnPaper)),
                 effectText = tile.Text(
                     Bottom(40).Inset(14, 0, 14, 0).Up(16),
-                    Skin.Text.Label.Sized(25).In(GearLayout.Pencil)
+                    Skin.Text.Label.Sized(25).In(Skin.Pencil)
                 ),
                 button = tile,
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),

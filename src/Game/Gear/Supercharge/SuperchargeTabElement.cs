@@ -89,7 +89,7 @@ public sealed class SuperchargeTabElement : BaseTabButtonElement<SuperchargeTabE
             var rod = tile.Icon(Left(72).High(72).Along(18), "rod");
             var ticket = tile.Icon(Left(72).High(72).Along(18), "ticket");
             var title = tile.Text(Top(52).Inset(108, 10, 14, 0), Skin.Text.Value.Sized(33).ToLeft.In(Skin.OnPaper));
-            var small = Skin.Text.Value.Sized(26).ToLeft.In(GearLayout.Pencil);
+            var small = Skin.Text.Value.Sized(26).ToLeft.In(Skin.Pencil);
             var about = tile.Text(Bottom(42).Inset(108, 0, 14, 12), small);
             var locked = tile.Text(Bottom(42).Inset(108, 0, 14, 12), small);
             var padlock = tile.Icon(Spot(1, 1, 50, 50).Inset(0, -16, -8, 0), "lock");

@@ -171,10 +171,7 @@ public sealed class LicenceVoucherWindowElement : BaseElement<LicenceVoucherWind
                     Top(60).Inset(180, 22, 270, 0),
                     Skin.Text.Heading.Sized(36).ToLeft.In(Skin.OnPaper)
                 ),
-                reason = tile.Phrase(
-                    Bottom(66).Inset(180, 0, 40, 0).Up(14),
-                    Skin.Text.Label.ToLeft.In(GearLayout.Pencil)
-                ),
+                reason = tile.Phrase(Bottom(66).Inset(180, 0, 40, 0).Up(14), Skin.Text.Label.ToLeft.In(Skin.Pencil)),
                 useButton = tile.Button(Right(220).High(88).Along(-24), Skin.Green, "licenceVouchers.use"),
             };
         }
@@ -314,7 +311,7 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
             {
                 var line = popup.Child(Top(66).Inset(370, 158 + 76 * place, 70, 0), "Line");
                 GearLayout.Rule(line, 66);
-                line.Phrase(Fill.Inset(22, 0, 300, 0), Skin.Text.Label.ToLeft.In(GearLayout.Pencil), key);
+                line.Phrase(Fill.Inset(22, 0, 300, 0), Skin.Text.Label.ToLeft.In(Skin.Pencil), key);
                 return line.Text(Fill.Inset(150, 0, 22, 0), Skin.Text.Value.Sized(32).ToRight.In(Skin.OnPaper));
             }
             return new()
@@ -326,10 +323,7 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
                 fishNameText = Line(1, "licenceVouchers.fish"),
                 rarityText = Line(2, "licenceVouchers.rarity"),
                 rangeText = Line(3, "licenceVouchers.weight"),
-                durationText = popup.Text(
-                    Spot(0, 0, 300, 44).Inset(70, 0, 0, 96),
-                    Skin.Text.Label.In(GearLayout.Pencil)
-                ),
+                durationText = popup.Text(Spot(0, 0, 300, 44).Inset(70, 0, 0, 96), Skin.Text.Label.In(Skin.Pencil)),
                 timerText = popup.Put(GearLayout.Countdown, Spot(0, 0, 150, 44).Inset(140, 0, 0, 96)),
                 useVoucherButton = popup.FootButton(Skin.Green, "licenceVouchers.use"),
             };

@@ -254,7 +254,7 @@ static class GearLayout
                     .Show(perksList.Above<ScrollArea>()!, "perks")
                     .Show(luresList.Above<ScrollArea>()!, "lures"),
                 legend = legend,
-                legendText = legend.Text(Fill.Inset(18, 0, 0, 0), Skin.Text.Label.Sized(24).ToLeft.In(Pencil)),
+                legendText = legend.Text(Fill.Inset(18, 0, 0, 0), Skin.Text.Label.Sized(24).ToLeft.In(Skin.Pencil)),
                 RodPropertyElement = StrengthElement.Row,
                 LureElement = LureRow,
                 LureGroupTitle = LuresTitle,
@@ -276,9 +276,6 @@ static class GearLayout
         }
     );
 
-    /// <summary>Lesser words on paper.</summary>
-    public static readonly Colour Pencil = Colour.Hex("#5B6F72");
-
     /// <summary>A thin line across a sheet.</summary>
     public static void Rule(INode sheet, float from) =>
         sheet.Box(Top(2).Inset(30, from, 30, 0), Colour.Hex("#8C7A5480")).CatchesPointer = false;
@@ -287,7 +284,7 @@ static class GearLayout
     static Label Value(PanelFace tag, int number, string key)
     {
         var place = tag.Child(Top(70).Between(number / 3f, (number + 1) / 3f).Inset(8, 154, 8, 0), "Value");
-        place.Phrase(Bottom(28), Skin.Text.Label.Sized(23).In(Pencil), key);
+        place.Phrase(Bottom(28), Skin.Text.Label.Sized(23).In(Skin.Pencil), key);
         return place.Text(Top(42), Skin.Text.Value.Sized(35).In(Skin.OnPaper));
     }
 

@@ -200,7 +200,7 @@ public sealed class HouseUpgradeView : BaseView<HouseModel>
             );
             var store = plan.Tile(Top(62).Inset(326, 240, 28, 0), Skin.Tile with { Radius = 20, Shadow = 4 });
             var full = store.Bar(Fill.Inset(66, 14, 14, 14), Skin.Green);
-            var word = Skin.Text.Label.Sized(28).ToLeft.In(WorkshopView.Pencil);
+            var word = Skin.Text.Label.Sized(28).ToLeft.In(Skin.Pencil);
             var needs = plan.Child(Top(Needs - 8).Inset(34, Head, 30, 0), "Needs");
             needs.Phrase(Top(36), word, "village.needs");
             var requirements = needs.List(Fill.Inset(0, 38, 0, 0), Flow.Grid(298, 64));

@@ -47,7 +47,7 @@ public sealed class UpgradeBonusView : BaseElement<UpgradeBonusModel>
             var values = ui.Child(Fill, "Values");
             var items = ui.List(Fill, Flow.Right(8));
             var arrow = values.Icon(Right(26).High(26).Along(-90), "right");
-            arrow.Effect = PaintEffect.Silhouette(WorkshopView.Pencil);
+            arrow.Effect = PaintEffect.Silhouette(Skin.Pencil);
             return new()
             {
                 descriptionText = values.Text(
@@ -56,7 +56,7 @@ public sealed class UpgradeBonusView : BaseElement<UpgradeBonusModel>
                 ),
                 currentValueText = values.Text(
                     Right(90).Along(-124),
-                    Skin.Text.Value.Sized(30).ToRight.In(WorkshopView.Pencil)
+                    Skin.Text.Value.Sized(30).ToRight.In(Skin.Pencil)
                 ),
                 arrow = arrow,
                 nextValueText = values.Text(Right(86), Skin.Text.Value.Sized(34).ToRight.In(More)),

@@ -241,7 +241,7 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             vice.Held(By.Pin, .8f);
             var work = vice.Child(Fill, "Work");
             var idle = vice.Phrase(Fill.Inset(40, 30, 40, 20), Skin.Text.OnPaper.Sized(32), "village.idle");
-            work.Phrase(Top(36).Inset(30, 18, 70, 0), Skin.Text.Label.Sized(26).ToLeft.In(Pencil), "village.vice");
+            work.Phrase(Top(36).Inset(30, 18, 70, 0), Skin.Text.Label.Sized(26).ToLeft.In(Skin.Pencil), "village.vice");
             var made = work.Image(Spot(0, 1, 150, 150).Inset(24, 58, 0, 0));
             var bar = work.Bar(Top(26).Inset(196, 156, 30, 0), Skin.Gold, isOnPaper: true);
             var speed = work.Button(Spot(1, 0, 330, 84).Along(-16).Up(-54), Skin.Green);
@@ -315,9 +315,6 @@ public sealed class WorkshopView : TkMainView<WorkshopModel>
             return workshop;
         }),
     };
-
-    /// <summary>Lesser words on paper.</summary>
-    internal static readonly Colour Pencil = Colour.Hex("#5B6F72");
 
     /// <summary>A shelf on two brackets.</summary>
     internal static void Board(Node ui, At at)

@@ -282,7 +282,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                 ControlHeight = true,
             }
         );
-        var current = values.Text(Fill, Skin.Text.Title.Sized(54).In(GearLayout.Pencil));
+        var current = values.Text(Fill, Skin.Text.Title.Sized(54).In(Skin.Pencil));
         var arrow = values.Text(Fill, Skin.Text.Title.Sized(54).In(dark), "→");
         var next = values.Text(Fill, Skin.Text.Title.Sized(58).In(StrengthElement.Good));
         var below = panel.Child(Bottom(64).Inset(36, 0, 36, 14), "Power");
@@ -293,7 +293,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
         var icon = buy.Image(Spot(.5f, .5f, 64, 64).Along(-130).Up(2));
         var offer = ui.Button(Bottom(108).Up(64), Skin.Green);
         var done = ui.Phrase(Bottom(92).Up(70), Skin.Text.Value.In(Skin.Sun).Edged(), "skills.max");
-        var hint = Skin.Text.Value.Sized(27).In(GearLayout.Pencil);
+        var hint = Skin.Text.Value.Sized(27).In(Skin.Pencil);
         return ui.Add(
             new SkillDetailsView
             {

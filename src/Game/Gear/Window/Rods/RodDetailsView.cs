@@ -95,7 +95,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
                 name
             );
         comparison.Tint =
-            lures > 0 || better == 0 ? GearLayout.Pencil
+            lures > 0 || better == 0 ? Skin.Pencil
             : better > 0 ? StrengthElement.Good
             : StrengthElement.Bad;
         legend.Active = used is not null && isPerksTabActive;
@@ -130,7 +130,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         rarityText.Node.Active = rarityText.Text.Length > 0;
         rarityText.Tint =
             content.HasCustomRarity ? rod.GetRodRarityColor(rod.RodRarity)
-            : rod.RodRarity == RodRarity.LEGACY ? GearLayout.Pencil
+            : rod.RodRarity == RodRarity.LEGACY ? Skin.Pencil
             : Skin.Rarity(rod.RodRarity.ToString()).Tone.Deep;
         criticalStrikeChance.Text = Share(rod.CurrentLevel?.CriticalStrikeChance);
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);

@@ -74,7 +74,7 @@ public sealed class StrengthElement : RodPropertyElement
                 starLevelText = place.Text(Left(36).Along(48), Skin.Text.Value.Sized(30).ToLeft.In(Skin.OnPaper)),
                 lockedDescription = place.Text(
                     Fill.Inset(88, 0, 210, 0),
-                    Skin.Text.Label.Sized(25).ToLeft.In(GearLayout.Pencil)
+                    Skin.Text.Label.Sized(25).ToLeft.In(Skin.Pencil)
                 ),
                 upgradeButton = upgrade,
             };

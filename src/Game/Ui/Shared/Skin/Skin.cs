@@ -11,6 +11,9 @@ public static partial class Skin
     public static readonly Colour Quiet = Colour.Hex("#A9CBD0");
     public static readonly Colour OnPaper = Colour.Hex("#12394A");
 
+    /// <summary>Lesser words on paper.</summary>
+    public static readonly Colour Pencil = Colour.Hex("#5B6F72");
+
     /// <summary>Selection and records.</summary>
     public static readonly Colour Sun = Colour.Hex("#FFC23C");
 
