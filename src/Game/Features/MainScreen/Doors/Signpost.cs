@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -191,7 +192,9 @@ public sealed class PlankView : Component
         var time = plank.Begins is { } begins
             ? Time("mainScreen.begins", begins)
             : Time("mainScreen.left", plank.Until);
-        return plank.Line.Length > 0 && time.Length > 0 ? $"{plank.Line}, {time}" : plank.Line + time;
+        if (plank.Line.Length == 0 && time.Length > 0)
+            return char.ToUpper(time[0], CultureInfo.CurrentCulture) + time[1..];
+        return time.Length > 0 ? $"{plank.Line}, {time}" : plank.Line;
     }
 
     static string Time(string key, TimeModel? time) =>
