@@ -90,27 +90,22 @@ sealed class GearTips(Game game)
     {
         if (!IsOpen(LockFeatureType.GEAR) || Water is not { ExtendedGearModel: { RodsFullyUnlocked: true } gear } water)
             return null;
-        var (rods, lures) = (Player.Backpack.GetRodsForExtendedGearId(gear.Id).ToList(), water.AvailableLures.ToList());
-        var (best, gain) = rods.Select(rod => (Rod: rod, Gain: RodComparison.GainOf(rod, rods, lures)))
-            .DefaultIfEmpty()
-            .MaxBy(each => each.Gain);
-        // He would look for the difference between a name and the same name.
-        var kind =
-            RodComparison.InUse(rods, lures)?.TranslationId == best?.TranslationId
-                ? "gear.tip.sameRod"
-                : "gear.tip.rod";
-        return gain > 0
-            ? new(
-                Pull.Stronger,
-                "rod",
-                Phrasel.GetPhrasel(kind, Phrasel.GetPhrasel(best!.TranslationId)),
-                Phrasel.GetPhrasel(kind + "Why"),
-                () => Open(GearPanelType.RODS, best)
-            )
-            {
-                Picture = best.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
-            }
-            : null;
+        if (
+            RodComparison.FindBetter([.. Player.Backpack.GetRodsForExtendedGearId(gear.Id)], [.. water.AvailableLures])
+            is not var (best, name, hasSameName)
+        )
+            return null;
+        var kind = hasSameName ? "gear.tip.sameRod" : "gear.tip.rod";
+        return new(
+            Pull.Stronger,
+            "rod",
+            Phrasel.GetPhrasel(kind, name),
+            Phrasel.GetPhrasel(kind + "Why"),
+            () => Open(GearPanelType.RODS, best)
+        )
+        {
+            Picture = best.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
+        };
     }
 
     Tip? TipOfPerk() =>

@@ -64,7 +64,9 @@ public sealed class RodTests : IDisposable
         played.Until(() => lures.TrueForAll(lure => worst.IsLureAssigned(lure.Id)));
 
         var step = Open().rodPanelView.displayRodsView.nextStep;
-        Assert.StartsWith(Phrasel.GetPhrasel("gear.next.rod", ""), step.stepText.Text);
+        // All rods here are called the same.
+        var name = Phrasel.GetPhrasel(worst.TranslationId);
+        Assert.Equal(Phrasel.GetPhrasel("gear.next.sameRod", name), step.stepText.Text);
         played.Engine.Run(60);
         played.Engine.Tap(step.button);
         played.Until(() => lures.TrueForAll(lure => !worst.IsLureAssigned(lure.Id)));

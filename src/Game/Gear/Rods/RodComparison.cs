@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using Tarnhook.Player;
 
 namespace Tarnhook.Gear;
@@ -20,6 +21,24 @@ static class RodComparison
             .DefaultIfEmpty(0)
             .Average();
         return MathF.Abs(gain) < Least ? 0 : gain;
+    }
+
+    /// <summary>The one that would catch most; none while nothing is better than what is in use.</summary>
+    /// <returns>
+    /// Its name too, and whether the rod in use is called the same: nobody is to look for the difference between a name and
+    /// the same name.
+    /// </returns>
+    public static (RodModel Rod, string Name, bool HasSameName)? FindBetter(
+        IReadOnlyCollection<RodModel> rods,
+        IReadOnlyCollection<LureModel> lures
+    )
+    {
+        var (best, gain) = rods.Select(rod => (Rod: rod, Gain: GainOf(rod, rods, lures)))
+            .DefaultIfEmpty()
+            .MaxBy(each => each.Gain);
+        return gain > 0
+            ? (best, Phrasel.GetPhrasel(best.TranslationId), InUse(rods, lures)?.TranslationId == best.TranslationId)
+            : null;
     }
 
     /// <summary>The rod with the lure that is on the line, else the one that most lures are fished with.</summary>

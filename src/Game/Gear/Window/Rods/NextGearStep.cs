@@ -31,21 +31,15 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
     static NextGearStep Step(string key, string name, ILoadEntry? icon, Action take) =>
         new(Phrasel.GetPhrasel(key, name), icon, take);
 
-    NextGearStep? FindRod()
-    {
-        var (rods, lures) = (panel.Rods(), Fishery.AvailableLures.ToList());
-        var (best, gain) = rods.Select(rod => (Rod: rod, Gain: RodComparison.GainOf(rod, rods, lures)))
-            .DefaultIfEmpty()
-            .MaxBy(each => each.Gain);
-        return gain > 0
+    NextGearStep? FindRod() =>
+        RodComparison.FindBetter(panel.Rods(), [.. Fishery.AvailableLures]) is var (rod, name, hasSameName)
             ? Step(
-                "gear.next.rod",
-                Phrasel.GetPhrasel(best.TranslationId),
-                best.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
-                () => UseRod(best)
+                hasSameName ? "gear.next.sameRod" : "gear.next.rod",
+                name,
+                rod.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
+                () => UseRod(rod)
             )
             : null;
-    }
 
     NextGearStep? FindPerk() =>
         IsOpen(LockFeatureType.LICENCE_LOCK)
