@@ -21,10 +21,12 @@ namespace Tarnhook.Features.Tutorials
 
         readonly List<IFtueTargetElement> activeElements = [];
         readonly List<IFtueTargetElement> currentElements = [];
-        string currentStepId = "";
+
+        /// <summary>What is being taught. The last one is shown, and when it is over the one before it again.</summary>
+        readonly List<(string Block, string Step)> taught = [];
 
         /// <summary>The tutorial whose step is shown.</summary>
-        public string CurrentBlockId { get; private set; } = "";
+        public string CurrentBlockId => taught.LastOrDefault().Block ?? "";
 
         /// <summary>Something on the screen says what to do: nothing else asks for the player's attention.</summary>
         public bool IsPointing => currentElements.Exists(element => element.TargetElement.ActiveInTree);
@@ -34,12 +36,12 @@ namespace Tarnhook.Features.Tutorials
             base.OnGameStarted();
             var ftue = Game.FtueManager;
             ftue.OnStepStart.Add(ShowStep);
-            ftue.OnStepFinish.Add((_, _) => HideCurrent());
-            ftue.OnStepReset.Add((_, _) => HideCurrent());
+            ftue.OnStepFinish.Add((block, _) => EndStep(block));
+            ftue.OnStepReset.Add((block, _) => EndStep(block));
             ftue.OnBlockStart.Add(StartBlock);
-            ftue.OnBlockFinish.Add(_ => HideCurrent());
+            ftue.OnBlockFinish.Add(EndStep);
             // Without this, arrow and pause of a fish that got away would stay.
-            ftue.OnBlockReset.Add(_ => HideCurrent());
+            ftue.OnBlockReset.Add(EndStep);
             ftue.OnRegisterFtueElement.Add(RegisterFtueElement);
             ftue.OnUnregisterFtueElement.Add(UnregisterFtueElement);
         }
@@ -47,7 +49,7 @@ namespace Tarnhook.Features.Tutorials
         public void RegisterFtueElement(IFtueTargetElement element)
         {
             activeElements.Add(element);
-            if (element.StepId == currentStepId)
+            if (element.StepId == taught.LastOrDefault().Step)
                 Show(element);
         }
 
@@ -60,9 +62,27 @@ namespace Tarnhook.Features.Tutorials
 
         void ShowStep(string blockId, string stepId)
         {
-            (CurrentBlockId, currentStepId) = (blockId, stepId);
-            foreach (var element in activeElements.Where(each => each.StepId == stepId).ToList())
+            taught.RemoveAll(each => each.Block == blockId);
+            taught.Add((blockId, stepId));
+            ShowLast();
+        }
+
+        void EndStep(string blockId)
+        {
+            if (taught.RemoveAll(each => each.Block == blockId) > 0)
+                ShowLast();
+        }
+
+        void ShowLast()
+        {
+            var over = currentElements.ToList();
+            currentElements.Clear();
+            foreach (var element in over)
+                Faults.Run(element, static e => e.Hide());
+            var step = taught.LastOrDefault().Step;
+            foreach (var element in activeElements.Where(each => each.StepId == step).ToList())
                 Show(element);
+            TellArrows();
         }
 
         void Show(IFtueTargetElement element)
@@ -72,22 +92,11 @@ namespace Tarnhook.Features.Tutorials
             TellArrows();
         }
 
-        void HideCurrent()
-        {
-            currentStepId = "";
-            var shown = currentElements.ToList();
-            currentElements.Clear();
-            foreach (var element in shown)
-                Faults.Run(element, static e => e.Hide());
-            TellArrows();
-        }
-
         /// <summary>Of two things that point, the player would not know which one to follow.</summary>
         void TellArrows() => Game.ArrowManager.SetValue(ArrowVariables.LESSON_IS_POINTING, IsPointing);
 
         void StartBlock(string blockId)
         {
-            HideCurrent();
             if (blockId == SetNameBlockId)
                 MainThread.Forget(AskForName());
         }
