@@ -1,3 +1,4 @@
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook;
@@ -101,6 +102,7 @@ public partial class WindowManager : BaseWindowManger<Game>
         if (layer != WindowLayer.WINDOW || ReferenceEquals(TopWindow, lastTopWindow))
             return;
         lastTopWindow = TopWindow;
+        Swell.Begin(behind: TopWindow is { WindowSize: WindowSize.POPUP });
         TopWindowChanged.Invoke(TopWindow);
     }
 

@@ -33,7 +33,7 @@ sealed class CloudView : Visual
             var pixel = 1 / Vector2.Distance(Node.ToScreen(Vector3.Zero), Node.ToScreen(Vector3.UnitX));
             next = MathF.Round(way / pixel) * pixel;
         }
-        if (next == shown)
+        if (next == shown || Swell.Waits)
             return;
         shown = next;
         Changed();

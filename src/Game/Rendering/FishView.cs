@@ -99,9 +99,10 @@ public sealed class FishView : Visual
     {
         if (skin is null || Pace <= 0 || Swing <= 0)
             return;
-        due += Clock.Delta * Pace * MathF.Tau;
-        // A slow swimmer moves by less than a pixel at a time: as often as the water around it is enough.
-        if (Pace < 1 && !Swell.Moves)
+        var isCalm = Pace < 1;
+        due += Clock.Delta * Pace * MathF.Tau * (isCalm ? Swell.Gust : 1);
+        // A slow swimmer moves little at a time: as often as the water around it is enough.
+        if (isCalm && !Swell.Steps)
             return;
         Phase += due;
         due = 0;

@@ -41,6 +41,8 @@ sealed class FlockView : Visual
             Tint = Colour.White with { A = 0 };
             return;
         }
+        if (Swell.Waits)
+            return;
         Node.AnchoredPosition = Node.AnchoredPosition with { X = leftwards ? -along : along };
         Changed();
     }

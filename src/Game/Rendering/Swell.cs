@@ -1,18 +1,36 @@
 namespace Tarnhook.Rendering;
 
 /// <summary>
-/// What the water moves: itself, the float and the rings around it. Where the processor paints alone, all of it moves in
-/// the same few frames of a second, by a pixel or less; in the others there is nothing to paint.
+/// What the water moves: itself, the float and the rings around it, and what swims or hangs in a window. Where the processor
+/// paints alone, all of it moves in the same few frames of a second; in the others there is nothing to paint.
 /// </summary>
 static class Swell
 {
     const float Pause = .049f;
 
-    static int frame;
-    static float since;
+    /// <summary>One of so many of these frames is enough behind a window.</summary>
+    const int Behind = 3;
 
-    /// <summary>In this frame it goes on.</summary>
-    public static bool Moves
+    /// <summary>Seconds from one gust to the next.</summary>
+    const float GustTime = 8;
+
+    /// <summary>When the first one has its full strength: whoever opens a window sees at once that a fish is alive.</summary>
+    const float Rising = 1.2f;
+
+    static int frame;
+    static int steps;
+    static float since;
+    static float began;
+    static bool isBehind;
+
+    /// <summary>In this frame the water goes on. Behind a window that lies over it, it does so less often.</summary>
+    public static bool Moves => Steps && (!isBehind || steps % Behind == 0 || Screen.HasCard);
+
+    /// <summary>Behind such a window clouds and birds wait for the water, too.</summary>
+    public static bool Waits => isBehind && !Moves;
+
+    /// <summary>In this frame all goes on that is looked at more closely.</summary>
+    public static bool Steps
     {
         get
         {
@@ -22,9 +40,21 @@ static class Swell
             {
                 since = since >= Pause ? 0 : since;
                 since += Clock.RealDelta;
+                steps += since >= Pause ? 1 : 0;
                 frame = Clock.Frame;
             }
             return since >= Pause;
         }
     }
+
+    /// <summary>
+    /// How strongly a calm fish swims, and the wind blows: 0 to 1. Between its strokes a fish glides, and all of them do so
+    /// together: a window that is left open has nothing to paint then.
+    /// </summary>
+    public static float Gust =>
+        Math.Clamp(1.6f * MathF.Cos((Clock.Now - began - Rising) * MathF.Tau / GustTime) - .2f, 0, 1);
+
+    /// <summary>Something else is looked at.</summary>
+    /// <param name="behind">A window lies over the water, which is still seen around it.</param>
+    public static void Begin(bool behind) => (isBehind, began) = (behind, Clock.Now);
 }

@@ -12,8 +12,10 @@ sealed class Rest(int width, int height)
     const int Rate = 60;
 
     /// <summary>Frames until what has come with the window has come to rest.</summary>
-    const int Settling = 2 * Rate;
-    const int Watched = 3 * Rate;
+    const int Settling = 5 * Rate;
+
+    /// <summary>From one gust of wind to the next: between them fish glide, and much stands still.</summary>
+    const int Watched = 8 * Rate;
 
     readonly MemoryPresenter screen = new(width, height, threads: 1);
 

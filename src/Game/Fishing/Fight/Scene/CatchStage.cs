@@ -45,6 +45,9 @@ sealed class CatchStage : Component
     /// <summary>Degrees in a second that nobody notices.</summary>
     const float Still = 2;
 
+    /// <summary>Seconds after which the line has swung out.</summary>
+    const float Settled = 6;
+
     /// <summary>For one fish to go down and another to come up.</summary>
     const float ChangeTime = .5f;
 
@@ -69,6 +72,9 @@ sealed class CatchStage : Component
     float wiggle;
     float wigglesAt;
     float age;
+
+    /// <summary>Seconds of wind.</summary>
+    float blown;
     float light;
     float sword;
     float girth = 1;
@@ -119,7 +125,7 @@ sealed class CatchStage : Component
         large = (length - Shortest) / (Longest - Shortest);
         HangByTheMouth(species, length);
         girth = float.Lerp(1, Thickest, large);
-        (turned, turnSpeed, wiggle, age, glory) = (0, 0, 0, 0, 0);
+        (turned, turnSpeed, wiggle, age, blown, glory) = (0, 0, 0, 0, 0, 0);
         isCelebrated = false;
         wigglesAt = Dice.Common.Range(2f, 3f);
     }
@@ -246,13 +252,16 @@ sealed class CatchStage : Component
         wiggle = Math.Max(0, wiggle - Clock.Delta);
         turned += turnSpeed * Clock.Delta;
         turnSpeed *= MathF.Exp(-3 * Clock.Delta);
-        // Then it hangs still, but for a breath of wind.
-        if (age > wigglesAt && wiggle <= 0 && MathF.Abs(turnSpeed) < Still && !Swell.Moves)
+        var isCalm = age > wigglesAt && wiggle <= 0 && MathF.Abs(turnSpeed) < Still;
+        // Then only a breath of wind moves it, now and then.
+        var wind = isCalm && age > Settled ? Swell.Gust : 1;
+        blown += Clock.Delta * wind;
+        if (isCalm && (wind <= 0 || !Swell.Steps))
             return;
         // It sways to a stop like anything that hangs on a line.
-        swing.Euler = new(0, 0, 9 * MathF.Exp(-.7f * age) * MathF.Sin(age * 3.1f) + 1.2f * MathF.Sin(age * .9f));
+        swing.Euler = new(0, 0, 9 * MathF.Exp(-.7f * age) * MathF.Sin(age * 3.1f) + 1.2f * MathF.Sin(blown * .9f));
         // It turns about the line: a flat fish grows narrow, and then shows its other side.
-        var turn = turned + 24 * MathF.Sin(age * MathF.Tau / TurnTime);
+        var turn = turned + 24 * MathF.Sin(blown * MathF.Tau / TurnTime);
         var side = MathF.Cos(turn * MathF.PI / 180);
         spin.Scale = new(girth * MathF.CopySign(MathF.Max(.08f, MathF.Abs(side)), side), 1, 1);
         (fish.Swing, fish.Pace) = (.12f + .7f * wiggle, .45f + 2.6f * wiggle);
