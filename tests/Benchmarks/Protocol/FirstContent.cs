@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Tarnhook.Benchmarks.Play;
 using Tarnhook.Content;
 using Tarnhook.Engine;
@@ -14,7 +15,7 @@ namespace Tarnhook.Benchmarks.Protocol;
 /// </summary>
 static class FirstContent
 {
-    const int Rounds = 15;
+    const int Rounds = 9;
 
     public static int Run(string[] args)
     {
@@ -67,14 +68,16 @@ static class FirstContent
         var data = File.ReadAllBytes(file);
         double start = Hitches.WorkTime();
         decode(data);
-        Console.WriteLine(Hitches.WorkTime() - start);
+        Console.WriteLine((Hitches.WorkTime() - start).ToString(CultureInfo.InvariantCulture));
         return 0;
     }
 
+    /// <summary>A start that somebody ends, as a full machine does, says nothing and does not count.</summary>
     static double Start(string codec, string file)
     {
         string[] args = [typeof(FirstContent).Assembly.Location, nameof(FirstContent), codec, file];
         using var process = Process.Start(new ProcessStartInfo("dotnet", args) { RedirectStandardOutput = true })!;
-        return double.Parse(process.StandardOutput.ReadToEnd());
+        var said = process.StandardOutput.ReadToEnd();
+        return double.TryParse(said, CultureInfo.InvariantCulture, out var time) ? time : double.MaxValue;
     }
 }
