@@ -30,6 +30,13 @@ namespace Tarnhook.Features.BossHunt
         readonly RequestCache<CachedRankingData> requestCache = new(0);
         readonly Queue<ClaimableRewardModel> rewardsToClaim = [];
 
+        /// <summary>None before any hunt was heard of.</summary>
+        int? LastPlaceThatWins =>
+            Game
+                .BossHuntManager.AllEvents.SelectMany(hunt => hunt.BossHuntModel.Rankings.RankingsEntryCollections)
+                .SelectMany(ranking => ranking.Prizes)
+                .Max(prize => (int?)prize.MaxRange);
+
         static BossHuntRankingsSettingsContentModel Settings => LiveContent.GetBossHuntRankingsSettings();
 
         public override void OnGameStarted()
@@ -123,6 +130,12 @@ namespace Tarnhook.Features.BossHunt
                                 rankingReward = new() { place = notification.place, score = notification.score },
                             }
                         )
+                        {
+                            // The way itself may have brought him much.
+                            Consolation = LastPlaceThatWins is { } last
+                                ? Phrasel.GetPhrasel("hunt.noPlacePrize", last)
+                                : "",
+                        }
                     )
                 );
         }

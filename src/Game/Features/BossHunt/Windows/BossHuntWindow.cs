@@ -140,6 +140,9 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     const float Margin = 190;
     const float MoveToPositionTime = .3f;
 
+    /// <summary>Of the buttons beside the path, and half of the player's face.</summary>
+    const float Beside = 260;
+
     public required BossHuntWindowHeaderElement headerElement;
     public required ScrollArea sectionsContent;
     public required ScrollRectController anchor;
@@ -267,9 +270,17 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             room = sectionsContent.Content.Size.X - view;
         if (room <= 0 || sections.Count == 0)
             return position;
+        int index = IndexAt(FromStart(position.X) * room + view / 2 - Margin);
         float start = FromStart(position.X) * room,
-            first = BossHuntSectionElement.Width * IndexAt(start + view / 2 - Margin),
+            first = BossHuntSectionElement.Width * index,
             last = first + Math.Max(0, BossHuntSectionElement.Width + 2 * Margin - view);
+        // The player does not stand behind the buttons.
+        if (Model.BossHuntModel.CurrentSectionModel is { } own && own.Index == index)
+            first = Math.Clamp(
+                Margin + BossHuntSectionElement.Width * (index + own.Progress) - (view - Beside),
+                first,
+                last
+            );
         return position with { X = FromStart(Math.Clamp(start, first, last) / room) };
     }
 

@@ -27,6 +27,9 @@ public sealed class FlashEventRankRewardModel(Game game, GivenShortEventReward g
 
     /// <summary>Which places would have won; none where the player's has, or when nobody knows.</summary>
     public int? LastPlaceThatWins => RankingReward is null ? over?.RankingRewards.LastOrDefault()?.MaxRange : null;
+
+    /// <summary>What one reads in place of a prize, where the event has words of its own.</summary>
+    public string? Consolation { get; init; }
 }
 
 /// <summary>It waits until the player is on the main screen.</summary>
@@ -196,7 +199,8 @@ public sealed class FlashEventRankRewardsView : BaseMainView<FlashEventRankRewar
         // What he has missed lies below it.
         consolation.Node.Place(hasMissed ? Top(120).Wide(760).Up(-176) : Bottom(200).Wide(700).Up(170));
         consolation.Text =
-            hasMissed ? Phrasel.GetPhrasel("events.missed", newModel.MissedBy)
+            newModel.Consolation is { } own ? own
+            : hasMissed ? Phrasel.GetPhrasel("events.missed", newModel.MissedBy)
             : newModel.LastPlaceThatWins is { } last ? Phrasel.GetPhrasel("events.noPrize", last)
             : Phrasel.GetPhrasel("events.nextTime");
     }
