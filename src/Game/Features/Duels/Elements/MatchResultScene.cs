@@ -80,7 +80,7 @@ public sealed class MatchResultScene : Component
             if (place == 0)
                 continue;
             pair.FullSize = areBeside ? Beside : 1;
-            pair.Node.AnchoredPosition = new(areBeside ? (place * 2 - 3) * 470 : 0, pair.Node.AnchoredPosition.Y);
+            pair.Node.Onward = areBeside ? (place * 2 - 3) * 470 : 0;
         }
         (player.points.Tint, opponent.points.Tint) = status switch
         {

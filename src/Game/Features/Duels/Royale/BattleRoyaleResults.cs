@@ -66,6 +66,8 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
         base.OnModelChanged(oldModel, newModel);
         water.Show(newModel.CurrentRound?.Fishery.SmallIcon);
         var results = Sorted(newModel).ToList();
+        // Whoever is still there lies where one begins to read.
+        float ahead = Node.IsMirrored ? -1 : 1;
         int left = 0,
             right = 0;
         foreach (var (index, boat) in boats.Index())
@@ -87,12 +89,12 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
             boat.crown.Active = result is { Place: 1, IsAliveLongerThenMe: false };
             if (result.IsMe)
             {
-                boat.Moor(own);
+                boat.Moor(own with { X = ahead * own.X });
                 boat.nameText.Node.Scale = new(1.2f);
                 continue;
             }
             var at = aside[(isStillThere ? left++ : right++) % aside.Length];
-            boat.Moor(isStillThere ? at : at with { X = -at.X });
+            boat.Moor(at with { X = (isStillThere ? ahead : -ahead) * at.X });
             boat.group.Alpha = isStillThere || boat.crown.Active ? 1 : .6f;
         }
         stillText.Text = results.Find(result => result.IsAliveLongerThenMe) is { } other

@@ -58,7 +58,7 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
             button.Node.Active = place < shown;
             if (place >= shown)
                 continue;
-            button.Node.AnchoredPosition = new((place - (shown - 1) / 2f) * Step, 0);
+            button.Node.Onward = (place - (shown - 1) / 2f) * Step;
             icon.Setup(IsRest(place) ? rod : Model.Effects[place].Icon?.ToDefaultEntry());
             name.Text = IsRest(place)
                 ? Phrasel.GetPhrasel("mainScreen.more", Model.Effects.Count - place)

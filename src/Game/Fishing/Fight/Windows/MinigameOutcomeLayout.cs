@@ -97,7 +97,7 @@ static class MinigameOutcomeLayout
             LureCardPreviewProxyElement.Card,
             Spot(0, 0, CardParts.Width, CardParts.Height).Turn(0, 0)
         );
-        lure.Node.AnchoredPosition = new(-14, 18);
+        (lure.Node.AnchoredPosition, lure.Node.Onward) = (new(0, 18), -14);
         (lure.Node.Scale, lure.Node.Euler) = (new(.7f), new(0, 0, 3.5f));
         ui.FightPanels(FightStage.Outcome);
         var flights = ui.Flights();

@@ -160,7 +160,7 @@ static class MinigameWindowLayout
     }
 
     /// <summary>In the empty half of the sky, away from the rod and from the fish, and below what a match shows there.</summary>
-    static At Words => Spot(0, 1, 760, 200).Inset(190, 226, 0, 0);
+    static At Words => Spot(0, 1, 760, 200).Inset(208, 226, 0, 0);
 
     internal static FishMoveElement Move(Node energy)
     {
