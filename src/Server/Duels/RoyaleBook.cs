@@ -26,6 +26,10 @@ public sealed class RoyaleBook : PlayerPart
     /// <summary>The others do not cast when their fish would come much too late.</summary>
     const double Overtime = 6;
 
+    /// <summary>A rare fish holds out longer, on everybody's hook: for each step above the usual one.</summary>
+    const double ForRarity = 3.5,
+        UsualRarity = 1;
+
     readonly record struct Landed(double At, int Who, int Points);
 
     public int Started { get; set; }
@@ -152,6 +156,7 @@ public sealed class RoyaleBook : PlayerPart
             var match = Now!;
             var fish = World.Content.Fish[match.Fish[^1]];
             int level = LureFor(fish.id!)?.Level ?? 0;
+            double pace = match.Pace + ForRarity * (Balance.Bite.RarityOf(fish) - UsualRarity);
             return
             [
                 .. from number in Alive
@@ -162,7 +167,7 @@ public sealed class RoyaleBook : PlayerPart
                     Length,
                     fish,
                     level + angler.Dice(match.Id).Below(3) - 1,
-                    match.Pace
+                    pace
                 )
                 where cast.IsLanded && cast.Until <= Length + Overtime
                 orderby cast.Until

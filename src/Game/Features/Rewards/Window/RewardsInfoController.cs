@@ -69,6 +69,8 @@ public sealed class RewardsInfoController
                     match.Place == 1 ? Phrasel.GetPhrasel("duel.won") : Phrasel.GetPhrasel("events.place", match.Place),
                 Subtitle = model.HasRewards ? Phrasel.GetPhrasel("yourRewards-br") : "",
                 Source = new() { Place = match.Place },
+                // Each place has one: no prize means that the player has it already.
+                NoRewardsText = "royale.paid",
                 ShowDetails = match.ShowResults,
                 Share = match.Place == 1 ? match.Share : null,
             },
@@ -135,6 +137,9 @@ public sealed record RewardsInfoViewModel : IModel
     /// <summary>A match can end without any.</summary>
     public bool HasRewards { get; init; }
 
+    /// <summary>Key of what is said then.</summary>
+    public string NoRewardsText { get; init; } = "rewards.none";
+
     /// <summary>They open next.</summary>
     public bool HasPacks { get; init; }
 
@@ -163,7 +168,7 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
     public required TarnhookStateSwitch jackpotStateSwitch;
 
     /// <summary>Shown when there is nothing to claim.</summary>
-    public required INode noRewardsText;
+    public required PhraselText noRewardsText;
     public required TkButton claimButton;
     public required PhraselText claimButtonText;
 
@@ -190,6 +195,7 @@ public sealed class RewardsInfoView : BaseView<RewardsInfoViewModel>
         rewardSourceIcon.Setup(newModel.Source);
         jackpotStateSwitch.ChangeState(newModel.IsJackpot ? "Jackpot" : "None");
         noRewardsText.Node.Active = !newModel.HasRewards;
+        noRewardsText.Setup(newModel.NoRewardsText);
         rewardListView.Node.Active = newModel.HasRewards;
         claimButtonText.Setup(
             !newModel.HasRewards ? "ok"

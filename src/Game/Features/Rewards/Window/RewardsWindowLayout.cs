@@ -39,7 +39,7 @@ static class RewardsWindowLayout
                         Spot(0, 1, 150, 150).Inset(-46, -46, 0, 0)
                     ),
                     jackpotStateSwitch = all.Switch("Jackpot", "None").Show(jackpot, "Jackpot"),
-                    noRewardsText = popup.Phrase(Centre(1000, 200), Skin.Text.Heading.Edged(), "rewards.none"),
+                    noRewardsText = popup.Phrase(Centre(1000, 200), Skin.Text.Heading.Edged()),
                     rewardListView = things,
                     claimButton = claim.AsMain(),
                     claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
