@@ -233,7 +233,12 @@ public sealed class MatchVerdictView : BaseUpdatableView<MatchOfTwo>
         );
     }
 
-    protected override void EachFrame()
+    /// <summary>Before it is seen: it stood beside an older catch, at another time.</summary>
+    public override void OnModelUpdated() => Refresh();
+
+    protected override void EachFrame() => Refresh();
+
+    void Refresh()
     {
         if (Model is not { Far: not null } match)
             return;
