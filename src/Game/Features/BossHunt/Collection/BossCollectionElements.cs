@@ -10,7 +10,7 @@ static class AlbumPages
 {
     extension(INode ui)
     {
-        /// <summary>Both pages of the open book.</summary>
+        /// <summary>Both pages of the open book; the left one is the one that is read first, also where that lies at the right.</summary>
         public (PanelFace Left, PanelFace Right) BookPages()
         {
             var look = Skin.Paper with { Radius = 14 };
@@ -18,7 +18,8 @@ static class AlbumPages
                 ui.Child(Fill, "Left half").Panel(Fill, look),
                 ui.Child(Fill, "Right half").Panel(Fill, look)
             );
-            (halves.Item1.Node.Parent!.AnchorMax, halves.Item2.Node.Parent!.AnchorMin) = (new(.498f, 1), new(.502f, 0));
+            halves.Item1.Node.Parent!.AnchorBetween(0, .498f);
+            halves.Item2.Node.Parent!.AnchorBetween(.502f, 1);
             return halves;
         }
 
