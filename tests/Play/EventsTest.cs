@@ -5,6 +5,7 @@ using Tarnhook.Features.Monsters;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 using Tarnhook.Server;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -20,6 +21,8 @@ public sealed class EventsTest
         played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
         var derby = (ShortEventModel)events.EventsOnMainscreen[0];
         var first = derby.Thresholds[0];
+        // He has never looked into it.
+        EventIntroductions.On = true;
         var met = new List<string>();
         var angler = new Newcomer(played)
         {
@@ -37,6 +40,7 @@ public sealed class EventsTest
         for (int fish = 0; fish < 15 && !first.IsAchieved; fish++)
             angler.Fish();
         Assert.True(first.IsAchieved, $"{derby.Progress} points after 16 fish");
+        Assert.InRange(met.IndexOf(nameof(InfoPopupState)), 0, met.FindIndex(window => window.Contains("Reward")));
         Assert.InRange(derby.MyPlace, 1, 50);
 
         Assert.True(events.OpenHub());

@@ -11,6 +11,7 @@ using Tarnhook.Framework.Root;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
 using Tarnhook.Tests.Play.Fishing;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -132,7 +133,8 @@ sealed class Newcomer(PlayedGame played)
             or ClanGamesRegularSeasonEndedPopupState
             or ClanGamesChampionsNotificationPopupState
             or StarMeterTutorialWindowState
-            or AchievementsWindowState:
+            or AchievementsWindowState
+            or InfoPopupState:
                 played.Engine.Tap(KeyCode.Escape);
                 break;
             case StarMeterWindowState:

@@ -13,6 +13,15 @@ public sealed class ShortEventClaimRewardMessage(IEnumerable<ClaimableRewardMode
     public override AsynchronousMessageType Type => AsynchronousMessageType.SHORT_EVENT_CLAIM_REWARD;
 }
 
+/// <summary>What an event is, before the first prize of a player who has not looked at it yet.</summary>
+public sealed class EventIntroductionMessage(string pages) : AsynchronousMessage
+{
+    public override AsynchronousMessageType Type => AsynchronousMessageType.EVENT_INTRODUCTION;
+    public override bool ComesFirst => true;
+
+    public override void ShowMessage(Game game) => game.InfoPopupManager.OpenInfoPopup(pages, ChangeStateFlag.Replace);
+}
+
 /// <summary>What events bring, each with the reason for it: a place, points, or goals that were done.</summary>
 public static class EventPrizes
 {

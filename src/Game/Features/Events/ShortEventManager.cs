@@ -125,7 +125,11 @@ namespace Tarnhook.Features.Events
                 }
             foreach (var reached in message.thresholdAchievedEventIds)
                 if (AllEvents.TryGetValue(reached.eventId!, out var model))
+                {
+                    if (EventIntroductions.Take(model.InfoPopupId))
+                        Game.MessagesManager.AddMessage(new EventIntroductionMessage(model.InfoPopupId!));
                     model.NotifyThresholdChanged(reached.achievedThreshold);
+                }
         }
 
         /// <summary>An event is over, and the server says what it has brought.</summary>

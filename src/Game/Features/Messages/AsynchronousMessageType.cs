@@ -51,4 +51,5 @@ public enum AsynchronousMessageType
     MONSTERS_SPOT_ENDED = 45,
     TAKEN_INTO_CLAN = 46,
     CUP_ENDED = 47,
+    EVENT_INTRODUCTION = 48,
 }
