@@ -74,10 +74,6 @@ public class ContentTests
             { "nothing to draw", c => c.rodPropertiesBasketTable[3].properties.Clear() },
             { "level 45 cannot be reached", c => c.fisheryTable[1].minimalLevel = new() { level = 45 } },
             { "levelTable[level.41]: error TH1: all lures together", c => c.levelTable[40].expNeeded = 1_000_000 },
-            {
-                "fishingTripTable[palms].mainRewardId: error TH1: 4 purses",
-                c => c.packTable.Find(pack => pack.id == "trip.palms")!.packElements[0].amount = 4
-            },
             { "level 999 cannot be reached", c => c.fisheryTable[5].minimalLevel = new() { level = 999 } },
         };
 

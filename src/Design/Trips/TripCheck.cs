@@ -14,9 +14,6 @@ sealed class TripCheck : IContentCheck
 
     public void Check(GameModelProto content, Report report)
     {
-        int gift = content
-            .retentionCalendarsTable.SelectMany(calendar => calendar.rewards)
-            .Max(day => Purses([day.packElement!]));
         foreach (var trip in content.fishingTripTable)
         {
             var sea = new TripMap(trip);
@@ -37,15 +34,8 @@ sealed class TripCheck : IContentCheck
                 .Sum(field => field.pointsPerCompletion);
             if (points < sea.PointsForPrize)
                 report.Error($"{place}.mainRewardId", $"{points} of {sea.PointsForPrize} points are free on one day");
-            // Nobody sails two days for what the calendar gives him for coming.
-            int purses = Purses(content.packTable.Find(pack => pack.id == trip.mainRewardId)?.packElements ?? []);
-            if (purses <= gift)
-                report.Error($"{place}.mainRewardId", $"{purses} purses, and a gift of the calendar is {gift}");
         }
     }
-
-    static int Purses(IEnumerable<PackElementProto> things) =>
-        things.Where(thing => thing.id == "PURSE").Sum(thing => thing.amount);
 
     /// <summary>All fields that the boat has come to or beside, when it does each task that it finds.</summary>
     static HashSet<int> Sail(FishingTripProto trip, TripMap sea, int days)

@@ -38,8 +38,7 @@ sealed class TripTables : IContentPart
         Help(draft);
     }
 
-    /// <summary>More than any gift of the calendar: it takes two days.</summary>
-    static PackElementProto[] Prize => [Purse(8), RewardPearls(4), Tokens(2)];
+    static PackElementProto[] Prize => [Purse(1), RewardPearls(4), Tokens(2)];
 
     static FishingTripProto Write(ContentDraft draft, TripSea sea)
     {
