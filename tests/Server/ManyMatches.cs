@@ -32,16 +32,15 @@ public sealed class Career : IDisposable
 }
 
 /// <summary>How far people come who play a match again and again.</summary>
-[Trait("Speed", "Slow")]
-public sealed class ManyMatchesTest(Career career, ITestOutputHelper output) : IClassFixture<Career>
+public abstract class ManyMatches
 {
-    static int Times =>
+    protected static int Times =>
         int.TryParse(Environment.GetEnvironmentVariable("TARNHOOK_DUELS"), out int wanted) ? wanted : 10;
 
-    BareClient client = null!;
+    protected BareClient client = null!;
 
     /// <summary>At noon on such a day.</summary>
-    Angler Begin(PlayedServer played, string day)
+    protected Angler Begin(PlayedServer played, string day)
     {
         client = played.Connect();
         var angler = new Angler(client, played.Clock, PlayedServer.Content, Career.Seed);
@@ -50,7 +49,11 @@ public sealed class ManyMatchesTest(Career career, ITestOutputHelper output) : I
         client.Command("Maker.GoTo", ("day", day));
         return angler;
     }
+}
 
+[Trait("Speed", "Slow")]
+public sealed class ManySurvivalRunsTest(Career career, ITestOutputHelper output) : ManyMatches, IClassFixture<Career>
+{
     [Theory]
     [InlineData(1, 1, 5)]
     [InlineData(0.6, 0, 2.5)]
@@ -88,7 +91,11 @@ public sealed class ManyMatchesTest(Career career, ITestOutputHelper output) : I
         }
         Assert.InRange(all, least, most);
     }
+}
 
+[Trait("Speed", "Slow")]
+public sealed class ManyRoyalesTest(Career career, ITestOutputHelper output) : ManyMatches, IClassFixture<Career>
+{
     [Theory]
     [InlineData(1, 1, 4.5)]
     [InlineData(0.6, 4, 8)]
