@@ -56,6 +56,26 @@ public sealed record FisheryElements
     /// <param name="bundle">That of the water's pictures.</param>
     public static FisheryElements Of(string bundle) => own.GetValueOrDefault(bundle) ?? new();
 
+    /// <summary>
+    /// The same in a window that is narrower than the painted view: no fish leaves it. There is room for the ring around one.
+    /// </summary>
+    /// <param name="width">How much of the view is seen.</param>
+    public FisheryElements Within(float width)
+    {
+        const float Ring = 90;
+        float room = width / 2 - Ring;
+        var (left, right) = (Math.Max(CenterX - NearReach, -room), Math.Min(CenterX + NearReach, room));
+        float share = (right - left) / (2 * NearReach);
+        return share >= 1
+            ? this
+            : this with
+            {
+                CenterX = (left + right) / 2,
+                FarReach = FarReach * share,
+                NearReach = NearReach * share,
+            };
+    }
+
     /// <summary>In metres: x to the right, y up from the water, z away.</summary>
     public Vector3 PointFromFishToWorld(Vector2 place)
     {

@@ -126,6 +126,9 @@ public sealed class FisheryScene : Component
         set => field = Math.Clamp(value, -1, 1);
     }
 
+    /// <summary>Where fish are fought, as wide as the window shows it.</summary>
+    public FisheryElements Ground { get; private set; } = new();
+
     /// <summary>
     /// Makes the water and all on it larger, and slides it; the near shore and what is held stay. No edge of the painted
     /// view is ever seen. The processor alone leaves the painted layers as they are: to scale them takes it longer than a frame.
@@ -291,7 +294,9 @@ public sealed class FisheryScene : Component
         var room = Node.Size;
         if (room.X <= 0 || room.Y <= 0)
             return;
-        view.Scale = new Vector3(MathF.Max(room.X / Width, room.Y / Height));
+        float scale = MathF.Max(room.X / Width, room.Y / Height);
+        view.Scale = new Vector3(scale);
+        Ground = FisheryElements.Of(Bundle).Within(room.X / scale);
         float pixels = Unit.Length();
         // Its middle is shifted, and it still has to cover the window: what lies beyond it is cut off.
         var off = shift * pixels / new Vector2(Side * Screen.Width, Screen.Height);

@@ -17,4 +17,15 @@ public sealed class FisheryElementsTests
             Assert.Equal(0, Vector2.Distance(place, back), .001f);
         }
     }
+
+    [Theory]
+    [InlineData(1920)]
+    [InlineData(1440)]
+    [InlineData(607)]
+    public void No_fish_leaves_a_narrow_window(float width)
+    {
+        var ground = FisheryElements.Of("fishery-lake").Within(width);
+        foreach (var place in (Vector2[])[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
+            Assert.InRange(ground.PointFromFishToView(place).X, -width / 2, width / 2);
+    }
 }

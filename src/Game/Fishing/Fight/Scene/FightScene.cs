@@ -46,16 +46,11 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     const float Patience = 20;
 
     readonly FisheryScene water = tackle.Scene;
-    readonly FisheryElements ground = FisheryElements.Of(tackle.Scene.Bundle);
     readonly RodView rod = tackle.Rod;
     readonly LineView line = tackle.Line;
     readonly FloatView bobber = tackle.Float;
     readonly RodHand hand = new(tackle.Rod);
-    readonly MinigameCameraManager camera = new(
-        tackle.Scene,
-        FisheryElements.Of(tackle.Scene.Bundle),
-        new FightStaging().CatchPoint
-    );
+    readonly MinigameCameraManager camera = new(tackle.Scene, new FightStaging().CatchPoint);
     readonly SlowMotionAnimationBehavior slowMotion = new();
     readonly RodPose atRest = new(tackle.Rod.Grip, tackle.Rod.Lean, tackle.Rod.Size, tackle.Rod.Bend);
     readonly float boatHome = tackle.Boat.Node.AnchoredPosition.Y;
@@ -92,7 +87,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     public FightStaging Staging { get; } =
         new()
         {
-            InitPosition = FisheryElements.Of(tackle.Scene.Bundle).InitPosition,
+            InitPosition = tackle.Scene.Ground.InitPosition,
             ReelInPoint = new(-.5f, -1.3f),
             ThrowTime = 1.6f,
             SplashTime = 1.25f,
@@ -106,7 +101,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
 
     public Vector2? FishOnWater => FishOnScreen is null ? null : water.World.ToScreen(fish.Place with { Y = 0 });
 
-    public Vector2? OnScreen(Vector2 place) => water.World.ToScreen(ground.PointFromFishToWorld(place));
+    public Vector2? OnScreen(Vector2 place) => water.World.ToScreen(water.Ground.PointFromFishToWorld(place));
 
     public Task WhenReady()
     {
@@ -165,7 +160,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 Enter((MinigameStatus)happened.Value);
                 break;
             case FightEventKind.LureSplash:
-                fish.Splash(ground.PointFromFishToWorld(Staging.CatchPoint), .6f);
+                fish.Splash(water.Ground.PointFromFishToWorld(Staging.CatchPoint), .6f);
                 tackle.Rings.Play();
                 break;
             case FightEventKind.FirstStrike:
@@ -206,7 +201,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 hand.Nod(.4f);
                 break;
             case FightEventKind.TooSoon:
-                fish.Splash(ground.PointFromFishToWorld(Staging.CatchPoint), .5f);
+                fish.Splash(water.Ground.PointFromFishToWorld(Staging.CatchPoint), .5f);
                 break;
             case FightEventKind.Leap:
                 jolt = Math.Max(jolt, .6f);
@@ -360,7 +355,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 tackle.Rings.Play();
                 break;
             case MinigameStatus.PULL_OUT:
-                fish.Splash(ground.PointFromFishToWorld(Staging.ReelInPoint), 1.5f);
+                fish.Splash(water.Ground.PointFromFishToWorld(Staging.ReelInPoint), 1.5f);
                 stage.Drip();
                 // The moment for which one fishes; a great one has more of it.
                 if (isGiant || isLegendary)
@@ -419,7 +414,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         if (way <= 0)
             released = rod.Tip - new Vector2(0, 56);
         var goal =
-            held.FromScreen(water.World.ToScreen(ground.PointFromFishToWorld(Staging.CatchPoint)))
+            held.FromScreen(water.World.ToScreen(water.Ground.PointFromFishToWorld(Staging.CatchPoint)))
             - held.Rect.At(.5f, .5f);
         // Up in an arch, smaller as it flies away.
         flying.AnchoredPosition = Vector2.Lerp(released, goal, way) + new Vector2(0, 1000 * way * (1 - way));
@@ -448,7 +443,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         fish.Wake = isGiant ? near * .8f : 0;
         dipped *= MathF.Exp(-6 * seconds);
         var place = Staging.CatchPoint + circle * (1 - dipped) + new Vector2(0, .1f);
-        fish.MoveTo(ground.PointFromFishToWorld(place), seconds, 1.1f + dipped * 2);
+        fish.MoveTo(water.Ground.PointFromFishToWorld(place), seconds, 1.1f + dipped * 2);
         PlaceFloat(.4f * dipped * MathF.Abs(MathF.Sin(now.TimeInStatus * 14)));
     }
 
@@ -458,7 +453,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         hand.MoveTo(Bitten, seconds, 12, 2.5f + 5 * pull);
         line.Slack = .02f;
         fish.Seen = fish.Near = 1;
-        fish.MoveTo(ground.PointFromFishToWorld(Staging.CatchPoint + new Vector2(.06f, .05f)), seconds, 3);
+        fish.MoveTo(water.Ground.PointFromFishToWorld(Staging.CatchPoint + new Vector2(.06f, .05f)), seconds, 3);
         PlaceFloat(.75f + .25f * MathF.Sin(now.TimeInStatus * 13));
     }
 
@@ -488,7 +483,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
             LineTensionState.WARNING_TOO_HIGH => Colour.Hex("#FF8A5AF2"),
             _ => SoundLine,
         };
-        water.Look = ground.LookAfter(now.FishPosition.X);
+        water.Look = water.Ground.LookAfter(now.FishPosition.X);
     }
 
     /// <summary>Each move can be seen in the water, and a little of it before it begins.</summary>
@@ -516,7 +511,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         }
         var haste = now.Move == FishMove.Rest ? 1.2f : 2.6f;
         var place = Vector2.Clamp(now.FishPosition + away, new(-1, -.85f), Vector2.One);
-        fish.MoveTo(ground.PointFromFishToWorld(place), seconds, landing ? 3.5f : haste + jolt * 2);
+        fish.MoveTo(water.Ground.PointFromFishToWorld(place), seconds, landing ? 3.5f : haste + jolt * 2);
     }
 
     (Vector2 Away, float Deep) Way(FishMove move) =>
@@ -583,7 +578,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     void PlaceFloat(float pulled = 0)
     {
         ShowFloat(true);
-        tackle.PlaceFloat(ground.PointFromFishToWorld(Staging.CatchPoint) with { Y = bobber.Node.Position.Y });
+        tackle.PlaceFloat(water.Ground.PointFromFishToWorld(Staging.CatchPoint) with { Y = bobber.Node.Position.Y });
         bobber.Pulled = pulled;
     }
 

@@ -9,7 +9,7 @@ namespace Tarnhook.Fishing.Fight;
 /// a strike that gathers strength bring it nearer still. After a fight it goes back to the whole view.
 /// </summary>
 /// <param name="catchPoint">Where the float lies while one waits: the eye comes near with the fish.</param>
-public sealed class MinigameCameraManager(FisheryScene water, FisheryElements ground, Vector2 catchPoint)
+public sealed class MinigameCameraManager(FisheryScene water, Vector2 catchPoint)
 {
     /// <summary>Degrees that the view loses in height while the fish is fresh.</summary>
     const float Fresh = 11;
@@ -52,11 +52,11 @@ public sealed class MinigameCameraManager(FisheryScene water, FisheryElements gr
         if (WholeView - angle < .02f)
         {
             water.ComeNearer(1, Vector2.Zero);
-            target = ground.PointFromFishToView(waits ? catchPoint : now.FishPosition);
+            target = water.Ground.PointFromFishToView(waits ? catchPoint : now.FishPosition);
             return;
         }
         if (fights)
-            target += (ground.PointFromFishToView(now.FishPosition) - target) * (1 - MathF.Exp(-Pace * seconds));
+            target += (water.Ground.PointFromFishToView(now.FishPosition) - target) * (1 - MathF.Exp(-Pace * seconds));
         var times = MathF.Tan(WholeView / 2 * MathF.PI / 180) / MathF.Tan(angle / 2 * MathF.PI / 180);
         // The fish stays where it is seen, and all around it moves outward.
         var shift = (1 - times) * target;
