@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tarnhook.Assets;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -90,7 +91,9 @@ public sealed class GuestFigure : Component
         if (Pointer.Down)
             (pressed, looksUntil) = (Pointer.Position, time + LookTime);
         gaze = Vector2.Lerp(gaze, Gaze(), part);
-        Show();
+        // Who only waits does so without haste.
+        if (mood != Mood.Waits || Swell.Steps)
+            Show();
     }
 
     /// <summary>How far the pupils go.</summary>

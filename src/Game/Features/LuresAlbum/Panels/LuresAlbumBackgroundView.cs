@@ -50,8 +50,10 @@ public sealed class LuresAlbumBackgroundView : Component
     {
         var below = Water.Node.Children.ToList();
         var image = Water.Image(At.Fill, "Ground");
-        image.Component!.Mode = PictureMode.Cover;
-        image.Color = shade with { A = below.Count == 0 ? 1 : 0 };
+        // Painted once: fish swim before it.
+        (image.Component!.Mode, image.Component.Keep) = (PictureMode.Cover, true);
+        image.Color = shade;
+        image.Node.Add(new CanvasGroup { Alpha = below.Count == 0 ? 1 : 0 });
         if (entry is null)
         {
             Change();
@@ -76,11 +78,7 @@ public sealed class LuresAlbumBackgroundView : Component
         }
     }
 
-    static void Fade(Node layer, float alpha)
-    {
-        if (layer.Get<Picture>() is { } picture)
-            picture.Tint = picture.Tint with { A = alpha };
-    }
+    static void Fade(Node layer, float alpha) => layer.Get<CanvasGroup>()?.Alpha = alpha;
 
     void Paint(AlbumMaterialProperties colours)
     {

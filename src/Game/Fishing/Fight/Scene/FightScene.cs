@@ -381,8 +381,10 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
     /// <summary>Each blow of the fish is felt in the arms; a line far from its best tension trembles, and most when it is about to break.</summary>
     void Shake()
     {
-        var bad = now.Status == MinigameStatus.FIGHTING ? Math.Clamp(2 * now.LineTensionMagnitude - 1, 0, 1) : 0;
-        var strength = 16 * jolt + 4 * bad * bad + 9 * now.LineBreakProgress;
+        var bad = Math.Clamp(2 * now.LineTensionMagnitude - 1, 0, 1);
+        // Whatever the line was like at the end of a fight, the catch hangs still.
+        var strength =
+            16 * jolt + (now.Status == MinigameStatus.FIGHTING ? 4 * bad * bad + 9 * now.LineBreakProgress : 0);
         water.Held.AnchoredPosition =
             strength < .3f
                 ? Vector2.Zero

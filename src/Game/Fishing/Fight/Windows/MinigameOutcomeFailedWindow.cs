@@ -98,7 +98,8 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         if (since >= Leaving)
             return;
         since = Math.Min(Leaving, since + Clock.Delta);
-        Swim();
+        if (Swell.Steps || since >= Leaving)
+            Swim();
     }
 
     /// <summary>Off to the left, and down into the dark.</summary>
@@ -162,7 +163,6 @@ static class MinigameOutcomeFailedLayout
 {
     [Window(
         typeof(MinigameOutcomeFailedState),
-        ShowFishery = true,
         Toasts = ToastMode.BLOCK,
         Lifetime = WindowLifetime.PRELOAD,
         PreloadMode = WindowPreloadMode.BACKGROUND
@@ -190,6 +190,7 @@ static class MinigameOutcomeFailedLayout
             new Box
             {
                 CatchesPointer = false,
+                Keep = true,
                 Ramp = new Ramp(
                     (0, Colour.Hex("#06305A00")),
                     (.32f, Colour.Hex("#06305A00")),
