@@ -233,16 +233,19 @@ namespace Tarnhook.Features.Events
                     new(new PriceModel(price), Phrasel.GetPhrasel("events.skip"), goal.Description)
                 )
                 .WaitForResult<ConfirmBuyPopupResult>();
-            if (answer == ConfirmBuyPopupResult.Buy)
-                await SendRequest<SkipEventTargetReply>(
-                    new SkipEventTargetRequest
-                    {
-                        eventId = goal.TargetGroupModel.Context.Id,
-                        targetGroupId = goal.TargetGroupModel.Content.Id,
-                        targetIndex = goal.Content.TargetIndex,
-                        priceId = price.Id,
-                    }
-                );
+            if (answer != ConfirmBuyPopupResult.Buy)
+                return;
+            await SendRequest<SkipEventTargetReply>(
+                new SkipEventTargetRequest
+                {
+                    eventId = goal.TargetGroupModel.Context.Id,
+                    targetGroupId = goal.TargetGroupModel.Content.Id,
+                    targetIndex = goal.Content.TargetIndex,
+                    priceId = price.Id,
+                }
+            );
+            // What is paid for is seen to be done.
+            await Refresh();
         }
 
         /// <summary>For developers: does the next of it, or all.</summary>
