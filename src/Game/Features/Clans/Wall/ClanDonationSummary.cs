@@ -88,7 +88,10 @@ public sealed class ClanDonationSummaryWindow : TkMainView<ClanDonationsFinished
         totalText.Text = $"+{newModel.Amount:N0}";
         var largest = Largest(newModel);
         foreach (var (i, text) in giverTexts.Index())
+        {
+            text.RightToLeft = Layouts.RightToLeft;
             text.Text = i < largest.Count ? $"+{largest[i].Amount:N0}  {Label.Escape(largest[i].Name)}" : "";
+        }
         othersText.Text =
             largest.Count > MostGivers ? Phrasel.GetPhrasel("packs.more", largest.Count - MostGivers) : "";
     }

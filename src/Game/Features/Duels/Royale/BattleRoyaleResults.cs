@@ -86,6 +86,8 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
                 result.IsMe,
                 LiveContent.BattleRoyaleSettings.ShowPlayerLevelOnSummary
             );
+            // His place comes first, whatever his name is written in.
+            boat.nameText.RightToLeft = Layouts.RightToLeft;
             boat.crown.Active = result is { Place: 1, IsAliveLongerThenMe: false };
             if (result.IsMe)
             {

@@ -15,7 +15,7 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
     /// <summary>All of it stands above the combo of a fight.</summary>
     public const float Width = 330,
         Row = 75,
-        Line = 42;
+        Line = 48;
 
     const int Most = 10;
 
@@ -249,7 +249,7 @@ public sealed class BattleRoyaleDropZoneElement : Component
     {
         var root = ui.Child(at, "Line");
         root.Rope(Left(92).High(14));
-        var text = root.Text(Left(220).Along(106), Skin.Text.Value.Sized(34).ToLeft.Edged().In(Skin.Hot));
+        var text = root.Text(Left(220).Along(106).Up(5), Skin.Text.Value.Sized(34).ToLeft.Edged().In(Skin.Hot));
         return root.Add(
             new BattleRoyaleDropZoneElement
             {
