@@ -31,6 +31,9 @@ public sealed class FishView : Visual
     FishShape? shape;
     float due;
 
+    /// <summary>The skin in the light that lies on it.</summary>
+    LitPicture lit;
+
     public FishView() => CatchesPointer = true;
 
     /// <summary>Degrees about the upright axis: 0 looks left, 180 right.</summary>
@@ -71,6 +74,13 @@ public sealed class FishView : Visual
         set => Set(ref field, value);
     }
 
+    /// <summary>Changes the colours of the fish, and nothing around it.</summary>
+    internal SKColorFilter? Veil
+    {
+        get;
+        set => Set(ref field, value);
+    }
+
     /// <summary>The id of what it shows; empty when nothing.</summary>
     public string Species { get; private set; } = "";
 
@@ -82,6 +92,7 @@ public sealed class FishView : Visual
     {
         Species = painted is null ? "" : id;
         skin = painted;
+        lit.Clear();
         shape = painted is null ? null : FishShape.Of(id, painted);
         Stir();
     }
@@ -131,6 +142,8 @@ public sealed class FishView : Visual
         );
         mesh.Lay(shape, painted, pixels.Width, shown, Swing, Phase);
         c.Concat(stand);
+        if (Shadow is null)
+            pixels = lit.For(pixels, paint, Veil);
 
         using var vertices = mesh.ToVertices();
         using var shader = pixels.ToShader(

@@ -23,10 +23,9 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, 
     const float DegreesForUnit = .35f;
     static readonly PaintEffect Shape = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
 
-    static readonly PaintEffect Mist = PaintEffect.Blend(
-        SKBlendMode.SrcOver,
-        [.84f, 0, 0, 0, .05f, 0, .84f, 0, 0, .06f, 0, 0, .84f, 0, .07f, 0, 0, 0, .94f, 0]
-    );
+    static readonly float[] mist = [.84f, 0, 0, 0, .05f, 0, .84f, 0, 0, .06f, 0, 0, .84f, 0, .07f, 0, 0, 0, .94f, 0];
+    static readonly PaintEffect Mist = PaintEffect.Blend(SKBlendMode.SrcOver, mist);
+    static readonly SKColorFilter MistOnSkin = SKColorFilter.CreateColorMatrix(mist);
 
     static readonly PaintEffect Shade = PaintEffect.Silhouette(Colour.Hex("#061A23"));
 
@@ -77,13 +76,16 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, 
         set
         {
             field = value;
-            fish.Effect = picture.Effect = value switch
+            picture.Effect = value switch
             {
                 ModelLook.NotCaught => Shape,
                 ModelLook.Locked => Shade,
                 ModelLook.Misty => Mist,
                 _ => null,
             };
+            // One sees it swim through the mist for as long as one likes.
+            var isMisty = value == ModelLook.Misty;
+            (fish.Effect, fish.Veil) = (isMisty ? null : picture.Effect, isMisty ? MistOnSkin : null);
         }
     }
 
