@@ -103,7 +103,8 @@ public sealed class ClanChest : RunPart<ClanChest.Week>
             totalCrowns = all,
             status =
                 isReady ? ClanChestStatus.READY_TO_OPEN
-                : week.IsOpened ? ClanChestStatus.APPROACHING
+                // On the day itself nothing was in it, or it is empty already.
+                : week.IsOpened || World.Now >= LastDay(week) ? ClanChestStatus.APPROACHING
                 : ClanChestStatus.ACTIVE,
             timeToEnd = Run.Seconds((World.Now < LastDay(week) ? LastDay(week) : week.Run.End) - World.Now),
             timeToNext = Run.Seconds(week.Run.End - World.Now),

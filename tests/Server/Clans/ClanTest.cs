@@ -337,14 +337,19 @@ public sealed class ClanTest : IDisposable
     {
         using var client = Enter();
         Apply(client, 2);
+        int sundays = 0;
         for (int day = 0; day < 14; day++, played.Clock.Advance(Day))
         {
-            Assert.NotEqual(ClanChestStatus.READY_TO_OPEN, Own(client).chest!.status);
+            var status = Own(client).chest!.status;
+            Assert.NotEqual(ClanChestStatus.READY_TO_OPEN, status);
+            // There is nothing to wait for but the next one.
+            sundays += status == ClanChestStatus.APPROACHING ? 1 : 0;
             Assert.DoesNotContain(
                 client.Send(new OpenClanChestRequest()),
                 each => each is OpenClanChestReply { reward: not null }
             );
         }
+        Assert.Equal(2, sundays);
     }
 
     /// <summary>A weak player is asked by nobody who would refuse him.</summary>
