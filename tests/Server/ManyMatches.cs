@@ -5,7 +5,7 @@ namespace Tarnhook.Server.Tests;
 /// <summary>Somebody who fishes for 25 hours, as he was at some of them.</summary>
 public sealed class Career : IDisposable
 {
-    public const int Seed = 4;
+    const int Seed = 4;
 
     readonly Dictionary<int, PlayedServer> after = [];
 
@@ -28,31 +28,28 @@ public sealed class Career : IDisposable
             server.Dispose();
     }
 
-    public PlayedServer After(int hours) => after[hours].Copy();
-}
-
-/// <summary>How far people come who play a match again and again.</summary>
-public abstract class ManyMatches
-{
-    protected static int Times =>
+    public static int Times =>
         int.TryParse(Environment.GetEnvironmentVariable("TARNHOOK_DUELS"), out int wanted) ? wanted : 10;
 
-    protected BareClient client = null!;
-
-    /// <summary>At noon on such a day.</summary>
-    protected Angler Begin(PlayedServer played, string day)
+    /// <summary>Begins at noon on such a day, after each of so many hours of fishing.</summary>
+    public IEnumerable<(BareClient, Angler)> On(string day, params int[] hours)
     {
-        client = played.Connect();
-        var angler = new Angler(client, played.Clock, PlayedServer.Content, Career.Seed);
-        // On the day itself it may be past noon.
-        client.Command("Maker.GoTo", ("day", "sun"));
-        client.Command("Maker.GoTo", ("day", day));
-        return angler;
+        foreach (int each in hours)
+        {
+            using var played = after[each].Copy();
+            using var client = played.Connect();
+            var angler = new Angler(client, played.Clock, PlayedServer.Content, Seed);
+            // On the day itself it may be past noon.
+            client.Command("Maker.GoTo", ("day", "sun"));
+            client.Command("Maker.GoTo", ("day", day));
+            yield return (client, angler);
+        }
     }
 }
 
+/// <summary>How far people come who play such matches again and again.</summary>
 [Trait("Speed", "Slow")]
-public sealed class ManySurvivalRunsTest(Career career, ITestOutputHelper output) : ManyMatches, IClassFixture<Career>
+public sealed class ManySurvivalRunsTest(Career career, ITestOutputHelper output) : IClassFixture<Career>
 {
     [Theory]
     [InlineData(1, 1, 5)]
@@ -60,12 +57,10 @@ public sealed class ManySurvivalRunsTest(Career career, ITestOutputHelper output
     public void Survival_leads_steady_hands_further(double lands, double least, double most)
     {
         double all = 0;
-        foreach (int hours in (int[])[2, 3, 6, 12, 25])
+        foreach (var (client, angler) in career.On("tue", 2, 3, 6, 12, 25))
         {
-            using var played = career.After(hours);
-            var angler = Begin(played, "tue");
             var reached = new int[6];
-            for (int run = 0; run < Times; run++)
+            for (int run = 0; run < Career.Times; run++)
             {
                 int wins = 0,
                     hearts = 3;
@@ -84,17 +79,16 @@ public sealed class ManySurvivalRunsTest(Career career, ITestOutputHelper output
                 client.Command("Maker.GoTo", ("day", "tue"));
             }
             output.WriteLine(
-                $"level {angler.Level, 3}: won 0 to 5 matches: {string.Join(" ", reached.Select(n => $"{100 * n / Times, 3}"))} %"
+                $"level {angler.Level, 3}: won 0 to 5 matches: {string.Join(" ", reached.Select(n => $"{100 * n / Career.Times, 3}"))} %"
             );
-            all += reached.Select((n, wins) => (double)n * wins).Sum() / Times / 5;
-            client.Dispose();
+            all += reached.Select((n, wins) => (double)n * wins).Sum() / Career.Times / 5;
         }
         Assert.InRange(all, least, most);
     }
 }
 
 [Trait("Speed", "Slow")]
-public sealed class ManyRoyalesTest(Career career, ITestOutputHelper output) : ManyMatches, IClassFixture<Career>
+public sealed class ManyRoyalesTest(Career career, ITestOutputHelper output) : IClassFixture<Career>
 {
     [Theory]
     [InlineData(1, 1, 4.5)]
@@ -102,13 +96,11 @@ public sealed class ManyRoyalesTest(Career career, ITestOutputHelper output) : M
     public void Steady_hands_last_longer_in_a_royale(double lands, double best, double worst)
     {
         double all = 0;
-        foreach (int hours in (int[])[3, 5, 8, 12, 25])
+        foreach (var (client, angler) in career.On("mon", 3, 5, 8, 12, 25))
         {
-            using var played = career.After(hours);
-            var angler = Begin(played, "mon");
             var places = new int[9];
             double seconds = angler.Seconds;
-            for (int match = 0; match < Times; match++)
+            for (int match = 0; match < Career.Times; match++)
             {
                 // A day is full after some hundred of them.
                 if (match % 100 == 99)
@@ -116,10 +108,9 @@ public sealed class ManyRoyalesTest(Career career, ITestOutputHelper output) : M
                 places[angler.FightRoyale(lands).place]++;
             }
             output.WriteLine(
-                $"level {angler.Level, 3}: places 1 to 8: {string.Join(" ", places.Skip(1).Select(n => $"{100 * n / Times, 3}"))} %, {(angler.Seconds - seconds) / Times:0} s"
+                $"level {angler.Level, 3}: places 1 to 8: {string.Join(" ", places.Skip(1).Select(n => $"{100 * n / Career.Times, 3}"))} %, {(angler.Seconds - seconds) / Career.Times:0} s"
             );
-            all += places.Select((n, place) => (double)n * place).Sum() / Times / 5;
-            client.Dispose();
+            all += places.Select((n, place) => (double)n * place).Sum() / Career.Times / 5;
         }
         Assert.InRange(all, best, worst);
     }
