@@ -127,7 +127,11 @@ public sealed class FisheryScene : Component
     }
 
     /// <summary>Where fish are fought, as wide as the window shows it.</summary>
-    public FisheryElements Ground { get; private set; } = new();
+    public FisheryElements Ground
+    {
+        get => field ??= FisheryElements.Of(Bundle);
+        private set;
+    }
 
     /// <summary>
     /// Makes the water and all on it larger, and slides it; the near shore and what is held stay. No edge of the painted
