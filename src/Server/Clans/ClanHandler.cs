@@ -12,7 +12,9 @@ public sealed class ClanHandler : Handler
     sealed class Reader
     {
         public long Oldest { get; set; }
-        public int Clan { get; set; }
+
+        /// <summary>When the player came to the clan: whoever comes back to it finds another wall.</summary>
+        public DateTimeOffset Since { get; set; }
     }
 
     readonly ConditionalWeakTable<object, Reader> readers = [];
@@ -192,8 +194,8 @@ public sealed class ClanHandler : Handler
         if (player.Membership.Clan == 0)
             return;
         var reader = readers.GetValue(player.Session!, _ => new());
-        if (reader.Clan != player.Membership.Clan)
-            (reader.Clan, reader.Oldest) = (player.Membership.Clan, 0);
+        if (reader.Since != player.Membership.Since)
+            (reader.Since, reader.Oldest) = (player.Membership.Since, 0);
         player.Send(player.ClanWall.Chunk(reader.Oldest, request.msgCount, out long oldest));
         reader.Oldest = oldest;
     }

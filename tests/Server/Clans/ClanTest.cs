@@ -331,6 +331,18 @@ public sealed class ClanTest : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_comes_back_to_his_clan_reads_what_is_on_its_wall()
+    {
+        using var client = Enter();
+        for (int i = 0; i < 2; i++, played.Clock.Advance(10))
+        {
+            Apply(client, 2);
+            Assert.NotEmpty(Wall(client, 30).chats);
+            client.Send(new LeaveClanRequest());
+        }
+    }
+
     /// <summary>In a clan that has filled it without him, too.</summary>
     [Fact]
     public void The_chest_stays_closed_for_who_has_brought_nothing()

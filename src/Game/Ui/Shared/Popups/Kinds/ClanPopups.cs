@@ -7,11 +7,16 @@ public sealed record ClanRequestFailedModel(string ClanName, string Error) : IMo
 
 public partial class BasePopupModel
 {
-    public static BasePopupModel CreateLeaveClanPopupModel(string clanName, Action onLeaveConfirm) =>
+    /// <param name="isChestReady">What is in it for the player he gets as he leaves.</param>
+    public static BasePopupModel CreateLeaveClanPopupModel(
+        string clanName,
+        Action onLeaveConfirm,
+        bool isChestReady = false
+    ) =>
         Notice(
             "quitClan",
             $"{Name(clanName, 30)}\n<size=30>{Text("confirmQuittingClan")}</size>\n\n"
-                + $"<size=30>{Text("Clan_leave_warning_2")}</size>",
+                + $"<size=30>{Text(isChestReady ? "Clan_leave_chest_ready" : "Clan_leave_warning_2")}</size>",
             PopupType.Critical,
             Ok("leave", onLeaveConfirm),
             canClose: true
@@ -71,7 +76,13 @@ public partial class PopupsManager
 {
     /// <param name="leave">In place of the clan manager; without it the player finds himself on the main screen.</param>
     public void OpenLeaveClanPopup(string clanName, Action? leave = null) =>
-        OpenPopup(BasePopupModel.CreateLeaveClanPopupModel(clanName, leave ?? (() => MainThread.Forget(LeaveClan()))));
+        OpenPopup(
+            BasePopupModel.CreateLeaveClanPopupModel(
+                clanName,
+                leave ?? (() => MainThread.Forget(LeaveClan())),
+                Game.ClanManager.MyClanModel is { Chest.CanBeOpened: true }
+            )
+        );
 
     public void OpenRemovedFromClanPopup(
         string clanName,
