@@ -58,7 +58,7 @@ public sealed class HomecomingTest : IDisposable
         var view = played.Find<MainSingleRewardsView>();
         played.Engine.Run(150);
         played.Shoot("homecoming-clan");
-        Assert.Contains("in the clan league", view.standing.Text);
+        Assert.Matches("place [1-8], now in the [A-Z][a-z]+ League", view.standing.Text);
         // Today's match knows which boat is his before anybody has asked for the clan itself.
         played.Until(() =>
             played.Game.ClanEventManager.MainEventModel is { MyClanInRanking: not null, Rival: not null }

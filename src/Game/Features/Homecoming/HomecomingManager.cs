@@ -115,8 +115,15 @@ namespace Tarnhook.Features.Homecoming
                     is FlashEventRankRewardMessage { StateModel: var over }
             )
                 lines.Add(Phrasel.GetPhrasel("welcomeBack.event", over.EventName, over.Place));
-            if (season is { Clan: var clan })
-                lines.Add(Phrasel.GetPhrasel("welcomeBack.clan", Label.Escape(clan.ClanName), clan.Rank));
+            if (season is { Clan: var clan, NextLeague: { } nextLeague })
+                lines.Add(
+                    Phrasel.GetPhrasel(
+                        "welcomeBack.clan",
+                        Label.Escape(clan.ClanName),
+                        clan.Rank,
+                        Phrasel.GetPhrasel(nextLeague.LeagueNameId)
+                    )
+                );
             season = null;
             var place = IsBack
                 ? (Game.MessagesManager.DequeueMessage(each => each is DuelSeasonMessage) as DuelSeasonMessage)?.Place

@@ -18,7 +18,20 @@ public sealed record ClanSeasonEndedNotificationModel(
     ClanSeasonModel Season,
     ClanSeasonLeagueClanRowModel Clan,
     ClaimableRewardModel? Reward
-) : IModel;
+) : IModel
+{
+    /// <summary>-1 for up, 1 for down, 0 for a clan that stays.</summary>
+    public int Places =>
+        Clan.State switch
+        {
+            ClanSeasonLeagueBucketClanState.PROMOTED => -1,
+            ClanSeasonLeagueBucketClanState.RELEGATED => 1,
+            _ => 0,
+        };
+
+    /// <summary>Where the clan plays from now on.</summary>
+    public ClanSeasonLeagueModel? NextLeague => Season.LeagueBeside(Places);
+}
 
 /// <summary>A league in a ladder of three: the player's own one, or a neighbour.</summary>
 public sealed class ClanSeasonSimpleLeagueBadgeElement : BaseElement<ClanSeasonLeagueModel>
@@ -327,14 +340,15 @@ public sealed class ClanSeasonEndedNotificationWindow : TkMainView<ClanSeasonEnd
 
     public void PlayWindowAnimation()
     {
-        var (places, text) = Model.Clan.State switch
-        {
-            ClanSeasonLeagueBucketClanState.PROMOTED => (-1, "league.up"),
-            ClanSeasonLeagueBucketClanState.RELEGATED => (1, "league.down"),
-            _ => (0, "league.stay"),
-        };
-        stateText.Text = Phrasel.GetPhrasel(text);
-        clansPanel.Move(places);
+        stateText.Text = Phrasel.GetPhrasel(
+            Model.Places switch
+            {
+                < 0 => "league.up",
+                > 0 => "league.down",
+                _ => "league.stay",
+            }
+        );
+        clansPanel.Move(Model.Places);
         rewardsButton.Interactable = true;
     }
 
