@@ -139,6 +139,29 @@ public sealed class EventsTest
         Assert.IsType<EventsWindowState>(played.Window);
     }
 
+    [Fact]
+    public void A_goal_that_is_paid_for_is_seen_to_be_done()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
+        played.ReachMainScreen();
+        var events = played.Game.EventManager;
+        played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
+        var derby = (ShortEventModel)events.EventsOnMainscreen[0];
+        events.OpenEventWindow(derby);
+        played.UntilOpen<EventsWindowState>();
+        List<EventGoalElement> tickets = [];
+        SceneTree.Top.All(tickets);
+        var ticket = tickets.First(each => each.skipButton.Node.Active);
+        var goal = ticket.Model;
+        // The window asks how things stand when the question closes, and is told so before the goal is done.
+        played.Press(() => ticket.skipButton, () => played.Window is ConfirmBuyPopupState);
+        played.Press(() => played.Find<ConfirmBuyPopup>().priceButton, () => played.Window is EventsWindowState);
+        played.Engine.Run(60);
+        played.Shoot("derby-paid-for");
+        Assert.True(goal.IsFinished);
+        Assert.Equal(goal.Content.Points * goal.Content.ContributionLimit, derby.Progress);
+    }
+
     [Theory]
     [InlineData(typeof(GetEventsRequest))]
     [InlineData(typeof(EventDynamicModelRequest))]

@@ -35,24 +35,25 @@ namespace Tarnhook.Features.Events
             refresh = new(() => MainThread.Forget(Refresh()), this, "ShortEventScheduleTask", TimerTaskType.OnlyFuture);
             Game.EventManager.AddSource(new(() => AllEvents.Values, EventListChanged, Refresh, Open));
             Register<EventsInfo>(info => MainThread.Forget(OnEventsInfo(info)));
+            // Not taken by whoever has asked: he goes on a frame later, and would undo what the server has told since.
+            Register<GetEventReply>(reply => MainThread.Forget(OnEventsInfo(reply.info!)));
             Register<EventProgressMessage>(OnEventProgress);
             Register<ShortEventRewardsMessage>(OnRewardsArrived);
         }
 
-        public async Task Refresh()
-        {
-            if ((await AskUntilAnswered<GetEventReply>(new GetEventsRequest())).info is { } info)
-                await OnEventsInfo(info);
-        }
+        public Task Refresh() => AskUntilAnswered<GetEventReply>(new GetEventsRequest());
 
         async Task OnEventsInfo(EventsInfo info)
         {
             refresh?.Cancel();
             refresh?.Schedule(info.nextRefreshTime, autoStart: true, isRepeating: false);
-            var request = new EventDynamicModelRequest();
-            request.eventIds.AddRange(info.infos.Where(each => !IsKnown(each)).Select(each => each.id!));
-            if (request.eventIds.Count > 0)
+            var unknown = info.infos.FindAll(each => !IsKnown(each));
+            foreach (var each in info.infos.Except(unknown))
+                Take(each);
+            if (unknown.Count > 0)
             {
+                var request = new EventDynamicModelRequest();
+                request.eventIds.AddRange(unknown.Select(each => each.id!));
                 var reply = await AskUntilAnswered<EventDynamicModelReply>(request);
                 // One that can't be read must not keep the others away.
                 foreach (var packed in reply.eventModelsBytes)
@@ -63,19 +64,21 @@ namespace Tarnhook.Features.Events
                     );
                 foreach (var model in reply.eventModels)
                     Faults.Run(this, model, static (manager, model) => manager.Add(model));
+                unknown.ForEach(Take);
             }
-            foreach (var each in info.infos)
-                if (!contentModels.TryGetValue(each.id!, out var content))
-                    continue;
-                else if (AllEvents.TryGetValue(each.id!, out var known) && known.Content == content)
-                    known.Update(each);
-                else
-                    Begin(
-                        content.IsFlashEvent ? new FlashEventModel(content, each) : new ShortEventModel(content, each)
-                    );
             FindOffers();
             // Also without a new one: what is on has an influence on the gear.
             EventListChanged.Invoke();
+        }
+
+        void Take(SingleEventInfo info)
+        {
+            if (!contentModels.TryGetValue(info.id!, out var content))
+                return;
+            if (AllEvents.TryGetValue(info.id!, out var known) && known.Content == content)
+                known.Update(info);
+            else
+                Begin(content.IsFlashEvent ? new FlashEventModel(content, info) : new ShortEventModel(content, info));
         }
 
         /// <summary>Whoever has waited for it in its window has its goals there now.</summary>
@@ -244,8 +247,6 @@ namespace Tarnhook.Features.Events
                     priceId = price.Id,
                 }
             );
-            // What is paid for is seen to be done.
-            await Refresh();
         }
 
         /// <summary>For developers: does the next of it, or all.</summary>
