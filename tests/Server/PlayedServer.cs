@@ -48,6 +48,23 @@ public sealed class PlayedServer : IDisposable
 
     public BareClient Connect() => new(Server.Port);
 
+    /// <summary>Anna is there, as she was.</summary>
+    public BareClient LogIn()
+    {
+        var client = Connect();
+        client.LogIn("anna");
+        return client;
+    }
+
+    /// <summary>She has come so far, and what has opened for her is there.</summary>
+    public BareClient Enter(int level)
+    {
+        var client = LogIn();
+        client.Command("Maker.Become", ("level", level));
+        Clock.Advance(1);
+        return client;
+    }
+
     /// <summary>Another server with the same players, who go on from here. Whoever is connected has to come back.</summary>
     public PlayedServer Copy() => new(this);
 

@@ -13,7 +13,7 @@ public sealed class GiftCalendarTest : IDisposable
     [Fact]
     public void Days_away_cost_no_gift_and_after_the_last_a_new_week_begins()
     {
-        using var client = Enter();
+        using var client = played.Enter(3);
         List<string> taken = [];
         foreach (int away in new[] { 1, 1, 4, 1, 40, 1, 1 })
         {
@@ -29,7 +29,7 @@ public sealed class GiftCalendarTest : IDisposable
     [Fact]
     public void A_month_takes_the_place_of_the_week_and_begins_anew()
     {
-        using var client = Enter();
+        using var client = played.Enter(3);
         for (int day = 1; day <= 7; day++, played.Clock.Advance(Day))
             Assert.NotNull(Claim(client, $"day{day}"));
         for (int day = 1; day <= 28; day++, played.Clock.Advance(Day))
@@ -45,10 +45,10 @@ public sealed class GiftCalendarTest : IDisposable
     [Fact]
     public void A_restart_before_the_gift_is_unpacked_brings_it_once()
     {
-        using (var client = Enter())
+        using (var client = played.Enter(3))
             Assert.NotNull(Claim(client, "day1"));
         played.Restart();
-        using (var client = LogIn())
+        using (var client = played.LogIn())
         {
             Assert.Null(Claim(client, "day1"));
             Assert.Null(Claim(client, "day2"));
@@ -56,14 +56,14 @@ public sealed class GiftCalendarTest : IDisposable
             client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = 1 });
         }
         played.Restart();
-        using var last = LogIn();
+        using var last = played.LogIn();
         Assert.Empty(last.Heard.OfType<AfterLoginClaimableRewards>());
     }
 
     [Fact]
     public void A_clock_set_back_opens_nothing_twice()
     {
-        using var client = Enter();
+        using var client = played.Enter(3);
         Assert.NotNull(Claim(client, "day1"));
         played.Clock.Advance(Day);
         Assert.NotNull(Claim(client, "day2"));
@@ -78,25 +78,10 @@ public sealed class GiftCalendarTest : IDisposable
     [Fact]
     public void Before_its_level_there_is_none()
     {
-        using var client = LogIn();
+        using var client = played.LogIn();
         played.Clock.Advance(Day);
         Assert.Null(Open(client));
         Assert.Null(Claim(client, "day1"));
-    }
-
-    BareClient Enter()
-    {
-        var client = LogIn();
-        client.Command("Maker.Become", ("level", "3"));
-        played.Clock.Advance(1);
-        return client;
-    }
-
-    BareClient LogIn()
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        return client;
     }
 
     static RetentionCalendarReward? Open(BareClient client, string calendar = "week") =>

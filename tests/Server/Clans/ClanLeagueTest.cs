@@ -35,7 +35,7 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         {
             if (!days.Contains(day))
                 continue;
-            using var client = LogIn();
+            using var client = played.LogIn();
             // Some 40 minutes of fishing.
             if (day < 7)
                 client.Command("ClanMatch.Work", ("times", "20"));
@@ -242,18 +242,5 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
     }
 
     /// <param name="level">From 27 on some weeks have a cup.</param>
-    BareClient Enter(int level = 20)
-    {
-        var client = LogIn();
-        client.Command("Maker.Become", ("level", $"{level}"));
-        played.Clock.Advance(1);
-        return client;
-    }
-
-    BareClient LogIn()
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        return client;
-    }
+    BareClient Enter(int level = 20) => played.Enter(level);
 }

@@ -14,7 +14,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void Whoever_joins_is_greeted_answered_and_reads_little_after_a_long_time()
     {
-        using (var client = Enter())
+        using (var client = played.Enter(30))
         {
             Assert.Equal(ApplyToClanReply.Status.JOINED, Apply(client, 2));
             Assert.Equal(ApplyToClanReply.Status.ERROR_ALREADY_IN_CLAN, Apply(client, 3));
@@ -33,7 +33,7 @@ public sealed class ClanTest : IDisposable
         }
         played.Restart();
         played.Clock.Advance(10 * Day);
-        using var back = LogIn();
+        using var back = played.LogIn();
         var wall = Wall(back, 100);
         Assert.InRange(wall.chats.Count + wall.donations.Count, 20, 90);
         Assert.All(wall.chats, line => Assert.Contains(wall.players, player => player.playerId == line.authorId));
@@ -46,7 +46,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void Nobody_says_the_same_thing_twice_in_an_evening()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         Apply(client, 2);
         var heard = new Dictionary<long, string>();
         for (int minute = 0; minute < 6 * 60; minute += 2, played.Clock.Advance(120))
@@ -67,7 +67,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void A_clan_by_request_thinks_for_some_minutes_and_a_full_one_takes_nobody()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         Assert.Equal(ApplyToClanReply.Status.OK, Apply(client, 1));
         Assert.Equal(ApplyToClanReply.Status.ERROR_REQUEST_ALREADY_SEND, Apply(client, 1));
         Assert.Equal(ApplyToClanReply.Status.ERROR_CLAN_FULL, Apply(client, 4));
@@ -91,7 +91,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void Cards_go_both_ways_and_are_paid_once()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         Apply(client, 2);
         var lure = Lures(client).First(each => PlayedServer.Content.Lures[each.id!].rank == "RARE");
         var ask = new CreateClanLureAskRequest { lureId = lure.id! };
@@ -123,7 +123,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void Who_founds_a_clan_leads_it_and_company_comes()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         var found = new CreateClanRequest
         {
             name = "Old <b>Boots</b>",
@@ -151,7 +151,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void Who_has_founded_a_clan_can_hand_it_over()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         client.Send(
             new CreateClanRequest
             {
@@ -187,7 +187,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void What_was_pinned_in_one_clan_is_not_read_in_the_next()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         foreach (var name in (string[])["Old boots", "New boots"])
         {
             client.Send(
@@ -210,7 +210,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void A_leader_lets_people_in_invites_them_and_pins_notes()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         client.Send(
             new CreateClanRequest
             {
@@ -269,7 +269,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void What_a_clan_is_proud_of_is_liked_once_by_each()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         Apply(client, 2);
         ClanMembersAchievements? deed = null;
         for (int hours = 0; deed == null && hours < 400; hours++, played.Clock.Advance(Hour))
@@ -290,7 +290,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void The_chest_of_the_week_is_had_once_opened_or_not()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         Apply(client, 2);
         var chest = Own(client).chest!;
         Assert.Equal(ClanChestStatus.ACTIVE, chest.status);
@@ -314,7 +314,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void What_was_brought_to_one_clan_counts_in_no_other()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         Apply(client, 2);
         client.Command("HookPack.Add", ("hooks", "6"));
         client.Command("Membership.CountGift", ("cards", "2"));
@@ -334,7 +334,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void Whoever_comes_back_to_his_clan_reads_what_is_on_its_wall()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         for (int i = 0; i < 2; i++, played.Clock.Advance(10))
         {
             Apply(client, 2);
@@ -347,7 +347,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void The_chest_stays_closed_for_who_has_brought_nothing()
     {
-        using var client = Enter();
+        using var client = played.Enter(30);
         Apply(client, 2);
         int sundays = 0;
         for (int day = 0; day < 14; day++, played.Clock.Advance(Day))
@@ -368,7 +368,7 @@ public sealed class ClanTest : IDisposable
     [Fact]
     public void Clans_that_invite_somebody_take_him()
     {
-        using var client = LogIn();
+        using var client = played.LogIn();
         client.Command("Maker.Become", ("level", "10"));
         for (int day = 0; day < 40; day++, played.Clock.Advance(Day))
             client.Send(new RefreshRequest());
@@ -406,20 +406,5 @@ public sealed class ClanTest : IDisposable
     {
         client.Send(new RefreshRequest());
         return (int)Lures(client).Last(each => each.id == lure).amount;
-    }
-
-    BareClient Enter()
-    {
-        var client = LogIn();
-        client.Command("Maker.Become", ("level", "30"));
-        played.Clock.Advance(1);
-        return client;
-    }
-
-    BareClient LogIn()
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        return client;
     }
 }

@@ -16,7 +16,7 @@ public sealed class ContestTest : IDisposable
     [Fact]
     public void Who_joins_on_the_last_evening_and_wins_is_paid_once_when_he_comes_back()
     {
-        using (var client = Enter(30))
+        using (var client = played.Enter(30))
         {
             // Tuesday, ten in the evening: the championship has begun on Monday.
             played.Clock.Advance(Until(DayOfWeek.Tuesday, hour: 22));
@@ -49,7 +49,7 @@ public sealed class ContestTest : IDisposable
     [Fact]
     public void Who_is_passed_by_others_hears_it_without_another_catch()
     {
-        using var client = Enter(30);
+        using var client = played.Enter(30);
         played.Clock.Advance(Until(DayOfWeek.Monday, hour: 12));
         client.Command("Championship.Shine", ("share", ".4"));
         int place = client.Last<ChampionshipScoreUpdatedMessage>().place;
@@ -61,7 +61,7 @@ public sealed class ContestTest : IDisposable
     [Fact]
     public void Who_has_neither_clan_nor_tier_knows_when_the_next_challenge_begins()
     {
-        using (Enter(30))
+        using (played.Enter(30))
             played.Clock.Advance(Until(DayOfWeek.Tuesday, hour: 12));
         using var client = played.Connect();
         client.LogIn("anna");
@@ -73,15 +73,6 @@ public sealed class ContestTest : IDisposable
         var now = played.Clock.GetUtcNow();
         var then = now.Date.AddDays(((int)day - (int)now.DayOfWeek + 7) % 7).AddHours(hour);
         return (then - now.DateTime).TotalSeconds is var left && left > 0 ? left : left + 7 * 24 * 3600;
-    }
-
-    BareClient Enter(int level)
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        client.Command("Maker.Become", ("level", $"{level}"));
-        played.Clock.Advance(1);
-        return client;
     }
 
     /// <summary>An hour a day, half of it for the species that count.</summary>

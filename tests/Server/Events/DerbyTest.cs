@@ -20,7 +20,7 @@ public sealed class DerbyTest : IDisposable
     [InlineData(60)]
     public void Each_goal_can_be_reached_in_the_waters_that_are_open(int level)
     {
-        using var client = Enter(level);
+        using var client = played.Enter(level);
         // Two derbies take turns, and each draws anew.
         for (int week = 0; week < 4; week++, played.Clock.Advance(7 * 24 * 3600))
         {
@@ -53,7 +53,7 @@ public sealed class DerbyTest : IDisposable
     [Fact]
     public void Points_pay_each_reward_once_and_the_place_is_settled_after_days_away()
     {
-        using (var client = Enter(30))
+        using (var client = played.Enter(30))
         {
             var first = State(client);
             Assert.Equal(0, first.progress);
@@ -108,7 +108,7 @@ public sealed class DerbyTest : IDisposable
     [Fact]
     public void Whoever_wins_no_prize_hears_his_place()
     {
-        using var client = Enter(30);
+        using var client = played.Enter(30);
         var derby = State(client);
         var day = Design(client, derby).targetGroups[0];
         client.Send(
@@ -133,7 +133,7 @@ public sealed class DerbyTest : IDisposable
     [Fact]
     public void The_second_day_can_be_had_today_once_and_for_its_price()
     {
-        using var client = Enter(30);
+        using var client = played.Enter(30);
         client.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", "100"));
         var derby = State(client);
         var day = Design(client, derby).targetGroups[1];
@@ -157,7 +157,7 @@ public sealed class DerbyTest : IDisposable
     [Fact]
     public void All_that_goals_have_brought_is_claimed_in_a_few_presses()
     {
-        using var client = Enter(30);
+        using var client = played.Enter(30);
         for (int i = 0; i < 24; i++)
             client.Command("Derby.FillGoal");
         var all = new ClaimAllEventGoalsRewardsRequest { eventId = State(client).id };
@@ -238,16 +238,6 @@ public sealed class DerbyTest : IDisposable
         client
             .Heard.OfType<ShortEventRewardsMessage>()
             .Sum(message => message.rewards.Sum(each => each.guaranteedReward.Count));
-
-    /// <summary>On a Saturday.</summary>
-    BareClient Enter(int level)
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        client.Command("Maker.Become", ("level", $"{level}"));
-        played.Clock.Advance(1);
-        return client;
-    }
 
     static SingleEventInfo State(BareClient client)
     {

@@ -2,17 +2,9 @@ using Tarnhook.Protocol;
 
 namespace Tarnhook.Server.Tests.Gear;
 
-/// <summary>A player who has come some way, and what he has heard of himself.</summary>
+/// <summary>What a player has heard of himself.</summary>
 static class GearClient
 {
-    public static BareClient Enter(this PlayedServer played, int level)
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        client.Command("Maker.Become", ("level", $"{level}"));
-        return client;
-    }
-
     static IEnumerable<PlayerInfo> News(BareClient client) =>
         client
             .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)

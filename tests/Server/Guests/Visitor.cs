@@ -23,12 +23,7 @@ public abstract class Visitor : IDisposable
         return client;
     }
 
-    protected BareClient LogIn()
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        return client;
-    }
+    protected BareClient LogIn() => played.LogIn();
 
     protected static long Tokens(BareClient client) => Has(client, "default");
 

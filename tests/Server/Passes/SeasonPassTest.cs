@@ -50,7 +50,7 @@ public sealed class SeasonPassTest : IDisposable
                     {
                         client.Dispose();
                         played.Restart();
-                        client = LogIn();
+                        client = played.LogIn();
                     }
                     Assert.Null(Claimed(client, claim));
                 }
@@ -77,7 +77,7 @@ public sealed class SeasonPassTest : IDisposable
         }
         Assert.True(isGold);
         client.Dispose();
-        client = LogIn();
+        client = played.LogIn();
         Hear(client);
         var pass = PlayedServer.Content.Root.battlePassTable.Find(each => each.id == Pass)!;
         int Wanted(string resource) =>
@@ -201,18 +201,5 @@ public sealed class SeasonPassTest : IDisposable
     static BattlePassInfoNotification Info(BareClient client) =>
         client.Send(new BattlePassRefreshRequest { battlePassId = Pass }).OfType<BattlePassInfoNotification>().Last();
 
-    BareClient Enter(int level = 30)
-    {
-        var client = LogIn();
-        client.Command("Maker.Become", ("level", $"{level}"));
-        played.Clock.Advance(1);
-        return client;
-    }
-
-    BareClient LogIn()
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        return client;
-    }
+    BareClient Enter(int level = 30) => played.Enter(level);
 }

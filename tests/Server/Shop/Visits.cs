@@ -10,13 +10,10 @@ static class Visits
     /// <param name="level">0 leaves him as he was.</param>
     public static BareClient Visit(this PlayedServer played, int level = 0)
     {
-        var client = played.Connect();
-        client.LogIn("anna");
         if (level == 0)
-            return client;
-        client.Command("Maker.Become", ("level", $"{level}"));
+            return played.LogIn();
         // The shop puts out the goods of the day as soon as it is open.
-        played.Clock.Advance(1);
+        var client = played.Enter(level);
         client.Send(new RefreshRequest());
         return client;
     }

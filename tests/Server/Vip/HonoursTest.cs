@@ -14,7 +14,7 @@ public sealed class HonoursTest : IDisposable
     [Fact]
     public void Spending_leads_from_tier_to_tier_and_each_says_welcome_once()
     {
-        var client = LogIn();
+        var client = played.LogIn();
         client.Command("Maker.Become", ("level", "8"));
         played.Clock.Advance(1);
         Spend(client);
@@ -37,7 +37,7 @@ public sealed class HonoursTest : IDisposable
         client.Dispose();
         played.Restart();
         played.Clock.Advance(90 * Day);
-        client = LogIn();
+        client = played.LogIn();
         Assert.Single(client.Heard.OfType<VipTierDemotionMessage>());
         Assert.Equal("vip3", Vip(client).vipTierId);
         Assert.False(Vip(client).secondsLeftSpecified);
@@ -51,7 +51,7 @@ public sealed class HonoursTest : IDisposable
     [Fact]
     public void Whoever_spends_now_and_then_keeps_a_tier_that_could_be_lost()
     {
-        using var client = LogIn();
+        using var client = played.LogIn();
         client.Command("Maker.Become", ("level", "20"));
         client.Command("Honours.Add", ("points", "1000"));
         for (int week = 0; week < 10; week++)
@@ -65,7 +65,7 @@ public sealed class HonoursTest : IDisposable
     [Fact]
     public void Bonuses_lie_on_top_of_rewards_and_are_counted()
     {
-        using var client = LogIn();
+        using var client = played.LogIn();
         client.Command("Maker.Become", ("level", "20"));
         client.Command("Honours.Add", ("points", "1000"));
         played.Clock.Advance(1);
@@ -104,12 +104,5 @@ public sealed class HonoursTest : IDisposable
             .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)
             .Last(info => info?.vipTier != null)!
             .vipTier!;
-    }
-
-    BareClient LogIn()
-    {
-        var client = played.Connect();
-        client.LogIn("anna");
-        return client;
     }
 }
