@@ -42,7 +42,7 @@ sealed class ShownGame : IDisposable
     public ShownGame(int width, int height, bool hasServerApart = false, int level = 30)
     {
         Files.Use(folder);
-        engine = new(width, height) { Awaits = () => Game?.ConnectionManager is { AwaitsReply: true } };
+        engine = new(width, height) { Awaits = static () => IsAwaited };
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
         server = hasServerApart ? Task.Run(StartServer).GetAwaiter().GetResult() : StartServer();
         if (Config.HasTrialStore)
@@ -66,6 +66,13 @@ sealed class ShownGame : IDisposable
 
     public static Game Game => Game.Instance;
     public Headless Engine => engine;
+
+    /// <summary>
+    /// A server, the disk or another thread is at work for the game. In a window that goes on by itself no time may go by
+    /// meanwhile: it would be over before its picture is taken.
+    /// </summary>
+    public static bool IsAwaited =>
+        Game?.ConnectionManager is { AwaitsReply: true } || AssetFiles.IsReading || ThreadPool.PendingWorkItemCount > 0;
 
     static IState? Top => Game?.GameStateMachine.CurrentState;
 

@@ -111,10 +111,7 @@ public sealed class PlayedGame : IDisposable
         Engine = new()
         {
             // A fish whose picture is still read by then bites unseen, and is gone before anybody strikes.
-            Awaits = () =>
-                Game?.ConnectionManager is { AwaitsReply: true }
-                || AssetFiles.IsReading
-                || ThreadPool.PendingWorkItemCount > 0,
+            Awaits = static () => ShownGame.IsAwaited,
         };
         Server = StartServer();
         ConfigManager.StartLocalServer = () => port;
