@@ -3,6 +3,7 @@ using Tarnhook.Rules;
 using Tarnhook.Rules.Catches;
 using Tarnhook.Rules.Time;
 using Tarnhook.Server.Balance;
+using Tarnhook.Server.Deeds;
 using Tarnhook.Server.People;
 
 namespace Tarnhook.Server.Tests;
@@ -58,6 +59,25 @@ public sealed class CrowdTest : IDisposable
             var (least, added) = (content.Settings.minFishWeight, content.Settings.fishWeightAdded);
             return FishWeight.Draw(step.meanWeight, step.weightStandardDeviation, least, added, dice.Normal());
         }
+    }
+
+    /// <summary>They fish as fast as he does, and only a landed fish says how fast that is.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_loses_each_fish_at_once_meets_no_faster_rivals(bool lands)
+    {
+        var book = world.PlayerOf("anna").DuelBook;
+        double before = book.PaceOfPlayer;
+        var fish = PlayedServer.Content.FishIn(PlayedServer.Content.Fisheries[0]).First();
+        for (int cast = 0; cast < 10; cast++)
+        {
+            book.Hear(new(DeedKind.Cast, PlayedServer.Content.LureOf(fish).id!) { In = Deed.Skirmish });
+            clock.Advance(8);
+            if (lands)
+                book.Hear(new(DeedKind.FishCaught, fish.id!) { In = Deed.Skirmish, Points = 100 });
+        }
+        Assert.Equal(lands, book.PaceOfPlayer < before);
     }
 
     [Fact]

@@ -240,12 +240,19 @@ public sealed partial class DuelBook : MatchBook<Duel>
         }
     }
 
+    /// <summary>
+    /// Since his last cast. Whoever loses his fish is soon ready for the next one, and his rivals are no faster for that.
+    /// </summary>
+    bool hasLanded;
+
     /// <summary>Seconds between two of his casts when it counts: rivals in all kinds of matches go by it.</summary>
     public double PaceOfPlayer => Math.Clamp(Pace, Quickest, Slowest);
 
     public override void Hear(Deed deed)
     {
         base.Hear(deed);
+        if (deed.Kind == DeedKind.FishCaught)
+            hasLanded = true;
         if (deed.Kind != DeedKind.Cast)
             return;
         if (Now is { IsPaused: true })
@@ -256,9 +263,9 @@ public sealed partial class DuelBook : MatchBook<Duel>
         if (!Deed.Matches.Contains(deed.In))
             return;
         // After a longer while it was another match.
-        if ((World.Now - LastCast).TotalSeconds is var since && since < 2 * Slowest)
+        if (hasLanded && (World.Now - LastCast).TotalSeconds is var since && since < 2 * Slowest)
             Pace += Habit * (Math.Clamp(since, Quickest, Slowest) - Pace);
-        LastCast = World.Now;
+        (LastCast, hasLanded) = (World.Now, false);
     }
 
     protected override void Settle() => Finish();
