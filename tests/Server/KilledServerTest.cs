@@ -39,28 +39,22 @@ public sealed class KilledServerTest : IDisposable
             Assert.True(round == 0 || (unanswered == 0 ? now == coins : now > coins), $"{coins} coins, then {now}");
             (caught, coins) = (info.caughtFishAmount, now);
 
-            // In the middle of something, but on a slow machine not before there is anything to lose.
-            using var killer = new Timer(_ => server.Kill());
             int enough = caught + 10 + dice.Next(30);
-            try
-            {
-                while (true)
+            UntilKilled(
+                server,
+                dice.Next(30),
+                kill =>
                 {
                     client.Ask<StartFishingReply>(new StartFishingRequest());
                     var reply = client.Ask<FinishFishingReply>(FirstHourTest.Success(0.5f));
                     if (reply.successInfo is not { mainFish: { } fish })
-                        continue;
+                        return;
                     caught++;
                     coins += fish.scReward;
                     if (caught == enough)
-                        killer.Change(dice.Next(30), Timeout.Infinite);
+                        kill();
                 }
-            }
-            catch (Exception e) when (e is SocketException or EndOfStreamException)
-            {
-                server.WaitForExit();
-                server.Dispose();
-            }
+            );
         }
         CheckMissions();
     }
@@ -95,27 +89,19 @@ public sealed class KilledServerTest : IDisposable
                 client.Command("Wallet.Add", ("resource", "timber"), ("amount", "9000"));
             }
             client.Ask<MyProfileReply>(new MyProfileRequest());
-            using var killer = new Timer(_ => server.Kill());
-            int time = 50 + dice.Next(400);
-            try
-            {
-                for (bool isFirst = true; ; isFirst = false)
+            UntilKilled(
+                server,
+                50 + dice.Next(400),
+                kill =>
                 {
                     client.Ask<AddItemToWorkshopQueueReply>(new AddItemToWorkshopQueueRequest { itemId = Bait });
-                    // However slow the machine is, there is something to lose by now.
-                    if (isFirst)
-                        killer.Change(time, Timeout.Infinite);
+                    kill();
                     if (dice.Next(3) == 0)
                         client.Ask<RemoveItemFromWorkshopQueueReply>(new RemoveItemFromWorkshopQueueRequest());
                     if (dice.Next(6) == 0)
                         client.Ask<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest());
                 }
-            }
-            catch (Exception e) when (e is SocketException or EndOfStreamException)
-            {
-                server.WaitForExit();
-                server.Dispose();
-            }
+            );
             var (timber, orders, made) = CountTimber();
             Assert.True(orders + made > 0);
             Assert.Equal(all ??= timber + orders + made, timber + orders + made);
@@ -144,24 +130,19 @@ public sealed class KilledServerTest : IDisposable
                     client.Command("Wallet.Add", ("resource", goods), ("amount", "900000"));
             }
             client.Ask<MyProfileReply>(new MyProfileRequest());
-            using var killer = new Timer(_ => server.Kill());
-            int time = dice.Next(60);
-            try
-            {
-                for (bool isFirst = true; ; isFirst = false)
+            UntilKilled(
+                server,
+                dice.Next(60),
+                kill =>
+                {
                     foreach (string house in houses)
                     {
                         client.Ask<HouseUpgradeReply>(new HouseUpgradeRequest { houseId = house });
                         client.Ask<SpeedUpHouseUpgradeReply>(new SpeedUpHouseUpgradeRequest { houseId = house });
-                        if (isFirst && house == houses[0])
-                            killer.Change(time, Timeout.Infinite);
+                        kill();
                     }
-            }
-            catch (Exception e) when (e is SocketException or EndOfStreamException)
-            {
-                server.WaitForExit();
-                server.Dispose();
-            }
+                }
+            );
             using var world = OpenWorld();
             var anna = world.PlayerOf("anna");
             long spent = houses.Sum(id =>
@@ -200,12 +181,11 @@ public sealed class KilledServerTest : IDisposable
                 client.Command("Wallet.Add", ("resource", pearls), ("amount", "100000"));
             }
             client.Ask<MyProfileReply>(new MyProfileRequest());
-            using var killer = new Timer(_ => server.Kill());
-            int time = dice.Next(100);
             int bought = 0;
-            try
-            {
-                while (true)
+            UntilKilled(
+                server,
+                dice.Next(100),
+                kill =>
                 {
                     var reward = client
                         .Ask<BuyReply>(
@@ -217,17 +197,12 @@ public sealed class KilledServerTest : IDisposable
                             }
                         )
                         .reward!;
-                    if (bought++ == 0)
-                        killer.Change(time, Timeout.Infinite);
+                    bought++;
+                    kill();
                     if (dice.Next(2) == 0)
                         client.Send(new ClaimRewardPartRequest { rewardId = reward.id, partId = 1 });
                 }
-            }
-            catch (Exception e) when (e is SocketException or EndOfStreamException)
-            {
-                server.WaitForExit();
-                server.Dispose();
-            }
+            );
             Assert.True(bought > 0);
             using var world = OpenWorld();
             var anna = world.PlayerOf("anna");
@@ -257,18 +232,18 @@ public sealed class KilledServerTest : IDisposable
             client.LogIn(name);
             client.Command("Maker.Become", ("level", "20"));
             client.Ask<MyProfileReply>(new MyProfileRequest());
-            using var killer = new Timer(_ => server.Kill(), null, 1 + dice.Next(60), Timeout.Infinite);
-            try
-            {
-                for (int step = 2; ; step = step % 10 + 1)
+            int step = 1;
+            UntilKilled(
+                server,
+                1 + dice.Next(60),
+                kill =>
+                {
+                    kill();
+                    step = step % 10 + 1;
                     foreach (string water in (string[])["lake", "reef", "fjord", "river"])
                         client.Command("Boats.Strengthen", ("water", water), ("step", $"{step}"));
-            }
-            catch (Exception e) when (e is SocketException or IOException)
-            {
-                server.WaitForExit();
-                server.Dispose();
-            }
+                }
+            );
             using var world = OpenWorld();
             var anna = world.PlayerOf(name);
             var presents = anna
@@ -310,6 +285,29 @@ public sealed class KilledServerTest : IDisposable
 
     World OpenWorld() =>
         new(FeatureTest.WithMissions(), folder, new SwiftClock(), new SeededDice(1), _ => { }, [features]);
+
+    /// <summary>Plays on until the server is gone, in the middle of something.</summary>
+    /// <param name="milliseconds">From the first call of <c>kill</c> on: on a slow machine not before there is anything to lose.</param>
+    static void UntilKilled(Process server, int milliseconds, Action<Action> play)
+    {
+        bool isDoomed = false;
+        using var killer = new Timer(_ => server.Kill());
+        void Kill()
+        {
+            if (!isDoomed)
+                isDoomed = killer.Change(milliseconds, Timeout.Infinite);
+        }
+        try
+        {
+            while (true)
+                play(Kill);
+        }
+        catch (Exception e) when (e is SocketException or IOException)
+        {
+            server.WaitForExit();
+            server.Dispose();
+        }
+    }
 
     (Process Server, int Port) StartProcess()
     {
