@@ -102,7 +102,10 @@ public partial class WindowManager : BaseWindowManger<Game>
         if (layer != WindowLayer.WINDOW || ReferenceEquals(TopWindow, lastTopWindow))
             return;
         lastTopWindow = TopWindow;
-        Swell.Begin(behind: TopWindow is { WindowSize: WindowSize.POPUP });
+        // After a lost monster a popup alone is the whole screen.
+        var isPopup =
+            TopWindow is { WindowSize: WindowSize.POPUP } || TopWindow?.GetGameObject().Below<PopupPanel>() is not null;
+        Swell.Begin(behind: isPopup);
         TopWindowChanged.Invoke(TopWindow);
     }
 

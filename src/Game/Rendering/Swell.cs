@@ -12,7 +12,7 @@ static class Swell
     const int Behind = 3;
 
     /// <summary>Seconds from one gust to the next.</summary>
-    const float GustTime = 8;
+    const float GustTime = 5;
 
     /// <summary>When the first one has its full strength: whoever opens a window sees at once that a fish is alive.</summary>
     const float Rising = 1.2f;

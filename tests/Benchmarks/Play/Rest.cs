@@ -14,8 +14,8 @@ sealed class Rest(int width, int height)
     /// <summary>Frames until what has come with the window has come to rest.</summary>
     const int Settling = 5 * Rate;
 
-    /// <summary>From one gust of wind to the next: between them fish glide, and much stands still.</summary>
-    const int Watched = 8 * Rate;
+    /// <summary>Two gusts of wind: between them fish glide, and much stands still.</summary>
+    const int Watched = 10 * Rate;
 
     readonly MemoryPresenter screen = new(width, height, threads: 1);
 

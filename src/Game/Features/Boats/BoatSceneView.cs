@@ -69,10 +69,18 @@ sealed class Rocking : Component
     const float Furthest = 1.3f;
     const float WaveTime = 3.8f;
 
+    /// <summary>Degrees by which bow and stern move about a pixel: the processor paints no less.</summary>
+    const float Seen = .15f;
+
+    float shown;
+
     protected override void EachFrame()
     {
-        if (Swell.Moves)
-            Node.Euler = new(0, 0, .1f + Furthest * MathF.Sin(Clock.Now * MathF.Tau / WaveTime));
+        var lean = .1f + Furthest * MathF.Sin(Clock.Now * MathF.Tau / WaveTime);
+        if (!Swell.Moves || !Screen.HasCard && MathF.Abs(lean - shown) < Seen)
+            return;
+        shown = lean;
+        Node.Euler = new(0, 0, lean);
     }
 }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -41,6 +42,8 @@ sealed class WaterGlint : Visual
     protected override void EachFrame()
     {
         time += Clock.Delta;
+        if (!Swell.Steps)
+            return;
         Tint = Colour.White with { A = Brightest * MathF.Max(0, MathF.Sin(time / Period * MathF.Tau)) };
     }
 
