@@ -341,6 +341,24 @@ public class ChangesTests
         }
     }
 
+    [Fact]
+    public void What_is_kept_is_not_painted_anew_as_long_as_it_turns()
+    {
+        using var host = new Headless(Width, Height);
+        using var shown = new MemoryPresenter(Width, Height);
+        var face = Root(0).Child(Centre(120, 80)).Add(new Counted { Keep = true });
+        face.Node.Scale = new(1.36f);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            face.Node.Euler = new(0, 0, .37f * frame);
+            host.Run();
+            shown.Next();
+            Thread.Sleep(5);
+        }
+        Assert.InRange(face.Times, 1, 3);
+        Assert.False(face.Kept!.IsRough);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -21,6 +21,9 @@ sealed class KeptImage : IDisposable
 
     /// <summary>So many times as large as its pixels it would be blurred, also while it moves.</summary>
     const float Blurred = 1.1f;
+
+    /// <summary>What only turns has not quite the same size in each frame, as it is reckoned.</summary>
+    const float Hair = .0001f;
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     static readonly List<Task> wanted = [];
     Pixels? shown,
@@ -49,6 +52,8 @@ sealed class KeptImage : IDisposable
         var m = item.Paper;
         var scale = new Vector2(MathF.Sqrt(m.M11 * m.M11 + m.M12 * m.M12), MathF.Sqrt(m.M21 * m.M21 + m.M22 * m.M22));
         var now = new Content(item.Version, visual.Tint, item.Size, item.Effect, item.EffectVersion);
+        if (Vector2.Distance(scale, last) < Hair * scale.Length())
+            scale = last;
         var reach = visual.Reach(item.Size);
         if (content != now)
             Dispose();
