@@ -47,6 +47,8 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         Open = Examples.Window<SetPlayerNameState, SetPlayerNameModel>(_ => new(NameChangeRequest.Source.POPUP)),
     };
 
+    static At Rules => Top(72).Inset(130, 272, 130, 0);
+
     static SetPlayerNameWindowMainView Build(Node ui)
     {
         ui.Place(Fill);
@@ -73,8 +75,7 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
             closeButton = popup.Close,
             confirmButton = popup.FootButton(Skin.Blue, "ok").AsMain(),
             inputField = field,
-            // Beside what it brings.
-            rules = popup.Text(Top(72).Inset(170, 272, 270, 0), Skin.Text.Small.Sized(26) with { Wrap = true }),
+            rules = popup.Text(Rules, Skin.Text.Small.Sized(26) with { Wrap = true }),
             character = character,
             rewardElement = reward,
             hasRewardStateSwitch = ui.Switch("on", "off").Show(reward, "on").Show(gift, "on"),
@@ -89,6 +90,8 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         rules.Text = Phrasel.GetPhrasel("name.rules", (int)settings.NameLength.Max, settings.MaxAllowedChanges);
         var brings = newModel.Reward?.UnsortedPackElementModels.FirstOrDefault();
         hasRewardStateSwitch.Show(brings is not null);
+        // Beside what it brings.
+        rules.Node.Place(brings is null ? Rules : Top(72).Inset(170, 272, 270, 0));
         if (brings is not null)
             rewardElement.Setup(ModelHandlers.PackModelHandlerInstance.Convert(brings));
     }

@@ -183,7 +183,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
                 chest = chest,
                 packs = side.Put(ClanPackWidgetElement.Small, Centre(514, 230).Up(-60)),
                 chestButton = chest.Node.Button(Fill, Colour.White with { A = 0 }),
-                openChestButton = chest.Node.Button(Bottom(84).Wide(300).Up(-4), Skin.Gold, "clan.chest.open"),
+                openChestButton = chest.Node.Button(Bottom(84).Wide(300).Up(6), Skin.Gold, "clan.chest.open"),
                 requestDonationButton = ask,
                 requestDonationWait = wait,
                 requestDonationTimer = wait.Put(Countdowns.Text, Right(220).High(40)),
@@ -281,6 +281,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         if (Model.Chest.IsEnabled)
             chest.Setup(Model.Chest);
         openChestButton.Node.Active = Model.Chest.CanBeOpened;
+        chest.ShowProgress(!Model.Chest.CanBeOpened);
         requestDonationButton.Node.Active = Model.CanRequestDonation;
         requestDonationWait.Active = !Model.CanRequestDonation;
         if (Model.NextDonation is { } next)

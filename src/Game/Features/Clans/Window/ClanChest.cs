@@ -59,6 +59,10 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
         }
     );
 
+    /// <summary>A button that opens it may stand there instead.</summary>
+    public void ShowProgress(bool isShown) =>
+        progressBar.Node.Active = timerLabel.Node.Active = timer.Node.Active = isShown;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();

@@ -42,7 +42,10 @@ namespace Tarnhook.Features.Village
                     // How much it is shows when it flies into the wallet.
                     Line = string.Join(
                         ", ",
-                        built.Where(farm => farm.HasAnythingToClaim).Select(farm => farm.ProducedResourceName)
+                        built
+                            .Where(farm => farm.HasAnythingToClaim)
+                            .Select(farm => farm.ProducedResourceName)
+                            .Distinct()
                     ),
                     Badge = built.Sum(farm => farm.GetAmountNotification()),
                 }

@@ -58,6 +58,8 @@ public sealed class DeleteAccountConfirmationElement : Component, IDynamicSimple
             .Replace("{value}", Phrasel.GetPhrasel("delete"));
         if (model is UpdatableModel<bool> isMeant)
             inputField.Changed += _ => isMeant.Value = IsMeant;
+        // Enter deletes nothing, and one can go on typing.
+        inputField.Submitted += _ => inputField.Select();
     }
 
     /// <summary>Whoever has come so far can type at once.</summary>
