@@ -103,7 +103,7 @@ namespace Tarnhook.Fishing.Fisheries
                     ? new(next.StarsAchieved, next.StarsNeeded)
                     {
                         Task = next.CanBeClaimed
-                            ? null
+                            ? Phrasel.GetPhrasel("stars.tip")
                             : Phrasel.GetPhrasel("stars.task", next.StarsNeeded - next.StarsAchieved),
                     }
                     : null,

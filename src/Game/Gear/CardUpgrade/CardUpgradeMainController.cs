@@ -29,6 +29,9 @@ public sealed class CardUpgradeMainController
     bool isUpgrading;
     bool isJoyful;
 
+    /// <summary>The first one of all, which a lesson asks for: there is time to look at it.</summary>
+    bool isLesson;
+
     /// <summary>The last step that copies and coins allow has been taken.</summary>
     bool isDone;
 
@@ -234,6 +237,7 @@ public sealed class CardUpgradeMainController
         if (isUpgrading || !IsUpgradeable)
             return;
         isUpgrading = true;
+        isLesson = Context.Game.FtueStateMachine.IsPointing;
         View.EnableUpgradeButtons(false);
         View.CanClose = false;
         if (isSingleUpgradeForFreeForced)
@@ -258,7 +262,7 @@ public sealed class CardUpgradeMainController
         ViewModel.NotifyChanged();
         Context.Game.PowerScoreManager.ShowPendingNotifications();
         RequestScores();
-        View.PlayUpgradeAnimation(isLast: !Lure.HasNextUpgrade, OnUpgradeAnimationEnded);
+        View.PlayUpgradeAnimation(isGreat: isLesson || !Lure.HasNextUpgrade, OnUpgradeAnimationEnded);
     }
 
     void OnUpgradeAnimationEnded()

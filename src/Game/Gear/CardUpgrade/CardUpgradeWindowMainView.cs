@@ -49,12 +49,12 @@ public sealed class CardUpgradeWindowMainView : TkMainView<CardUpgradeViewModel>
         multiUpgradeButtonText.Text = text ?? "";
     }
 
-    public void PlayUpgradeAnimation(bool isLast, Action onEnd)
+    public void PlayUpgradeAnimation(bool isGreat, Action onEnd)
     {
         MainThread.Forget(cardMainView.PlayFuseAnimation());
         foreach (var particles in upgradeFX)
             particles.Play();
-        var joy = isLast ? maxAnimation : cardAnimation;
+        var joy = isGreat ? maxAnimation : cardAnimation;
         Sequence.Run(
             fish,
             Step.Scale(fish, CardUpgradeLayout.GrownScale, .5f, Curve.EaseOut),
