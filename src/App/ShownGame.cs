@@ -25,9 +25,6 @@ sealed class ShownGame : IDisposable
     /// <summary>A fight is the longest way to a window.</summary>
     const int LongestWay = 120 * 60;
 
-    /// <summary>Frames in which all that moves comes to rest.</summary>
-    const int Movement = 90;
-
     /// <summary>A picture that has come may ask for others within so many frames.</summary>
     const int Asking = 10;
 
@@ -86,7 +83,7 @@ sealed class ShownGame : IDisposable
     {
         window.Open!();
         Until(() => Shows(window) && Top is { IsActive: true } && !IsBusy, () => afterFrame?.Invoke(Shows(window)));
-        Run(Movement - Asking);
+        Run((int)(60 * window.PicturedAfter) - Asking);
         int calm = 0;
         Until(() => (calm = AssetFiles.IsReading || Game.ToastManager.IsShowing ? 0 : calm + 1) > Asking);
     }

@@ -18,6 +18,9 @@ public interface ITemplate
 
     /// <summary>Shows it in the running game as a player comes to it; none where a copy with an example is enough.</summary>
     Action? Open { get; }
+
+    /// <summary>Seconds from then on until it shows what it is about, and its picture is taken.</summary>
+    float PicturedAfter { get; }
 }
 
 /// <summary>Makes copies of a view by running its builder again.</summary>
@@ -33,6 +36,9 @@ public sealed class Template<T>(string address, Func<Node, T> build) : ITemplate
 
     /// <inheritdoc/>
     public Action? Open { get; init; }
+
+    /// <inheritdoc/>
+    public float PicturedAfter { get; init; } = 1.5f;
 
     public bool HasExample => Example is not null;
 

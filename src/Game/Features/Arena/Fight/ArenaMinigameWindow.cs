@@ -137,6 +137,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
     )
     {
         Open = ArenaExamples.Fight(wins: true),
+        PicturedAfter = 6,
     };
 
     /// <summary>Where the combo stands in other fights.</summary>

@@ -104,5 +104,6 @@ public sealed class SkirmishSummaryWindow : TkMainView<SkirmishModel>
     )
     {
         Open = Examples.Window<SkirmishSummaryWindowState, SkirmishModel>(MatchExamples.SkirmishResult),
+        PicturedAfter = 4,
     };
 }

@@ -233,6 +233,7 @@ public sealed class DuelSummaryWindow : TkMainView<DuelModel>
     )
     {
         Open = Examples.Window<DuelSummaryWindowState, DuelModel>(DuelExamples.Result),
+        PicturedAfter = 4,
     };
 
     static DuelWinLooseRankAnimation Rank(INode stage, At at)

@@ -127,6 +127,7 @@ public sealed class MonstersMinigameView : BaseMinigameView
     )
     {
         Open = MonsterExamples.Fight(wins: true),
+        PicturedAfter = 6,
     };
 
     static PanelLook Edged(Colour colour) => Skin.Small with { Edge = 5, EdgeColour = colour };

@@ -21,6 +21,7 @@ static class MinigameOutcomeLayout
     public static readonly Template<MinigameOutcomeWindow> Window = new("fight/catch", Build)
     {
         Open = Examples.Fight(wins: true),
+        PicturedAfter = 3,
     };
 
     static readonly Template<FishStampElement> Stamp = new(
