@@ -4,11 +4,15 @@ using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Tarnhook.Benchmarks.Play;
 using Tarnhook.Benchmarks.Server;
+using Tarnhook.Engine;
 #if RELEASE
 using Tarnhook.Benchmarks.Protocol;
 #endif
 
-// Each of these words prints a table; its class says what for. Numbers behind it can be left out, from the last one on.
+// Tables are not to be looked for among what the game says.
+EngineLog.IsQuiet = true;
+
+// Numbers behind a word can be left out, from the last one on.
 int[] numbers = [.. args.Skip(1).Where(each => int.TryParse(each, out _)).Select(int.Parse)];
 int Number(int at, int usual) => at < numbers.Length ? numbers[at] : usual;
 
@@ -16,7 +20,7 @@ var word = args.ElementAtOrDefault(1);
 switch (args.FirstOrDefault())
 {
     case "hours":
-        FirstHours.Print(Number(0, 10), usesAll: args.Length > 2);
+        FirstHours.Print(Number(0, 10), usesAll: args[^1] == "all");
         return 0;
     case "stages":
         Stages.Print(players: Number(0, 4), last: Number(1, 77));
@@ -28,7 +32,7 @@ switch (args.FirstOrDefault())
         ContestWeek.Print(players: Number(0, 6));
         return 0;
     case "fights":
-        FightTable.Print(bites: Number(0, 600), eachSpecies: args.Length > 2);
+        FightTable.Print(bites: Number(0, 600), eachSpecies: args[^1] == "all");
         return 0;
     case "bosses":
         BossTable.Print(fights: Number(0, 60));
@@ -64,6 +68,34 @@ switch (args.FirstOrDefault())
     case nameof(FirstContent):
         return FirstContent.Run(args[1..]);
 #endif
+}
+
+if (args is [] || !args[0].StartsWith('-'))
+{
+    Console.WriteLine(
+        """
+        Each word prints a table, in one to five minutes; its class says more. In brackets stands what is usual.
+
+        hours [10] [all]      the first hours of 24 players: where they are dull, and where a wall; "all" do also what they need not
+        stages [4 77]         what a fish brings up to a level, and how many the next lure takes, for players of two habits
+        contests [6]          places of players who fish an hour a day for a week
+        catches [0 1]         how long a cast and a catch take with so many features more, at a level
+        fights [600] [all]    who lands what bites in each water; "all" names each species
+        bosses [60]           who wins against bosses of each temper
+        monsters [60]         who catches which monster
+        arena [100]           what better rods are worth in an arena: the longest, up to ten minutes
+        guests [100000]       what a token brings at each guest's
+        windows [all 30]      what each window costs to open and to leave open, at a level; in place of "all" parts of names
+        frames [1280 720]     how long frames take in a real window; before the numbers may stand "guests", "clans", "arena",
+                              "passes" or "village", and "rest [1 1280 720]" is the main screen of a level
+        player 10 FOLDER      plays so many hours, and you go on from there: FOLDER is where the game keeps its files, on Linux
+                              ~/.local/share/Tarnhook, and whoever has played there is gone
+
+        --filter '*'          measures pieces of code, such as '*BusyScreen*'; --list flat names them
+        FirstContent          how long the design takes to be read at a start; only for a published program
+        """
+    );
+    return args is [] or ["help"] ? 0 : 2;
 }
 
 // Measured in this process: building the whole game again for each benchmark takes longer than the measurements.

@@ -30,6 +30,7 @@ static class BossTable
     public static void Print(int fights)
     {
         var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        Console.WriteLine($"{fights} fights for each speed of hand: caught, seconds until the end, combo");
         foreach (var boss in content.Root.bossHuntBossTable.Take(4))
         foreach (var isFirst in (bool[])[true, false])
         {

@@ -41,11 +41,15 @@ static class ContestWeek
                 $"{same.Key.Level, 5}  {same.Key.Kind, -13}  {string.Join(" ", same.Select(each => each.Place).Order()), -32} {same.Average(each => each.Points), 12:0} "
                     + (
                         same.First().Goals > 0
-                            ? $"{same.Average(each => each.Done), 7:0.0} / {same.First().Goals} {same.Average(each => each.FirstReward), 9:0.0}"
+                            ? $"{same.Average(each => each.Done), 7:0.0} / {same.Average(each => each.Goals), -4:0.#} {First(same), 9:0.0}"
                             : ""
                     )
             );
     }
+
+    /// <summary>None where nobody has won one on the way.</summary>
+    static double? First(IEnumerable<Result> same) =>
+        same.Select(each => each.FirstReward).Where(double.IsFinite).Cast<double?>().Average();
 
     static List<Result> Play(GameContent content, int level, int seed)
     {

@@ -30,6 +30,9 @@ static class MonsterTable
     {
         var resources = Path.Combine(AppContext.BaseDirectory, "resources");
         var content = GameContent.Load(Path.Combine(resources, "model.bytes")).Root;
+        Console.WriteLine(
+            $"{fights} hunts by each hand: won, seconds until then, share of the time with the rod right above it"
+        );
         Console.WriteLine($"{"", -26}{string.Concat(hands.Select(hand => $"{hand.Name, 22}"))}");
         foreach (var monster in content.monsterTable)
         {
