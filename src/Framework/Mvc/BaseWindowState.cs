@@ -57,7 +57,9 @@ public abstract partial class BaseWindowState<TState, TController, TView, TModel
         var result = await resultCompletionSource.Task;
         if (result is T fitting)
             return fitting;
-        Log.Warning($"state result not compatible expected: {typeof(T)} type: {result?.GetType()}");
+        // Whoever closes it without a choice leaves none.
+        if (result is not null)
+            Log.Warning($"state result not compatible expected: {typeof(T)} type: {result.GetType()}");
         return default;
     }
 
