@@ -60,7 +60,7 @@ namespace Tarnhook.Features.Monsters
                         "monsters.tip",
                         Phrasel.GetPhrasel(LiveContent.GetFishery(spot.Id)!.NoNumberTranslationId)
                     ),
-                    Phrasel.GetPhrasel("monsters.tipWhy", tickets),
+                    Phrasel.GetPhrasel("hunt.tip.tickets", tickets),
                     () => Game.ShortcutManager.Open(ShortcutContentModel.ToMonstersHub(spot.Id))
                 )
                 {
