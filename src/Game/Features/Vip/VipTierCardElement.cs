@@ -76,7 +76,8 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
             }
             var more = welcome.Button(Centre(84, 56), Skin.Blue);
             var claim = ui.Button(Bottom(84).Inset(40, 0, 40, 0), Skin.Gold, "vip.welcome", "gift");
-            var bar = ui.Bar(Bottom(34).Inset(50, 0, 50, 0).Up(94), Skin.Gold);
+            // Above the ribbon of a chest with a choice.
+            var bar = ui.Bar(Bottom(34).Inset(50, 0, 50, 0).Up(106), Skin.Gold);
             var done = ui.Icon(Bottom(70).Wide(70).Up(6), "check");
             return new()
             {

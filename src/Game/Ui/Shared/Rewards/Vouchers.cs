@@ -90,7 +90,7 @@ static class Vouchers
         return (
             ground,
             ui.Image(Fill.Inset(14, 8, 14, 44)),
-            ui.Text(Spot(1, 1, 110, 40).Inset(0, 4, 6, 0), Skin.Text.Small.ToRight.Edged())
+            ui.Text(Spot(1, 1, 110, 40).Inset(0, 8, 14, 0), Skin.Text.Small.ToRight.Edged())
         );
     }
 }
