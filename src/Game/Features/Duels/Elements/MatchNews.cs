@@ -77,7 +77,9 @@ public sealed class MatchCallElement : Component
 
     public void Show(MatchCall? call, bool isAside)
     {
-        if (call == shown)
+        var isNew = call != shown;
+        // What stands over the water gives way to a fish that bites.
+        if (!isNew && (call is null || !isAside || saying == aside))
             return;
         shown = call;
         if (call is not null)
@@ -96,7 +98,8 @@ public sealed class MatchCallElement : Component
         word.Active = true;
         label.Text = call.Text;
         label.Tint = call.IsGood ? Colour.White : Colour.Hex("#FF9A78");
-        Sound.PlaySmall(call.IsGood ? "lead-taken" : "lead-lost");
+        if (isNew)
+            Sound.PlaySmall(call.IsGood ? "lead-taken" : "lead-lost");
         Sequence.Run(label, Step.Fade(word, 1, 0), Step.Scale(word, .4f, 0), Step.Scale(word, 1, .35f, Curve.OutBack));
     }
 }
