@@ -53,8 +53,14 @@ public sealed class FishRewardsModel : IEnumerable<FishRewardModel>
 
     public FishRewardModel? this[string id] => rewards.GetValueOrDefault(id);
 
-    public FishRewardsModel Filter(Func<FishRewardModel, bool> predicate) =>
-        new(rewards.Where(each => predicate(each.Value)));
+    public FishRewardsModel Filter(Func<FishRewardModel, bool> predicate)
+    {
+        var found = new FishRewardsModel([], []);
+        foreach (var (id, reward) in rewards)
+            if (predicate(reward))
+                found.rewards.Add(id, reward);
+        return found;
+    }
 
     public IEnumerator<FishRewardModel> GetEnumerator() => rewards.Values.GetEnumerator();
 

@@ -642,19 +642,19 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
     /// <param name="hasGrown">A charged rod has made it heavier than it was.</param>
     void ShowBadges(List<FishBadge> badges, bool hasGrown)
     {
-        List<string> shown =
-        [
-            .. badges.Where(badge => badge != FishBadge.NONE).OrderDescending().Select(Name),
-            .. hasGrown ? [Phrasel.GetPhrasel("fight.badge.dream")] : (string[])[],
-        ];
+        // Of the first catch of a start all waits for this: sorting a new type takes a moment to make ready.
+        List<string> shown = [];
+        for (var badge = FishBadge.WORLD_RECORD; badge > FishBadge.NONE; badge--)
+            if (badges.Exists(each => each == badge))
+                shown.Add(Phrasel.GetPhrasel($"fight.badge.{badge}"));
+        if (hasGrown)
+            shown.Add(Phrasel.GetPhrasel("fight.badge.dream"));
         ribbon.Active = shown.Count > 0;
         if (shown.Count > 0)
             ribbonText.Text = shown[0].ToUpperInvariant();
         fishStamps.EnsureElementsCount(stampTemplate, honours, Math.Max(0, shown.Count - 1));
         for (var i = 1; i < shown.Count; i++)
             fishStamps[i - 1].text.Text = shown[i];
-
-        static string Name(FishBadge badge) => Phrasel.GetPhrasel($"fight.badge.{badge}");
     }
 }
 
