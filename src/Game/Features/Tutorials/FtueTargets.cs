@@ -52,6 +52,8 @@ public abstract class BaseFtueTargetElement : Component, IFtueTargetElement
 /// <summary>Says at a part of the screen what to do with it, and offers to skip the lesson.</summary>
 public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
 {
+    const float Margin = 16;
+
     GuideView? guide;
     Func<Node?>? target;
 
@@ -83,7 +85,7 @@ public sealed class ClickMeCanvasFtueElement : BaseFtueTargetElement
             return;
         var along = part.RectIn(Node).At(.5f, 0).X - Node.Rect.At(.5f, 0).X;
         // On a stage it stays in view when what it follows is half out of it.
-        if ((Node.Rect.Width - shown.Node.Rect.Width) / 2 is > 0 and var room)
+        if ((Node.Rect.Width - shown.Node.Rect.Width) / 2 - Margin is > 0 and var room)
             along = Math.Clamp(along, -room, room);
         shown.Node.AnchoredPosition = shown.Node.AnchoredPosition with { X = along };
     }

@@ -35,7 +35,7 @@ public static class Guides
             ui.Add(new CanvasChild { LocalSortingOrder = Order, OverrideSortingOrder = true });
             var paper = ui.Tooltip(Fill);
             var text = paper.Phrase(Fill.Inset(22, 12, 22, 12), Skin.Text.OnPaper.Sized(30) with { Wrap = true });
-            var skip = ui.Button(Spot(1, 1, 110, 42).Up(30).Along(8), Skin.Blue);
+            var skip = ui.Button(Spot(1, 1, 110, 42).Up(30).Along(-10), Skin.Blue);
             skip.Phrase(Fill, Skin.Text.Small.Sized(24), "tutorial.skip");
             ui.Add(
                 new Sequence(
