@@ -30,6 +30,8 @@ public sealed class SupportTest : IDisposable
     [InlineData("History of this lake?", SupportLines.Other)]
     [InlineData("Why does my line break", "line")]
     [InlineData("danke dir", "thanks")]
+    [InlineData("ضاعت صنارتي", SupportLines.Lost)]
+    [InlineData("كيف أطوّر الطُّعم؟", "cards")]
     [InlineData("", SupportLines.Other)]
     public void He_goes_by_the_words_of_a_question(string question, string about) =>
         Assert.Equal(about, SupportLines.AboutOf(question));

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tarnhook.Rules.People;
 
 /// <summary>
@@ -28,6 +30,8 @@ public static class SupportLines
     /// <summary>The player has given fewer than five stars, and said why.</summary>
     public const string Opinion = "opinion";
 
+    const string ArabicThe = "ال";
+
     /// <summary>The beginnings of words, and what they are about. The first that fits counts.</summary>
     static readonly (string About, string[] Words)[] topics =
     [
@@ -47,6 +51,12 @@ public static class SupportLines
                 "hängt",
                 "kaputt",
                 "eingefroren",
+                "خلل",
+                "خطا",
+                "تعطل",
+                "تجمد",
+                "لا يعمل",
+                "لا تعمل",
             ]
         ),
         (
@@ -69,6 +79,13 @@ public static class SupportLines
                 "nicht bekommen",
                 "wo ist mein",
                 "wo sind mein",
+                "ضاع",
+                "ضاعت",
+                "اختف",
+                "فقدت",
+                "لم احصل",
+                "لم يصل",
+                "لم تصل",
             ]
         ),
         (
@@ -85,6 +102,11 @@ public static class SupportLines
                 "kaufen",
                 "kostet",
                 "erstatt",
+                "ادفع",
+                "اشتري",
+                "شراء",
+                "مال حقيقي",
+                "تكلف",
             ]
         ),
         (
@@ -99,14 +121,46 @@ public static class SupportLines
                 "ein mensch",
                 "roboter",
                 "wer bist du",
+                "من انت",
+                "انسان",
+                "روبوت",
             ]
         ),
         (
             "line",
-            ["line broke", "line snap", "line break", "tension", "too tight", "slack", "schnur", "spannung", "reißt"]
+            [
+                "line broke",
+                "line snap",
+                "line break",
+                "tension",
+                "too tight",
+                "slack",
+                "schnur",
+                "spannung",
+                "reißt",
+                "خيط",
+                "خيطي",
+                "انقطع",
+            ]
         ),
-        ("cards", ["card", "upgrade", "lure", "karte", "köder", "verbesser", "aufwert"]),
-        ("rods", ["rod", "reel", "rute", "rolle", "angel"]),
+        (
+            "cards",
+            [
+                "card",
+                "upgrade",
+                "lure",
+                "karte",
+                "köder",
+                "verbesser",
+                "aufwert",
+                "بطاق",
+                "طعم",
+                "طعوم",
+                "تطوير",
+                "اطور",
+            ]
+        ),
+        ("rods", ["rod", "reel", "rute", "rolle", "angel", "صنار"]),
         (
             "rare",
             [
@@ -121,15 +175,39 @@ public static class SupportLines
                 "mythisch",
                 "selten",
                 "golden",
+                "اسطوري",
+                "ملحمي",
+                "خرافي",
+                "نادر",
+                "ذهبي",
             ]
         ),
-        ("pearls", ["pearl", "coin", "perle", "münze", "geld"]),
-        ("water", ["next water", "new water", "ocean", "where can i fish", "unlock", "gewässer", "meer", "freischalt"]),
-        ("clan", ["clan", "klan"]),
-        ("friends", ["friend", "invite", "freund", "einlad"]),
-        ("name", ["my name", "rename", "namen", "umbenenn"]),
-        ("thanks", ["thank", "thx", "cheers", "danke", "vielen dank"]),
-        ("bye", ["bye", "good night", "see you", "tschüs", "gute nacht", "bis bald"]),
+        ("pearls", ["pearl", "coin", "perle", "münze", "geld", "لؤلؤ", "لالئ", "عملات"]),
+        (
+            "water",
+            [
+                "next water",
+                "new water",
+                "ocean",
+                "where can i fish",
+                "unlock",
+                "gewässer",
+                "meer",
+                "freischalt",
+                "ماء",
+                "مياه",
+                "بحيرة",
+                "محيط",
+            ]
+        ),
+        ("clan", ["clan", "klan", "عشير"]),
+        ("friends", ["friend", "invite", "freund", "einlad", "صديق", "اصدقا", "ادعو"]),
+        ("name", ["my name", "rename", "namen", "umbenenn", "اسم", "اسمي"]),
+        ("thanks", ["thank", "thx", "cheers", "danke", "vielen dank", "شكرا"]),
+        (
+            "bye",
+            ["bye", "good night", "see you", "tschüs", "gute nacht", "bis bald", "وداعا", "مع السلامة", "تصبح على خير"]
+        ),
         (
             "hello",
             [
@@ -143,6 +221,11 @@ public static class SupportLines
                 "guten tag",
                 "guten morgen",
                 "servus",
+                "مرحبا",
+                "اهلا",
+                "سلام",
+                "صباح الخير",
+                "مساء الخير",
             ]
         ),
     ];
@@ -174,14 +257,14 @@ public static class SupportLines
         ["line"] =
         [
             "Let go as soon as it runs, and reel when it rests: keep the float in the green. A better rod forgives more.",
-            "The line breaks when the bar is red for too long. Give it line when the fish dives, it tires by itself.",
+            "The line breaks when the bar is red for too long. Let go when the fish runs, it tires by itself.",
         ],
         ["cards"] =
         [
             "Cards come in packs, with stars, and from your clan. A green arrow at a lure means that you have enough of them.",
             "Each lure has a fish that likes it best. New sizes of that fish bring its cards.",
         ],
-        ["rods"] = ["Spare rods can be merged in your gear. Three of a kind make one that shines more."],
+        ["rods"] = ["Spare rods can be merged in your gear. Several of a kind make one that shines more."],
         ["rare"] =
         [
             "They bite on their own lures, and best when your licence and helpers call them. Patience is the cheapest bait.",
@@ -223,13 +306,21 @@ public static class SupportLines
     /// <summary>What a question is about; <see cref="Other"/> when none of its words tells.</summary>
     public static string AboutOf(string question)
     {
+        // Arabic is typed with or without its small signs.
         string text =
             " "
             + string.Concat(
-                question.ToLowerInvariant().Select(sign => char.IsLetterOrDigit(sign) || sign == '\'' ? sign : ' ')
+                question
+                    .ToLowerInvariant()
+                    .Where(sign => char.GetUnicodeCategory(sign) != UnicodeCategory.NonSpacingMark)
+                    .Select(sign =>
+                        sign is 'أ' or 'إ' or 'آ' ? 'ا'
+                        : char.IsLetterOrDigit(sign) || sign == '\'' ? sign
+                        : ' '
+                    )
             );
         foreach (var (about, words) in topics)
-            if (Array.Exists(words, word => Begins(text, word)))
+            if (Array.Exists(words, word => Begins(text, word) || Begins(text, ArabicThe + word)))
                 return about;
         return Other;
     }
