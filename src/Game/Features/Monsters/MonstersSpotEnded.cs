@@ -143,7 +143,7 @@ public sealed class MonstersSpotEndedView : TkMainView<MonstersManySpotsEndedMod
             return new()
             {
                 closeButton = popup.Close,
-                place = popup.Text(Top(56).Inset(60, 0, 60, 0).Up(-64), Skin.Text.Heading.In(Skin.Sun)),
+                place = popup.Text(Top(56).Inset(60, 0, 60, 0).Up(-64), Skin.Text.Heading.In(Skin.Sun).Edged()),
                 pages = popup.TabPages(Fill.Inset(60, 128, 60, 190)),
             };
         }
