@@ -94,7 +94,10 @@ namespace Tarnhook.Features.Buffs
             if (buff.IsEquipped.Value)
                 UnequipBuff(buff);
             else if (buff.Amount > 0 || isEndless)
+            {
+                Game.LevelManager.FirstTimes.Find(buff.Type);
                 EquipBuff(buff, onTaken);
+            }
             else
                 Restock(buff, inDuel);
         }

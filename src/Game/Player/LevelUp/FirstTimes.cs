@@ -20,6 +20,13 @@ public sealed record FirstTime(int Level, string Name, string Word, string From,
 {
     /// <summary>The feature itself asks him in, for as long as he has not come.</summary>
     public bool HasOwnTip { get; init; }
+
+    /// <summary>None where it isn't one.</summary>
+    public BuffType? Helper { get; }
+
+    public FirstTime(int level, string name, string word, string from, string icon, BuffType helper)
+        : this(level, name, word, from, icon, game => () => FirstTimes.Take(game, helper)) => Helper = helper;
+
     public LoadEntry Picture => LoadEntry.CreateFromResource($"icons/{Icon}");
     public LoadEntry Portrait => LoadEntry.CreateFromResource($"players/{From}");
 }
@@ -37,11 +44,11 @@ public sealed class FirstTimes(Game game)
         new(2, "unlocked.gear", "first.rods", "bruno", "rod", Gear(GearPanelType.RODS)),
         new(3, "unlocked.pvp", "first.duel", "bruno", "duel", Plank("duel.button")) { HasOwnTip = true },
         new(5, "unlocked.shop", "first.shop", "greta", "shop", Plank("shop.title")),
-        new(5, "unlocked.buff_sonar", "first.sonar", "otter", "sonar", Helper(BuffType.SONAR)),
-        new(5, "unlocked.buff_weight", "first.scent", "cat", "helper-scent", Helper(BuffType.LURE_LEVEL)),
+        new(5, "unlocked.buff_sonar", "first.sonar", "otter", "sonar", BuffType.SONAR),
+        new(5, "unlocked.buff_weight", "first.scent", "cat", "helper-scent", BuffType.LURE_LEVEL),
         new(6, "unlocked.short_events", "first.derby", "lena", "trophy", Event<ShortEventModel>()),
         new(8, "unlocked.fishing_pass", "first.pass", "emil", "ticket", Plank("pass.title")),
-        new(8, "unlocked.buff_speed", "first.arm", "bear", "helper-arm", Helper(BuffType.DAMAGE)),
+        new(8, "unlocked.buff_speed", "first.arm", "bear", "helper-arm", BuffType.DAMAGE),
         new(
             9,
             "targetGroup_wof",
@@ -52,16 +59,16 @@ public sealed class FirstTimes(Game game)
         ),
         new(10, "unlocked.clan", "first.clan", "ada", "clan", Plank("clan.find")) { HasOwnTip = true },
         new(12, "unlocked.championship", "first.championship", "mira", "trophy", Event<ChampionshipModel>()),
-        new(12, "unlocked.buff_fishing_line", "first.line", "heron", "helper-line", Helper(BuffType.FISHING_LINE)),
+        new(12, "unlocked.buff_fishing_line", "first.line", "heron", "helper-line", BuffType.FISHING_LINE),
         new(13, "unlocked.village_lock", "first.village", "karl", "home", Plank("village.title")) { HasOwnTip = true },
         new(14, "first.hunt.name", "first.hunt", "old-tom", "fish", Event<BossHuntEventModel>()),
         new(15, "unlocked.licence_lock", "first.perks", "ines", "medal", Gear(GearPanelType.PERKS)),
-        new(15, "unlocked.buff_probability", "first.bait", "duck", "helper-bait", Helper(BuffType.FISH_PROBABILITY)),
+        new(15, "unlocked.buff_probability", "first.bait", "duck", "helper-bait", BuffType.FISH_PROBABILITY),
         new(16, "boats.title", "first.boat", "piet", "boat", Plank("boats.title")),
         new(18, "monsters.title", "first.monsters", "old-tom", "monster", Plank("monsters.title")),
         new(19, "unlocked.skill_tree_lock", "first.skills", "yuki", "like", Gear(GearPanelType.SKILL_TREE)),
-        new(19, "unlocked.buff_luck", "first.coin", "frog", "helper-coin", Helper(BuffType.GOOD_LUCK)),
-        new(19, "unlocked.buff_multi_hook", "first.hook", "octopus", "helper-hook", Helper(BuffType.MULTI_HOOK)),
+        new(19, "unlocked.buff_luck", "first.coin", "frog", "helper-coin", BuffType.GOOD_LUCK),
+        new(19, "unlocked.buff_multi_hook", "first.hook", "octopus", "helper-hook", BuffType.MULTI_HOOK),
         new(20, "first.trip.name", "first.trip", "noor", "map", Event<FishingTripEventModel>()),
         new(21, "first.baits.name", "first.baits", "karl", "bait", Plank("village.title")),
         new(22, "arena.title", "first.arena", "ada", "trophy", Plank("arena.title")),
@@ -85,6 +92,13 @@ public sealed class FirstTimes(Game game)
         tried.Add(first.Word);
         Keep();
         first.Way(game)?.Invoke();
+    }
+
+    /// <summary>Whoever has taken a helper along by himself has found it.</summary>
+    public void Find(BuffType helper)
+    {
+        if (all.FirstOrDefault(each => each.Helper == helper) is { } first && tried.Add(first.Word))
+            Keep();
     }
 
     /// <summary>Whoever has come far without this list knows his way.</summary>
@@ -139,18 +153,13 @@ public sealed class FirstTimes(Game game)
                 );
 
     /// <summary>It lies in the bucket already: the next cast shows what it does.</summary>
-    static Func<Game, Action?> Helper(BuffType type) =>
-        game =>
-            () =>
-            {
-                if (
-                    game.PlayerManager.Player.Backpack.Buffs.Find(buff => buff.Type == type) is
-                    { Amount: > 0, CanBeEquipped: true, IsEquipped.Value: false } helper
-                )
-                    game.BuffManager.EquipBuff(helper);
-                Bucket(game)?.Invoke();
-            };
-
-    static Action? Bucket(Game game) =>
-        () => (game.GameStateMachine.CurrentState as MainScreenWindowState)?.OpenBaitPanel();
+    public static void Take(Game game, BuffType type)
+    {
+        if (
+            game.PlayerManager.Player.Backpack.Buffs.Find(buff => buff.Type == type) is
+            { Amount: > 0, CanBeEquipped: true, IsEquipped.Value: false } helper
+        )
+            game.BuffManager.EquipBuff(helper);
+        (game.GameStateMachine.CurrentState as MainScreenWindowState)?.OpenBaitPanel();
+    }
 }
