@@ -74,7 +74,8 @@ if (args is [] || !args[0].StartsWith('-'))
 {
     Console.WriteLine(
         """
-        Each word prints a table, in one to five minutes; its class says more. In brackets stands what is usual.
+        Each word prints a table, in one to five minutes, "arena" and all windows in ten or more; its class says more. In
+        brackets stands what is usual.
 
         hours [10] [all]      the first hours of 24 players: where they are dull, and where a wall; "all" do also what they need not
         stages [4 77]         what a fish brings up to a level, and how many the next lure takes, for players of two habits
@@ -83,7 +84,7 @@ if (args is [] || !args[0].StartsWith('-'))
         fights [600] [all]    who lands what bites in each water; "all" names each species
         bosses [60]           who wins against bosses of each temper
         monsters [60]         who catches which monster
-        arena [100]           what better rods are worth in an arena: the longest, up to ten minutes
+        arena [100]           what better rods are worth in an arena
         guests [100000]       what a token brings at each guest's
         windows [all 30]      what each window costs to open and to leave open, at a level; in place of "all" parts of names
         frames [1280 720]     how long frames take in a real window; before the numbers may stand "guests", "clans", "arena",
@@ -92,7 +93,7 @@ if (args is [] || !args[0].StartsWith('-'))
                               ~/.local/share/Tarnhook, and whoever has played there is gone
 
         --filter '*'          measures pieces of code, such as '*BusyScreen*'; --list flat names them
-        FirstContent          how long the design takes to be read at a start; only for a published program
+        FirstContent          how long the design takes to be read at a start; publish the program first, or it measures the compiler
         """
     );
     return args is [] or ["help"] ? 0 : 2;
