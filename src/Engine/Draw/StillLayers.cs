@@ -13,8 +13,11 @@ sealed class StillLayers : IDisposable
     /// <summary>What changes twice within so many frames moves: a clock that is written anew each second does not.</summary>
     const int Often = 20;
 
-    /// <summary>Frames after which what has moved counts as still.</summary>
-    const int Rest = 60;
+    /// <summary>
+    /// Frames after which what has moved counts as still. Fish rest for shorter between two strokes: the pixels around
+    /// them are not made anew for each.
+    /// </summary>
+    const int Rest = 200;
 
     /// <summary>Fewer than this are painted with what moves, if none of them is large.</summary>
     const int Fewest = 3;
