@@ -274,7 +274,11 @@ public sealed class ClanSeasonEndedNotificationWindowState
         ClanSeasonEndedNotificationWindow,
         ClanSeasonEndedNotificationModel,
         TarnhookContext
-    >;
+    >
+{
+    /// <summary>Escape presses the button, too: nobody misses his reward.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => false;
+}
 
 /// <inheritdoc cref="ClanSeasonEndedNotificationWindowState"/>
 public sealed class ClanSeasonEndedNotificationController

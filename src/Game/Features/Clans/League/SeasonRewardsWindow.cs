@@ -24,7 +24,11 @@ public sealed class ClanSeasonClaimRewardsWindowState
         ClanSeasonClaimRewardsWindow,
         ClanSeasonClaimRewardsModel,
         TarnhookContext
-    >;
+    >
+{
+    /// <summary>Escape presses the button, too: nobody misses his reward.</summary>
+    protected override bool CloseOnNativeBackButtonClicked => false;
+}
 
 /// <inheritdoc cref="ClanSeasonClaimRewardsModel"/>
 public sealed class ClanSeasonClaimRewardsController
