@@ -208,6 +208,8 @@ public sealed class FishingTripWindowMainController
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        // It may have been handed over without the boat.
+        View.mainRewardProgressView.ShowReward();
         LeaveWhenOver();
     }
 
