@@ -22,6 +22,7 @@ public sealed class RodPropertiesRedrawWindowState
 /// <param name="Draw">One value, or several at once; gives all that were drawn, or nothing when it was not paid.</param>
 public sealed record RodPropertyRedrawModel(
     RodPropertyModel Property,
+    ResourcesModel Wallet,
     Func<bool, Task<List<float>>> Draw,
     Func<Task<List<float>>> DrawMax
 ) : IModel;
@@ -55,6 +56,7 @@ public sealed class RodPropertiesRedrawController
                 RodPropertyRedrawView.Row,
                 Model.Properties.Select(property => new RodPropertyRedrawModel(
                     property,
+                    resources,
                     several => Draw(property, several),
                     () => Context.Game.GearManager.MaxOutRodPropertyAsync(Model, property)
                 ))
@@ -184,6 +186,22 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
         drawMaxDebugButton.Node.Active = Config.DebugButtonsShown;
         drawnText.Node.Active = false;
         ShowValue(newModel.Property.RawValue);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model.Wallet, ShowLack);
+    }
+
+    /// <summary>Each draw, of any property, leaves less to pay with.</summary>
+    void ShowLack()
+    {
+        var content = Property.Content!;
+        drawPriceView.ShowLack(Lacks(content.RedrawPrice));
+        multiDrawPriceView.ShowLack(Lacks(content.MultipleRedrawPrice));
+        bool Lacks(PriceContentModel price) =>
+            price.DefaultPrice is { } amount && !new PriceModel(amount).IsPriceAffordable(Model.Wallet);
     }
 
     void ShowValue(float value)
