@@ -341,6 +341,13 @@ public class InputTests
         Assert.Equal(["ended Pike <b> and"], heard);
         host.Tap(KeyCode.Escape);
         Assert.Equal("back", heard[^1]);
+
+        // A message that has been sent does not come back with it.
+        host.Tap(field);
+        field.Text = "";
+        host.Tap(KeyCode.Escape);
+        host.Run();
+        Assert.Equal("", field.Text);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ enum TypingEnd
 /// <summary>A text that the player is typing, with its caret and selection.</summary>
 public sealed class TypedText
 {
-    readonly string before;
+    string before;
     readonly TypeKind kind;
     readonly int limit;
     string text;
@@ -28,6 +28,9 @@ public sealed class TypedText
         {
             text = value;
             Caret = Anchor = text.Length;
+            // Who empties the line has taken what stood there, such as a message that is sent.
+            if (value.Length == 0)
+                before = "";
         }
     }
 
