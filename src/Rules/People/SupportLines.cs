@@ -274,7 +274,10 @@ public static class SupportLines
             "Look at your badges and achievements first, there is nearly always something to take. Then events, and the gift of the day.",
         ],
         ["water"] = ["Each water opens with your level. The map shows the next one, and what you still need for it."],
-        ["clan"] = ["From level 10 on you find clans at the harbour. Good people, mostly. They share cards."],
+        ["clan"] =
+        [
+            "From level 10 on you find clans on your main screen, behind the shield. Good people, mostly. They share cards.",
+        ],
         ["friends"] =
         [
             "Press somebody's face and ask. Or share your code: your friends are in your profile, behind their own tab.",
