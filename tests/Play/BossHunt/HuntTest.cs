@@ -89,6 +89,18 @@ public sealed class HuntTest : IDisposable
     }
 
     [Fact]
+    public void The_last_stretch_begins_anew_and_so_is_no_end()
+    {
+        long end = Hunt.SectionModels[^1].MaxSectionPoints;
+        played.Game.Command("BossHunts.GivePoints", ("points", $"{end}"));
+        played.Until(() => Hunt.Points >= end);
+        // The way there has not been shown yet.
+        Assert.False(Hunt.IsComplete);
+        Hunt.RefreshPreviousPoints();
+        Assert.False(Hunt.IsComplete);
+    }
+
+    [Fact]
     public void From_the_album_one_comes_back_to_the_hunt()
     {
         played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));

@@ -57,7 +57,9 @@ public sealed class BossHuntModel : UpdatableModel
 
     /// <summary>As it was shown last, like <see cref="PreviousPoints"/>.</summary>
     public BossHuntSectionModel? PreviousSectionModel { get; private set; }
-    public bool IsComplete => CurrentSectionModel is null or { IsCompleted: true };
+
+    /// <summary>A stretch that begins anew is no end, also while the player has yet to see that.</summary>
+    public bool IsComplete => CurrentSectionModel is null or { IsCompleted: true, RequireRepeat: false };
     public IReadOnlyList<BossHuntBossContentModel> RareBosses { get; }
     public int Points { get; private set; }
     public int PreviousPoints { get; private set; }
