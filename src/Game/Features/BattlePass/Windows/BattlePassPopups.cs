@@ -298,7 +298,10 @@ public sealed class BattlePassPremiumBoughtWindowView : TkMainView<BattlePassMod
         base.OnModelChanged(oldModel, newModel);
         var texts = newModel.Content.BattlePassPremiumBoughtWindow;
         descriptionText.Text = Phrasel.GetPhrasel(texts.SubTitleId);
-        infoText.Text = Phrasel.GetPhrasel(texts.DescriptionId);
+        // Who has reached nothing yet hears what else it brings.
+        infoText.Text = Phrasel.GetPhrasel(
+            newModel.HasRewardToClaim ? texts.DescriptionId : newModel.Content.GoldPassAdditionalTitlePhrasel
+        );
         goldPassImage.Setup(newModel.Content.GoldPassIcon.ToDefaultEntry());
     }
 
