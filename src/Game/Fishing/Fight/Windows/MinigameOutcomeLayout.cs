@@ -218,7 +218,8 @@ static class MinigameOutcomeLayout
             picture,
             part.Text(Top(58).Inset(94, 2, 0, 0), Skin.Text.Heading.Sized(50).ToLeft),
             part.Phrase(Top(36).Inset(94, 60, 0, 0), Skin.Text.Label.Sized(28).ToLeft, key),
-            part.Text(Top(36).Inset(94, 60, 0, 0), Skin.Text.Label.Sized(25).ToLeft.In(Skin.Sun))
+            // There may be a second line of it.
+            part.Text(Top(64).Inset(94, 62, 0, 0), Skin.Text.Label.Sized(25).In(Skin.Sun) with { Align = new(0, 1) })
         );
     }
 

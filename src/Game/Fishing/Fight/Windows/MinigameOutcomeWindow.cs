@@ -250,19 +250,18 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         SetupFish(0);
         var vipBonus = newModel.FinishedModel?.ScVipBonus ?? 0;
         var hours = MoreCoinsFor(newModel);
-        vipBonusText.Text = string.Join(
-            "  ",
-            new[]
-            {
+        // The common ones bring no more than later.
+        var isFirstEver =
+            newModel.MainFish is { WeightToBeat: null, Fish.Rarity: not FishRarity.COMMON }
+            && newModel.FinishedModel is { SoftCurrencyReward: > 0 };
+        vipBonusText.Text = Join(
+            "\n",
+            Join(
+                "  ",
                 hours > 0 ? Phrasel.GetPhrasel("happyHours.more", MathF.Round(hours * 100)) : "",
-                vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : "",
-                // The common ones bring no more than later.
-                newModel.MainFish
-                    is { WeightToBeat: null, Fish.Rarity: not FishRarity.COMMON }
-                && newModel.FinishedModel is { SoftCurrencyReward: > 0 }
-                    ? Phrasel.GetPhrasel("fight.firstEver")
-                    : "",
-            }.Where(text => text.Length > 0)
+                vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : ""
+            ),
+            isFirstEver ? Phrasel.GetPhrasel("fight.firstEver") : ""
         );
         softCurrencyLabel.Node.Active = vipBonusText.Text.Length == 0;
         var skill = newModel.Combo.ComboBonusSkill?.Icon;
@@ -272,6 +271,9 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         if (starMeterLine.Node.Active)
             starMeterLine.Setup(newModel.Fishery.StarMeter!);
     }
+
+    static string Join(string between, params string[] texts) =>
+        string.Join(between, texts.Where(text => text.Length > 0));
 
     /// <summary>Everything about one fish but its numbers, which run.</summary>
     void SetupFish(int index)
