@@ -85,7 +85,8 @@ public sealed class LuresAlbumControlPanelView : BaseUpdatableView<LuresAlbumCon
         rod.UpdateRodModel(Model.Rod);
         rodThumbnail.Node.Active = Model.Rod is not null;
         sellLureButton.Node.Active = Model.IsLureSellable;
-        rodGauge.Show(Model.WeightBonusesInfo?.Rod);
+        // The rod lies beside it: an empty bar would only be a riddle.
+        rodGauge.Show(Model.WeightBonusesInfo is { Rod: > 0 } bonuses ? bonuses.Rod : null);
         licenceGauge.Show(Model.WeightBonusesInfo?.Licence);
         skillTreeGauge.Show(Model.WeightBonusesInfo?.SkillTree);
     }
