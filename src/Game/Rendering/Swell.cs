@@ -23,11 +23,16 @@ static class Swell
     static float began;
     static bool isBehind;
 
-    /// <summary>In this frame the water goes on. Behind a window that lies over it, it does so less often.</summary>
-    public static bool Moves => Steps && (!isBehind || steps % Behind == 0 || Screen.HasCard);
+    /// <summary>A signpost stands on the main screen, and all behind it is dim.</summary>
+    public static bool IsDim { get; set; }
 
-    /// <summary>Behind such a window clouds and birds wait for the water, too.</summary>
-    public static bool Waits => isBehind && !Moves;
+    static bool IsQuiet => isBehind || IsDim;
+
+    /// <summary>In this frame the water goes on. Behind what lies over it, it does so less often.</summary>
+    public static bool Moves => Steps && (!IsQuiet || steps % Behind == 0 || Screen.HasCard);
+
+    /// <summary>There clouds and birds wait for the water, too.</summary>
+    public static bool Waits => IsQuiet && !Moves;
 
     /// <summary>In this frame all goes on that is looked at more closely.</summary>
     public static bool Steps

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
+using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -85,6 +86,7 @@ public sealed class DoorsController
             return;
         }
         (ViewModel.Open, passed) = (door, 0);
+        Swell.IsDim = true;
         order.Clear();
         Refresh();
     }
@@ -92,6 +94,7 @@ public sealed class DoorsController
     void Close()
     {
         ViewModel.Open = null;
+        Swell.IsDim = false;
         ViewModel.NotifyChanged();
     }
 
