@@ -47,7 +47,7 @@ sealed class ClanMatchTables : IContentPart
         ("tuesday", "Match of Boxes", "Every pack that is opened counts today", "gift", pack),
         ("wednesday", "Match of Friends", "Cards for others count today", "heart", gift),
         ("thursday", "Match of Helpers", "Sonar, scent and the like count today", "sonar", helper),
-        ("friday", "Match of Stars", "Big fish count twice today", "star", stars),
+        ("friday", "Match of Stars", "Big fish bring extra points today", "star", stars),
         ("saturday", "Match of Champions", "The best five have a task of their own today", "medal", duel),
         ("sunday", "The Last Match", "Today decides who goes up", "trophy", stars),
     ];

@@ -26,7 +26,7 @@ sealed class LeagueTables : IContentPart
     /// <summary>A steady player brings his clan three for a duel on average: its chest reckons with them.</summary>
     static readonly (string Result, uint FishAhead, uint Hooks, string Key, string Text)[] hooks =
     [
-        ("WIN", 2, 4, "league.hooks.win.clear", "Won, ahead with {fishAdv} fish"),
+        ("WIN", 2, 4, "league.hooks.win.clear", "Won, {fishAdv} or more fish ahead"),
         ("WIN", 0, 3, "league.hooks.win", "Won"),
         ("DRAW", 0, 2, "league.hooks.draw", "A draw"),
         ("LOSE", 0, 1, "league.hooks.lose", "Lost, but fished to the end"),

@@ -26,7 +26,7 @@ sealed class DerbyTables : IContentPart
         draft.Text("derby.endless", "Each fish counts, until the end");
         draft.Text("derby.species", "{ec_fish}: catch\u00A0{ec_target_limit}");
         draft.Text("derby.water", "Catch {ec_target_limit} fish at {ec_fishery}");
-        draft.Text("derby.upgrade", "Upgrade lures {ec_target_limit} times");
+        draft.Text("derby.upgrade", "Lure upgrades: {ec_target_limit}");
         draft.Text("derby.duel", "Fish in a duel");
         draft.Text("derby.streak", "Win {ec_streak} duels in a row");
         draft.Text("derby.monster", "Find this monster: {ec_monster_id}");

@@ -67,7 +67,7 @@ static class CoralBay
                 Haste = 1.1,
                 Manner = Manner.Rising,
             },
-            new("wrasse", "Humphead wrasse", Rarity.Legendary, 25, 191, new("Reef Crown", LureForm.Crank))
+            new("wrasse", "Humphead wrasse", Rarity.Legendary, 25, 191, new("Reef Jewel", LureForm.Crank))
             {
                 About = "Grows for decades, knows every diver, and changes from she to he when the reef needs it.",
                 Moves = [Turn, Dive, Turn],

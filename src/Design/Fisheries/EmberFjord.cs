@@ -79,7 +79,7 @@ static class EmberFjord
         Mystery = new("oarfish", "King of herrings", Rarity.Legendary, 60, 272, new("Red Comet", LureForm.Minnow))
         {
             About =
-                "Eleven metres of silver under a red crown. Whoever saw it used to write \"sea serpent\" into the log.",
+                "Eleven metres of silver under a red crown. Whoever saw it used to write “sea serpent” into the log.",
             Moves = [Turn, Leap, Dive],
             Haste = 0.8,
             Manner = Manner.Rising,

@@ -54,7 +54,7 @@ static class HeronMarsh
             },
             new("bowfin", "Bowfin", Rarity.Epic, 2.2, 9.8, new("Mud Lantern", LureForm.Crank))
             {
-                About = "Breathes air when the water has none. It has seen the dinosaurs go and did not mind.",
+                About = "Breathes air when the water has none. It saw the dinosaurs go and did not mind.",
                 Moves = [Dive, Run],
                 Manner = Manner.Shaking,
             },

@@ -43,7 +43,7 @@ static class LarchLake
             },
             new("eel", "European eel", Rarity.Rare, 0.6, 3.6, new("Night Ribbon", LureForm.Shad))
             {
-                About = "Comes out at night, and one day leaves for a sea that nobody has followed it to.",
+                About = "Comes out at night, and one day leaves for a sea where nobody has ever followed.",
                 Moves = [Turn, Dive],
                 Manner = Manner.Shaking,
             },
@@ -78,7 +78,7 @@ static class LarchLake
         Mystery = new("koi", "Lost koi", Rarity.Legendary, 6, 41, new("Paper Lantern", LureForm.Fly))
         {
             About =
-                "Nobody keeps koi up here. This one keeps itself, and has done so for longer than the jetty stands.",
+                "Nobody keeps koi up here. This one keeps itself, and has done so for longer than the jetty has stood.",
             Moves = [Turn, Run, Turn],
             Haste = 1.1,
         },

@@ -54,7 +54,7 @@ static class WhiteTarn
             },
             new("inconnu", "Inconnu", Rarity.Epic, 6, 28, new("Snow Lantern", LureForm.Popper))
             {
-                About = "The name means \"unknown\". The first who drew it had never seen a whitefish with such teeth.",
+                About = "The name means “unknown”. The first who drew it had never seen a whitefish with such teeth.",
                 Moves = [Leap, Run],
                 Haste = 1.05,
                 Manner = Manner.Rising,

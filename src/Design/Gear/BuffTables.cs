@@ -41,7 +41,15 @@ sealed class BuffTables : IContentPart
             6
         ),
         new("damage.buff", BuffTypeEnumProto.DAMAGE, "Strong arm", "Fish tire a third sooner", 0.33f, "helper-arm", 5),
-        new("luck.buff", BuffTypeEnumProto.GOOD_LUCK, "Lucky coin", "No small fry this time", 1, "helper-coin", 8),
+        new(
+            "luck.buff",
+            BuffTypeEnumProto.GOOD_LUCK,
+            "Lucky coin",
+            "Two fish come, and the heavier one bites",
+            1,
+            "helper-coin",
+            8
+        ),
         new(
             "multihook.buff",
             BuffTypeEnumProto.MULTI_HOOK,

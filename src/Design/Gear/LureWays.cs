@@ -42,7 +42,7 @@ static class LureWays
             Way(
                 SectionType.GET,
                 "lures.stars",
-                draft.Text("lures.stars.bags", "The more stars your fish bring, the more bags of lures."),
+                draft.Text("lures.stars.bags", "The more stars your fish bring, the more tackle bags."),
                 "lures.toStars",
                 "STARMETER"
             )

@@ -44,7 +44,7 @@ sealed class SkillTables : IContentPart
                     "boat",
                     TypeProto.FISHERY_POWER_BONUS,
                     "Old shipmates",
-                    "What the power of this water brings counts for more",
+                    "What your mastery of this water brings counts for more",
                     .15,
                     3
                 ),

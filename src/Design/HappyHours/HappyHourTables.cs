@@ -51,7 +51,7 @@ sealed class HappyHourTables : IContentPart
             draft,
             "happyHour.hooks",
             "Full nets",
-            "The shoals are so thick that one hook is a waste.",
+            "The shoals are so thick that a single hook would be a waste.",
             "You can hook two fish at once, guests of honour even more",
             Asset("icons", "hook"),
             new()
@@ -67,7 +67,7 @@ sealed class HappyHourTables : IContentPart
             "happyHour.perks",
             "A lucky hand",
             "The inspector is in a good mood.",
-            "Epic perks are drawn half as often again",
+            "Epic perks are drawn 50% more often",
             Asset("icons", "medal"),
             new()
             {

@@ -61,7 +61,7 @@ sealed class LetterTables : IContentPart
         ("ines", "The water is as warm as soup here, and the fish wear better colours than I do. Come and see!"),
         ("nils", "Bring gloves. At night the sky turns green, and then they bite. I have not slept since Tuesday."),
         ("greta", "All the trees are on fire, says my nephew. It is only autumn. The river is full and so is the pan."),
-        ("mateo", "A parrot has learnt to say \"missed it\". I know whom it heard that from. Better luck to you!"),
+        ("mateo", "A parrot has learnt to say “missed it”. I know whom it heard that from. Better luck to you!"),
         ("piet", "Out here they are longer than the boat. Sit down before you cast, and hold on to your hat."),
     ];
 

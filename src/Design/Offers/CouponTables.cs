@@ -23,8 +23,8 @@ sealed class CouponTables : IContentPart
         Coupon(
             draft,
             "coupon.coins",
-            "Half as much again",
-            "For a day, coins from the shop bring half as much again",
+            "50% more coins",
+            "For a day, the shop gives 50% more coins",
             ("stub-gold", "purse"),
             50,
             ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SHOP_BUNDLE,

@@ -31,7 +31,7 @@ sealed class SupportTables : IContentPart
             "survey.fight",
             "How are the fights?",
             "A large fish should keep you busy …",
-            new("shorter", "… less long than now"),
+            new("shorter", "… not as long as now"),
             new("right", "… just as long as now"),
             new("longer", "… longer than now")
         )

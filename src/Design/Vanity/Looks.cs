@@ -172,7 +172,7 @@ public static class Looks
     [
         (Won("badge-first-fish", "First fish"), "For the first ten fish."),
         (Won("badge-traveller", "Traveller", RarityEnumProto.RARE), "For seeing every water."),
-        (Won("badge-star-gazer", "Star gazer", RarityEnumProto.RARE), "For a fish of eleven stars."),
+        (Won("badge-star-gazer", "Stargazer", RarityEnumProto.RARE), "For a fish of eleven stars."),
         (Won("badge-collector", "Collector", RarityEnumProto.EPIC), "For catching every species."),
         (Won("badge-master-smith", "Lure maker", RarityEnumProto.EPIC), "For upgrading lures five hundred times."),
         (Won("badge-keen-angler", "Keen angler", RarityEnumProto.MYTHICAL), "For six thousand fish."),

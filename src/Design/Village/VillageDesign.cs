@@ -334,7 +334,18 @@ static class VillageDesign
     public static readonly Field[] Fields =
     [
         new("sharp_saws", Make, "Sharp saws", "More timber from each log", "timber", 0, 5, .1f, true, "timber"),
-        new("deep_cellars", Store, "Deep cellars", "All farms can store more", "chest", 0, 5, .15f, true, null),
+        new(
+            "deep_cellars",
+            Store,
+            "Deep cellars",
+            "Sawmill, ropewalk and the like can store more",
+            "chest",
+            0,
+            5,
+            .15f,
+            true,
+            null
+        ),
         new(
             "long_bench",
             ResearchFieldProto.TypeProto.WORKSHOP_QUEUE_SIZE,

@@ -34,12 +34,12 @@ public static class FriendLines
         ],
         [Welcome] =
         [
-            "Good to know you! My code is {0}. Type it in under \"Invite friends\", there is something in it for you.",
+            "Good to know you! My code is {0}. Type it in under “Invite friends”, there is something in it for you.",
             "Now we can compare. And if nobody has brought you here yet: my code {0} is worth a present.",
         ],
         [Glad] =
         [
-            "Good to have you as a friend! I write when something big bites.",
+            "Good to have you as a friend! I'll write when something big bites.",
             "Friends, then! Wave when you pass my boat.",
         ],
         [Guest] =
@@ -52,7 +52,7 @@ public static class FriendLines
         [
             "{0}, {1}! My arms are still shaking.",
             "I've landed {1} of {0}. The gulls clapped, I think.",
-            "Guess who has a {0} of {1} in the album. I do!",
+            "Guess what's in my album now: {0}, {1}!",
             "Quiet evening, then the line sang: {0}, {1}.",
             "{1}. {0}. I've told everybody on the bus.",
             "I was packing up when {0} took the hook. {1}!",

@@ -243,9 +243,9 @@ public static class SupportLines
         ],
         [Lost] =
         [
-            "I've looked everywhere, also under the nets. I can't find it, but you shall not go home with empty hands. It waits on your main screen.",
+            "I've looked everywhere, also under the nets. I can't find it, but you shall not go home with empty hands. A gift waits on your main screen.",
         ],
-        [LostAgain] = ["I'm sorry, my cupboard is empty this week. Come by again in the next one."],
+        [LostAgain] = ["I'm sorry, my cupboard is empty this week. Come by again next week."],
         ["money"] =
         [
             "Your purse can stay closed: nobody here takes real money. Coins and pearls come with fish, levels, events and badges.",
@@ -282,9 +282,9 @@ public static class SupportLines
         [
             "Press somebody's face and ask. Or share your code: your friends are in your profile, behind their own tab.",
         ],
-        ["name"] = ["The pencil beside your name in the profile does it. Choose well, it can't be done for ever."],
+        ["name"] = ["The pencil beside your name in the profile does it. Choose well, you can't do it often."],
         ["thanks"] = ["You're welcome!", "Any time. Tight lines!"],
-        ["bye"] = ["See you at the water!", "Good night. I leave the lamp on."],
+        ["bye"] = ["See you at the water!", "Good night. I'll leave the lamp on."],
         [Report] = ["Thank you, I've read it. I'll have a word with them."],
         [Opinion] =
         [
@@ -300,7 +300,7 @@ public static class SupportLines
         ],
         [Beaten] =
         [
-            "This is above my pay, I only keep the harbour. Look into \"How to play\", please: you find it in the settings.",
+            "This is above my pay, I only keep the harbour. Look into “How to play”, please: you find it in the settings.",
         ],
     };
 

@@ -109,7 +109,7 @@ static class Rival
         return near[world.Dice.Below(near.Count)];
     }
 
-    /// <summary>Who has never met anybody has read that Bruno says his was bigger: he finds a Bruno of about his level.</summary>
+    /// <summary>Who has never met anybody has read that Bruno says his fish was bigger: he finds a Bruno of about his level.</summary>
     public static int FindFirst(World world, string duel, int level)
     {
         const int Asked = 500;
