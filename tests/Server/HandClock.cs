@@ -38,7 +38,9 @@ public sealed class HandClock(DateTimeOffset? start = null, TimeZoneInfo? zone =
     DateTimeOffset now = start ?? new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero);
     Action? rings;
 
-    public override TimeZoneInfo LocalTimeZone => zone ?? TimeZoneInfo.Utc;
+    public TimeZoneInfo Zone { get; set; } = zone ?? TimeZoneInfo.Utc;
+
+    public override TimeZoneInfo LocalTimeZone => Zone;
 
     public override DateTimeOffset GetUtcNow() => now;
 

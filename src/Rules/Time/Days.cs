@@ -10,7 +10,9 @@ public sealed class Days(TimeZoneInfo zone)
     public static readonly DateTime Beginning = new(1970, 1, 5, 4, 0, 0);
 
     /// <summary>The number of the day; it never falls while the clock runs on.</summary>
-    public int Day(DateTimeOffset moment) => (int)Math.Floor((Local(moment) - Beginning).TotalDays);
+    public int Day(DateTimeOffset moment) => DayOf(Local(moment));
+
+    internal static int DayOf(DateTime local) => (int)Math.Floor((local - Beginning).TotalDays);
 
     public DateTimeOffset StartOf(int day) => Moment(Beginning.AddDays(day));
 

@@ -19,6 +19,12 @@ public readonly record struct Run(string Schedule, DateTimeOffset Start, DateTim
     /// <summary>What clients know it by: they remember what they have seen for ever, and must not take the next run for it.</summary>
     public string Id => $"{Schedule}@{Start:yyyy-MM-dd}";
 
+    /// <summary>
+    /// The number of the day that it began on, by the clock that was on the wall then: it stays the same when the player
+    /// has travelled since.
+    /// </summary>
+    public int Day => Days.DayOf(Start.DateTime);
+
     public bool IsOn(DateTimeOffset now) => now >= Start && now < End;
 
     /// <summary>How much of it is over, from 0 to 1.</summary>

@@ -29,7 +29,7 @@ namespace Tarnhook.Server.Account
                 deed.Kind != DeedKind.FishCaught
                 || Filled == Today
                 || !Calendar.IsOpen(Player, "hunt")
-                || Player.BossHunts.Now is { IsIntroduced: false } hunt && World.Days.Day(hunt.Run.Start) == Today
+                || Player.BossHunts.Now is { IsIntroduced: false } hunt && hunt.Run.Day == Today
             )
                 return;
             Filled = Today;

@@ -270,7 +270,7 @@ public sealed class ClanChallenge : Challenge
     {
         base.Open(state);
         state.Clan = Player.Membership.Clan;
-        int lastWeek = World.Days.Day(state.Run.Start) - 7;
+        int lastWeek = state.Run.Day - 7;
         state.IsViewer = !Player.ClanLeague.IsChampion(0, lastWeek);
     }
 

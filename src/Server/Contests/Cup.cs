@@ -67,7 +67,7 @@ public sealed partial class Cup : RunPart<Cup.State>
         Player.ClanMatch.Greet();
     }
 
-    int FirstDay(State state) => World.Days.Day(state.Run.Start);
+    int FirstDay(State state) => state.Run.Day;
 
     int Round(State state) => Math.Clamp(World.Days.Day(World.Now) - FirstDay(state), 0, CupLadder.Rounds - 1);
 

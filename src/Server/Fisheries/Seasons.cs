@@ -35,7 +35,7 @@ public sealed class Seasons : RunPart<Seasons.State>
 
     /// <summary>They take turns.</summary>
     SeasonProto? SeasonOf(Run run) =>
-        World.Content.Root.seasonsTable is { Count: > 0 } all ? all[World.Days.Day(run.Start) / 28 % all.Count] : null;
+        World.Content.Root.seasonsTable is { Count: > 0 } all ? all[run.Day / 28 % all.Count] : null;
 
     /// <summary>What is on, or else what comes next.</summary>
     public override void Greet()

@@ -129,9 +129,7 @@ namespace Tarnhook.Server.FishingTrips
             && (field.rewardId is not { Length: > 0 } reward || trip.Taken.Contains(reward));
 
         DateTimeOffset OpensAt(Trip trip, FishingTripTargetProto task) =>
-            TripMap.DayOf(task) is > 0 and var day
-                ? World.Days.StartOf(World.Days.Day(trip.Run.Start) + day)
-                : trip.Run.Start;
+            TripMap.DayOf(task) is > 0 and var day ? World.Days.StartOf(trip.Run.Day + day) : trip.Run.Start;
 
         public override void Hear(Deed deed)
         {

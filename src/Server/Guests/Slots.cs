@@ -46,7 +46,7 @@ namespace Tarnhook.Server.Guests
 
         /// <summary>Another one on each visit, as clients remember which they have seen.</summary>
         ulong Instance(Visit visit, SlotMachineProto machine) =>
-            (ulong)(World.Days.Day(visit.Run.Start) * 16 + World.Content.Root.slotMachinesTable.IndexOf(machine));
+            (ulong)(visit.Run.Day * 16 + World.Content.Root.slotMachinesTable.IndexOf(machine));
 
         public override void Tell(PlayerInfo info)
         {

@@ -37,7 +37,7 @@ namespace Tarnhook.Server.Offers
         {
             var chains = World.Content.Root.chainOfferTable.FindAll(each => each.enabled);
             if (chains.Count > 0)
-                weekend.Chain = chains[World.Days.Day(weekend.Run.Start) / 14 % chains.Count].id!;
+                weekend.Chain = chains[weekend.Run.Day / 14 % chains.Count].id!;
         }
 
         [Command("Ends the chain")]

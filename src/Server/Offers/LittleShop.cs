@@ -37,7 +37,7 @@ namespace Tarnhook.Server.Offers
         {
             var shops = World.Content.Root.standaloneShopTable.FindAll(each => each.enabled);
             if (shops.Count > 0)
-                visit.Shop = shops[World.Days.Day(visit.Run.Start) / 7 % shops.Count].id!;
+                visit.Shop = shops[visit.Run.Day / 7 % shops.Count].id!;
         }
 
         public ClaimableReward Buy(string? shop, string? id, string? priceId, uint amount)

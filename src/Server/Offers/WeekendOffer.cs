@@ -38,7 +38,7 @@ namespace Tarnhook.Server.Offers
             var packs = World.Content.Root.offerPackTable.FindAll(each => each.enabled);
             if (packs.Count == 0)
                 return;
-            Fill(weekend, packs[World.Days.Day(weekend.Run.Start) / 14 % packs.Count]);
+            Fill(weekend, packs[weekend.Run.Day / 14 % packs.Count]);
         }
 
         [Command("Ends the offer")]

@@ -72,6 +72,40 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         Assert.NotEqual("", league);
     }
 
+    /// <summary>The day has begun at four where he was, which is another hour and maybe another date there.</summary>
+    [Theory]
+    [InlineData("Azores", -1)]
+    [InlineData("Los Angeles", -7)]
+    [InlineData("Auckland", 13)]
+    public void Who_travels_goes_on_with_the_match_of_the_day_and_gets_its_prize(string place, int hours)
+    {
+        using (var client = Enter())
+        {
+            client.Send(new ApplyToClanRequest { clanId = 2, message = "" });
+            client.Command("ClanMatch.Work", ("times", "2"));
+        }
+        played.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone(place, TimeSpan.FromHours(hours), place, place);
+        played.Restart();
+        using var there = played.LogIn();
+        int before = Points();
+        Assert.True(before > 0);
+        there.Command("ClanMatch.Work", ("times", "20"));
+        Assert.True(Points() > before);
+        played.Clock.Advance(Day);
+        there.Send(new RefreshRequest());
+        Assert.Contains(
+            there.Heard.OfType<ClanEventRewardsMessage>().SelectMany(each => each.rewards),
+            reward => reward.place > 0
+        );
+        Assert.DoesNotContain(played.Log, line => line.Contains("Clan"));
+
+        int Points() =>
+            Assert
+                .Single(there.Ask<ClanEventsReply>(new ClanEventsRequest()).infos)
+                .intervalProgresses.SelectMany(each => each.goalsProgresses)
+                .Sum(goal => (int)goal.myScore);
+    }
+
     /// <summary>Twenty clans take anybody: whoever goes from one to the next would live on their rewards.</summary>
     [Fact]
     public void Changing_clans_pays_nothing_twice()

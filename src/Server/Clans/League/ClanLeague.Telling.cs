@@ -11,7 +11,7 @@ public sealed partial class ClanLeague
     /// <summary>Seasons take turns: clients know a new one by its name.</summary>
     string SeasonIdOf(int monday) => Seasons[monday / LeagueWeek.Rounds % Seasons.Count].id!;
 
-    string SeasonId(Season season) => SeasonIdOf(World.Days.Day(season.Run.Start));
+    string SeasonId(Season season) => SeasonIdOf(season.Run.Day);
 
     internal static string RoundId(int day) => $"round{LeagueWeek.RoundOf(day) + 1}";
 
@@ -101,7 +101,7 @@ public sealed partial class ClanLeague
 
     public DynamicLeagueDashboardReply Dashboard(string? season, bool isHighest)
     {
-        int monday = World.Days.Day(Asked(season).Run.Start),
+        int monday = Asked(season).Run.Day,
             league = isHighest ? 0 : LeagueOf(Clan);
         var played = Play(league, monday);
         var reply = new DynamicLeagueDashboardReply
@@ -139,7 +139,7 @@ public sealed partial class ClanLeague
     /// <summary>For weeks with a table.</summary>
     public ClanSeasonLeagueDashboardReply Table(string? season)
     {
-        int monday = World.Days.Day(Asked(season).Run.Start),
+        int monday = Asked(season).Run.Day,
             league = LeagueOf(Clan);
         var played = Play(league, monday);
         var reply = new ClanSeasonLeagueDashboardReply { leagueId = Leagues[league].id };
@@ -231,7 +231,7 @@ public sealed partial class ClanLeague
 
     public DynamicLeagueClanRankingReply Ranking(string? season, bool isHighest)
     {
-        var played = Play(isHighest ? 0 : LeagueOf(Clan), World.Days.Day(Asked(season).Run.Start));
+        var played = Play(isHighest ? 0 : LeagueOf(Clan), Asked(season).Run.Day);
         var reply = new DynamicLeagueClanRankingReply
         {
             status =
@@ -254,7 +254,7 @@ public sealed partial class ClanLeague
 
     public ClanSeasonLeaguePlayerRankingReply Members(string? season)
     {
-        int monday = World.Days.Day(Asked(season).Run.Start);
+        int monday = Asked(season).Run.Day;
         var reply = new ClanSeasonLeaguePlayerRankingReply { championsAmount = MostChampions };
         foreach (var (place, (number, points)) in Contributions(monday).Index())
             if (WhoIs(number) is { } who)

@@ -169,7 +169,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
 
     protected override void Close(Season season)
     {
-        int monday = World.Days.Day(season.Run.Start);
+        int monday = season.Run.Day;
         bool isIn = Clan > 0 && Ladder.Contains(Clan);
         if (isIn)
             ChooseChampions(monday);
@@ -192,7 +192,7 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
             TablePoints = season.IsClassic ? played.TablePointsOf(Clan, PointsFor) : 0,
             Points = played.PointsOfAll(Clan),
         };
-        int monday = World.Days.Day(season.Run.Start);
+        int monday = season.Run.Day;
         // A season is not won by joining the winner on its last day.
         bool hasPart =
             Player.Membership.Since < World.Days.StartOf(monday + LeagueWeek.Final)

@@ -51,7 +51,7 @@ public sealed partial class ClanMatch
         Run run
     )
     {
-        int day = World.Days.Day(run.Start);
+        int day = run.Day;
         bool isOn = run.IsOn(World.Now);
         var info = new ClanEventInfo
         {

@@ -72,7 +72,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
 
     ClanEventProto DesignOf(int day) => World.Content.Root.clanEvents[LeagueWeek.RoundOf(day)];
 
-    int DayOf(Match match) => World.Days.Day(match.Run.Start);
+    int DayOf(Match match) => match.Run.Day;
 
     Match? Now => Current(LeagueWeek.Match);
 
