@@ -20,6 +20,15 @@ public sealed class PlayersFileTest : IDisposable
         Assert.Equal(played.Server.Port, LocalServer.FindPort(played.Folder));
     }
 
+    /// <summary>Older ones could damage a file that keeps its last changes in a log, as ours does.</summary>
+    [Fact]
+    public void The_SQLite_that_is_loaded_is_a_sound_one()
+    {
+        using var memory = new SqliteConnection("Data Source=:memory:");
+        memory.Open();
+        Assert.True(new Version(memory.ServerVersion) >= new Version(3, 53), memory.ServerVersion);
+    }
+
     [Fact]
     public void A_broken_file_without_a_copy_is_set_aside_and_the_game_goes_on()
     {
@@ -195,7 +204,7 @@ public sealed class PlayersFileTest : IDisposable
         using var second = played.Connect();
         var key = Welcome(first);
         Assert.Equal(key, Welcome(second));
-        played.Clock.Advance(24 * 3600);
+        played.Clock.Advance(11);
         Assert.NotEqual(key, Welcome(second));
 
         static string Welcome(BareClient client) =>
