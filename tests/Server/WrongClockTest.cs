@@ -49,6 +49,26 @@ public sealed class WrongClockTest : IDisposable
         Assert.Equal(paid, Rewards(played));
     }
 
+    /// <summary>The next one has begun meanwhile, and must not keep him out of the one that is on.</summary>
+    [Theory]
+    [InlineData(36)]
+    [InlineData(50)]
+    public void The_season_pass_is_there_again_after_a_start_a_month_ahead(int days)
+    {
+        using (var client = played.Enter(level: 30))
+            Land(client, 6);
+        var before = Pass();
+        Start(played, days);
+        Start(played, -days);
+        Assert.Equal(before, Pass());
+
+        // The one that was begun too early goes on in its time.
+        Start(played, 30);
+        Assert.NotEqual(before, Pass());
+
+        string Pass() => Assert.Single(Runs(played), run => run.Key.StartsWith("SeasonPasses ")).Value;
+    }
+
     /// <summary>What comes by itself within days, such as letters and invitations, must not wait for the time that was wrong.</summary>
     [Theory]
     [InlineData(false)]

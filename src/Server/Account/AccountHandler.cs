@@ -15,7 +15,7 @@ public sealed partial class AccountHandler : Handler
     const int LongestAuthId = 100;
 
     /// <summary>Who starts the game twice at his first start is one player, not two.</summary>
-    static readonly TimeSpan together = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan together = TimeSpan.FromSeconds(10);
 
     (string AuthId, DateTimeOffset Came) newcomer = ("", DateTimeOffset.MinValue);
 

@@ -33,7 +33,7 @@ public sealed class ArenaCrowd : PlayerPart
         {
             Leave();
             if (Player.Arenas.Now is { } left)
-                Player.Arenas.GiveBack(left);
+                Player.Arenas.BreakOff(left);
             return;
         }
         Next = World.Now.AddSeconds(World.Dice.Between(Shortest, Longest));

@@ -393,6 +393,14 @@ namespace Tarnhook.Server.Arena
             return new() { status = ArenaFinishFishingReply.Status.ARENA_TIME_HAS_ENDED };
         }
 
+        /// <summary>Nobody lands what he has his money back for.</summary>
+        internal void BreakOff(Match match)
+        {
+            GiveBack(match);
+            if (Player.Fight.Hooked is { By: By } left)
+                Player.Fight.End(By, left.Fish, false);
+        }
+
         /// <summary>A fight that is cut short, and not by its fish, has cost nothing.</summary>
         internal void GiveBack(Match match)
         {

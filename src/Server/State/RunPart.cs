@@ -83,10 +83,15 @@ public abstract class RunPart<T> : PlayerPart
     DateTimeOffset? Back(string place, T state)
     {
         if (state.Run.End > World.Now)
-            return Runs.TryGetValue(KeyOf(place), out var other) ? End(other) : state.Run.Start;
+            return Runs.TryGetValue(KeyOf(place), out var other) && !IsEarly(other, state)
+                ? End(other)
+                : state.Run.Start;
         int today = World.Days.Day(World.Now);
         return World.Days.Day(state.LeftAt!.Value) == today ? World.Days.StartOf(today + 1) : World.Now;
     }
+
+    /// <summary>One that a wrong clock has begun must not keep the player out of the one that is on.</summary>
+    bool IsEarly(T other, T state) => other.Run.Start > World.Now && state.Run.Start <= World.Now;
 
     static string KeyOf(string place) => place[..place.LastIndexOf('@')];
 
@@ -101,10 +106,7 @@ public abstract class RunPart<T> : PlayerPart
             Runs.Remove(key, out var over);
             bool isElsewhere = (World.Now - over!.Run.Start).Duration() > far;
             if (isElsewhere && CanWait)
-            {
-                over.LeftAt = World.Now;
-                Aside[$"{key}@{over.Run.Start:yyyy-MM-dd HH:mm}"] = over;
-            }
+                PutAside(key, over);
             else if (!IsWrong(over.Run.Start))
                 Settle(key, over, again: isElsewhere);
             return;
@@ -113,13 +115,23 @@ public abstract class RunPart<T> : PlayerPart
         {
             Aside.Remove(place, out var back);
             if (back!.Run.End > World.Now)
+            {
+                if (Runs.Remove(KeyOf(place), out var early))
+                    PutAside(KeyOf(place), early);
                 (Runs[KeyOf(place)], back.LeftAt) = (back, null);
+            }
             else
                 Settle(KeyOf(place), back, again: false);
             return;
         }
         var schedule = Schedules.First(each => !Runs.ContainsKey(each.Id) && Start(each) <= World.Now);
         Open(Runs[schedule.Id] = new() { Run = World.Days.Latest(schedule, World.Now) });
+    }
+
+    void PutAside(string key, T state)
+    {
+        state.LeftAt = World.Now;
+        Aside[$"{key}@{state.Run.Start:yyyy-MM-dd HH:mm}"] = state;
     }
 
     /// <param name="again">It may come again.</param>

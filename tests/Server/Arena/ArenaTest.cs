@@ -175,6 +175,8 @@ public sealed class ArenaTest : IDisposable
         Cast();
         Return();
         Assert.Equal(before, Money);
+        // Nobody lands what he has his money back for.
+        Assert.Null(Finish(9999, 400));
         Return();
         Assert.Equal(before, Money);
         client.Send(new EnterArenaDashboardNotification { arenaId = Id });
