@@ -92,6 +92,17 @@ public sealed class TextTests : IDisposable
         );
     }
 
+    [Fact]
+    public void A_number_of_the_design_stands_in_the_text_and_an_unknown_one_is_reported()
+    {
+        var (report, texts) = (new Report(), new TextTable());
+        texts.AddNumber("cup.clans", 24);
+        Assert.Equal("24 Clans, {0}", texts.WithNumbers("{=cup.clans} Clans, {0}", () => "de", report));
+        Assert.Empty(report.Lines);
+        texts.WithNumbers("{=cup.clan} Clans", () => "de", report);
+        Assert.Contains("cup.clan", Assert.Single(report.Lines));
+    }
+
     [Theory]
     [InlineData("Caught {0} of {count}<sprite name=fish> in [color:A1E382]time[/color]\\nNow")]
     [InlineData("{0}")]

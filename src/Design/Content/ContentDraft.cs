@@ -24,6 +24,13 @@ public sealed class ContentDraft(TextTable texts, Report report)
         return key;
     }
 
+    /// <summary>A number that texts name as "{=name}".</summary>
+    public int Number(string name, int number)
+    {
+        texts.AddNumber(name, number);
+        return number;
+    }
+
     /// <summary>Opens a feature from this level on; from the other one on its lock can be seen.</summary>
     public void Lock(string feature, int openFrom, int? shownFrom = null)
     {

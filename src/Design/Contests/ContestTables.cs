@@ -84,6 +84,7 @@ sealed class ContestTables : IContentPart
 
     static IEnumerable<(int From, int Last, string Pack)> Rows(ContentDraft draft, string name, Prize[] prizes)
     {
+        draft.Number($"{name}.places", prizes[^1].Last);
         int from = 1;
         foreach (var prize in prizes)
         {

@@ -1,5 +1,6 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Clans;
 using static Tarnhook.Design.Content.ContentDraft;
 using CupTab = Tarnhook.Protocol.CupSettingsProto.CupTabProto;
 
@@ -13,6 +14,7 @@ sealed class CupTables : IContentPart
 
     public void Write(ContentDraft draft)
     {
+        draft.Number("cup.clans", CupSize.Clans);
         draft.Text("cup.title", "Cup of the clans");
         draft.Text("cup.about", "Fish and duels bring points for your clan, up to sixty a day");
         var won = draft.Pack("cup.won", Purses(2), RewardPearls(1));

@@ -14,13 +14,16 @@ sealed class DerbyTables : IContentPart
     const EventConditionEnumProto Species = EventConditionEnumProto.FISH_ID,
         Water = EventConditionEnumProto.FISHERY;
 
+    const int Anglers = 50;
+
     public void Write(ContentDraft draft)
     {
         draft.Root.settings!.eventProgressNotificationEnabled = true;
         draft.Root.settings.moveCompletedEventGoalToBottom = true;
         // A badge means that there is something to take.
         draft.Root.settings.enableNewEventsIconsNotifications = false;
-        draft.Text("derby.about", "Two days of goals, and a place among fifty anglers");
+        draft.Number("derby.anglers", Anglers);
+        draft.Text("derby.about", "Two days of goals, and a place among {=derby.anglers} anglers");
         draft.Text("derby.early", "The second day today");
         draft.Text("derby.fish", "Catch {ec_target_limit} fish, wherever you like");
         draft.Text("derby.endless", "Each fish counts, until the end");
@@ -139,15 +142,7 @@ sealed class DerbyTables : IContentPart
 
     static EventBasketProto Derby(ContentDraft draft, string id, string title, string water, params EventTask[][] days)
     {
-        var basket = Make(
-            id,
-            draft.Text($"derby.{id}", title),
-            "derby.about",
-            "trophy",
-            water,
-            anglers: 50,
-            help: "derby"
-        );
+        var basket = Make(id, draft.Text($"derby.{id}", title), "derby.about", "trophy", water, Anglers, help: "derby");
         var together = draft.Pack($"derby.{id}.pair", Tokens(1));
         var early = Early(draft, id);
         for (int day = 0; day < days.Length; day++)

@@ -28,6 +28,13 @@ sealed class EventHelp : IContentPart
             ("flash.help.bar", "gift")
         );
         Explain(
+            "flash.quiet",
+            "energy",
+            ("flash.help.begin", "fish"),
+            ("flash.help.slots", "refresh"),
+            ("flash.help.quiet", "gift")
+        );
+        Explain(
             "championship",
             "medal",
             ("championship.help.best", "fish"),
@@ -46,7 +53,7 @@ sealed class EventHelp : IContentPart
 
         void Explain(string id, string picture, params (string Text, string Icon)[] lines)
         {
-            var page = Page(id, id + ".help");
+            var page = Page(id, id.Split('.')[0] + ".help");
             page.image = Asset("icons", picture);
             page.descriptions.AddRange(
                 lines.Select(line => new InfoPopupDescriptionProto

@@ -15,8 +15,11 @@ sealed class FlashTables : IContentPart
     const EventConditionEnumProto Species = EventConditionEnumProto.FISH_ID,
         Water = EventConditionEnumProto.FISHERY;
 
+    const int Anglers = 20;
+
     public void Write(ContentDraft draft)
     {
+        draft.Number("flash.anglers", Anglers);
         draft.Text("flash.about", "Three goals at a time, as many as you manage in an hour");
         var flash = new EventProto
         {
@@ -83,6 +86,7 @@ sealed class FlashTables : IContentPart
             ]
         );
         // What the best win elsewhere is on the bar here.
+        quiet.newInfoPopupId = "flash.quiet";
         quiet.basketRanking!.showRanking = false;
         quiet.basketRanking.rewards.Clear();
         quiet.Threshold(200, Purse(1), Tokens(2));
@@ -98,15 +102,7 @@ sealed class FlashTables : IContentPart
 
     static EventBasketProto Hour(ContentDraft draft, string id, string title, string water, EventTask[] goals)
     {
-        var basket = Make(
-            id,
-            draft.Text($"flash.{id}", title),
-            "flash.about",
-            "energy",
-            water,
-            anglers: 20,
-            help: "flash"
-        );
+        var basket = Make(id, draft.Text($"flash.{id}", title), "flash.about", "energy", water, Anglers, help: "flash");
         basket.Group("entrance", [new(Fish, 10, 0)]).isFlashEventEntranceRequirement = true;
         basket.Group("slots", goals).activeTaskSlotsSettings = new()
         {

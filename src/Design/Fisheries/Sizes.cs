@@ -16,7 +16,7 @@ public static class Sizes
     public static readonly IReadOnlyList<SizeDesign> All =
     [
         new("SMALL", "Small", 0, 3),
-        new("REGULAR", "Regular", 0.10, 1),
+        new("REGULAR", "Modest", 0.10, 1),
         new("AVERAGE", "Average", 0.15, 1),
         new("MEDIUM", "Good", 0.20, 2),
         new("SIZABLE", "Sizable", 0.26, 2),

@@ -40,7 +40,15 @@ sealed class BuffTables : IContentPart
             "helper-bait",
             6
         ),
-        new("damage.buff", BuffTypeEnumProto.DAMAGE, "Strong arm", "Fish tire a third sooner", 0.33f, "helper-arm", 5),
+        new(
+            "damage.buff",
+            BuffTypeEnumProto.DAMAGE,
+            "Strong arm",
+            "Fish tire a quarter sooner",
+            0.33f,
+            "helper-arm",
+            5
+        ),
         new(
             "luck.buff",
             BuffTypeEnumProto.GOOD_LUCK,

@@ -51,7 +51,7 @@ sealed class LetterTables : IContentPart
             8,
             "rosa",
             "What to wear",
-            "Achievements bring faces, frames and views for your card. I have had the otter for years, and people take me seriously at last."
+            "Achievements bring faces, frames and borders for your card. I have had the otter for years, and people take me seriously at last."
         ),
     ];
 

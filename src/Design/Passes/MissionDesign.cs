@@ -54,7 +54,7 @@ static class MissionDesign
         ["packs"] = "Open {amount} packs",
         ["duel"] = "Duels fished to the end: {amount}",
         ["ferryman"] = "Fish against the Old Ferryman",
-        ["events"] = "Win {amount} rewards in events",
+        ["events"] = "Win {amount} rewards in derbies and flash events",
     };
 
     public static readonly (string Id, Mission[] Missions)[] Pools =

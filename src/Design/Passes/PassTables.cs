@@ -15,7 +15,8 @@ sealed class PassTables : IContentPart
     const int Steps = 30,
         StepEnergy = 40,
         StarSteps = 20,
-        StepStars = 50;
+        StepStars = 50,
+        DayStars = 50;
 
     /// <summary>Two rewards of a step: for everybody, and for who has the gold pass.</summary>
     static readonly (PackElementProto Free, PackElementProto Gold)[] pattern =
@@ -128,7 +129,7 @@ sealed class PassTables : IContentPart
             ),
             fishingPassInfoSecondMessagePhrasel = draft.Text(
                 "pass.stars.second",
-                "After some twenty fish it is full; the next day there is room again."
+                "After {=pass.stars} stars it is full. At four in the morning there is room again."
             ),
             fishingPassInfoThirdMessagePhrasel = draft.Text(
                 "pass.stars.third",
@@ -143,8 +144,8 @@ sealed class PassTables : IContentPart
             progression = new()
             {
                 energy = new() { defaultEnergyPerStar = 1 },
-                capacity = 50,
-                capacityPerFillUp = 50,
+                capacity = draft.Number("pass.stars", DayStars),
+                capacityPerFillUp = DayStars,
                 capacityFillUpPeriodInSeconds = 20 * 3600,
             },
         };

@@ -85,6 +85,8 @@ public sealed class TextFiles
             foreach (var (key, text) in translated.All)
                 sentences[key] = text;
         }
+        foreach (var (key, text) in sentences)
+            sentences[key] = english.WithNumbers(text, () => $"{language.Code}, {key}", report);
         return sentences;
     }
 

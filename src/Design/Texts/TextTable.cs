@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Tarnhook.Design.Texts;
 
@@ -6,8 +7,11 @@ namespace Tarnhook.Design.Texts;
 /// The English texts by key, gathered from one file for each feature and from the names in the design's tables.
 /// Keys are told apart without regard to case.
 /// </summary>
-public sealed class TextTable
+public sealed partial class TextTable
 {
+    [GeneratedRegex(@"\{=([^}]*)\}")]
+    private static partial Regex NumberPlace { get; }
+
     static readonly JsonReaderOptions readable = new()
     {
         CommentHandling = JsonCommentHandling.Skip,
@@ -15,6 +19,7 @@ public sealed class TextTable
     };
     readonly SortedDictionary<string, (string Text, string Place)> texts = new(StringComparer.Ordinal);
     readonly HashSet<string> families = [];
+    readonly Dictionary<string, int> numbers = [];
 
     public IEnumerable<KeyValuePair<string, string>> All => texts.Select(t => KeyValuePair.Create(t.Key, t.Value.Text));
 
@@ -36,6 +41,22 @@ public sealed class TextTable
         else if (!texts.TryAdd(key, (text, place)))
             report.Error(place, $"the text \"{key}\" stands in {texts[key].Place} already");
     }
+
+    /// <summary>Texts of all languages name a number of the design as "{=cup.clans}", so that none is wrong when it changes.</summary>
+    public void AddNumber(string name, int number) => numbers.Add(name, number);
+
+    /// <summary>Puts the numbers of the design in their places.</summary>
+    public string WithNumbers(string text, Func<string> place, Report report) =>
+        NumberPlace.Replace(
+            text,
+            found =>
+            {
+                if (numbers.TryGetValue(found.Groups[1].Value, out var number))
+                    return $"{number}";
+                report.Error(place(), $"the design gives no number \"{found.Groups[1].Value}\"");
+                return found.Value;
+            }
+        );
 
     /// <summary>Adds every file of a folder: flat objects of keys and texts.</summary>
     public void AddFolder(string folder, Report report)

@@ -276,7 +276,7 @@ static class VillageDesign
             "arm_kit",
             "helpers",
             "Strong arm",
-            "Fish tire a third sooner",
+            "Fish tire a quarter sooner",
             3,
             30,
             (Helper, "damage.buff", 1),

@@ -1,3 +1,5 @@
+using Tarnhook.Rules.Clans;
+
 namespace Tarnhook.Server.Contests;
 
 /// <summary>Two clans, by their numbers in the cup, on one day.</summary>
@@ -18,7 +20,7 @@ public sealed record CupRow(int Clan, int Wins, int Losses, int Score, int Place
 /// <param name="places">Those that meet in the first round of the ladder, pair by pair.</param>
 public sealed class CupLadder(IReadOnlyList<int[]> points, int over, IReadOnlyList<int> places)
 {
-    public const int Clans = 24,
+    public const int Clans = CupSize.Clans,
         RegularRounds = 3,
         Rounds = 7;
 

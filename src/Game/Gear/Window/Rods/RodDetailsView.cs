@@ -90,9 +90,8 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             : used is null ? ""
             : Phrasel.GetPhrasel(
                 better > 0 ? "gear.better"
-                    : better < 0 ? "gear.worse"
-                    : "gear.same",
-                name
+                : better < 0 ? "gear.worse"
+                : "gear.same"
             );
         comparison.Tint =
             lures > 0 || better == 0 ? Skin.Pencil
