@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Tarnhook.Content;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Ui.Shared;
@@ -39,9 +40,9 @@ public sealed class SteeringElement : BaseUpdatableView<MinigameModel>
     public override void OnModelUpdated()
     {
         var frame = Model.Moment;
-        var moment = frame.Own as MonsterMoment;
         var isFighting = Model.Status == MinigameStatus.FIGHTING;
-        pool.Node.Active = isFighting && moment is not null;
+        var moment = isFighting ? frame.Own as MonsterMoment : BeforeIt(frame);
+        pool.Node.Active = moment is not null;
         hint.Active = Model.Status < MinigameStatus.FIGHTING || isFighting && frame.TimeInStatus < IsLearnt;
         if (!isFighting && Model.Status != MinigameStatus.WAIT_FOR_ACTION)
             return;
@@ -52,7 +53,7 @@ public sealed class SteeringElement : BaseUpdatableView<MinigameModel>
         // Before the bite any order would frighten it.
         if (isFighting || frame.TimeInStatus >= Strikes)
             Steered.Invoke(new(Math.Clamp(aim, .005f, 1), .5f));
-        if (moment is not null && isFighting)
+        if (moment is not null)
             Show(moment, frame, left, right);
     }
 
@@ -60,6 +61,25 @@ public sealed class SteeringElement : BaseUpdatableView<MinigameModel>
     {
         (pointer, isMoved, aim) = (null, false, .5f);
         base.OnModelChanged(oldModel, newModel);
+    }
+
+    /// <summary>Between bite and strike nothing is won or lost, but one sees where one steers.</summary>
+    MonsterMoment? BeforeIt(in FightFrame frame)
+    {
+        if (
+            Model.Status != MinigameStatus.WAIT_FOR_ACTION
+            || Game.Instance.MonstersManager.CurrentHunt is not { MonsterId.Length: > 0 } hunt
+        )
+            return null;
+        var bands = LiveContent.GetImmersiveMinigameSettings(hunt.Monster.MinigameSettingsId);
+        return new(
+            (frame.FishPosition.X + 1) / 2,
+            aim,
+            (bands.NormalRange.max - bands.NormalRange.min, bands.PerfectRange.max - bands.PerfectRange.min),
+            ComboState.Normal,
+            IsTired: true,
+            Stats: null
+        );
     }
 
     /// <summary>Its ends where the monster swims now, in window pixels. The water may lie the other way round.</summary>

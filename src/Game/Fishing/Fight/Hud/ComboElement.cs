@@ -1,4 +1,6 @@
+using Tarnhook.Assets;
 using Tarnhook.Content;
+using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -7,6 +9,8 @@ namespace Tarnhook.Fishing.Fight;
 /// <summary>The tension of the line, and what keeping it well has brought so far.</summary>
 public sealed class ComboElement : BaseUpdatableView<MinigameModel>
 {
+    const float ColourTime = .4f;
+
     public required TensionElement tension;
     public required Node comboPanel;
     public required Label comboMultiplier;
@@ -25,6 +29,9 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     int shownPercent;
     int shownMultiplier;
     bool isMaxCombo;
+    Colour colour;
+    Colour colourBefore;
+    float colourTime;
     Sequence? grow;
     Sequence? full;
 
@@ -38,6 +45,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
             return;
         var combo = Model.Combo;
         SetMultiplier(combo.ComboMultiplier);
+        ShowColour(combo.ComboColor);
         // The same number as on the card of the catch: what it adds to the points.
         var percent = (int)MathF.Round(combo.ComboProgressFraction * LiveContent.Settings.MostPointsForCombo);
         if (percent == shownPercent)
@@ -50,8 +58,6 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
             Phrasel.Values.PercentConverter.Convert(percent)
         );
         comboMeterExtraProgressBar.Node.Active = combo.ComboProgressFraction > 1;
-        // Beyond a full combo each range has a colour of its own.
-        comboMeterExtraProgressBar.Tint = combo.ComboColor;
         if (combo.ComboProgressFraction > 1 && combo.MaxComboFraction > 1)
             comboMeterExtraProgressBar.Value = (combo.ComboProgressFraction - 1) / (combo.MaxComboFraction - 1);
     }
@@ -60,7 +66,8 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
     {
         (shownPercent, shownMultiplier) = (-1, -1);
         tension.Setup(newModel);
-        comboBonusSkill.Setup(newModel.Combo.ComboBonusSkill?.Icon?.ToDefaultEntry());
+        (colour, colourBefore) = (newModel.Combo.ComboColor, newModel.Combo.ComboColor);
+        comboBonusSkill.Setup(WhyFull(newModel.Combo)?.ToDefaultEntry());
         isMaxCombo = true;
         ShowMaxCombo(false);
         base.OnModelChanged(oldModel, newModel);
@@ -72,11 +79,26 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
             return;
         isMaxCombo = isFull;
         comboText.Tint = isFull ? Skin.Sun : Colour.White;
-        comboBonusSkill.Node.Active = isFull && Model.Combo.ComboBonusSkill is not null;
+        comboBonusSkill.Node.Active = isFull && WhyFull(Model.Combo) is not null;
         if (!isFull)
             return;
         full ??= comboPanel.Sequence(Step.Punch(comboPanel, .18f, .5f));
         full.Play();
+    }
+
+    /// <summary>The skill that has the combo full at once, or else begin with a part of it.</summary>
+    static AssetBundleEntryModel? WhyFull(ComboMinigameModel combo) =>
+        combo.ForceMaxCombo
+            ? LiveContent.SkillTreeSettings.GetIconForSkillType(SkillType.MaxComboChance)
+            : combo.ComboBonusSkill?.Icon;
+
+    /// <summary>Beyond a full combo each range has a colour of its own, which grows out of the one before.</summary>
+    void ShowColour(Colour now)
+    {
+        if (now != colour)
+            (colourBefore, colour, colourTime) = (colour, now, 0);
+        colourTime += Clock.Delta;
+        comboMeterExtraProgressBar.Tint = Colour.Mix(colourBefore, colour, Math.Min(1, colourTime / ColourTime));
     }
 
     void SetMultiplier(int value)
@@ -85,8 +107,7 @@ public sealed class ComboElement : BaseUpdatableView<MinigameModel>
             return;
         var grown = value > shownMultiplier && shownMultiplier >= 0;
         shownMultiplier = value;
-        comboMultiplier.Text = Phrasel.Values.MultiplicationSignConverter.Convert(Math.Max(1, value));
-        comboMultiplier.Tint = value > 0 ? Colour.White : Colour.White with { A = .45f };
+        comboMultiplier.Text = value < 1 ? "" : Phrasel.Values.MultiplicationSignConverter.Convert(value);
         if (!grown)
             return;
         grow ??= comboMultiplier.Sequence(Step.Punch(comboMultiplier, .4f, .35f));

@@ -22,6 +22,12 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     static readonly Vector2 Corner = new(300, 195);
     const float Reel = 380;
 
+    /// <summary>What the first fight explains stands above the reel: so wide, and from so high on.</summary>
+    static readonly Vector2 Lesson = new(680, 390);
+
+    /// <summary>By then it has been painted, while the fish has just bitten.</summary>
+    const float Rehearsed = .25f;
+
     /// <summary>It does not change its place for a little more room.</summary>
     const float Habit = 70;
 
@@ -38,8 +44,14 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     {
         if (Model.Status != MinigameStatus.FIGHTING)
             lastBefore = Clock.Frame;
-        // Two frames after the strike, which brings much at once.
-        var fish = Clock.Frame > lastBefore + 2 ? Game.Instance.FishingManager.Scene.FishOnWater : null;
+        var isSeen = Model.Status switch
+        {
+            // Two frames after the strike, which brings much at once.
+            MinigameStatus.FIGHTING => targetWidget.Active || Clock.Frame > lastBefore + 2,
+            MinigameStatus.WAIT_FOR_ACTION => Model.TimeInStatus > Rehearsed,
+            _ => false,
+        };
+        var fish = isSeen ? Game.Instance.FishingManager.Scene.FishOnWater : null;
         targetWidget.Active = fish is not null;
         if (fish is not { } place)
         {
@@ -73,10 +85,24 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         apart = wanted;
         goal += apart;
         goal = Vector2.Clamp(goal, lowest, highest);
+        if (Model.IsWarningTutorial && goal.Y + half.Y > room.Min.Y + Lesson.Y)
+            goal = ClearOfLesson(goal, half, room);
         goal -= room.At(.5f, .5f);
         targetWidget.AnchoredPosition = placed
             ? Vector2.Lerp(targetWidget.AnchoredPosition, goal, 1 - MathF.Exp(-FollowPace * Clock.Delta))
             : goal;
         placed = true;
+    }
+
+    /// <summary>Below the fish there is room to the side, beside it only further down.</summary>
+    Vector2 ClearOfLesson(Vector2 goal, Vector2 half, Rect room)
+    {
+        var width = half.X + Lesson.X;
+        var clear = Node.IsMirrored
+            ? Math.Max(goal.X, room.Min.X + width)
+            : Math.Min(goal.X, room.Min.X + room.Size.X - width);
+        return clear == goal.X ? goal
+            : apart == Before ? goal with { X = clear }
+            : goal with { Y = room.Min.Y + Lesson.Y - half.Y };
     }
 }

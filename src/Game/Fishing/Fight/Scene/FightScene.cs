@@ -176,7 +176,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 // It comes up first.
                 fish.Splash(.4f);
                 break;
-            case FightEventKind.MoveAnswered:
+            case FightEventKind.MoveAnswered or FightEventKind.CriticalStrike:
                 jolt = 1;
                 hand.Nod(2);
                 fish.Splash(1.3f);
@@ -475,7 +475,12 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
                 // It follows a run, and is drawn down by a dive.
                 13 - 9 * side - 7 * away.X + 5 * deep,
                 .9f,
-                .34f + .56f * tension + .06f * now.RodLineTension + .2f * deep
+                // The nearer the fish, the steeper the line: it draws the rod down.
+                float.Lerp(
+                    .34f + .56f * tension + .06f * now.RodLineTension + .2f * deep,
+                    1,
+                    .5f * Math.Clamp(-now.FishPosition.Y, 0, 1)
+                )
             );
         hand.MoveTo(pose, seconds, 9, 1.2f + 5 * jolt + 7 * now.LineBreakProgress);
         line.Slack = .3f * Math.Clamp(.42f - tension, 0, 1);
