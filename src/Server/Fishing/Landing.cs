@@ -46,15 +46,11 @@ static class Landing
         combo = MathF.Min(1, combo + player.Bonus(Bonus.Combo, lure) + (variant?.comboBonusFraction ?? 0));
         var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
         float price = 1 + player.Bonus(Bonus.Coins, lure) + player.Helpers.MoreFish(hooked.With);
-        int coins = DailyPay.Of(
-            player,
-            bite.Fish,
-            CatchPay.Of(player, bite.Fish, score.Total) * price,
-            player.Catches.CountToday()
-        );
+        int today = player.Catches.CountToday();
+        int first = player.Catches.Best(bite.Fish.id!) == null ? CatchPay.OfFirst(player, bite.Fish) : 0;
+        int coins = PayFor(score.Total);
         int part = player.Honours.PartOf(coins, price);
-        if (player.Catches.Best(bite.Fish.id!) == null)
-            coins += CatchPay.OfFirst(player, bite.Fish);
+        coins += first;
         player.Wallet.Add(Account.Wallet.Coins, coins);
         player.Profile.CaughtFish++;
         if (lure.isConsumable && player.LureBox.Find(lure.id) is { Uses: > 0 } owned)
@@ -88,9 +84,11 @@ static class Landing
         );
         return fish;
 
+        int PayFor(int points) => DailyPay.Of(player, bite.Fish, CatchPay.Of(player, bite.Fish, points) * price, today);
+
         // What it would have brought without having grown.
         SuccessFinishDreamFishingFishInfo Compare(int points) =>
-            new() { comparablePoints = points, comparableSCReward = (int)CatchPay.Of(player, bite.Fish, points) };
+            new() { comparablePoints = points, comparableSCReward = PayFor(points) + first };
     }
 
     static void Record(

@@ -197,7 +197,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         Listen(claimButton.OnClick, CloseButtonClicked.Invoke);
         Listen(castAgainButton.OnClick, castAgainClicked.Invoke);
         Listen(blende.OnClick, blendeClicked.Invoke);
-        Listen(howToGetBiggerFishButton.OnClick, howToGetBiggerFishClicked.Invoke);
+        Listen(howToGetBiggerFishButton.OnClick, OnAdviceClicked);
         Listen(showBiggestFishButton.OnClick, showBiggestFish.Invoke);
         Listen(lureCard.lureCard.OnLureClick, upgradeClicked.Invoke);
         Listen(shareButton.OnClick, shareClicked.Invoke);
@@ -258,6 +258,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
             "\n",
             Join(
                 "  ",
+                newModel.DreamFishingTriggered ? $"({WithoutDream(newModel.AllFish):N0})" : "",
                 hours > 0 ? Phrasel.GetPhrasel("happyHours.more", MathF.Round(hours * 100)) : "",
                 vipBonus > 0 ? Phrasel.GetPhrasel("vip_additional_sc_fishing", vipBonus) : ""
             ),
@@ -271,6 +272,10 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         if (starMeterLine.Node.Active)
             starMeterLine.Setup(newModel.Fishery.StarMeter!);
     }
+
+    /// <summary>What all of them would have been paid, as with the points beside it.</summary>
+    static float WithoutDream(IEnumerable<MinigameFishModel> all) =>
+        all.Sum(each => each.DreamFishing.Triggered ? each.DreamFishing.ComparableScReward : each.ScReward);
 
     static string Join(string between, params string[] texts) =>
         string.Join(between, texts.Where(text => text.Length > 0));
@@ -329,6 +334,7 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
         dreamFishingComparablePointsText.Text = dream.Triggered ? $"({dream.ComparablePoints:N0})" : "";
         if (!dream.Triggered)
             return;
+        howToGetBiggerFishButton.Node.Active = !Model.IsPvP;
         bestLabel.Text = Phrasel.GetPhrasel("fight.dream.without");
         bestWeight.Text = Phrasel.Values.WeightConverter.Convert(dream.ComparableWeight);
     }
@@ -386,6 +392,22 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
             nonBlocking: true
         );
         return true;
+    }
+
+    /// <summary>A fish that has grown by itself is explained; of any other it is told how the next one gets bigger.</summary>
+    void OnAdviceClicked()
+    {
+        if (fish.DreamFishing.Triggered)
+            ControlAccess?.Overlay?.ToggleTooltip(
+                TooltipModel.CreateWithText(
+                    howToGetBiggerFishButton,
+                    "rods_tooltip_dream_fishing_default_chance",
+                    true
+                ),
+                nonBlocking: true
+            );
+        else
+            howToGetBiggerFishClicked.Invoke();
     }
 
     bool OnRewardsTapped(TouchInfo touch)
