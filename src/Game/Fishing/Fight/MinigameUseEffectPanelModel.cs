@@ -12,6 +12,9 @@ public readonly record struct FightEffect(AssetBundleEntryModel? Icon, string Na
 {
     /// <summary>Of a charged rod: it ends.</summary>
     public SuperchargedRodModel? Charge { get; init; }
+
+    /// <summary>What it does, where no number says so.</summary>
+    public string? About { get; init; }
 }
 
 /// <summary>
@@ -19,6 +22,8 @@ public readonly record struct FightEffect(AssetBundleEntryModel? Icon, string Na
 /// </summary>
 public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effects) : UpdatableModel
 {
+    IReadOnlyList<FightEffect> effects = effects;
+    IReadOnlyList<FightEffect> before = effects;
     double powerScoreComboBonus;
 
     public IReadOnlyList<FightEffect> Effects =>
@@ -39,11 +44,21 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
         NotifyChanged();
     }
 
-    internal static MinigameUseEffectPanelModel Of(Game game, MinigameModel fight) =>
-        new([
+    /// <summary>The next fish may find less.</summary>
+    public void Update(IReadOnlyList<FightEffect> now)
+    {
+        (before, effects) = (effects, now);
+        NotifyChanged();
+    }
+
+    /// <summary>The fish before this one comes back, with what came along for it.</summary>
+    public void GoBack() => Update(before);
+
+    internal static IReadOnlyList<FightEffect> EffectsOf(Game game, MinigameModel fight) =>
+        [
             .. HelpersOf(game, fight),
             .. fight.EquippedLure is { } lure ? WorkOn(game, fight, lure).Where(effect => effect.Value != "") : [],
-        ]);
+        ];
 
     static IEnumerable<FightEffect> HelpersOf(Game game, MinigameModel fight)
     {
@@ -54,7 +69,10 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
                 buff.SmallIcon,
                 Phrasel.GetPhrasel(buff.TranslationId),
                 endless.Contains(buff.Id) ? "∞" : ""
-            ));
+            )
+            {
+                About = buff.ModifierText,
+            });
     }
 
     /// <summary>Whatever makes this lure's fish heavier or worth more.</summary>

@@ -27,6 +27,7 @@ namespace Tarnhook.Fishing.Fight
         const float DREAM_FISHING_DELAY = 2;
 
         MinigameModel? fight;
+        TimerTask? showButtonsTimerTask;
         TimerTask? nextButtonEnableTimerTask;
         TimerTask? updateAutoSonarTimerTask;
         TimerTask? waitForDreamfishingAutoSonarTimerTask;
@@ -63,6 +64,7 @@ namespace Tarnhook.Fishing.Fight
         {
             Stop();
             fight = started;
+            showButtonsTimerTask = TimerTask.Create(ShowButtons, "SonarButtons", this);
             nextButtonEnableTimerTask = TimerTask.Create(EnableButtons, "NextButtonEnableAutoSonarTimer", this);
             updateAutoSonarTimerTask = TimerTask.Create(OnNextAutoSonar, "AutoSonarUpdateTimer", this);
             waitForDreamfishingAutoSonarTimerTask = TimerTask.Create(
@@ -76,6 +78,7 @@ namespace Tarnhook.Fishing.Fight
 
         void Stop()
         {
+            showButtonsTimerTask?.Dispose();
             nextButtonEnableTimerTask?.Dispose();
             updateAutoSonarTimerTask?.Dispose();
             waitForDreamfishingAutoSonarTimerTask?.Dispose();
@@ -105,10 +108,13 @@ namespace Tarnhook.Fishing.Fight
             if (CurrentSonarMinigamePanelModel is not { } panel)
                 return;
             UpdateInfiniteSonar();
-            panel.UpdateSonarButtonsVisibility(true);
+            if (!panel.SonarButtonsVisible && LiveContent.SonarSettings.CancelDelay is > 0 and var delay)
+                showButtonsTimerTask?.Schedule(delay);
+            else
+                ShowButtons();
             panel.OnFishingStarted();
             // The fish comes near once the player can send it away.
-            if (panel.IsSonarActive)
+            if (panel.AllFish.Any(fish => fish.SonarModel.IsActive))
                 HoldBite(true);
             nextButtonEnableTimerTask?.Schedule(
                 panel.SearchesAnew ? LiveContent.SonarSettings.NewSonarDelay : LiveContent.SonarSettings.NextButtonDelay
@@ -116,6 +122,8 @@ namespace Tarnhook.Fishing.Fight
             if (panel.AutoSonarActive && !CheckAutoSonarAvailability())
                 OnAutoSonarDeactivated();
         }
+
+        void ShowButtons() => CurrentSonarMinigamePanelModel?.UpdateSonarButtonsVisibility(true);
 
         void EnableButtons()
         {
@@ -137,6 +145,7 @@ namespace Tarnhook.Fishing.Fight
         {
             if (IsBeforeTheFight(status) || CurrentSonarMinigamePanelModel is not { } panel)
                 return;
+            showButtonsTimerTask?.Cancel();
             nextButtonEnableTimerTask?.Cancel();
             updateAutoSonarTimerTask?.Cancel();
             waitForDreamfishingAutoSonarTimerTask?.Cancel();
@@ -156,6 +165,11 @@ namespace Tarnhook.Fishing.Fight
 
         void GoOn(SonarMinigamePanelModel panel)
         {
+            if (!panel.ShowNextButton)
+                return;
+            // Where it can't look by itself it is gone until it has looked again.
+            if (!LiveContent.AutoSonarSettings.Enabled)
+                panel.HideAndDeactivate();
             panel.UpdateNextButtonEnabledState(false);
             panel.UpdateBacktrackButtonEnabledState(false);
             panel.NotifyNextButtonClicked();
@@ -220,7 +234,11 @@ namespace Tarnhook.Fishing.Fight
         {
             var settings = LiveContent.AutoSonarSettings;
             return settings.Enabled
-                && fight is { IsBossFish: false, SonarMinigamePanelModel: { IsSonarActive: true } panel } now
+                && fight
+                    is {
+                        IsBossFish: false,
+                        SonarMinigamePanelModel: { IsSonarActive: true, ShowNextButton: true } panel
+                    } now
                 && IsBeforeTheFight(now.Status)
                 && now.Contest is not { IsTimeOver: true }
                 && !now.AllFish.Any(fish =>

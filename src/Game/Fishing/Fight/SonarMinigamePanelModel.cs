@@ -25,8 +25,15 @@ public sealed class SonarMinigamePanelModel(
 
     public bool NewSonarAnimationPlayed { get; private set; }
     public bool SonarButtonsVisible { get; private set; } = true;
+
+    /// <summary>It is looking, or has just found: until the panel shows that it has stopped.</summary>
     public bool WasAutoSonarActive { get; set; }
-    public bool ShowNextButton { get; private set; } = true;
+    public bool ShowNextButton
+    {
+        // A lure that is used up, or whose time has ended, brings no other fish.
+        get => field && EquippedLure is not { Limit.Usable: false };
+        private set;
+    } = true;
     public bool NextButtonEnabled { get; private set; } = !LiveContent.AutoSonarSettings.Enabled;
     public bool BacktrackButtonEnabled { get; private set; }
     public bool AutoSonarButtonPressed { get; private set; }

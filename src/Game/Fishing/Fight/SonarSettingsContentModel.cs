@@ -17,7 +17,7 @@ public sealed class SonarSettingsContentModel(SonarSettingsProto proto)
     public List<SonarColorSettingsContentModel> ColorSettings { get; } =
     [.. proto.colorSettingsList.Select(colors => new SonarColorSettingsContentModel(colors))];
 
-    /// <summary>Seconds from the cast until its buttons wake.</summary>
+    /// <summary>Seconds until it is seen again after a press on "Next", where it can't look by itself.</summary>
     public float CancelDelay { get; } = proto.cancelDelay;
     public bool ShowNextButton { get; } = proto.showNextButton;
     public bool NewSonarEnabled { get; } = proto.newSonarEnabled;

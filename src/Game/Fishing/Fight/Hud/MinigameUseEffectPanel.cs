@@ -96,6 +96,8 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
         effect.Charge is { } charge ? $"({Timer.RemainingTimeToString(charge.EndTime.TimeToEnd, false)})" : "";
 
     /// <summary>Elsewhere some of them stand behind their value.</summary>
+    static string About(FightEffect effect) => effect.About is { Length: > 0 } about ? ": " + about : "";
+
     static string Title(string name) =>
         name is [var first, .. var rest] ? char.ToUpper(first, CultureInfo.CurrentCulture) + rest : name;
 
@@ -110,7 +112,9 @@ public sealed class MinigameUseEffectPanel : BaseUpdatableView<MinigameUseEffect
                     Model
                         .Effects.Skip(place)
                         .Take(IsRest(place) ? int.MaxValue : 1)
-                        .Select(effect => $"{Title(effect.Name)} {effect.Value} {Left(effect)}".TrimEnd())
+                        .Select(effect =>
+                            $"{Title(effect.Name)} {effect.Value} {Left(effect)}".TrimEnd() + About(effect)
+                        )
                 ),
                 false
             ),

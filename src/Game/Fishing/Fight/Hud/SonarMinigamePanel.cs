@@ -126,6 +126,7 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
         backtrackButton.Node.Active = Model is { ShowBacktrackButton: true, BacktrackButtonEnabled: true };
         autoSonarButton.Node.Active = Model.AutoSonarActive || Model.CanSearch;
         autoSonarRing.Node.Active = searching.Active = Model.AutoSonarActive;
+        Model.WasAutoSonarActive &= Model.AutoSonarActive;
     }
 
     void AnimateNewSonar()
@@ -146,6 +147,8 @@ public sealed class SonarMinigamePanel : BaseUpdatableView<SonarMinigamePanelMod
 /// <summary>One fish: what it is, what it could bring, and whether that would be a record.</summary>
 public sealed class SonarFishElement : BaseElement<MinigameFishModel>
 {
+    /// <summary>Behind one that could be a record.</summary>
+    public required Box highlight;
     public required LoadableImage icon;
     public required Label fishName;
     public required Label rangeText;
@@ -159,8 +162,11 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
         ui =>
         {
             ui.Place(Centre(388, 112));
+            var highlight = ui.Box(Fill.Inset(-6, 0, -6, 8), Colour.White);
+            (highlight.Radius, highlight.CatchesPointer) = (18, false);
             return new()
             {
+                highlight = highlight,
                 icon = ui.Image(Left(120).High(100)),
                 fishName = ui.Text(Top(38).Inset(134, 2, 0, 0), Skin.Text.Value.Sized(30).ToLeft),
                 rangeText = ui.Text(Top(32).Inset(134, 40, 0, 0), Skin.Text.Label.Sized(25).ToLeft),
@@ -219,6 +225,9 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
         };
         resultText.Text = text.Length == 0 ? "" : Phrasel.GetPhrasel(text);
         resultText.Tint = Colour.Hex(colour);
+        rangeText.Tint = text.Length == 0 ? Colour.Hex(colour) : Colour.White;
+        highlight.Node.Active = sonar.Result is SonarResultType.BETTER or SonarResultType.PARTIALLY_BETTER;
+        highlight.Tint = Colour.Hex(sonar.BackgroundBetterColor) with { A = .6f };
     }
 }
 
