@@ -39,6 +39,13 @@ public class FightEndsTests
             MinigameStatus.PULL_OUT
         },
         {
+            "caught at once in the fight, for makers",
+            Straining,
+            [FightOrder.Reel.Press, new FightOrder.UseInstantCatch()],
+            MinigameResult.SUCCESS,
+            MinigameStatus.PULL_OUT
+        },
+        {
             "beaten fish",
             Straining,
             [FightOrder.Reel.Press, FightOrder.Reel.Release],
@@ -82,6 +89,23 @@ public class FightEndsTests
         Assert.Equal(result, fight.Frame.Result);
         Assert.Null(fight.Frame.Caught);
         Assert.InRange(ended, 1, 2);
+    }
+
+    /// <summary>It may still be on its way when the fish bites.</summary>
+    [Theory]
+    [InlineData("let go", MinigameStatus.CANCELED)]
+    [InlineData("another one", MinigameStatus.WAIT_FOR_CATCH)]
+    public void A_fish_without_a_picture_can_be_sent_away_as_well(string wish, MinigameStatus status)
+    {
+        var fight = FightPlayer.Cast(tuning: FightPlayer.Brisk with { AnswerPatience = .5f });
+        fight.Give(new FightOrder.Hook(FightPlayer.Terms(1)));
+        fight.Until(MinigameStatus.WAIT_FOR_CATCH);
+        Assert.False(fight.CanCancel);
+        fight.Until(MinigameStatus.WAIT_FOR_ACTION);
+        Assert.True(fight.CanCancel);
+        fight.Give(wish == "let go" ? new FightOrder.Cancel() : new FightOrder.ChangeFish());
+        fight.Step();
+        Assert.Equal(status, fight.Frame.Status);
     }
 
     [Theory]

@@ -100,6 +100,25 @@ public sealed class HuntTest : IDisposable
         Assert.False(Hunt.IsComplete);
     }
 
+    /// <summary>Its window takes a moment to come. Makers need not fight on.</summary>
+    [Fact]
+    public void Who_pulls_at_once_has_struck_although_the_window_of_the_fight_is_not_there_yet()
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        Reach<BossHuntWindowState>("at-once");
+        played.Press(
+            () => played.Find<BossHuntWindow>().fightElement.fightButton,
+            () => played.Window is not BossHuntWindowState
+        );
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        ((BossHuntMinigameProtocol)angler.Fishing.CurrentProtocol!).ForceEndMinigame();
+        angler.WaitFor<BossHuntOutcomeWindowState>();
+    }
+
     [Fact]
     public void From_the_album_one_comes_back_to_the_hunt()
     {

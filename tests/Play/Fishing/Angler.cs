@@ -5,6 +5,7 @@ using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Root;
 using Tarnhook.Rules.Fight;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play.Fishing;
 
@@ -105,6 +106,15 @@ sealed class Angler(PlayedGame played, bool isNew = false)
         Until(() => !window.blende.Node.ActiveInTree);
         played.Engine.Tap(window.castAgainButton);
         WaitForBite();
+    }
+
+    /// <summary>Says yes where the game asks whether to give the fish up.</summary>
+    public void GiveUp()
+    {
+        WaitFor<SimplePopupState>();
+        var buttons = new List<TkButton>();
+        played.Find<SimpleMainPopupView>().All(buttons);
+        played.Press(() => buttons.Find(button => button.Node.ActiveInTree), () => Fight is null);
     }
 
     public void Hold(bool tight)

@@ -185,14 +185,10 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
     {
         angler.Until(() => angler.Fishing.CurrentManager is { CanCancel: true });
         played.Engine.Run(2);
-        if (played.Window is DefaultMinigameWindowState)
-        {
-            played.Engine.Tap(KeyCode.Escape);
-            Assert.NotNull(angler.Fight);
-            played.Engine.Tap(played.Find<MinigameWindow>().closeButton);
-        }
-        else
-            played.Engine.Tap(KeyCode.Escape);
+        var bitten = !angler.Is(MinigameStatus.WAIT_FOR_CATCH);
+        played.Engine.Tap(KeyCode.Escape);
+        if (bitten)
+            angler.GiveUp();
         BackOnTheMainScreen();
         // The space bar is still held from the fight: letting it go is no new cast.
         angler.Hold(false);

@@ -79,7 +79,9 @@ public sealed partial class BossHuntManager
     public void StartMinigame(BossHuntPlayerStateModel playerState) =>
         Game.FishingManager.StartMinigame(
             MinigameInitModel.FromBossHunt(Game.FisheryManager.CurrentFisheryModel!),
-            new BossHuntMinigameProtocol(Game, playerState)
+            new BossHuntMinigameProtocol(Game, playerState),
+            // Nothing makes a boss heavier, or worth more coins.
+            effectsPanelActive: false
         );
 
     /// <summary>Shows the water of the boss, and puts into the player's hand what can hold it.</summary>

@@ -84,7 +84,7 @@ public class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
         request.lineTensionTooLowWarningsNumber = Minigame.Fishing.LineTensionTooLowWaningShownNumber;
         request.lineTensionTooHighWarningNumber = Minigame.Fishing.LineTensionTooHighWaningShownNumber;
         request.qualityLevel = (int)Game.QualityManager.QualityLevel;
-        request.reservedMemory = GC.GetTotalMemory(false);
+        request.reservedMemory = Environment.WorkingSet;
         request.instantCatchUsed = Minigame.InstantCatch.Used;
         request.fishingSessionId = Fishing.FishingSessionId;
         request.autoSonarActive = Minigame.SonarMinigamePanelModel?.WasAutoSonarActive ?? false;
@@ -98,7 +98,7 @@ public class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
         request.lineTensionTooLowWarningsNumber = Minigame.Fishing.LineTensionTooLowWaningShownNumber;
         request.lineTensionTooHighWarningNumber = Minigame.Fishing.LineTensionTooHighWaningShownNumber;
         request.qualityLevel = (int)Game.QualityManager.QualityLevel;
-        request.reservedMemory = GC.GetTotalMemory(false);
+        request.reservedMemory = Environment.WorkingSet;
         request.fishingSessionId = Fishing.FishingSessionId;
         request.autoSonarActive = Minigame.SonarMinigamePanelModel?.WasAutoSonarActive ?? false;
         return request;

@@ -4,8 +4,10 @@ using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook
 {
@@ -49,6 +51,7 @@ namespace Tarnhook.Fishing.Fight
         bool changingFish;
         bool outcomeTold;
         bool giantTold;
+        bool isAsking;
         string? failure;
         FightWindows? windows;
 
@@ -110,7 +113,7 @@ namespace Tarnhook.Fishing.Fight
                 minigame.Combo.ComboBonusSkill = Game
                     .SkillTreeManager.GetSkillTreeForFishery(minigame.Fishery.Id)
                     ?.GetUnlockedSkill(SkillType.Combo);
-                minigame.EffectPanelModel = MinigameUseEffectPanelModel.Of(Game, minigame);
+                minigame.EffectPanelModel = new(MinigameUseEffectPanelModel.EffectsOf(Game, minigame));
                 minigame.OnFishingSuccess.Add(() => FishCaught.Invoke(minigame.AllFish));
                 var manager = protocol.CreateMinigameManager(minigame, Scene.Staging);
                 manager.Happened += OnHappened;
@@ -170,7 +173,11 @@ namespace Tarnhook.Fishing.Fight
                 return;
             minigame.Fishing.AddFPSMeasure(Game.QualityManager.FPSCounter.GetAverage);
             // The fight takes as long as it takes; only the lift may be seen slowly.
-            manager.Update(minigame.Status == MinigameStatus.PULL_OUT ? Clock.Delta : Clock.RealDelta * Clock.Speed);
+            manager.Update(
+                isAsking ? 0
+                : minigame.Status == MinigameStatus.PULL_OUT ? Clock.Delta
+                : Clock.RealDelta * Clock.Speed
+            );
             var frame = manager.Frame;
             SoundController.OnFrame(frame);
             Scene.OnFrame(frame);
@@ -193,9 +200,15 @@ namespace Tarnhook.Fishing.Fight
         }
 
         /// <summary>The player wants another fish than this one.</summary>
-        public void OnNextFishing() => ChangeFish(protocol => protocol.OnNextFishing());
+        public void OnNextFishing() =>
+            ChangeFish(
+                protocol => protocol.OnNextFishing(),
+                // What was used up by the last one does not help again.
+                fight => fight.EffectPanelModel?.Update(MinigameUseEffectPanelModel.EffectsOf(Game, fight))
+            );
 
-        public void OnPreviousFishing() => ChangeFish(protocol => protocol.OnPreviousFishing());
+        public void OnPreviousFishing() =>
+            ChangeFish(protocol => protocol.OnPreviousFishing(), fight => fight.EffectPanelModel?.GoBack());
 
         /// <summary>The player lets the fish go, if there is one and it is not decided yet.</summary>
         public bool CancelMinigame()
@@ -208,12 +221,60 @@ namespace Tarnhook.Fishing.Fight
             return true;
         }
 
+        /// <summary>
+        /// The player wants to go. A fish that he would miss is not lost by one press: the fight waits until he has
+        /// answered.
+        /// </summary>
+        public void AskToCancel()
+        {
+            if (isAsking || CurrentMinigame is not { } minigame || CurrentManager is not { CanCancel: true })
+                return;
+            if (!minigame.WouldBeMissed)
+            {
+                CancelMinigame();
+                return;
+            }
+            isAsking = true;
+            Game.PopupsManager.OpenPopup(GiveUpQuestion())
+                .WaitForResultAsync(answer =>
+                {
+                    isAsking = false;
+                    if (answer == PopupButtonType.Ok && CurrentMinigame == minigame)
+                        CancelMinigame();
+                });
+        }
+
+        /// <summary>The hand is on the space bar: that must not say yes.</summary>
+        static BasePopupModel GiveUpQuestion()
+        {
+            var stay = ButtonModel.GetGreenButton((int)PopupButtonType.Cancel, "fight.giveUp.no");
+            stay.IsMain = true;
+            return new()
+            {
+                Title = Phrasel.GetPhrasel("fight.giveUp"),
+                Description = Phrasel.GetPhrasel("fight.giveUp.text"),
+                Type = PopupType.Dialog,
+                Buttons = [ButtonModel.GetRedButton((int)PopupButtonType.Ok, "fight.giveUp.yes"), stay],
+            };
+        }
+
         /// <param name="value">0 to 1 on both axes</param>
         public void TensionChanged(Vector2 value)
         {
             var target = 2 * value - Vector2.One;
             CurrentManager?.Give(new FightOrder.Reel(target.X));
             ReelTensionChanged.Invoke(target);
+        }
+
+        /// <summary>
+        /// It bites, and the next window hears the hand. Who has held the line since the cast has to pull anew; who pulls
+        /// before that window is there strikes as it comes.
+        /// </summary>
+        public void HandOverLine()
+        {
+            if (CurrentMinigame is { } minigame)
+                minigame.IsHeldSinceCast = Keyboard.Held(KeyCode.Space);
+            TensionChanged(Vector2.Zero);
         }
 
         public void UseInstantCatch()
@@ -286,7 +347,7 @@ namespace Tarnhook.Fishing.Fight
             );
 
         internal Task<StartFishingReply> PreviousFishing() =>
-            SendRequest<StartFishingReply>(new PreviousFishingRequest(), blockInput: false);
+            SendRequest<StartFishingReply>(new PreviousFishingRequest(), blockInput: true);
 
         internal Task<FinishFishingReply> FinishFishing(FinishFishingRequest request) =>
             SendRequest<FinishFishingReply>(request, blockInput: false);
@@ -299,7 +360,7 @@ namespace Tarnhook.Fishing.Fight
             && CurrentManager
                 is { CanCancel: true, Frame.Status: MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION };
 
-        void ChangeFish(Func<IMinigameProtocol, Task<FightTerms>> change)
+        void ChangeFish(Func<IMinigameProtocol, Task<FightTerms>> change, Action<MinigameModel> takeAlong)
         {
             if (
                 !CanChangeFish
@@ -310,6 +371,7 @@ namespace Tarnhook.Fishing.Fight
                 return;
             changingFish = true;
             OnNextFishingClicked.Invoke();
+            takeAlong(minigame);
             manager.Give(new FightOrder.ChangeFish());
             MainThread.Forget(Hook(minigame, manager, change(protocol)));
         }
@@ -323,10 +385,13 @@ namespace Tarnhook.Fishing.Fight
                 if (minigame != CurrentMinigame)
                     return;
                 changingFish = false;
-                FishingSessionId++;
+                var session = ++FishingSessionId;
                 manager.Give(new FightOrder.Hook(terms));
                 SoundController.FishSize = minigame.FishSizeOnScreen;
                 await Scene.LoadFish(minigame.MainFish);
+                // The player has asked for another one meanwhile.
+                if (changingFish || session != FishingSessionId)
+                    return;
                 minigame.MainFish.NotifyFishModelLoaded();
                 manager.Give(new FightOrder.FishLoaded());
             }

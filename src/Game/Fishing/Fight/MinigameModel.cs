@@ -148,7 +148,20 @@ public sealed class MinigameModel : UpdatableModel
         );
     public bool IsBossFish => MainFish.Fish is { IsBoss: true };
     public bool IsCompetition => AllFish.Any(fish => fish.IsCompetition);
+
+    /// <summary>It has bitten, or the player has paid for it, or has seen what comes.</summary>
+    public bool WouldBeMissed =>
+        Status is MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING
+        || Type == MinigameType.RESTART && StartPrice is not null
+        || DreamFishingTriggered
+        || AllFish.Any(fish =>
+            fish.SonarModel is { IsActive: true, Result: SonarResultType.BETTER or SonarResultType.PARTIALLY_BETTER }
+        );
     public bool IsPaused { get; private set; }
+
+    /// <summary>None where the same window hears the hand from the cast on.</summary>
+    /// <inheritdoc cref="FishingManager.HandOverLine"/>
+    public bool? IsHeldSinceCast { get; internal set; }
 
     public void Pause() => IsPaused = true;
 

@@ -48,7 +48,7 @@ public sealed class BossHuntWaitForCatchController
     protected override void OnPauseState()
     {
         base.OnPauseState();
-        Context.Game.FishingManager.TensionChanged(Vector2.Zero);
+        Context.Game.FishingManager.HandOverLine();
     }
 
     void OnStatus(MinigameStatus status)

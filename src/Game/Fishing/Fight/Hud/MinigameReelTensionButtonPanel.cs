@@ -24,7 +24,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
         buttonText.Text = hookText;
         calling.On = true;
         // Who has held it since the cast has not struck.
-        spacePressed = Keyboard.Held(KeyCode.Space);
+        spacePressed = Model.IsHeldSinceCast != false && Keyboard.Held(KeyCode.Space);
     }
 
     protected override void OnModelChanged(MinigameModel? oldModel, MinigameModel newModel)

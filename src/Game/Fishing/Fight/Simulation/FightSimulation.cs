@@ -88,7 +88,7 @@ public sealed class FightSimulation
     public FightRecording Recording => new(setup, [.. log]);
 
     /// <summary>A player may give up a fish only while it is undecided and there is one.</summary>
-    public bool CanCancel => result == MinigameResult.NONE && fishLoaded && !Frame.IsOver;
+    public bool CanCancel => result == MinigameResult.NONE && IsThere && !Frame.IsOver;
 
     /// <summary>Obeyed in the next step. What has no meaning at that moment is passed over.</summary>
     public void Give(FightOrder order) => given.Add(order);
@@ -163,7 +163,7 @@ public sealed class FightSimulation
             case FightOrder.Hurry:
                 hurried = true;
                 break;
-            case FightOrder.Cancel when result == MinigameResult.NONE && fishLoaded:
+            case FightOrder.Cancel when result == MinigameResult.NONE && IsThere:
                 End(MinigameResult.CANCELED, MinigameStatus.CANCELED);
                 break;
             case FightOrder.Answer answer when result != MinigameResult.NONE && caught is null:
@@ -181,7 +181,10 @@ public sealed class FightSimulation
 
     bool IsWaitingForFish => terms is null && status is MinigameStatus.ROD_THROWING or MinigameStatus.WAIT_FOR_CATCH;
 
-    bool CanChangeFish => fishLoaded && status is MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION;
+    bool CanChangeFish => IsThere && status is MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION;
+
+    /// <summary>What has bitten is there, even if its picture never comes.</summary>
+    bool IsThere => fishLoaded || status == MinigameStatus.WAIT_FOR_ACTION;
 
     void Live()
     {
@@ -216,6 +219,10 @@ public sealed class FightSimulation
                 break;
             case MinigameStatus.INSTANT_FISHING:
                 End(MinigameResult.SUCCESS, MinigameStatus.PULL_OUT);
+                break;
+            // For makers, who have no time for all that.
+            case MinigameStatus.FIGHTING when instantCatchUsed:
+                Enter(MinigameStatus.INSTANT_FISHING);
                 break;
             case MinigameStatus.FIGHTING:
                 Fight();

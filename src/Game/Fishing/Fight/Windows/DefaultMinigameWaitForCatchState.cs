@@ -17,7 +17,7 @@ public sealed class DefaultMinigameWaitForCatchState
     >,
         IMinigameWaitForCatchState
 {
-    public override void OnNativeBackButtonClicked() => Context.Game.FishingManager.CancelMinigame();
+    public override void OnNativeBackButtonClicked() => Context.Game.FishingManager.AskToCancel();
 }
 
 /// <summary>Goes on to the fight as soon as the fish bites.</summary>
@@ -29,7 +29,7 @@ public sealed class DefaultMinigameWaitForCatchController
     protected override void CreateDispatcher()
     {
         var fishing = Context.Game.FishingManager;
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => fishing.CancelMinigame());
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, fishing.AskToCancel);
         Dispatcher.RegisterEvent(View.LinePulled, pulls => fishing.TensionChanged(new(pulls ? 1 : 0, 0)));
     }
 
@@ -39,7 +39,7 @@ public sealed class DefaultMinigameWaitForCatchController
     protected override void OnResumeState() => OnStatus(Model.Status);
 
     /// <summary>Who pulls as the fish bites has struck; from then on the window of the fight hears the hand, and that it lets go.</summary>
-    protected override void OnPauseState() => Context.Game.FishingManager.TensionChanged(Vector2.Zero);
+    protected override void OnPauseState() => Context.Game.FishingManager.HandOverLine();
 
     void OnStatus(MinigameStatus status)
     {

@@ -14,7 +14,10 @@ public sealed class DefaultMinigameWindowState
         MinigameModel,
         FightContext
     >,
-        IMinigameWindowState;
+        IMinigameWindowState
+{
+    public override void OnNativeBackButtonClicked() => Context.Game.FishingManager.AskToCancel();
+}
 
 /// <summary>Hands on what the player does.</summary>
 public sealed class DefaultMinigameController : BaseController<MinigameWindow, MinigameModel, FightContext>
@@ -25,7 +28,7 @@ public sealed class DefaultMinigameController : BaseController<MinigameWindow, M
         Dispatcher.RegisterEvent(View.reelTensionChanged, fishing.TensionChanged);
         Dispatcher.RegisterEvent(View.useInstantCatch, fishing.UseInstantCatch);
         Dispatcher.RegisterEvent(View.skipOutcomeClicked, fishing.SkipOutcome);
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, () => fishing.CancelMinigame());
+        Dispatcher.RegisterEvent(View.CloseButtonClicked, fishing.AskToCancel);
     }
 }
 

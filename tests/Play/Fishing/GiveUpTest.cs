@@ -1,0 +1,62 @@
+using Tarnhook.Engine;
+using Tarnhook.Fishing.Fight;
+using Tarnhook.Framework.Root;
+using Tarnhook.Ui.Shared;
+
+namespace Tarnhook.Tests.Play.Fishing;
+
+/// <summary>Who wants to go is asked once there is a fish to lose, and that waits for the answer.</summary>
+public sealed class GiveUpTest : IDisposable
+{
+    readonly PlayedGame played = new();
+    readonly Angler angler;
+
+    public GiveUpTest()
+    {
+        angler = new(played);
+        played.ReachMainScreen();
+        angler.Cast();
+    }
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void Before_the_bite_nobody_is_asked()
+    {
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_CATCH) && angler.Fishing.CurrentManager!.CanCancel);
+        played.Engine.Run(10);
+        played.Engine.Tap(KeyCode.Escape);
+        angler.Until(() => angler.Fight is null);
+        Assert.IsNotType<SimplePopupState>(played.Window);
+    }
+
+    [Theory]
+    [InlineData("Escape")]
+    [InlineData("arrow")]
+    public void A_fish_is_not_lost_by_one_press(string way)
+    {
+        angler.WaitForBite();
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        played.Engine.Run(10);
+        var fight = angler.Fight;
+
+        if (way == "Escape")
+            played.Engine.Tap(KeyCode.Escape);
+        else
+            played.Engine.Tap(played.Find<MinigameWindow>().closeButton!);
+        angler.WaitFor<SimplePopupState>();
+        played.Engine.Run(30);
+        angler.Hold(false);
+        var asked = angler.Frame;
+        played.Engine.Run(120);
+        Assert.Equal(asked, angler.Frame);
+
+        // The hand is on the space bar: that goes on.
+        played.Engine.Tap(KeyCode.Space);
+        played.UntilOpen<DefaultMinigameWindowState>();
+        Assert.Same(fight, angler.Fight);
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+    }
+}
