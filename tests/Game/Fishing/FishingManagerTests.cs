@@ -86,7 +86,7 @@ public sealed class FishingManagerTests : IDisposable
         Until(MinigameStatus.FINISHED);
         engine.Run(30);
         Assert.Equal(["started", "caught 2.5", "finished 40"], told);
-        Assert.Equal([FishBadge.NEW_FISH], fight.MainFish.FishBadges);
+        Assert.Equal([FishBadge.NEW_FISH, FishBadge.NONE], fight.MainFish.FishBadges);
 
         fishing.OutcomeWindowClosed();
         Assert.True(engine.Until(() => fishing.CurrentMinigame is null, 1));
@@ -219,7 +219,7 @@ public sealed class FishingManagerTests : IDisposable
                 fishSizeId = LiveContent.AllFishSizeCategories.First().Id,
                 scReward = 40,
             };
-            fish.badges.Add(SuccessFinishFishingFishInfo.Badge.NEW_FISH);
+            fish.badges.AddRange([SuccessFinishFishingFishInfo.Badge.NEW_FISH, (SuccessFinishFishingFishInfo.Badge)5]);
             return new()
             {
                 successInfo = new()

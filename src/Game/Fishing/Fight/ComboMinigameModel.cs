@@ -25,7 +25,7 @@ public sealed class ComboMinigameModel(MinigameComboContentModel content) : Upda
     /// <summary>1 for a combo that ends when it is full.</summary>
     public float MaxComboFraction { get; private set; } = 1;
 
-    /// <summary>The skill of this water that has the combo begin with a part of it, if the player has learnt it.</summary>
+    /// <summary>The skill of this water that adds to a combo, if the player has learnt it.</summary>
     public SkillModel? ComboBonusSkill { get; internal set; }
 
     public int RecordCombo => frame.RecordCombo;

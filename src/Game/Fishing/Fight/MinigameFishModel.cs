@@ -111,7 +111,8 @@ public sealed class MinigameFishModel : UpdatableModel
         FishSizeCategoryId = info.fishSizeId ?? "";
         NewStarsCount = CountNewStars(FishSizeCategoryId, info.starPoints);
         (BasePoints, BonusComboPoints, ScReward) = (info.basePoints, info.bonusComboPoints, info.scReward);
-        FishBadges = [.. info.badges.Select(badge => Enum.Parse<FishBadge>(badge.ToString()))];
+        // A number that a later server may send is no badge here.
+        FishBadges = [.. info.badges.Select(badge => Enum.IsDefined(badge) ? (FishBadge)(badge + 1) : FishBadge.NONE)];
         DreamFishing.Update(info.dreamFishing);
     }
 
