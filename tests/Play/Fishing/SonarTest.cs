@@ -27,6 +27,18 @@ public sealed class SonarTest : IDisposable
         played.Until(() => game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints == first);
     }
 
+    [Fact]
+    public void Who_asks_for_another_fish_just_as_one_bites_waits_again()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(game.FisheryManager.CurrentFisheryModel!));
+        played.UntilOpen<DefaultMinigameWindowState>();
+        game.FishingManager.OnNextFishing();
+        played.UntilOpen<DefaultMinigameWaitForCatchState>();
+        played.UntilOpen<DefaultMinigameWindowState>();
+    }
+
     sealed class Match : IFightContest
     {
         public bool IsPvP => true;

@@ -30,6 +30,17 @@ public sealed class DefaultMinigameController : BaseController<MinigameWindow, M
         Dispatcher.RegisterEvent(View.skipOutcomeClicked, fishing.SkipOutcome);
         Dispatcher.RegisterEvent(View.CloseButtonClicked, fishing.AskToCancel);
     }
+
+    protected override void CreateModelDispatcher() => ModelDispatcher.RegisterEvent(Model.StatusChanged, OnStatus);
+
+    protected override void OnResumeState() => OnStatus(Model.Status);
+
+    /// <summary>Who has asked for another fish just as this one bit waits again.</summary>
+    void OnStatus(MinigameStatus status)
+    {
+        if (status == MinigameStatus.WAIT_FOR_CATCH)
+            Context.Game.FishingManager.CurrentProtocol?.GoToWaitForCatchState();
+    }
 }
 
 /// <summary>The heads-up display of a fight.</summary>
