@@ -118,12 +118,18 @@ public sealed class Flow
 /// <summary>Lists in layouts.</summary>
 public static class ListBuilder
 {
+    /// <summary>Dresses each list that goes down, with whatever says that there is more of it.</summary>
+    public static Action<ScrollArea>? MoreSource { get; set; }
+
     extension(INode ui)
     {
         /// <summary>A list that scrolls, of any length. It is filled with an adapter.</summary>
         public RecycleViewContainer List(At at, Flow flow)
         {
-            var content = ui.Scroll(at, flow.Horizontal).Content;
+            var scroll = ui.Scroll(at, flow.Horizontal);
+            if (!flow.Horizontal)
+                MoreSource?.Invoke(scroll);
+            var content = scroll.Content;
             content.Add(flow.Generator());
             return content.Add(new RecycleViewContainer());
         }

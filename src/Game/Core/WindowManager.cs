@@ -27,6 +27,7 @@ public partial class WindowManager : BaseWindowManger<Game>
         StatesContainer = GameWindows.States;
         CanvasControl = Tarnhook.Framework.Root.CanvasControl.Make(Game);
         CanvasWindow.OverlaySource = static window => Tooltips.Overlay.Make(window);
+        ListBuilder.MoreSource = static list => MoreBelow.Watch(list);
     }
 
     public override void OnGameStarted()

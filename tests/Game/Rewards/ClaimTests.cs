@@ -130,6 +130,51 @@ public sealed class ClaimTests : IDisposable
         Assert.Equal(default, window.Fade);
     }
 
+    /// <summary>After weeks away the greatest prize lay below two small ones, and nothing said that there was more.</summary>
+    [Fact]
+    public void Of_many_rewards_the_greatest_is_seen_first_whole_and_the_number_of_the_others()
+    {
+        string[] small = ["Cup", "Arena", "Inbox", "Badge", "BattlePass"];
+        Game.Instance.ClaimableRewardManager.ShowRewards(
+            small.Select((source, i) => Cards(i + 1, source, source == "BattlePass" ? 12 : 1)),
+            autoClaim: false,
+            groupUp: true
+        );
+        Until(() => Top is SingleRewardWindowState { IsActive: true });
+        engine.Run(30);
+        var list = View<MainSingleRewardsView>().rewardGroupContainer;
+        var first = list.CreatedElements[0].Element.Get<SingleRewardGroupView>()!;
+        Assert.Equal("Your pass", first.titleText.Text);
+        var things = first.rewardListView.RewardsContainer.CreatedElements;
+        Assert.Equal(12, things.Count);
+        Assert.All(things, thing => Assert.InRange(thing.Element.RectIn(first.Node).Y, first.Node.Rect.Y, 0));
+        // Of the second one only the title is seen.
+        Assert.Contains("+4", Texts(list.Above<ScrollArea>()!.Node));
+
+        ClaimableRewardModel Cards(long id, string source, int lures)
+        {
+            var main = new ClaimableRewardPart { id = 1 };
+            main.lures.AddRange(
+                LiveContent.AllLures.Take(lures).Select(lure => new ClaimableRewardItem { id = lure.Id, amount = 1 })
+            );
+            return Rewards.Create(
+                new()
+                {
+                    id = id,
+                    source = source,
+                    mainPart = main,
+                }
+            );
+        }
+
+        static IEnumerable<string> Texts(Node node)
+        {
+            List<Label> labels = [];
+            node.All(labels);
+            return labels.Where(label => label.Node.ActiveInTree).Select(label => label.Text);
+        }
+    }
+
     [Fact]
     public void A_claim_without_a_word_leaves_also_the_choice_of_a_lure_to_the_server()
     {

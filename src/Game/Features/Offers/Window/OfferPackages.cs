@@ -94,13 +94,10 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
     const float OnlyOne = 1.2f;
     const float Width = 1180;
     const float Edge = 30;
-    const float Cell = 206;
-    const int MostInRow = 3;
+    const float Gap = 26;
+    const float Cell = 180 + Gap;
 
     public required ViewContainer rewardsLayout;
-
-    /// <summary>There are more things than can be seen at once.</summary>
-    public Node? scrollDown;
 
     /// <summary>The level to which a lure would come.</summary>
     public Label? potentialLevelText;
@@ -115,16 +112,13 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
             ui.Place(Centre(1180, 540));
             var ground = ui.Child(Fill, "Ground").Add(new OfferGround());
             var figure = OfferFigure.Beside(ui, Left(360).Inset(20, 20, 0, 20));
-            var things = ui.List(Fill.Inset(30, 0, 30, 0), Flow.Wrap(26, 16, JustifyContent.Center));
-            var more = ui.Panel(Bottom(56).Wide(56).Up(8), Skin.Small);
-            more.Icon(Fill.Inset(12, 12, 12, 12), "down");
+            var things = ui.List(Fill.Inset(30, 0, 30, 0), Flow.Wrap(Gap, 16, JustifyContent.Center));
             return new()
             {
                 ground = ground,
                 figure = figure,
                 figureRoom = 360,
-                rewardsLayout = things,
-                scrollDown = more.Node,
+                rewardsLayout = things.CountsMore(),
                 marks = ui.Child(Fill, "Marks").Add(new OfferMarks()),
             };
         }
@@ -145,7 +139,7 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
                 figure = figure,
                 characterBubbleParent = bubble.Node,
                 characterBubbleText = bubble.Text(Fill.Inset(24, 10, 24, 10), Skin.Text.OnPaper),
-                rewardsLayout = ui.List(Fill.Inset(480, 60, 30, 80), Flow.Wrap(26, 10, JustifyContent.Center)),
+                rewardsLayout = ui.List(Fill.Inset(480, 60, 30, 80), Flow.Wrap(Gap, 10, JustifyContent.Center)),
                 potentialLevelText = ribbon.Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Small),
                 marks = ui.Child(Fill, "Marks").Add(new OfferMarks()),
             };
@@ -157,30 +151,24 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
         base.OnModelUpdated();
         var things = Model.Reward.UnsortedPackElementModels.FindAll(IsShown);
         var area = rewardsLayout.Above<ScrollArea>()!.Node;
-        var inARow = MostInRow;
         if (figureRoom > 0)
         {
             // Two rows of the same length rather than a long one and a rest.
             var left = figure.Node.Active ? figureRoom + Edge : Edge;
-            inARow = (int)((Width - left - Edge) / Cell);
+            // There is a gap at both ends of a row.
+            var room = Width - left - Edge - Gap - 1;
+            var inARow = (int)(room / Cell);
             var columns = things.Count <= inARow ? things.Count : Math.Min(inARow, (things.Count + 1) / 2);
-            var spare = MathF.Max(0, Width - left - Edge - columns * Cell) / 2;
+            var spare = MathF.Max(0, room - columns * Cell) / 2;
             area.Place(Fill.Inset(left + spare, 0, Edge + spare, 0));
         }
         area.Scale = things.Count == 1 ? new(OnlyOne, OnlyOne, 1) : Vector3.One;
         rewardsLayout.Setup(Things(things));
-        scrollDown?.Active = things.Count > 2 * inARow;
         if (potentialLevelText is null)
             return;
         Model.PotentialLevelUpdated.Remove(SetupPotentialLureRibbon);
         Model.PotentialLevelUpdated.Add(SetupPotentialLureRibbon);
         SetupPotentialLureRibbon();
-    }
-
-    protected override void WhenCreated()
-    {
-        base.WhenCreated();
-        rewardsLayout.Above<ScrollArea>()!.Moved += _ => scrollDown?.Active = false;
     }
 
     void SetupPotentialLureRibbon()

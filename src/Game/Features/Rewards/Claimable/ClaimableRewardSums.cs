@@ -1,3 +1,5 @@
+using Tarnhook.Rules.Progress;
+
 namespace Tarnhook.Features.Rewards;
 
 /// <summary>Counts the things of several rewards together.</summary>
@@ -20,4 +22,21 @@ static class ClaimableRewardSums
         }
         return [.. sums.Values];
     }
+
+    /// <summary>What a purse of coins costs in the shop.</summary>
+    const float PearlsAPurse = 4;
+
+    /// <summary>In pearls, and roughly: which of several rewards is the greatest.</summary>
+    /// <param name="level">Of the player: coins are worth less to who earns more.</param>
+    public static float Worth(this IEnumerable<ClaimableRewardItemModel> items, int level) =>
+        items.Sum(item =>
+            item.Amount
+            * (
+                item.IsSC ? PearlsAPurse / Purse.CoinsAt(level)
+                : item.IsHC || item.IsLure ? 1
+                : item.Booster is not null || item.Rod is not null ? 8
+                : item.IsVanityItem || item.IsPremiumExtendedGear ? 20
+                : 3
+            )
+        );
 }

@@ -143,6 +143,8 @@ public sealed class SingleRewardGroupView : BaseView<SingleRewardGroupModel>
     protected override void OnModelChanged(SingleRewardGroupModel? oldModel, SingleRewardGroupModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        if (!IsAlone)
+            Node.SetSize(null, SingleRewardLayout.SizeOf(newModel.Items.Count).Y);
         titleText.Text = newModel.Entry.Title;
         subtitleText.Text = newModel.Entry.SubTitle ?? newModel.Entry.Ending ?? "";
         rewardGroupSourceIcon.Node.Active = newModel.Source.IsEnabled;

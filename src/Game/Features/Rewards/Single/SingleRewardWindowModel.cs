@@ -53,8 +53,18 @@ public sealed class SingleRewardWindowModel(
 ) : IModel
 {
     public List<SingleRewardWindowRewardGroupModel> RewardGroups { get; } = [.. rewardGroups];
+
+    /// <summary>The greatest first: not all are seen at once.</summary>
     public IReadOnlyList<SingleRewardWindowRewardModel> AllRewards =>
-        field ??= [.. RewardGroups.SelectMany(group => group.Rewards)];
+        field ??= [
+            .. RewardGroups
+                .SelectMany(group => group.Rewards)
+                .OrderByDescending(entry =>
+                    entry
+                        .Rewards.SelectMany(reward => reward.Summary.Items)
+                        .Worth(Game.Instance.PlayerManager.Player.Profile.Level)
+                ),
+        ];
     public IReadOnlyList<ClaimableRewardModel> AllRewardsFlat =>
         field ??= [.. AllRewards.SelectMany(entry => entry.Rewards)];
     public Action? InvokeOnStateClosed => onStateClosed;

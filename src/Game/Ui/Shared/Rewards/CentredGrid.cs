@@ -51,6 +51,7 @@ public static class CentredLists
         public RecycleViewContainer CentredList(At at, float gap = 24)
         {
             var scroll = ui.Scroll(at);
+            MoreBelow.Watch(scroll);
             scroll.Content.Add(new CentredGrid { Window = scroll.Viewport, Gap = new(gap, gap) });
             return scroll.Content.Add(new RecycleViewContainer { CreateAllElements = true });
         }

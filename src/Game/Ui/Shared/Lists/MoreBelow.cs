@@ -1,0 +1,90 @@
+using static Tarnhook.Engine.At;
+
+namespace Tarnhook.Ui.Shared;
+
+/// <summary>
+/// Says that a list goes on. A row that is cut says so by itself; where the last one that is seen ends with its window, one
+/// would take it for the last of all.
+/// </summary>
+[Order(1100)]
+public sealed class MoreBelow : Component
+{
+    /// <summary>Units that nobody misses.</summary>
+    const float Little = 8;
+
+    /// <summary>So much of a row is seen in spite of the shade at the end of its list.</summary>
+    const float Seen = 44;
+
+    readonly ScrollArea scroll;
+    Node? mark;
+    Label? number;
+
+    MoreBelow(ScrollArea scroll) => this.scroll = scroll;
+
+    /// <summary>Says how many there are, too: for things that the player must not miss.</summary>
+    public bool Counts { get; set; }
+
+    /// <summary>For each list that goes down.</summary>
+    public static MoreBelow Watch(ScrollArea scroll) => scroll.Node.Add(new MoreBelow(scroll));
+
+    protected override void AfterFrames()
+    {
+        var more = scroll.Fades && scroll.Hidden.Bottom > Little ? CountBelow() : 0;
+        if (more == 0)
+        {
+            mark?.Active = false;
+            return;
+        }
+        mark ??= Make();
+        mark.Active = true;
+        number?.Text = $"+{more:N0}";
+    }
+
+    /// <summary>None while a part of the next one tells of them.</summary>
+    int CountBelow()
+    {
+        if (scroll.Content.Get<ViewContainer>() is not { } list)
+            return 0;
+        var end = scroll.Viewport.Rect.Y;
+        var last = -1;
+        foreach (var (position, element) in list.CreatedElements)
+        {
+            var box = element.RectIn(scroll.Viewport);
+            if (box.Y >= end - Little)
+                last = position;
+            else if (box.YMax > end + (Counts ? box.Size.Y / 2 : Seen))
+            {
+                if (!Counts)
+                    return 0;
+                last = position;
+            }
+        }
+        return list.ElementsCount - 1 - last;
+    }
+
+    Node Make()
+    {
+        // Titles stand in the middle.
+        var made = Node.Child(Counts ? Spot(1, 0, 116, 44).Along(-30).Up(4) : Bottom(44).Wide(64).Up(-18), "More");
+        var plate = made.Add(new PanelFace(Skin.Small));
+        var arrow = made.Icon(Counts ? Right(26).High(26).Along(-20) : Centre(26, 26), "down");
+        List<Visual> all = [plate, arrow];
+        if (Counts)
+            all.Add(number = made.Text(Fill.Inset(18, 0, 50, 0), Skin.Text.Value.Sized(28)));
+        foreach (var each in all)
+            (each.CatchesPointer, each.IgnoreClip) = (false, true);
+        return made;
+    }
+}
+
+/// <summary>Lists of what must not be missed.</summary>
+public static class MoreBelowExtensions
+{
+    /// <summary>Says how many of them are out of sight.</summary>
+    public static ViewContainer CountsMore(this ViewContainer list)
+    {
+        var scroll = list.Above<ScrollArea>()!;
+        (scroll.Get<MoreBelow>() ?? MoreBelow.Watch(scroll)).Counts = true;
+        return list;
+    }
+}
