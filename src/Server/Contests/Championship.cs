@@ -5,6 +5,7 @@ using Tarnhook.Rules.Time;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.Events;
+using Tarnhook.Server.Rewards;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Contests;
@@ -76,15 +77,15 @@ public sealed class Championship : CatchContest
         if (state.Place == 0)
             return;
         Player.Did(new(DeedKind.ChampionshipEnded, Rewards) { Place = state.Place, Won = state.Place == 1 });
-        if (Player.RewardBook.Make(PrizeFor(state.Place), Source) is { } reward)
-            Player.Send(
-                new ChampionshipRewardMessage
-                {
-                    place = state.Place,
-                    reward = reward,
-                    phraselId = Title,
-                }
-            );
+        // Also without a prize he wants to know where he has ended.
+        Player.Send(
+            new ChampionshipRewardMessage
+            {
+                place = state.Place,
+                reward = Player.RewardBook.Make(PrizeFor(state.Place), Source) ?? RewardBook.Nothing(Source),
+                phraselId = Title,
+            }
+        );
     }
 
     [JsonIgnore]

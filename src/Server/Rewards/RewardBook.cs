@@ -102,6 +102,15 @@ public sealed class RewardBook : PlayerPart
         return Make(Enumerable.Repeat(things, times).SelectMany(each => each), source, extras);
     }
 
+    /// <summary>For news that always hold a reward, when nothing was won: it is empty, and taken already.</summary>
+    public static ClaimableReward Nothing(string source) =>
+        new()
+        {
+            source = source,
+            description = new() { translationId = "" },
+            mainPart = new() { id = 1, isClaimed = true },
+        };
+
     /// <summary>The same with the elements of a pack of the design; none when there is no such pack.</summary>
     public ClaimableReward? Make(string? pack, string source, int times = 1) =>
         World.Content.Packs.Find(pack) is { } found

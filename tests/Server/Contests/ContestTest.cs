@@ -46,6 +46,20 @@ public sealed class ContestTest : IDisposable
         Assert.Equal(1, paid);
     }
 
+    /// <summary>No place wins from the twenty-first on; all others learn theirs as well.</summary>
+    [Fact]
+    public void Whoever_wins_nothing_in_a_championship_hears_where_he_has_ended()
+    {
+        using var client = played.Enter(30);
+        played.Clock.Advance(Until(DayOfWeek.Monday, hour: 12));
+        client.Command("Championship.Shine", ("share", ".02"));
+        played.Clock.Advance(3 * 24 * 3600);
+        client.Send(new ChampionshipRankingRequest());
+        var news = Assert.Single(client.Heard.OfType<ChampionshipRewardMessage>());
+        Assert.InRange(news.place, 21, 50);
+        Assert.True(news.reward!.mainPart!.isClaimed);
+    }
+
     [Fact]
     public void Who_is_passed_by_others_hears_it_without_another_catch()
     {

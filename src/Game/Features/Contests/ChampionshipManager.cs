@@ -47,7 +47,7 @@ namespace Tarnhook.Features.Contests
         public void Update(ChampionshipRanking record, PlayerProfileModel me)
         {
             Status.Update(
-                record.timeToEnd <= 0 ? EventState.Finished
+                !record.timeToStartSpecified || record.timeToEnd <= 0 ? EventState.Finished
                     : record.timeToStart > 0 ? EventState.Approaching
                     : EventState.Active,
                 record.timeToStart,
@@ -90,8 +90,11 @@ namespace Tarnhook.Features.Contests
         /// <summary>What is on, and the result of the last one.</summary>
         public IReadOnlyList<ChampionshipModel> AllChampionships { get; private set; } = [];
 
+        /// <summary>Of several the one in which he stands best.</summary>
         public ChampionshipModel? CurrentChampionship =>
-            AllChampionships.FirstOrDefault(each => each.Status.State == EventState.Active);
+            AllChampionships
+                .Where(each => each.Status.State == EventState.Active)
+                .MinBy(each => each.MyPlace > 0 ? each.MyPlace : int.MaxValue);
 
         /// <summary>Its result can be read for some days.</summary>
         public ChampionshipModel? LastChampionship =>
@@ -128,14 +131,7 @@ namespace Tarnhook.Features.Contests
                     )
                     : null
             );
-            Game.EventManager.AddSource(
-                new(
-                    () => AllChampionships.Where(each => each.Status.State == EventState.Active),
-                    Changed,
-                    GetRanking,
-                    Open
-                )
-            );
+            Game.EventManager.AddSource(new(() => AllChampionships, Changed, GetRanking, Open));
             Game.ShortcutManager.AddOpener(
                 ShortcutType.CHAMPIONSHIPS,
                 _ => CurrentChampionship is { } current && Open(current)
@@ -232,7 +228,25 @@ namespace Tarnhook.Features.Contests
         {
             var name = Phrasel.GetPhrasel(message.phraselId ?? "contests.championship");
             var reward = EventPrizes.ForPlace(Game, message.reward!, name, ContestModel.IconOf("medal"), message.place);
-            Game.MessagesManager.AddMessage(new ContestRewardMessage(AsynchronousMessageType.CHAMPIONSHIP, reward));
+            Game.MessagesManager.AddMessage(
+                reward is { IsEmpty: false, FullClaimed: false }
+                    ? new ContestRewardMessage(AsynchronousMessageType.CHAMPIONSHIP, reward)
+                    : new FlashEventRankRewardMessage(
+                        new(
+                            Game,
+                            new()
+                            {
+                                transactionId = message.phraselId ?? "contests.championship",
+                                icon = new() { bundleName = "icons", assetName = "medal" },
+                                rankingReward = new() { place = message.place },
+                            }
+                        )
+                        {
+                            // At a start the rankings come a moment later.
+                            LastWinner = () => LastChampionship?.Rewards.LastOrDefault()?.MaxPlace,
+                        }
+                    )
+            );
         }
     }
 }

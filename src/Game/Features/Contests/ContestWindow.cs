@@ -296,9 +296,11 @@ public sealed class ContestRankingController : BaseController<ContestRankingView
             return null;
         var own = rows.Find(row => row.Player.IsCurrentPlayer);
         var isOn = Model.Status.State == EventState.Active;
-        if (own is null && !isOn)
+        if (own is null && Model.MyPlace == 0 && !isOn)
             return null;
-        return (own ?? new(0, Context.Game.PlayerManager.Player.Profile, "")) with
+        // A server may list only the first ones.
+        var me = Context.Game.PlayerManager.Player.Profile;
+        return (own ?? (Model.MyPlace > 0 ? Row(new(Model.MyPlace, Model.Score, me, IsMe: true)) : new(0, me, ""))) with
         {
             Rod = null,
             Aim = isOn ? Model.NextAim : null,

@@ -214,7 +214,6 @@ namespace Tarnhook.Features.Events
         public void OpenEventWindow(EventModel model)
         {
             SendNotification(new NotifyEventWindowShown());
-            model.WasEndSeen |= model.Status.State == EventState.Finished;
             foreach (var source in sources)
                 if (source.Open(model))
                     return;

@@ -26,7 +26,11 @@ public sealed class FlashEventRankRewardModel(Game game, GivenShortEventReward g
     public int MissedBy => Missed is { } next ? next.GoalPoints - over!.Progress : 0;
 
     /// <summary>Which places would have won; none where the player's has, or when nobody knows.</summary>
-    public int? LastPlaceThatWins => RankingReward is null ? over?.RankingRewards.LastOrDefault()?.MaxRange : null;
+    public int? LastPlaceThatWins =>
+        RankingReward is null ? over?.RankingRewards.LastOrDefault()?.MaxRange ?? LastWinner?.Invoke() : null;
+
+    /// <summary>The same for what is no event of that kind.</summary>
+    public Func<int?>? LastWinner { get; init; }
 
     /// <summary>What one reads in place of a prize, where the event has words of its own.</summary>
     public string? Consolation { get; init; }

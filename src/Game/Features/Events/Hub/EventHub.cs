@@ -7,15 +7,11 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>All events, those that are on first. One that is over stays until the player knows how it has ended.</summary>
+/// <summary>All events, those that are on first. One that is over stays with its result for as long as the server tells of it.</summary>
 public sealed class ShortEventHubWindowModel(IEnumerable<EventModel> events) : IModel
 {
     public IReadOnlyList<EventModel> AllEvents { get; } =
-    [
-        .. events
-            .Where(each => each.Status.State != EventState.Finished || each is { HasPlace: true, WasEndSeen: false })
-            .Order(Comparer<EventModel>.Create(EventHelper.Compare)),
-    ];
+    [.. events.Order(Comparer<EventModel>.Create(EventHelper.Compare))];
 
     /// <summary>The first one that says what to do next; none when nothing is on.</summary>
     public EventModel? Featured =>

@@ -102,9 +102,6 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
 
     public abstract string Title { get; }
 
-    /// <summary>It is over, and since then he has looked into it once more.</summary>
-    public bool WasEndSeen { get; set; }
-
     /// <summary>What kind of event it is, where its title does not say it: signs and posters are called so.</summary>
     public virtual string PlankName => Title;
     public abstract string Description { get; }
