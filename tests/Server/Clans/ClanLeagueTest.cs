@@ -145,6 +145,24 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         Assert.Equal(isPaid, ended.reward!.mainPart!.resources.Count > 0);
     }
 
+    /// <summary>Whoever has only just come in, or stays away, has never heard of it.</summary>
+    [Theory]
+    [InlineData("20", 1)]
+    [InlineData("0", 0)]
+    public void That_five_rounds_are_over_is_news_for_those_who_have_fished_in_them(string times, int told)
+    {
+        using var client = Enter();
+        client.Command("Membership.Join", ("clan", "2"));
+        // From Saturday to Monday, and on to the next Saturday.
+        played.Clock.Advance(1.9 * Day);
+        client.Command("ClanMatch.Work", ("times", times));
+        for (int day = 0; day < 5; day++, played.Clock.Advance(Day))
+            client.Send(new RefreshRequest());
+        client.Send(new RefreshRequest());
+        Assert.Equal(told, client.Heard.OfType<DynamicLeagueRegularSeasonEndedNotification>().Count());
+        Assert.Equal(told, client.Heard.OfType<ClanSeasonLeagueChampionsSelectedNotification>().Count());
+    }
+
     [Fact]
     public void A_clock_that_is_set_back_over_its_Monday_finds_the_week_at_its_beginning()
     {

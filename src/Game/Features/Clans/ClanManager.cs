@@ -66,6 +66,9 @@ namespace Tarnhook.Features.Clans
         /// <summary>Known before the clan itself has been asked for.</summary>
         public bool HasClan => IsInClan || Game.PlayerManager.Player.Profile.Clan.HasClan;
 
+        /// <summary>0 for none; also known before.</summary>
+        public long MyClanId => MyClanModel?.Id ?? Game.PlayerManager.Player.Profile.Clan.ClanId;
+
         static int Clamp(long? amount) => (int)Math.Min(amount ?? 0, int.MaxValue);
 
         static bool IsLocked => LockFeature.GetLockModel(LockFeatureType.CLAN).Locked;

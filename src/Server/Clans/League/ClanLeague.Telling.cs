@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
+using Tarnhook.Server.Rewards;
 
 namespace Tarnhook.Server.Clans.League;
 
@@ -46,7 +47,8 @@ public sealed partial class ClanLeague
                 endedSeasonId = last.Id,
                 endedSeasonLeagueId = Leagues[last.League].id,
                 endedSeasonBucketClan = ended,
-                reward = prize ?? nothing,
+                // Those who have not taken part only hear how it went.
+                reward = prize ?? RewardBook.Nothing(Source),
             }
         );
     }

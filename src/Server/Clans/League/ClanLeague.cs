@@ -57,14 +57,6 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
     const int Moving = 2;
     internal const int MostChampions = 5;
 
-    /// <summary>For those who have not taken part: they only hear how it went.</summary>
-    static readonly ClaimableReward nothing = new()
-    {
-        source = Source,
-        description = new() { translationId = "" },
-        mainPart = new() { id = 1, isClaimed = true },
-    };
-
     /// <summary>All clans, league by league, the highest first.</summary>
     public List<int> Ladder { get; set; } = [];
     public PastSeason? Last { get; set; }
@@ -225,7 +217,8 @@ public sealed partial class ClanLeague : RunPart<ClanLeague.Season>
             LeagueWeek.RoundOf(day) < LeagueWeek.Regular
             || !ChooseChampions(LeagueWeek.Monday(day))
             || IsClassic
-            || Player.Membership.Since > World.Days.StartOf(day)
+            // Who has brought nothing has not been in it.
+            || !Contributions(LeagueWeek.Monday(day)).Any(each => each is { Number: 0, Points: > 0 })
         )
             return;
         Player.Send(

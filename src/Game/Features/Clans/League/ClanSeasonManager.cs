@@ -129,10 +129,7 @@ namespace Tarnhook.Features.Clans
             var model = ModelOf(getHighestLeague);
             if (model is null)
             {
-                model = new(
-                    new(ClanSeasonModel, Game.ClanManager.MyClanModel?.Id ?? 0, getHighestLeague),
-                    getHighestLeague
-                );
+                model = new(new(ClanSeasonModel, Game.ClanManager.MyClanId, getHighestLeague), getHighestLeague);
                 if (getHighestLeague)
                     HighestLeagueClanGamesModel = model;
                 else
@@ -188,7 +185,7 @@ namespace Tarnhook.Features.Clans
                         .bucket.Select(row =>
                             ClanSeasonLeagueClanRowModel.FromProto(
                                 row,
-                                row.clanId == Game.ClanManager.MyClanModel?.Id,
+                                row.clanId == Game.ClanManager.MyClanId,
                                 ClanSeasonModel.PlayerLeague?.ClanFrame
                             )
                         )
