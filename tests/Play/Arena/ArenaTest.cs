@@ -72,7 +72,16 @@ public sealed class ArenaTest : IDisposable
         played.Engine.Run(120);
         Shoot("20-won");
         var caught = Arena.InfoModel.Find(Arena.MinigameMainModel.FishId)!;
-        Assert.InRange(caught.CaughtFishPoints, caught.MinPoints, caught.MaxPoints);
+        Assert.InRange(
+            int.Parse(played.Find<ArenaMinigameOutcomeSuccessView>().Model.TotalScoreText),
+            caught.MinPoints,
+            caught.MaxPoints
+        );
+        // It counts for what opens the strongest fish, before he is back on the water.
+        Assert.All(
+            Arena.LockedFishModel.LockedFishes.Value,
+            fish => Assert.Equal(1, fish.FishLockModel.Requirements[0].Current)
+        );
         played.Engine.Tap(played.Find<ArenaMinigameOutcomeSuccessView>().closeButton!);
         // The water of the arena stays, and so does its rod.
         played.Until(() => played.Window is ArenaFisheryState { IsActive: true });

@@ -52,6 +52,9 @@ public sealed partial class ArenaManager
         ValidateArenaStatus();
         if (InfoModel.Status == ArenaStatus.Active)
             MinigameMainModel.Update(reply);
+        // It counts for what opens the strongest fish.
+        if (reply.caughtFish is not null)
+            MainThread.Forget(RefreshDashboard());
     }
 
     /// <summary>Looks who is there, for its price. Whoever has too little is shown where to get more.</summary>

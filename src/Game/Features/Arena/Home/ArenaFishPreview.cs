@@ -20,6 +20,9 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     /// <summary>Where there is little room.</summary>
     public bool IsShort { get; init; }
 
+    /// <summary>One below the other, where there is room down but not to the sides.</summary>
+    public bool HasRows { get; init; }
+
     [States("open", "locked", "gone")]
     public required TarnhookStateSwitch state;
 
@@ -91,7 +94,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     /// <summary>What the player still has to do for it.</summary>
     string Missing() =>
         string.Join(
-            IsShort ? "\n" : "  ·  ",
+            IsShort || HasRows ? "\n" : "  ·  ",
             Model
                 .FishLockModel.Requirements.Where(goal => !goal.IsFinished)
                 .Take(IsShort ? 1 : 3)
@@ -114,7 +117,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     /// <summary>The strongest one, below all others.</summary>
     public static readonly Template<ArenaFishPreviewView> Champion = new(
         "arena/champion",
-        ui => Build(ui, 900, 470, fish: 330, name: 58)
+        ui => Build(ui, 900, 470, fish: 330, name: 58, rows: 2)
     )
     {
         Open = ArenaExamples.Home,
@@ -151,18 +154,24 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
         }
     );
 
-    static ArenaFishPreviewView Build(Node ui, float width, float height, float fish, float name)
+    /// <param name="rows">Of text below its name. Two keep apart from the rod on one side and the buttons on the other.</param>
+    static ArenaFishPreviewView Build(Node ui, float width, float height, float fish, float name, int rows = 1)
     {
         ui.Place(Centre(width, height));
         var model = ui.Model(Top(fish).Inset(20, 0, 20, 0));
         var locked = ui.Icon(Top(fish * .3f).Wide(fish * .3f).Up(-fish * .36f), "lock");
         var bar = ui.Bar(Top(26).Wide(Math.Min(width * .55f, 300)).Up(-(fish + name + 14)), Skin.Green, 1);
         var about = ui.Text(
-            Top(40).Inset(6, 0, 6, 0).Up(-(fish + name + 44)),
-            Skin.Text.Value.Sized(30).In(Colour.White).Edged()
+            Top(40 * rows).Wide(Math.Min(width - 12, 620)).Up(-(fish + name + 44)),
+            Skin.Text.Value.Sized(30).In(Colour.White).Edged() with
+            {
+                Align = new(.5f, 1),
+                Wrap = rows > 1,
+            }
         );
         return new()
         {
+            HasRows = rows > 1,
             fish = model,
             fishNamePhrasel = ui.Phrase(Top(name + 12).Up(-fish), Skin.Text.Heading.Sized(name).Edged()),
             hpBar = bar,
