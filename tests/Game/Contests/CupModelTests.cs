@@ -9,11 +9,8 @@ public sealed class CupModelTests
 {
     /// <summary>Whoever watched the end of the final read that it was still on.</summary>
     [Fact]
-    public void The_final_has_a_winner_when_the_cup_is_over()
-    {
-        using var engine = new Headless();
-        LiveContent.Init(ShippedContent.Read());
-        try
+    public void The_final_has_a_winner_when_the_cup_is_over() =>
+        WithContent(() =>
         {
             var content = LiveContent.GetCup("cup")!;
             var final = new CupClanEvent
@@ -32,10 +29,70 @@ public sealed class CupModelTests
             };
             info.rounds.AddRange(content.Rounds.Select(_ => new CupRound { clanEvents = { final } }));
             var cup = new CupModel(info, content);
-            Assert.Null(cup.Rounds[^1].Matches[0].Winner);
+            Assert.Null(cup.Rounds[^1].Matches[0]!.Winner);
             info.timeToPlayoffPhaseEnd = 0;
             cup.Update(info);
-            Assert.Equal(400, cup.Rounds[^1].Matches[0].Winner?.Score);
+            Assert.Equal(400, cup.Rounds[^1].Matches[0]!.Winner?.Score);
+        });
+
+    /// <summary>As another server may tell it: only the first clans, and of a round only what is known.</summary>
+    [Fact]
+    public void Each_match_keeps_its_place_and_the_own_clan_stands_below_the_first_ones() =>
+        WithContent(() =>
+        {
+            var known = new CupClanEvent
+            {
+                scores =
+                {
+                    new() { clan = Clan(1) },
+                    new() { clan = Clan(2) },
+                },
+            };
+            var info = new CupInfo
+            {
+                id = "cup",
+                currentRound = 1,
+                timeToPlayoffPhaseEnd = 60,
+                regularPhaseRanking =
+                {
+                    new() { clan = Clan(1), place = 1 },
+                    new() { clan = Clan(2), place = 2 },
+                },
+                myClan = new()
+                {
+                    clan = Clan(9),
+                    place = 40,
+                    wins = 3,
+                },
+                rounds =
+                {
+                    new CupRound
+                    {
+                        clanEvents =
+                        {
+                            new CupClanEvent { scores = { new() { clan = Clan(1) } } },
+                            known,
+                        },
+                    },
+                },
+            };
+            var cup = new CupModel(info, LiveContent.GetCup("cup")!);
+            Assert.Equal([false, true], cup.Rounds[0].Matches.Select(match => match is not null));
+            Assert.Equal((9, 40, 3), (cup.MyClan!.Clan.ClanId, cup.MyClan.Place, cup.MyClan.Wins));
+            Assert.Equal([1, 2, 40], cup.Clans.Select(clan => clan.Place));
+            // One that is listed stands there once.
+            info.myClan = info.regularPhaseRanking[1];
+            cup.Update(info);
+            Assert.Equal([false, true], cup.Clans.Select(clan => clan.IsMine));
+        });
+
+    static void WithContent(Action check)
+    {
+        using var engine = new Headless();
+        LiveContent.Init(ShippedContent.Read());
+        try
+        {
+            check();
         }
         finally
         {

@@ -29,8 +29,8 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
 
     public required Label[] titles;
 
-    /// <summary>Until each round begins.</summary>
-    public required TimerTextCanvas[] starts;
+    /// <summary>Until each round begins; of the one that is on, until it ends.</summary>
+    public required TimerTextCanvas[] times;
 
     /// <summary>Of each round: what it brings.</summary>
     public required TkButton[] prizeButtons;
@@ -44,9 +44,13 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
         for (int i = 0; i < Rounds; i++)
         {
             titles[i].Text = rounds.ElementAtOrDefault(i)?.Content.Title ?? "";
-            starts[i].Node.Active = rounds.ElementAtOrDefault(i) is { State: EventState.Approaching };
-            if (starts[i].Node.Active)
-                starts[i].Setup(rounds[i].Until);
+            times[i].Node.Active = rounds.ElementAtOrDefault(i) is { State: not EventState.Finished };
+            if (times[i].Node.Active)
+            {
+                var word = rounds[i].State == EventState.Active ? "cups.endsIn" : "events.beginsIn";
+                times[i].Prefix = $"{Phrasel.GetPhrasel(word)} ";
+                times[i].Setup(rounds[i].Until);
+            }
             for (int j = 0; j < pairs[i].Length; j++)
                 pairs[i][j].Show(rounds.ElementAtOrDefault(i)?.Matches.ElementAtOrDefault(j), Expected(i, j));
         }
@@ -89,7 +93,7 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
                             )
                         ),
                 ],
-                starts =
+                times =
                 [
                     .. Enumerable
                         .Range(0, Rounds)
@@ -210,11 +214,11 @@ public sealed class CupPairView : BaseView<CupMatchModel>
         {
             line.Setup(new(side.Clan, side.IsMine));
             score.Text = newModel.Round.State == EventState.Approaching ? "" : $"{side.Score}";
-            // Who is out steps back.
-            line.nameText.Tint = Colour.White with
-            {
-                A = newModel.Winner is null || newModel.Winner == side ? 1 : .5f,
-            };
+            // Who is out steps back, and so do the points of who is behind.
+            line.nameText.Tint = Pale(newModel.Winner is { } winner && winner != side);
+            score.Tint = Pale(side.Score < Math.Max(newModel.First.Score, newModel.Second.Score));
         }
+
+        static Colour Pale(bool isPale) => Colour.White with { A = isPale ? .5f : 1 };
     }
 }

@@ -37,10 +37,10 @@ public sealed record CupRoundModel(
     TimeModel Until
 )
 {
-    /// <summary>Those that are known. Before the ladder only the player's own.</summary>
-    public IReadOnlyList<CupMatchModel> Matches { get; init; } = [];
+    /// <summary>By their place in the round; none where nobody knows yet who meets. Before the ladder only the player's own.</summary>
+    public IReadOnlyList<CupMatchModel?> Matches { get; init; } = [];
 
-    public CupMatchModel? Mine => Matches.FirstOrDefault(match => match.IsMine);
+    public CupMatchModel? Mine => Matches.FirstOrDefault(match => match is { IsMine: true });
 }
 
 /// <summary>A clan among all after the days in which everybody fishes.</summary>
@@ -118,18 +118,21 @@ public sealed class CupModel : EventModel
         IsLeft = !info.available;
         // A round that the content does not know has no name and no prize.
         Rounds = [.. info.rounds.Take(content.Rounds.Count).Select((round, i) => RoundOf(info, round, i))];
-        long mine = info.myClan?.clan?.id ?? 0;
+        // A server may tell only of the first ones: the player's clan stands behind them then.
+        var mine = info.myClan is { clan.id: > 0 } own ? own : null;
         Clans =
         [
             .. info
-                .regularPhaseRanking.OrderBy(row => row.place)
+                .regularPhaseRanking.Concat(mine is null ? [] : [mine])
+                .DistinctBy(row => row.clan?.id)
+                .OrderBy(row => row.place)
                 .Select(row => new CupClanModel(
                     row.place,
                     ClanOf(row.clan),
                     row.wins,
                     row.losses,
                     row.score,
-                    row.clan?.id == mine,
+                    row.clan?.id == mine?.clan!.id,
                     row.place == content.Ladder.Count
                 )),
         ];
@@ -153,9 +156,11 @@ public sealed class CupModel : EventModel
         {
             Matches =
             [
-                .. from match in round.clanEvents
-                where match.scores.Count == 2
-                select new CupMatchModel(model, SideOf(match.scores[0]), SideOf(match.scores[1])),
+                .. round.clanEvents.Select(match =>
+                    match.scores is [{ clan.id: > 0 } first, { clan.id: > 0 } second]
+                        ? new CupMatchModel(model, SideOf(first), SideOf(second))
+                        : null
+                ),
             ],
         };
     }

@@ -439,7 +439,7 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
                     )
                 );
                 if (Model.MyClan is { } mine)
-                    View.anchor.MoveToElementImmediately(mine.Place - 1);
+                    View.anchor.MoveToElementImmediately(Model.Clans.ToList().IndexOf(mine));
             }
         );
     }
