@@ -4,6 +4,7 @@ using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Framework.Lists;
 using Tarnhook.Framework.Root;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -237,6 +238,31 @@ public sealed class ClanTests : IDisposable
             SceneTree.Top.All(texts);
             return texts.Exists(text => text.Text.Contains(name));
         }
+    }
+
+    /// <summary>The wall of a lively clan is long, and comes in pieces.</summary>
+    [Fact]
+    public void Whoever_reads_up_the_wall_gets_older_posts_and_his_own_words_lead_him_back()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        Command("ClanWall.Fill", ("lines", "120"));
+        MainThread.Forget(Clans.Open());
+        played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
+        var wall = played.Find<ClanWallPanel>();
+        var scroll = wall.wall.Above<ScrollArea>()!;
+        played.Until(() => wall.wall.ElementsCount > 0);
+        played.Engine.Run(60);
+        Assert.InRange(wall.wall.ElementsCount, 10, 60);
+        played.Until(() =>
+        {
+            scroll.Normalized = new(0, 1);
+            return Clans.WallModel.HasFullHistory;
+        });
+        Assert.InRange(wall.wall.ElementsCount, 120, 200);
+        Assert.True(scroll.CanScrollDown);
+        wall.input.Text = "Good evening";
+        played.Engine.Tap(wall.sendButton);
+        played.Until(() => !scroll.CanScrollDown);
     }
 
     /// <summary>Nothing that a player writes does anything on the wall.</summary>

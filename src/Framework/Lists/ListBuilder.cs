@@ -121,17 +121,22 @@ public static class ListBuilder
     /// <summary>Dresses each list that goes down, with whatever says that there is more of it.</summary>
     public static Action<ScrollArea>? MoreSource { get; set; }
 
+    static RecycleViewContainer Make(INode ui, At at, Flow flow)
+    {
+        var content = ui.Scroll(at, flow.Horizontal).Content;
+        content.Add(flow.Generator());
+        return content.Add(new RecycleViewContainer());
+    }
+
     extension(INode ui)
     {
         /// <summary>A list that scrolls, of any length. It is filled with an adapter.</summary>
         public RecycleViewContainer List(At at, Flow flow)
         {
-            var scroll = ui.Scroll(at, flow.Horizontal);
+            var list = Make(ui, at, flow);
             if (!flow.Horizontal)
-                MoreSource?.Invoke(scroll);
-            var content = scroll.Content;
-            content.Add(flow.Generator());
-            return content.Add(new RecycleViewContainer());
+                MoreSource?.Invoke(list.Above<ScrollArea>()!);
+            return list;
         }
 
         /// <summary>A list that begins again behind its last element: a reel, an endless carousel.</summary>
@@ -148,7 +153,7 @@ public static class ListBuilder
         /// <summary>A list that grows at both ends, as a chat does: it begins at its end, stays there, and older messages push nothing away.</summary>
         public RecycleViewContainer Chat(At at, Flow flow)
         {
-            var list = ui.List(at, flow);
+            var list = Make(ui, at, flow);
             list.FollowsEnd = list.HoldsAtStart = true;
             return list;
         }

@@ -250,29 +250,34 @@ public sealed class ClanWallModel : UpdatableModel
     /// <summary>An update can bring what is known already; what this version can't show it leaves out.</summary>
     public void Update(ClanWallUpdateMessage update, IReadOnlyCollection<LureModel> lures)
     {
-        foreach (var player in update.players)
+        foreach (var player in update.players.Concat(update.duels.Select(duel => duel.player!.playerProfile!)))
             players.TryAdd(player.playerId, new(player));
         var champions = update.clanChampionIds.ToHashSet();
         foreach (var info in update.chats)
             Add(info.authorId, info.authorLastActivityInfo, author => new ClanChatWallMessage(info, author));
         foreach (var info in update.emotes)
             Add(info.authorId, info.authorLastActivityInfo, author => new ClanEmoteMessage(info, author));
-        foreach (var info in update.announcements)
+        foreach (var info in update.announcements.Where(each => Enum.IsDefined(each.type)))
             Add(info.authorId, info.authorLastActivityInfo, author => new ClanMemberActionWallMessage(info, author));
         foreach (var info in update.donations)
             if (lures.FirstOrDefault(lure => lure.Id == info.lureId) is { } wished)
+            {
+                // One that is told again is the same wish.
+                if (FindWish(info.requestId) is { } known)
+                    messages.Remove(known.Order);
                 Add(
                     info.authorId,
                     info.authorLastActivityInfo,
                     author => new ClanCardRequestWallMessage(info, author, wished)
                 );
+            }
         foreach (var info in update.duels)
             Add(
                 info.player!.playerProfile!.playerId,
                 info.authorLastActivityInfo,
                 author => new ClanDuelResultWallMessage(info, author)
             );
-        foreach (var info in update.achievements)
+        foreach (var info in update.achievements.Where(each => Enum.IsDefined(each.type)))
             Add(info.authorId, info.authorLastActivityInfo, author => new ClanAchievementWallMessage(info, author));
         foreach (var info in update.rewards)
             if (LiveContent.FindClanWallReward(info.entryId) is { } content)
@@ -298,15 +303,12 @@ public sealed class ClanWallModel : UpdatableModel
     public void Update(ClanLuresRequestsUpdatesInfo info)
     {
         foreach (var update in info.updates)
-            if (
-                messages
-                    .Values.OfType<ClanCardRequestWallMessage>()
-                    .FirstOrDefault(m => m.RequestId == update.requestId) is
-                { } wish
-            )
-                wish.Update(update);
+            FindWish(update.requestId)?.Update(update);
         NotifyChanged();
     }
+
+    ClanCardRequestWallMessage? FindWish(long request) =>
+        messages.Values.OfType<ClanCardRequestWallMessage>().FirstOrDefault(wish => wish.RequestId == request);
 
     public void Update(ClanWallEntryLikedMessage liked) =>
         (messages.GetValueOrDefault(liked.entryNumber) as ClanLikeMessage)?.Update(liked);

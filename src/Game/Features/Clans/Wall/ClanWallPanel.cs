@@ -158,7 +158,7 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         {
             ui.Place(Centre(1848, 722));
             var sheet = ui.Panel(Fill.Inset(0, 0, Side + 74, 0), Skin.Sheet);
-            var list = sheet.Chat(Fill.Inset(16, 12, 16, 108), Flow.Down(10));
+            var list = sheet.Chat(Fill.Inset(16, 12, 16, 108), Flow.Down(10, new(0, 4, 0, 8)));
             var typed = sheet
                 .Panel(Bottom(72).Inset(24, 0, 286, 0).Up(20), Line)
                 .Child(Fill.Inset(30, 0, 30, 0), "Line");
@@ -196,23 +196,23 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
         base.RegisterEvents();
         Listen(sendButton.OnClick, Send);
         input.Submitted += Submit;
-        if (wall.Above<ScrollArea>() is { } scroll)
-            scroll.Moved += OnMoved;
     }
 
     protected override void UnregisterEvents()
     {
         base.UnregisterEvents();
         input.Submitted -= Submit;
-        if (wall.Above<ScrollArea>() is { } scroll)
-            scroll.Moved -= OnMoved;
     }
 
-    void OnMoved(System.Numerics.Vector2 at)
+    /// <summary>Also when all that has come until now fits into the window.</summary>
+    protected override void AfterFrames()
     {
-        if (at.Y <= 0.01f)
+        base.AfterFrames();
+        if (wall.ElementsCount > 0 && !Scroll.CanScrollUp)
             PreviousChunkNeeded.Invoke();
     }
+
+    ScrollArea Scroll => wall.Above<ScrollArea>()!;
 
     void Submit(string text) => Send();
 
@@ -244,7 +244,15 @@ public sealed class ClanWallPanel : BaseUpdatableView<ClanModel>
             wall.Setup(adapter);
         }
         else if (!adapter.Models.SequenceEqual(shown))
+        {
+            var hasSpoken =
+                shown.LastOrDefault() is ClanChatWallMessage { IsPlayerTalking: true } own
+                && !adapter.Models.Contains(own);
             adapter.Reorder(shown);
+            // Wherever he was reading, he sees his own words.
+            if (hasSpoken)
+                Scroll.Normalized = default;
+        }
         guide.Show(shown);
     }
 
