@@ -111,8 +111,12 @@ namespace Tarnhook.Server.Clans
         bool CanOpen(ClanPackProto pack, Pack state) =>
             state is { IsOpened: false, Own: > 0 }
             && state.Clan == Player.Membership.Clan
-            && Active(pack, state).End <= World.Now
+            && (Active(pack, state).End <= World.Now || IsFull(pack, state))
             && LevelOf(pack, state) > 0;
+
+        /// <summary>Nobody has to wait for more.</summary>
+        bool IsFull(ClanPackProto pack, Pack state) =>
+            Parts(pack, state).Sum(part => part.Amount) >= pack.clanPackLevels[^1].requiredAmount;
 
         IReadOnlyList<PackElementProto> RewardOf(ClanPackProto pack, Pack state) =>
             [

@@ -194,6 +194,8 @@ namespace Tarnhook.Features.Clans
             isAwaitingChunk = false;
             if (!WallModel.Messages.Any())
                 GetNextClanWallChunk();
+            if (LiveContent.ClanSettings.ClanPacksEnabled)
+                Game.ClanPacksManager.CleanAndRefreshClanPacks();
             await RefreshBoardAndDoor(blockInput);
         }
 

@@ -273,7 +273,7 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
             { WasClaimed: true } => ("CLAIMED", null, null),
             { Status: ClanPackStatus.APPROACHING } => ("WAITING", "Clan_pack_timer_start1", null),
             { CanParticipate: false } => ("LOCKED", "Clan_pack_locked5", "Clan_pack_locked_tooltip"),
-            { IsReady: true } => ("READY", null, null),
+            { IsReady: true } or { IsCompleted: true, HasContributed: true } => ("READY", null, null),
             { IsCompleted: true, HasContributed: false } => (
                 "LOCKED",
                 "Clan_pack_no_contribution_header",

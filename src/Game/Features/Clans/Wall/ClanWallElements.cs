@@ -407,7 +407,9 @@ public sealed class ClanCardRequestElement : ClanPostElement
         text.Text = Phrasel.GetPhrasel("clan.wish", wish.Lure.NameText);
         bar.Value = (float)wish.CurrentGiven / Math.Max(1, wish.Limit);
         given.Text = $"{wish.CurrentGiven} / {wish.Limit}";
-        donateButton.Node.Active = spare.Node.Active = wish.CanBeGiven;
+        donateButton.Node.Active = wish.CanBeGiven;
+        // Also who can't help reads why.
+        spare.Node.Active = !wish.IsPlayerTalking;
         spare.Text = wish.Needed is { } needed
             ? Phrasel.GetPhrasel("clan.spareOf", wish.SpareLures, needed)
             : Phrasel.GetPhrasel("clan.spare", wish.SpareLures);

@@ -105,9 +105,9 @@ public sealed class ClanWallRewardElement : ClanPostElement
         likes.Text = post.LikeCount > 0 ? $"{post.LikeCount}" : "";
         likeButton.Interactable = post.LikeAvailable;
         claimRewardStateSwitch.ChangeState(
-            post.IsPlayerTalking ? "MINE"
-            : post.WasRewardClaimed ? "RECEIVED"
+            post.WasRewardClaimed ? "RECEIVED"
             : post.RewardAvailable ? "READY_TO_CLAIM"
+            : post.IsPlayerTalking ? "MINE"
             : "EXPIRED"
         );
     }

@@ -40,8 +40,10 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
             ShowPages(View.pages.Selected.Value);
     }
 
-    /// <summary>People wait there, and the player can let them in.</summary>
-    bool HasDoor => Clans.MyClanModel is { Type: TypeOfClan.Invite, Me.Role: < RoleInClan.Member };
+    /// <summary>People wait there, and the player can let them in; also when the clan has been opened to all since they came.</summary>
+    bool HasDoor =>
+        Clans.MyClanModel is { Me.Role: < RoleInClan.Member } clan
+        && (clan.Type == TypeOfClan.Invite || clan.Applications.Count > 0);
 
     protected override void CreateDispatcher()
     {
