@@ -39,7 +39,7 @@ sealed class ClanMatchTables : IContentPart
         pack = new("match.pack", OPEN_BOOSTER, 50, 8, "MAINSCREEN"),
         gift = new("match.gift", DONATE_LURE, 30, 12, "CLAN_WINDOW"),
         helper = new("match.helper", USE_BUFF, 25, 16, "MAINSCREEN"),
-        stars = new("match.stars", CATCH_FISH, 30, 15, "MAINSCREEN", "fish_stars", "4");
+        stars = new("match.stars", CATCH_FISH, 30, 15, "MAINSCREEN", "fish_stars", "3");
 
     static readonly (string Id, string Title, string About, string Icon, Task Special)[] days =
     [

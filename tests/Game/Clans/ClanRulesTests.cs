@@ -1,4 +1,5 @@
 using Tarnhook.Features.Clans;
+using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Clans;
 
@@ -41,4 +42,17 @@ public sealed class ClanRulesTests
     [InlineData(1700, 3900, false)]
     public void A_match_is_close_when_a_few_fish_decide_it(int mine, int theirs, bool isClose) =>
         Assert.Equal(isClose, ClanEventModel.IsClose(mine, theirs));
+
+    [Theory]
+    [InlineData("fish_stars", "0", "1")]
+    [InlineData("fish_stars", "3", "4")]
+    [InlineData("place", "3", "3")]
+    [InlineData("anything", "3", "3")]
+    public void A_goal_names_the_stars_of_the_size_that_it_asks_for(string parameter, string value, string text)
+    {
+        var goal = new ClanEventGoalProto { id = "goal", description = $"{{{parameter}}}" };
+        goal.@params.Add(new() { id = parameter, value = value });
+        // A key that has no text is shown as it is, with a mark.
+        Assert.Equal($"#{text}", new ClanEventGoalContentModel(goal, false).DescriptionWithParameters.Text);
+    }
 }

@@ -79,8 +79,9 @@ sealed class ClanGoal
             judge?.If(deed => waters.Contains(deed.Water));
         if (condition("fish_id") is { } fish)
             judge?.If(deed => fish.Contains(deed.Id));
-        if (condition("fish_stars") is [var least, ..] && int.TryParse(least, out int stars))
-            judge?.If(deed => deed.Stars >= stars);
+        // The size is meant, which begins at 0 with one star.
+        if (condition("fish_stars") is [var least, ..] && int.TryParse(least, out int size))
+            judge?.If(deed => deed.Stars > size);
         return judge;
     }
 

@@ -291,6 +291,10 @@ namespace Tarnhook.Features.Clans
                     text.AddParameter(key, value);
                     text.AddParameter("rarity#" + key, value);
                     break;
+                // Named by the size, which begins with one star.
+                case "fish_stars" when int.TryParse(value, CultureInfo.InvariantCulture, out int size):
+                    Name(key, $"{size + 1}");
+                    break;
                 case "place" or "worst_place":
                     Name(key, value);
                     Name("challenge#" + key, value);
@@ -344,6 +348,7 @@ namespace Tarnhook.Features.Clans
                     id = each.id,
                     packElementType = each.packElementType.ToString(),
                     amount = each.amount,
+                    isGold = each.isGold,
                 })
             );
             return new(read);

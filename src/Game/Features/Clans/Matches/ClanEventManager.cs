@@ -175,7 +175,16 @@ namespace Tarnhook.Features.Clans
             if (given.place > 0)
             {
                 about.SetClanReward();
-                about.Ending = Phrasel.GetPhrasel(given.place == 1 ? "match.wonWith" : "match.lostWith", given.points);
+                // Among more than two nobody has simply lost.
+                about.Ending = Phrasel.GetPhrasel(
+                    given.place switch
+                    {
+                        1 => "match.wonWith",
+                        2 => "match.lostWith",
+                        _ => "match.reached",
+                    },
+                    given.points
+                );
             }
             else
                 about.ThresholdName = Phrasel.GetPhrasel("match.reached", given.points);
