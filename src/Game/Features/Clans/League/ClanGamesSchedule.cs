@@ -16,13 +16,6 @@ public sealed class ClanGamesRoundScheduleController
         ModelObserver.Observe(Model, Show);
     }
 
-    /// <summary>A round can have ended since.</summary>
-    protected override void OnResumeState()
-    {
-        base.OnResumeState();
-        Context.Game.ClanSeasonManager.RefreshDynamicLeagueRoundsNotification();
-    }
-
     void Show()
     {
         if (Model.SelectedRound is { } round)

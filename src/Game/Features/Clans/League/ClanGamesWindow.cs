@@ -95,6 +95,8 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
         base.SetupObserver();
         ModelObserver.Observe(League, Show);
         ModelObserver.Observe(Seasons.ClanSeasonModel, Show);
+        // Whenever another page is turned to, a round can have ended since.
+        ModelObserver.Observe(View.panels.Selected, _ => Seasons.RefreshDynamicLeagueRoundsNotification());
     }
 
     void Show() =>
