@@ -250,9 +250,10 @@ public sealed class ArenaRodAllBonusesModel : UpdatableModel
     /// <summary>In the order of the rarities, with room for those that are missing.</summary>
     public IReadOnlyList<ArenaRodBonusModel> Of(BonusType type) =>
         [
-            .. LiveContent.ArenaFishRarities.Select(rarity =>
-                known.Values.FirstOrDefault(each => each.BonusType == type && each.RarityContent == rarity)
-                ?? new(type, rarity)
+            .. LiveContent.ArenaFishRarities.SelectMany(rarity =>
+                known
+                    .Values.Where(each => each.BonusType == type && each.RarityContent == rarity)
+                    .DefaultIfEmpty(new(type, rarity))
             ),
         ];
 }

@@ -138,6 +138,7 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
         level.Text =
             $"{levelWord} {model.RodLevel} {Phrasel.GetPhrasel(keys.rodMaxLevelPhraselId ?? "")} {model.RodMaxLevel}";
         description.Setup(model.Details?.Description ?? "");
+        rodName.Text = Phrasel.GetPhrasel(model.Details?.Title ?? "");
         nameHint.TextId = keys.rodTitleTooltipPhraselId ?? "";
         nameHint.Node.Onward = 134 + rodName.Measure().X + 24;
         foreach (var (view, perk) in perks.Zip(model.RodPerks.All))

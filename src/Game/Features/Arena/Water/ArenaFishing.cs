@@ -35,8 +35,6 @@ public sealed class ArenaFisheryFishingController
     void ShowSpot()
     {
         SetupChild(catchPrice, View.catchPriceView, Price.FishingPrice);
-        SetupChild(sonarPrice, View.sonarTogglePriceView, Price.SonarPrice);
-        SetupChild(lookPrice, View.sonarFindFishPriceView, Price.SonarPrice);
         View.selectFisheryButton.Node.Active = Model.HasManySpots;
         View.selectedWater.Setup(WaterOf(Model.CurrentFishingSpotContent));
         View.OpenSpots(false);
@@ -55,9 +53,11 @@ public sealed class ArenaFisheryFishingController
     internal static ILoadEntry? WaterOf(ArenaFishingSpotContentModel spot) =>
         ArenaFishingSpotModel.WaterOf(spot)?.SmallIcon?.ToDefaultEntry();
 
-    /// <summary>Whoever cannot pay for both does not look first.</summary>
+    /// <summary>Whoever cannot pay for both does not look first. Another way to pay for the sonar can suit him now.</summary>
     void CheckResources()
     {
+        SetupChild(sonarPrice, View.sonarTogglePriceView, Price.SonarPrice);
+        SetupChild(lookPrice, View.sonarFindFishPriceView, Price.SonarPrice);
         if (
             Arena.InfoModel.Status == ArenaStatus.Active
             && !new[] { Price.FishingPrice, Price.SonarPrice }.All(Arena.CanPay)

@@ -18,6 +18,14 @@ public sealed class ArenaSonarController : BaseController<ArenaSonarView, ArenaS
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, Show);
+        ModelObserver.Observe(Context.Game.PlayerManager.Player.Resources, ShowPrice);
+    }
+
+    /// <summary>Of the next look: it can be paid in another way than the last one.</summary>
+    void ShowPrice()
+    {
+        if (Model.IsDuringSonar)
+            SetupChild(nextPrice, View.nextSonarPriceView, Arena.FishingSpotModel.FishingPriceModel!.SonarPrice);
     }
 
     protected override void CreateDispatcher()
@@ -33,7 +41,7 @@ public sealed class ArenaSonarController : BaseController<ArenaSonarView, ArenaS
         View.Node.Active = Model.IsDuringSonar;
         if (!Model.IsDuringSonar)
             return;
-        SetupChild(nextPrice, View.nextSonarPriceView, Arena.FishingSpotModel.FishingPriceModel!.SonarPrice);
+        ShowPrice();
         View.sonarFishListContainer.Setup(
             new TkUniformListAdapter<ArenaSonarFishController, ArenaSonarFishView, ArenaSonarFishModel, ArenaContext>(
                 this,
