@@ -18,6 +18,12 @@ public sealed class ChallengeTests : IDisposable
 
     ChallengeModel Begin(string id, string fish = "perch")
     {
+        Explain(id, fish);
+        List(id);
+        return Challenges.Current.Single(each => each.Id == id);
+    }
+
+    void Explain(string id, string fish) =>
         played.Hear(
             new ChallengeContentNotification
             {
@@ -27,6 +33,9 @@ public sealed class ChallengeTests : IDisposable
                 header = "challenge.fish",
             }
         );
+
+    void List(string id)
+    {
         var status = new ChallengeStatusMessage();
         status.challengeStatuses.Add(
             new()
@@ -38,7 +47,6 @@ public sealed class ChallengeTests : IDisposable
             }
         );
         played.Hear(status);
-        return Challenges.Current.Single(each => each.Id == id);
     }
 
     /// <summary>Its window went on as if it were on, and asked the server for its ranking without end.</summary>
@@ -58,5 +66,16 @@ public sealed class ChallengeTests : IDisposable
         Assert.Same(challenge, Begin("one"));
         Assert.Equal(EventState.Active, challenge.Status.State);
         Assert.Equal("roach", Begin("one", "roach").FishId);
+    }
+
+    [Fact]
+    public void One_that_is_listed_before_it_is_explained_is_asked_for_again()
+    {
+        List("early");
+        Assert.Empty(Challenges.Current);
+        int answers = 0;
+        Challenges.StatusReceived.Add(() => answers++);
+        Explain("early", "perch");
+        played.Until(() => answers > 0);
     }
 }

@@ -202,6 +202,9 @@ namespace Tarnhook.Features.Contests
     public sealed partial class ChallengesManager : AbstractRequestGameManager
     {
         readonly Dictionary<string, ChallengeModel> models = [];
+
+        /// <summary>The ids that the last status has named.</summary>
+        HashSet<string> listed = [];
         TimerTask? refresh;
 
         public OrderedDelegate StatusReceived { get; } = new();
@@ -225,7 +228,7 @@ namespace Tarnhook.Features.Contests
         {
             base.OnGameStarted();
             models.Clear();
-            Current = [];
+            (Current, Next) = ([], null);
             refresh = new(SendRefreshRequest, this, "RefreshChallengesTimer", TimerTaskType.OnlyFuture);
             Register<ChallengeContentNotification>(OnContentReceived);
             Register<ChallengeStatusMessage>(OnStatusesReceived);
@@ -233,7 +236,7 @@ namespace Tarnhook.Features.Contests
             Game.EventManager.AddSource(new(() => Current, StatusReceived, () => Task.CompletedTask, Open));
             Game.MainScreenWindowManager.AddPlank(
                 () =>
-                    Next is { } next && GetCurrent(ChallengeType.NORMAL) is null
+                    Next is { Begins.IsFinished: false } next && GetCurrent(ChallengeType.NORMAL) is null
                         ? new(Door.Contests, "contests.challenge", "timer", () => next.Explain(Game.ToastManager))
                         {
                             Begins = next.Begins,
@@ -271,16 +274,21 @@ namespace Tarnhook.Features.Contests
         {
             // One whose prizes nobody knows is of no use. What is told again is the same challenge, unless its terms are new.
             if (
-                LiveContent.GetChallengeRewards(content.rewardsId) is not null
-                && models.GetValueOrDefault(content.id!)?.Is(content) != true
+                LiveContent.GetChallengeRewards(content.rewardsId) is null
+                || models.GetValueOrDefault(content.id!)?.Is(content) == true
             )
-                models[content.id!] = new(content);
+                return;
+            models[content.id!] = new(content);
+            // How it stands was said before anybody knew what it is.
+            if (listed.Contains(content.id!))
+                SendRefreshRequest();
         }
 
         void OnStatusesReceived(ChallengeStatusMessage message)
         {
             bool isRankingAsked = LiveContent.GetAbOption("requestRankingsOnChallengeStatusMessage", false);
             List<ChallengeModel> current = [];
+            listed = [.. message.challengeStatuses.Select(part => part.challengeId!)];
             foreach (var part in message.challengeStatuses)
                 if (models.TryGetValue(part.challengeId!, out var model))
                 {
@@ -294,14 +302,16 @@ namespace Tarnhook.Features.Contests
             foreach (var gone in Current.Except(current))
                 gone.End();
             Current = current;
-            Next =
-                message.timeToNextAvailableChallenge > 0
-                    ? new(
-                        TimeModel.FromSecondsFromNow(message.timeToNextAvailableChallenge),
-                        DateTimeOffset.FromUnixTimeSeconds(message.nextAvailableChallengeStart),
-                        message.nextAvailableChallengeLength
-                    )
-                    : null;
+            // What is not said again still holds.
+            if (message.timeToNextAvailableChallengeSpecified)
+                Next =
+                    message.timeToNextAvailableChallenge > 0
+                        ? new(
+                            TimeModel.FromSecondsFromNow(message.timeToNextAvailableChallenge),
+                            DateTimeOffset.FromUnixTimeSeconds(message.nextAvailableChallengeStart),
+                            message.nextAvailableChallengeLength
+                        )
+                        : null;
             // The end of what is on, a prize that comes by itself, or the next one: whatever is nearest.
             var next = message
                 .challengeStatuses.SelectMany(part => new[] { part.timeToEnd / 1000, part.timeToAutoClaim })

@@ -43,7 +43,7 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
     protected override string? FirstPanel =>
         LiveContent.CupSettings.FirstPages.FirstOrDefault(page =>
             page != CupPages.Matches || Model.CurrentRound?.Mine is not null
-        );
+        ) ?? CupPages.Clans;
 
     /// <summary>Where a sheet reaches down to it, half a sentence would be left.</summary>
     protected override void SetupObserver()
