@@ -78,25 +78,28 @@ public sealed class PackChoiceTest : IDisposable
         );
 
     [Fact]
-    public void Of_the_lures_that_a_chest_offers_only_the_chosen_one_comes()
+    public void Of_the_lures_that_a_chest_offers_only_the_chosen_one_comes_with_all_its_cards()
     {
         var player = Player();
         int Cards(string? lure) => player.LureBox.Find(lure)?.Amount ?? 0;
-        var reward = Chest(player);
-        var offered = reward.boosters[0].draftLures.Single();
-        Assert.Equal(3, offered.lures.DistinctBy(lure => lure.lureId).Count());
-        var before = offered.lures.ConvertAll(lure => Cards(lure.lureId));
-        var others = reward.boosters[0].lures.ToDictionary(lure => lure.id!, lure => lure.amount);
-        player.RewardBook.Claim(
-            reward.id,
-            reward.boosters[0].id,
-            null,
-            [new() { draftId = offered.draftId, choice = 1 }]
-        );
-        Assert.Equal(
-            [0, 1, 0],
-            offered.lures.Select((lure, i) => Cards(lure.lureId) - before[i] - others.GetValueOrDefault(lure.lureId!))
-        );
+        List<int> amounts = [];
+        for (int chest = 0; chest < 10; chest++)
+        {
+            var reward = Chest(player);
+            var offered = reward.boosters[0].draftLures.Single();
+            Assert.Equal(3, offered.lures.DistinctBy(lure => lure.lureId).Count());
+            var before = offered.lures.ConvertAll(lure => Cards(lure.lureId));
+            player.RewardBook.Claim(
+                reward.id,
+                reward.boosters[0].id,
+                null,
+                [new() { draftId = offered.draftId, choice = 1 }]
+            );
+            // Nothing that was refused lies among the other cards.
+            Assert.Equal([0, offered.amount, 0], offered.lures.Select((lure, i) => Cards(lure.lureId) - before[i]));
+            amounts.Add(offered.amount);
+        }
+        Assert.Contains(amounts, amount => amount > 1);
     }
 
     [Fact]

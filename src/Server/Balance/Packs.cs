@@ -22,7 +22,7 @@ static class Packs
 
     /// <summary>
     /// All that lies in a pack of the design. Where it lets the player choose, he does so among the cards whose rarity it
-    /// promises; the others come as they come.
+    /// promises, and gets all cards of that one: what he leaves is nowhere else in the pack.
     /// </summary>
     public static RewardPart Part(Player player, BoosterProto pack, int number)
     {
@@ -122,7 +122,8 @@ static class Packs
                 LureProto? PickOf(List<LureProto> some) =>
                     player.World.Dice.Pick(
                         some,
-                        lure => RarityOf(lure) == rarity && !several.Contains(lure) ? Use(lure) : 0
+                        lure =>
+                            RarityOf(lure) == rarity && !several.Contains(lure) && Coming(lure.id!) == 0 ? Use(lure) : 0
                     );
             }
 
@@ -136,7 +137,7 @@ static class Packs
                     ?? dice.Pick(all, Use)
                     ?? (canGrow ? null : dice.Pick(all, _ => 1));
                 if (lure != null)
-                    lures[lure.id!] = lures.GetValueOrDefault(lure.id!) + 1;
+                    Add(lure.id!);
                 else
                     spare++;
             }
@@ -154,7 +155,19 @@ static class Packs
             )),
         ];
 
-        double Use(LureProto lure) => Wanted(player, lure, lures.GetValueOrDefault(lure.id!));
+        double Use(LureProto lure) => Wanted(player, lure, Coming(lure.id!));
+
+        Choice? ChoiceWith(string lure) => choices.Find(choice => choice.Gifts.Exists(gift => gift.Id == lure));
+
+        int Coming(string lure) => ChoiceWith(lure)?.Gifts[0].Amount ?? lures.GetValueOrDefault(lure);
+
+        void Add(string lure)
+        {
+            if (ChoiceWith(lure) is { } choice)
+                choice.Gifts = choice.Gifts.ConvertAll(gift => gift with { Amount = gift.Amount + 1 });
+            else
+                lures[lure] = lures.GetValueOrDefault(lure) + 1;
+        }
 
         Gift Coins() =>
             new(

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Rewards;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -22,6 +23,28 @@ static class BoosterCardsLayout
         Open = Examples.Window<BoosterCardsState, ClaimableRewardPartModel>(game =>
             game.RewardManager.Create(game.Reward()).Boosters[0]
         ),
+    };
+
+    /// <summary>The same window, where the player keeps one of several cards.</summary>
+    public static readonly Template<BoosterCardsWindow> Choosing = new("packs/choice", Build)
+    {
+        PicturedAfter = 6,
+        Open = Examples.In(game =>
+        {
+            var reward = game.Reward();
+            var several = new ClaimableRewardSingleDraftLures { draftId = 1, amount = 7 };
+            several.lures.AddRange(
+                game.PlayerManager.Player.Backpack.Lures.Where(lure => lure.Rarity == Content.LureRarity.LEGENDARY)
+                    .Take(3)
+                    .Select(lure => new ClaimableRewardSingleDraftLureInfo { lureId = lure.Id })
+            );
+            reward.boosters[0].draftLures.Add(several);
+            game
+                .GameStateMachine.ChangeState<BoosterCardsState, ClaimableRewardPartModel>(
+                    game.RewardManager.Create(reward).Boosters[0]
+                )
+                .AsksOnly = true;
+        }),
     };
 
     static BoosterCardsWindow Build(Node ui)
@@ -123,7 +146,7 @@ static class BoosterCardsLayout
             new PackChoice
             {
                 Card = BoosterCards.Card,
-                Row = choice.Child(Centre(10, 10), "Row"),
+                Row = choice.Child(Centre(10, 10).Up(46), "Row"),
                 Info = choice.Phrase(Top(70).Wide(1300).Up(-110), Skin.Text.Title.Edged()),
             }
         );

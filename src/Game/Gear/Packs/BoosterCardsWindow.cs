@@ -96,7 +96,7 @@ public sealed class BoosterCardsWindow : TkMainView<BoosterCardsWindowModel>
         var couldSkip = skipButton.Node.Active;
         // Only a card is an answer, also for the arrow keys.
         blendeButton.Node.Active = skipButton.Node.Active = false;
-        var chosen = await Choice.Choose(draft);
+        var chosen = await Choice.Choose(draft, Model.Deal.AmountWith);
         if (!wasSummaryShown && !IsDestroyed)
             (blendeButton.Node.Active, skipButton.Node.Active) = (true, couldSkip);
         return chosen;

@@ -1,6 +1,8 @@
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
+using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear.Packs;
 
@@ -23,7 +25,11 @@ public sealed class PackChoice : Component
     TaskCompletionSource<ClaimableRewardItemModel?>? choice;
     float seenAt;
 
-    public async Task<ClaimableRewardItemModel?> Choose(ClaimableRewardDraftItemModel draft)
+    /// <param name="amountWith">Copies of a lure that the player has, with those that are on their way to him.</param>
+    public async Task<ClaimableRewardItemModel?> Choose(
+        ClaimableRewardDraftItemModel draft,
+        Func<LureModel, int> amountWith
+    )
     {
         if (draft.DraftItems.Count == 0 || IsDestroyed)
             return null;
@@ -39,7 +45,7 @@ public sealed class PackChoice : Component
         );
         Deal(draft.DraftItems);
         seenAt = float.MaxValue;
-        await Task.WhenAll(cards.Select(card => card.FaceUp()));
+        await Task.WhenAll(cards.Select(card => Turn(card, amountWith)));
         seenAt = Clock.Now + SeenAfter;
         var chosen = await made.Task;
         if (IsDestroyed || chosen is null)
@@ -49,13 +55,26 @@ public sealed class PackChoice : Component
                 Sequence.Run(card, Step.Fade(card, 0, .2f));
         if (cards.Find(card => card.Model == chosen) is { } kept)
         {
-            kept.SetGainedAmount(chosen.Amount);
             await Frames.Seconds(.45f);
             if (!kept.IsDestroyed)
                 await kept.Hide(new(0, -700));
         }
         Clear();
         return chosen;
+    }
+
+    /// <summary>Each card says how many come, and which fish they call.</summary>
+    static async Task Turn(BoosterCardElement card, Func<LureModel, int> amountWith)
+    {
+        await card.FaceUp();
+        if (card.IsDestroyed)
+            return;
+        card.SetGainedAmount(card.Model.Amount);
+        if (card.Model.Lure is not { } lure)
+            return;
+        MainThread.Forget(card.Face.CountUpTo(amountWith(lure) + card.Model.Amount));
+        if (lure.Fish is not null)
+            CalledFishTag.Below.Make(card.Node).Setup(lure);
     }
 
     /// <summary>Nobody chooses any more.</summary>
@@ -113,4 +132,41 @@ public sealed class PackChoice : Component
         cards.Clear();
         Node.Active = false;
     }
+}
+
+/// <summary>The fish that a lure calls, and its water.</summary>
+public sealed class CalledFishTag : BaseElement<LureModel>
+{
+    const float Height = 112;
+
+    public required LoadableImage picture;
+    public required Label fishText;
+    public required Label waterText;
+
+    protected override void OnModelChanged(LureModel? oldModel, LureModel newModel)
+    {
+        base.OnModelChanged(oldModel, newModel);
+        picture.Setup(newModel.Fish?.SmallIcon?.ToDefaultEntry());
+        fishText.Text = newModel.Fish?.NameText ?? "";
+        waterText.Text = newModel.Fishery?.Name ?? "";
+        Sequence.Run(Node, Step.Fade(Node, 0, 0), Step.Fade(Node, 1, .2f));
+    }
+
+    public static readonly Template<CalledFishTag> Below = new(
+        "packs/called-fish",
+        ui =>
+        {
+            ui.Place(Centre(CardParts.Width + 24, Height).Up(-(CardParts.Height + Height) / 2 - 14));
+            var tag = ui.Panel(Fill, Skin.Sheet);
+            return new()
+            {
+                picture = tag.Image(Left(112).High(100).Along(6)),
+                fishText = tag.Text(Top(48).Inset(120, 10, 14, 0), Skin.Text.Value.Sized(27).ToLeft.In(Skin.OnPaper)),
+                waterText = tag.Text(
+                    Bottom(36).Inset(120, 0, 14, 12),
+                    Skin.Text.Small.Sized(24).ToLeft.In(Skin.OnPaper)
+                ),
+            };
+        }
+    );
 }

@@ -41,7 +41,10 @@ public sealed class PackDeal(ClaimableRewardPartModel part)
     }
 
     /// <summary>The copies that the player will have of a lure of this pack.</summary>
-    public int AmountWith(LureModel lure) => lure.Amount + part.GetGainedLureAmount(lure);
+    public int AmountWith(LureModel lure) =>
+        lure.Amount
+        + part.GetGainedLureAmount(lure)
+        + part.Earlier.Where(each => !each.IsClaimed).Sum(each => each.GetGainedLureAmount(lure));
 
     /// <summary>There are copies enough to find out what takes it.</summary>
     public bool CanUncover(LureModel lure) => AmountWith(lure) >= (lure.NextUpgrade?.FusionQuantity ?? 0);

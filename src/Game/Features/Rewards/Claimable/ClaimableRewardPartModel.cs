@@ -147,6 +147,9 @@ public sealed class ClaimableRewardPartModel : UpdatableModel
 
     public void NotifyClaimed() => IsClaimed = true;
 
+    /// <summary>Packs of which the player has chosen his cards a moment ago: they are not his yet.</summary>
+    public IReadOnlyList<ClaimableRewardPartModel> Earlier { get; set; } = [];
+
     /// <summary>The cards that this part has given so far, as the screens of the pack have counted them.</summary>
     public int GetGainedLureAmount(LureModel lure) => gainedLuresAmount.GetValueOrDefault(lure.Id);
 

@@ -125,9 +125,14 @@ sealed class RewardClaims(Game game, PartClaims parts)
     /// <summary>Of packs that are not opened one by one the player still sees the cards of which he keeps one.</summary>
     public async Task AskWhatToKeep(IEnumerable<ClaimableRewardModel> rewards)
     {
+        List<ClaimableRewardPartModel> asked = [];
         foreach (var reward in rewards)
         foreach (var part in reward.Boosters)
+        {
+            part.Earlier = [.. asked];
+            asked.Add(part);
             await AskWhatToKeep(reward, part);
+        }
     }
 
     async Task AskWhatToKeep(ClaimableRewardModel reward, ClaimableRewardPartModel part)
