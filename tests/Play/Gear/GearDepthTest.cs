@@ -251,6 +251,16 @@ public sealed class GearDepthTest : IDisposable
         var merge = played.Find<RodsAutoUpgradeWindowView>();
         int rods = Game.PlayerManager.Player.Backpack.Rods.Count;
         played.Engine.Tap(merge.confirmButton);
+        played.UntilOpen<RodsAutoUpgradeConfirmState>();
+        played.Engine.Run(40);
+        Shoot("merge-confirm");
+        played.Engine.Tap(played.Find<RodsAutoUpgradeConfirmView>().closeButton!);
+        played.UntilOpen<RodsAutoUpgradeState>();
+        Assert.Equal(rods, Game.PlayerManager.Player.Backpack.Rods.Count);
+        played.Engine.Tap(merge.confirmButton);
+        played.UntilOpen<RodsAutoUpgradeConfirmState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<RodsAutoUpgradeConfirmView>().confirmButton);
         // What has come of them is seen before anything else.
         played.UntilOpen<MergedRodsState>();
         played.Engine.Run(60);

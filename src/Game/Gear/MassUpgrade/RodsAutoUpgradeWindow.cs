@@ -57,6 +57,14 @@ public sealed class RodsAutoUpgradeWindowController
     {
         if (isMerging || !Model.AnyRodsSelectedForUpgrading)
             return;
+        // Nothing is used up by one press.
+        if (
+            !await Context
+                .ChangeState<RodsAutoUpgradeConfirmState, RodMassAutoUpgradeModel>(Model)
+                .WaitForResult<bool>()
+            || Status == Status.Destroyed
+        )
+            return;
         isMerging = true;
         // Who has pressed gets it, also when he leaves meanwhile.
         var (game, rods) = (Context.Game, Model);
@@ -247,7 +255,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         List<Player.RodModel> spare =
         [
             .. Rods.Where(rod => rod.Level == Model.LevelFrom && !rod.HasAvailableLureAssigned && !rod.IsFavourite)
-                .OrderByDescending(rod => rod.Properties.Sum(property => property.RawValue)),
+                .OrderByDescending(rod => rod.BestScore),
         ];
         foreach (var (i, picture) in bundle.Rods.Index())
         {
@@ -270,27 +278,46 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
             tile.Text(Centre(150, 120).Along(58), Skin.Text.Title.Sized(100).In(Skin.Green.Light).Edged(), "→");
             return new()
             {
-                from = BundleAt(tile, 122, Skin.Cream),
-                to = BundleAt(tile, 950, Skin.Green.Light),
+                from = BundleAt(tile, 122, Skin.Cream, hasRods: true),
+                to = BundleAt(tile, 950, Skin.Green.Light, hasRods: true),
                 button = tile,
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(check, "on").Show(hollow, "off"),
             };
         }
     );
 
-    static Bundle BundleAt(INode ui, float along, Colour colour)
+    /// <summary>Without pictures, to be read once more.</summary>
+    public static readonly Template<RodsAutoUpgradeLevelButton> Line = new(
+        "gear/merge-line",
+        ui =>
+        {
+            ui.Place(Centre(700, 96));
+            var line = ui.Panel(Fill, Skin.Well);
+            line.Icon(Centre(56, 56), "right");
+            return new()
+            {
+                from = BundleAt(line, 40, Skin.Cream, hasRods: false),
+                to = BundleAt(line, 420, Skin.Green.Light, hasRods: false),
+                isSelectedStateSwitch = ui.Switch("on", "off"),
+            };
+        }
+    );
+
+    static Bundle BundleAt(INode ui, float along, Colour colour, bool hasRods)
     {
         const int Most = 6;
         const float Length = 460;
-        const float Width = 190;
-        var rods = Enumerable
-            .Range(0, Most)
-            .Select(i =>
-                ui.Image(Left(Length).High(Length / RodAtLength.Shape).Along(along + i % 2 * 12).Up(42 - i * 17))
-            )
-            .ToArray();
-        float next = along + Length + 24;
-        var line = ui.Child(Left(Width).High(34).Along(next).Up(-46), "Stars");
+        var rods = hasRods
+            ? Enumerable
+                .Range(0, Most)
+                .Select(i =>
+                    ui.Image(Left(Length).High(Length / RodAtLength.Shape).Along(along + i % 2 * 12).Up(42 - i * 17))
+                )
+                .ToArray()
+            : [];
+        float next = along + (hasRods ? Length + 24 : 0),
+            width = hasRods ? 190 : 230;
+        var line = ui.Child(Left(width).High(34).Along(next).Up(hasRods ? -46 : -26), "Stars");
         line.Add(
             new HorizontalGroup
             {
@@ -301,8 +328,11 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
             }
         );
         return new(
-            ui.Text(Left(Width).High(100).Along(next).Up(22), Skin.Text.Title.Sized(84).In(colour).Edged()),
-            RodAtLength.StarsIn(line, 30),
+            ui.Text(
+                Left(width).High(hasRods ? 100 : 56).Along(next).Up(hasRods ? 22 : 16),
+                Skin.Text.Title.Sized(hasRods ? 84 : 46).In(colour).Edged()
+            ),
+            RodAtLength.StarsIn(line, hasRods ? 30 : 26),
             rods
         );
     }
