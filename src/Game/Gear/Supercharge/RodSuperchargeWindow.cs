@@ -404,10 +404,10 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                 }
             )
                 bolts.Icon(Spot(0, 1, size, size).Inset(x, y, 0, 0), "energy").Node.Euler = new(0, 0, tilt);
-            var gain = popup.Child(Spot(1, 1, 470, 190).Inset(0, 330, 90, 0), "Gain");
-            var tabs = popup.Child(Top(112).Inset(60, 530, 60, 0), "Ways");
+            var gain = popup.Child(Spot(1, 1, 470, 190).Inset(0, 296, 90, 0), "Gain");
+            var tabs = popup.Child(Top(112).Inset(60, 500, 60, 0), "Ways");
             tabs.Add(new HorizontalGroup { Spacing = 18, Align = new(.5f, .5f) });
-            var (rods, rack) = RodUpgradeLayout.Rack(popup.Child(Fill.Inset(36, 662, 580, 30), "Rack"));
+            var (rods, rack) = RodUpgradeLayout.Rack(popup.Child(Fill.Inset(36, 620, 580, 30), "Rack"));
             var vouchers = rack.List(Fill.Inset(14, 0, 14, 24), Flow.Right(14, new(6, 10, 6, 0)));
             var given = popup.Child(Spot(1, 0, 500, 110).Inset(0, 0, 40, 160), "Given");
             var marks = given.Child(Bottom(44), "Marks");
@@ -421,7 +421,7 @@ public sealed class RodSuperchargeWindowView : TkMainView<SuperchargeWindowModel
                 dreamFish = fish,
                 superchargeRodElement = popup.Put(
                     SuperchargeRodElement.Strip,
-                    Spot(0, 1, 400, 56).Inset(520, 436, 0, 0)
+                    Spot(0, 1, 400, 56).Inset(520, 424, 0, 0)
                 ),
                 tabsContainer = tabs.Add(new LayoutGroupViewContainer()),
                 rodScrollView = rods,
