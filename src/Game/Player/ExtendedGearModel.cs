@@ -93,17 +93,25 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
     public void Update(ExtendedGear gear, int playerLevel)
     {
         Lock();
-        ProficiencyPoints = gear.profficencyPoints;
-        IsPremium = gear.isPremium;
-        CurrentUpgradeIndex = Upgrades.FindLastIndex(u => !IsExternal(u) && u.ProficiencyNeeded <= proficiencyPoints);
-        foreach (var slot in gear.unlockedSlots)
-            SlotAt(slot.slotIndex)?.SetTimeLocked(false, 0).Update(slot);
-        foreach (var timeLock in gear.timeLockedSlotLevels)
-            SlotAt(timeLock.slotIndex)?.SetTimeLocked(true, timeLock.secondsToUnlock);
-        foreach (var slot in PerkSlots)
-            slot.Update(isPremium, CurrentUpgradeIndex);
-        UpdatePlayerLevel(playerLevel);
-        Unlock();
+        try
+        {
+            ProficiencyPoints = gear.profficencyPoints;
+            IsPremium = gear.isPremium;
+            CurrentUpgradeIndex = Upgrades.FindLastIndex(u =>
+                !IsExternal(u) && u.ProficiencyNeeded <= proficiencyPoints
+            );
+            foreach (var slot in gear.unlockedSlots)
+                SlotAt(slot.slotIndex)?.SetTimeLocked(false, 0).Update(slot);
+            foreach (var timeLock in gear.timeLockedSlotLevels)
+                SlotAt(timeLock.slotIndex)?.SetTimeLocked(true, timeLock.secondsToUnlock);
+            foreach (var slot in PerkSlots)
+                slot.Update(isPremium, CurrentUpgradeIndex);
+            UpdatePlayerLevel(playerLevel);
+        }
+        finally
+        {
+            Unlock();
+        }
     }
 
     public void UpdatePlayerLevel(int playerLevel)

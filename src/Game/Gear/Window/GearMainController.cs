@@ -148,6 +148,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     void ShowFishery()
     {
         perksTab.HasHappyHourEffect.Value = Context.Game.HappyHoursManager.CheckPerkBonusForFishery(Fishery.Id);
+        newRods.Set(ToLookAt(Fishery));
         emptyPlaces.Set(Fishery.ExtendedGearModel?.PerkSlots ?? []);
         skillsToLearn.Set(Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)?.AllSkills ?? []);
         if (Model.PanelType.Value == GearPanelType.SKILL_TREE)

@@ -232,6 +232,7 @@ namespace Tarnhook.Server.Gear.Skills
                     int.MaxValue
                 )
                 {
+                    Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SKILL_TOKEN,
                     Holds = [Token(found.fisheryId, found.tokenCount)],
                 }
                 : null;
