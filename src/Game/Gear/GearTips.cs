@@ -92,19 +92,18 @@ sealed class GearTips(Game game)
             return null;
         if (
             RodComparison.FindBetter([.. Player.Backpack.GetRodsForExtendedGearId(gear.Id)], [.. water.AvailableLures])
-            is not var (best, name, hasSameName)
+            is not { } better
         )
             return null;
-        var kind = hasSameName ? "gear.tip.sameRod" : "gear.tip.rod";
         return new(
             Pull.Stronger,
             "rod",
-            Phrasel.GetPhrasel(kind, name),
-            Phrasel.GetPhrasel(kind + "Why"),
-            () => Open(GearPanelType.RODS, best)
+            Phrasel.GetPhrasel(better.HasSameName ? "gear.tip.sameRod" : "gear.tip.rod", better.Name),
+            better.Why,
+            () => Open(GearPanelType.RODS, better.Rod)
         )
         {
-            Picture = best.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
+            Picture = better.Rod.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
         };
     }
 

@@ -42,7 +42,8 @@ public sealed class RodPropertyContentModel : TranslatableItemContentModel
             throw new ArgumentException("Wrong rod modificator display enum type " + modifier.modificatorDisplay);
         Translation = DynamicTextBuilder.CreateFromTranslationProto(proto.translation, proto.translationId);
         Range = new(modifier.range);
-        IsWeightBonus = modifier.modificatorType == RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR;
+        Strength = modifier.modificatorType;
+        IsWeightBonus = Strength == RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR;
         Rarities = modifier.raritiesList.ConvertAll(r => Enum.Parse<LureRarity>(r.ToString()));
         ShowHackFactor = modifier.showHackFactor == 0 ? 1 : modifier.showHackFactor;
         targets = [];
@@ -62,6 +63,7 @@ public sealed class RodPropertyContentModel : TranslatableItemContentModel
     public RodPropertyModificatorDisplay DisplayType { get; }
     public TextWithParameters Translation { get; }
     public MinMaxModel Range { get; }
+    public RodModificatorTypeEnumProto Strength { get; }
     public bool IsWeightBonus { get; }
 
     /// <summary>It counts with lures of these rarities only; none means all.</summary>

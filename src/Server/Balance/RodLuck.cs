@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Gear;
 using Tarnhook.Server.Gear;
 
 namespace Tarnhook.Server.Balance;
@@ -32,12 +33,27 @@ static class RodLuck
 
     /// <summary>What a rod adds with this lure, as a share.</summary>
     public static float Bonus(World world, OwnedRod? rod, RodModificatorTypeEnumProto type, LureProto lure) =>
-        rod?.Properties.Sum(each =>
-            world.Content.RodProperties.Find(each.Id)?.rodModificator is { } rules
-            && rules.modificatorType == type
-            && (rules.raritiesList.Count == 0 || rules.raritiesList.Exists(rarity => rarity.ToString() == lure.rank))
-                ? each.Value
-                : 0
-        )
-        ?? 0;
+        rod == null ? 0 : StrengthsWith(world, rod, lure).Where(each => each.Type == type).Sum(each => each.Value);
+
+    /// <summary>How much more a minute of fishing brings with this rod and this lure.</summary>
+    public static float Worth(World world, OwnedRod rod, LureProto lure)
+    {
+        bool callsAnyFish = world.Content.FishOf(lure) is null;
+        return StrengthsWith(world, rod, lure).Sum(each => RodWorth.Of(each.Type, callsAnyFish) * each.Value)
+            + RodWorth.Combo * world.Content.Rods[rod.Kind].levels[rod.Level - 1].comboBonus;
+    }
+
+    static IEnumerable<(RodModificatorTypeEnumProto Type, float Value)> StrengthsWith(
+        World world,
+        OwnedRod rod,
+        LureProto lure
+    )
+    {
+        foreach (var each in rod.Properties)
+            if (
+                world.Content.RodProperties.Find(each.Id)?.rodModificator is { } rules
+                && (rules.raritiesList.Count == 0 || rules.raritiesList.Exists(one => one.ToString() == lure.rank))
+            )
+                yield return (rules.modificatorType, each.Value);
+    }
 }

@@ -129,7 +129,7 @@ static class Rival
         if (player.RodRack.RodsOf(water.id!).MaxBy(rod => rod.Level) is { } own)
         {
             info.rod = new() { id = own.Kind, level = (uint)own.Level };
-            info.rod.properties.AddRange(own.Describe().rodInstanceInfo!.properties);
+            info.rod.properties.AddRange(player.RodRack.Describe(own).rodInstanceInfo!.properties);
         }
         return info;
     }

@@ -48,7 +48,7 @@ public sealed class GearHandler : Handler
     public GetAllRodsAtFisheryReply Rods(Player player, GetAllRodsAtFisheryRequest request)
     {
         var reply = new GetAllRodsAtFisheryReply();
-        reply.rods.AddRange(player.RodRack.RodsOf(request.fisheryId).Select(rod => rod.Describe()));
+        reply.rods.AddRange(player.RodRack.RodsOf(request.fisheryId).Select(player.RodRack.Describe));
         return reply;
     }
 

@@ -27,7 +27,7 @@ public sealed class Choice
         if (Rods.Count > 0)
         {
             var rods = new ClaimableRewardSingleDraftRods { draftId = number };
-            rods.rod.AddRange(Rods.Select(rod => rod.Describe()));
+            rods.rod.AddRange(Rods.Select(player.RodRack.Describe));
             part.rodDrafts.Add(rods);
         }
         else if (Gifts[0].Kind == PackElementTypeEnumProto.SKILL_TOKEN_PE)

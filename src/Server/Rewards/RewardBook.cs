@@ -284,7 +284,7 @@ public sealed class RewardBook : PlayerPart
             message.boosterInfo = new() { boosterId = pack.id, translationId = pack.translationId };
         foreach (var gift in part.Gifts)
             World.RewardKinds[gift.Kind].Describe(gift, message);
-        message.rods.AddRange(part.Rods.Select(rod => rod.Describe()));
+        message.rods.AddRange(part.Rods.Select(Player.RodRack.Describe));
         foreach (var (place, several) in part.Choices.Index())
             several.Describe(Player, place + 1, message);
         return message;

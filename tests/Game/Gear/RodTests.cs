@@ -1,5 +1,6 @@
 using Tarnhook.Gear;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;
@@ -59,14 +60,15 @@ public sealed class RodTests : IDisposable
     public void The_window_leads_to_what_brings_more_fish_next()
     {
         var lures = played.Game.FisheryManager.GetFishery("lake")!.AvailableLures.ToList();
-        var worst = played.Player.Backpack.Rods.Where(rod => rod.Fishery!.Id == "lake").MinBy(rod => rod.BestScore)!;
+        var rods = played.Player.Backpack.Rods.Where(rod => rod.Fishery!.Id == "lake").ToList();
+        var (worst, best) = (rods.MinBy(rod => rod.BestScore)!, rods.MaxBy(rod => rod.BestScore)!);
         lures.ForEach(lure => played.Game.GearManager.ForceAssignLure(worst.ExtendedGearId, worst, lure, null));
         played.Until(() => lures.TrueForAll(lure => worst.IsLureAssigned(lure.Id)));
 
         var step = Open().rodPanelView.displayRodsView.nextStep;
-        // All rods here are called the same.
-        var name = Phrasel.GetPhrasel(worst.TranslationId);
-        Assert.Equal(Phrasel.GetPhrasel("gear.next.sameRod", name), step.stepText.Text);
+        var name = Phrasel.GetPhrasel(best.TranslationId);
+        Assert.Equal(Phrasel.GetPhrasel("gear.next.rod", name), step.stepText.Text);
+        Assert.NotEmpty(step.whyText.Text);
         played.Engine.Run(60);
         played.Engine.Tap(step.button);
         played.Until(() => lures.TrueForAll(lure => !worst.IsLureAssigned(lure.Id)));
@@ -79,6 +81,18 @@ public sealed class RodTests : IDisposable
         played.Engine.Run(60);
         played.Engine.Tap(step.button);
         played.Until(() => played.Game.GameStateMachine.CurrentState is CardUpgradeWindowState { IsActive: true });
+    }
+
+    /// <summary>The server chooses and sorts, the client advises: both by one measure.</summary>
+    [Fact]
+    public void What_the_game_chooses_by_itself_it_never_advises_against()
+    {
+        var rods = played.Player.Backpack.Rods.Where(rod => rod.Fishery!.Id == "lake").ToList();
+        var lures = played.Game.FisheryManager.GetFishery("lake")!.AvailableLures.ToList();
+        Assert.Null(RodComparison.FindBetter(rods, lures));
+        var gains = rods.OrderBy(rod => rod.BestScore).Select(rod => RodComparison.GainOf(rod, rods, lures)).ToList();
+        Assert.Equal(gains.Order(), gains);
+        Assert.True(gains[0] < 0);
     }
 
     [Fact]

@@ -1,44 +1,46 @@
 using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Gear;
 
 namespace Tarnhook.Gear;
+
+/// <param name="HasSameName">
+/// As the rod in use: nobody is to look for the difference between a name and the same name.
+/// </param>
+/// <param name="Why">What it does better above all, in two words.</param>
+sealed record BetterRod(RodModel Rod, string Name, bool HasSameName, string Why);
 
 /// <summary>What changes when all lures of a water are fished with one rod.</summary>
 static class RodComparison
 {
     /// <summary>For less than this share nobody changes.</summary>
-    const float Least = .02f;
+    const float Least = .01f;
 
     /// <returns>Above 0 when it is better than the rods that the lures are on now; 0 for as good.</returns>
     public static float GainOf(RodModel rod, IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
     {
-        float gain = lures
-            .Select(lure =>
-                rods.FirstOrDefault(other => other.IsLureAssigned(lure.Id)) is { } used
-                    ? WorthWith(rod, lure) - WorthWith(used, lure)
-                    : 0
-            )
-            .DefaultIfEmpty(0)
-            .Average();
+        float gain = lures.Count == 0 ? 0 : Differences(rod, rods, lures).Sum(each => each.Worth) / lures.Count;
         return MathF.Abs(gain) < Least ? 0 : gain;
     }
 
     /// <summary>The one that would catch most; none while nothing is better than what is in use.</summary>
-    /// <returns>
-    /// Its name too, and whether the rod in use is called the same: nobody is to look for the difference between a name and
-    /// the same name.
-    /// </returns>
-    public static (RodModel Rod, string Name, bool HasSameName)? FindBetter(
-        IReadOnlyCollection<RodModel> rods,
-        IReadOnlyCollection<LureModel> lures
-    )
+    public static BetterRod? FindBetter(IReadOnlyCollection<RodModel> rods, IReadOnlyCollection<LureModel> lures)
     {
         var (best, gain) = rods.Select(rod => (Rod: rod, Gain: GainOf(rod, rods, lures)))
             .DefaultIfEmpty()
             .MaxBy(each => each.Gain);
-        return gain > 0
-            ? (best, Phrasel.GetPhrasel(best.TranslationId), InUse(rods, lures)?.TranslationId == best.TranslationId)
-            : null;
+        if (gain <= 0)
+            return null;
+        var why = Differences(best, rods, lures)
+            .GroupBy(each => each.Strength, each => each.Worth)
+            .MaxBy(each => each.Sum())!;
+        return new(
+            best,
+            Phrasel.GetPhrasel(best.TranslationId),
+            InUse(rods, lures)?.TranslationId == best.TranslationId,
+            Phrasel.GetPhrasel(WhyOf(why.Key))
+        );
     }
 
     /// <summary>The rod with the lure that is on the line, else the one that most lures are fished with.</summary>
@@ -48,9 +50,37 @@ static class RodComparison
             ? first
             : rods.Where(rod => rod.HasAvailableLureAssigned).MaxBy(rod => rod.AvailableAssignedLures.Count);
 
-    /// <summary>Strengths for other fish are of no use.</summary>
-    static float WorthWith(RodModel rod, LureModel lure) =>
-        rod.Properties.Where(property => property.IsActiveForFish(lure)).Sum(property => property.RawValue)
-        + (rod.CurrentLevel?.CriticalStrikeChance ?? 0)
-        + (rod.CurrentLevel?.ComboBonus ?? 0);
+    /// <summary>What each strength gains or loses when the lures that hang on other rods come to this one.</summary>
+    static IEnumerable<(RodModificatorTypeEnumProto? Strength, float Worth)> Differences(
+        RodModel rod,
+        IReadOnlyCollection<RodModel> rods,
+        IReadOnlyCollection<LureModel> lures
+    ) =>
+        lures.SelectMany(lure =>
+            rods.FirstOrDefault(other => other.IsLureAssigned(lure.Id)) is { } used && used != rod
+                ? WorthWith(rod, lure).Concat(WorthWith(used, lure).Select(each => (each.Strength, Worth: -each.Worth)))
+                : []
+        );
+
+    /// <summary>Strengths for other fish are of no use. The one without a kind is the combo of the rod's level.</summary>
+    static IEnumerable<(RodModificatorTypeEnumProto? Strength, float Worth)> WorthWith(RodModel rod, LureModel lure)
+    {
+        foreach (var property in rod.Properties)
+            if (property.Content is { Strength: var strength } && property.IsActiveForFish(lure))
+                yield return (strength, RodWorth.Of(strength, callsAnyFish: lure.Fish is null) * property.RawValue);
+        yield return (null, RodWorth.Combo * (rod.CurrentLevel?.ComboBonus ?? 0));
+    }
+
+    static string WhyOf(RodModificatorTypeEnumProto? strength) =>
+        strength switch
+        {
+            RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => "gear.why.weight",
+            RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => "gear.why.coins",
+            RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR => "gear.why.tires",
+            RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => "gear.why.line",
+            RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE => "gear.why.giants",
+            RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => "gear.why.rare",
+            RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR => "gear.why.strike",
+            _ => "gear.why.combo",
+        };
 }

@@ -152,7 +152,7 @@ static class GearLayout
                 massAutoUpgradeTooltip = foot.Button(Left(440).Inset(0, 0, 0, 8), Colour.White with { A = 0 }),
                 massAutoUpgradeTutorialIcon = merge.Badge(Spot(1, 1, 40, 40).Inset(0, -8, -6, 0)).Node.Parent!,
                 sortByNewButton = Sort(sort, 0, "gear.sortByNew"),
-                sortByLevelButton = Sort(sort, 1, "gear.sortByLevel"),
+                sortByScoreButton = Sort(sort, 1, "gear.sortByScore"),
                 sortByRarityButton = Sort(sort, 2, "gear.sortByRarity"),
                 rodScrollView = rods.Above<ScrollArea>()!
                     .Node.Add(

@@ -61,7 +61,7 @@ public sealed partial class RodRack
         // A better rod takes over lures: what the player fishes with until now is no spare rod for that.
         var byLevel = RodsOf(fishery)
             .Where(rod => IsSpare(rod) && NeededFor(rod) > 0)
-            .OrderByDescending(rod => rod.Properties.Sum(each => each.Value))
+            .OrderByDescending(ScoreOf)
             .ToLookup(rod => (uint)rod.Level);
         foreach (var level in levels.Distinct())
         {
@@ -131,9 +131,5 @@ public sealed partial class RodRack
 
     /// <summary>The rods of the lure's water, the one that suits it best first.</summary>
     public IEnumerable<ulong> OrderFor(LureProto lure) =>
-        RodsOf(lure.fisheryId)
-            .OrderByDescending(rod =>
-                RodLuck.Bonus(World, rod, RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR, lure)
-            )
-            .Select(rod => rod.Id);
+        RodsOf(lure.fisheryId).OrderByDescending(rod => RodLuck.Worth(World, rod, lure)).Select(rod => rod.Id);
 }

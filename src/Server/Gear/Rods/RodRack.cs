@@ -21,7 +21,8 @@ public sealed class OwnedRod
     public bool IsNew { get; set; } = true;
     public bool IsFavourite { get; set; }
 
-    public Rod Describe()
+    /// <param name="score">How good it is among the rods of its water.</param>
+    public Rod Describe(float score)
     {
         var info = new RodInstanceInfo
         {
@@ -29,7 +30,7 @@ public sealed class OwnedRod
             level = (uint)Level,
             isNew = IsNew,
             isFavourite = IsFavourite,
-            bestScore = Properties.Sum(each => each.Value),
+            bestScore = score,
         };
         info.properties.AddRange(Properties.Select(each => new RodProperty { id = each.Id, value = each.Value }));
         info.assignedLures.AddRange(Lures);
@@ -102,8 +103,8 @@ public sealed partial class RodRack : PlayerPart
     }
 
     /// <summary>
-    /// Puts every lure on the rod that the player has chosen, or else on the one of its water that brings the heaviest
-    /// fish with it.
+    /// Puts every lure on the rod that the player has chosen, or else on the one of its water that brings most with
+    /// it.
     /// </summary>
     public void AssignLures()
     {
@@ -120,7 +121,7 @@ public sealed partial class RodRack : PlayerPart
             }
             owned.ChosenRod = 0;
             Rods.Where(rod => World.Content.Rods[rod.Kind].fishery == lure.fisheryId)
-                .MaxBy(rod => RodLuck.Bonus(World, rod, RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR, lure))
+                .MaxBy(rod => RodLuck.Worth(World, rod, lure))
                 ?.Lures.Add(id);
         }
     }
@@ -141,12 +142,27 @@ public sealed partial class RodRack : PlayerPart
             ? RodLuck.Bonus(World, RodFor(lure), property, lure)
             : 0;
 
+    /// <summary>What it is worth with the player's lures of its water; before he has one, with all of them.</summary>
+    float ScoreOf(OwnedRod rod)
+    {
+        List<LureProto> all = World.Content.Fisheries.Find(World.Content.Rods[rod.Kind].fishery) is { } water
+            ? [.. World.Content.LuresIn(water)]
+            : [];
+        var owned = all.FindAll(lure => Player.LureBox.Find(lure.id) is { Amount: > 0 });
+        return (owned.Count > 0 ? owned : all)
+            .Select(lure => RodLuck.Worth(World, rod, lure))
+            .DefaultIfEmpty()
+            .Average();
+    }
+
+    public Rod Describe(OwnedRod rod) => rod.Describe(ScoreOf(rod));
+
     public IEnumerable<OwnedRod> RodsOf(string? fishery) =>
         Rods.Where(rod => World.Content.Rods[rod.Kind].fishery == fishery);
 
     public override void Tell(PlayerInfo info)
     {
         info.backpack ??= new();
-        info.backpack.rods.AddRange(Rods.Select(rod => rod.Describe()));
+        info.backpack.rods.AddRange(Rods.Select(Describe));
     }
 }

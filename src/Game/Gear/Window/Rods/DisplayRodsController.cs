@@ -43,7 +43,7 @@ public sealed class DisplayRodsController
             rods,
             Among(Model.SelectedRod.Value) ?? Among(Model.InitialRod) ?? rods.FirstOrDefault()
         );
-        available.SetSortingFlags(SortingFlags.ByLevel | SortingFlags.ByScore);
+        available.SetSortingFlags(SortingFlags.ByScore);
         return available;
     }
 
@@ -158,7 +158,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     public required Node massAutoUpgradeTutorialIcon;
     public required NextGearStepElement nextStep;
     public required ToggleButton sortByNewButton;
-    public required ToggleButton sortByLevelButton;
+    public required ToggleButton sortByScoreButton;
     public required ToggleButton sortByRarityButton;
 
     float usualRoom;
@@ -171,14 +171,14 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     /// <summary>Or made small again.</summary>
     public OrderedDelegate Maximized { get; } = new();
 
-    IEnumerable<ToggleButton> SortButtons => [sortByNewButton, sortByLevelButton, sortByRarityButton];
+    IEnumerable<ToggleButton> SortButtons => [sortByNewButton, sortByScoreButton, sortByRarityButton];
 
     protected override void OnModelChanged(AvailableRodsModel? oldModel, AvailableRodsModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         sortByNewButton.IsToggled = newModel.HasFlag(SortingFlags.ByNew);
-        sortByLevelButton.IsToggled = newModel.HasFlag(SortingFlags.ByLevel);
         sortByRarityButton.IsToggled = newModel.HasFlag(SortingFlags.ByRarity);
+        sortByScoreButton.IsToggled = !sortByNewButton.IsToggled && !sortByRarityButton.IsToggled;
     }
 
     protected override void SetupObserver()
@@ -245,10 +245,10 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     {
         foreach (var other in SortButtons.Where(each => each != pressed))
             other.IsToggled = false;
+        sortByScoreButton.IsToggled |= !pressed.IsToggled;
         SortClicked.Invoke(
             SortingFlags.ByScore
                 | (sortByNewButton.IsToggled ? SortingFlags.ByNew : 0)
-                | (sortByLevelButton.IsToggled ? SortingFlags.ByLevel : 0)
                 | (sortByRarityButton.IsToggled ? SortingFlags.ByRarity : 0)
         );
     }

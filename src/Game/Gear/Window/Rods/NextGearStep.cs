@@ -8,7 +8,11 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Gear;
 
 /// <summary>What brings more fish at a water next, and the way there.</summary>
-public sealed record NextGearStep(string Text, ILoadEntry? Icon, Action Take) : IModel;
+public sealed record NextGearStep(string Text, ILoadEntry? Icon, Action Take) : IModel
+{
+    /// <summary>In two words, where it needs any.</summary>
+    public string Why { get; init; } = "";
+}
 
 /// <summary>Finds it: first what is free, then what the player can pay, and when nothing is left to do, fishing.</summary>
 public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
@@ -32,13 +36,16 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
         new(Phrasel.GetPhrasel(key, name), icon, take);
 
     NextGearStep? FindRod() =>
-        RodComparison.FindBetter(panel.Rods(), [.. Fishery.AvailableLures]) is var (rod, name, hasSameName)
+        RodComparison.FindBetter(panel.Rods(), [.. Fishery.AvailableLures]) is { } better
             ? Step(
-                hasSameName ? "gear.next.sameRod" : "gear.next.rod",
-                name,
-                rod.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
-                () => UseRod(rod)
-            )
+                better.HasSameName ? "gear.next.sameRod" : "gear.next.rod",
+                better.Name,
+                better.Rod.CurrentLevel?.SmallIcon?.ToDefaultEntry(),
+                () => UseRod(better.Rod)
+            ) with
+            {
+                Why = better.Why,
+            }
             : null;
 
     NextGearStep? FindPerk() =>
@@ -126,7 +133,10 @@ public sealed class NextGearStepElement : BaseElement<NextGearStep>
 
     public required LoadableImage icon;
     public required Label stepText;
+    public required Label whyText;
     public required TkButton button;
+
+    static readonly At room = Fill.Inset(100, 0, 70, 4);
 
     float changedAt;
 
@@ -150,6 +160,8 @@ public sealed class NextGearStepElement : BaseElement<NextGearStep>
         if (stepText.Text != newModel.Text)
             changedAt = Clock.Now;
         stepText.Text = newModel.Text;
+        whyText.Text = newModel.Why;
+        stepText.Node.Place(newModel.Why.Length == 0 ? room : room.Inset(100, 4, 70, 34));
     }
 
     public static readonly Template<NextGearStepElement> Strip = new(
@@ -163,12 +175,21 @@ public sealed class NextGearStepElement : BaseElement<NextGearStep>
             {
                 button = button,
                 icon = button.Image(Left(72).High(72).Along(18).Up(2)),
-                stepText = button.Text(Fill.Inset(100, 0, 70, 4), Skin.Text.Button.Sized(36).Edged(Skin.Green.Deep)),
+                stepText = button.Text(room, Skin.Text.Button.Sized(36).Edged(Skin.Green.Deep)),
+                whyText = button.Text(
+                    Bottom(32).Inset(100, 0, 70, 0).Up(10),
+                    Skin.Text.Small.Sized(26).Edged(Skin.Green.Deep)
+                ),
             };
         }
     )
     {
         Example = view =>
-            view.Setup(new("Upgrade Gravel Roller", LoadEntry.CreateFromResource("icons/rod"), () => { })),
+            view.Setup(
+                new("Next: use Coral Queen", LoadEntry.CreateFromResource("icons/rod"), () => { })
+                {
+                    Why = "Heavier fish",
+                }
+            ),
     };
 }

@@ -1,0 +1,27 @@
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Rules.Gear;
+
+/// <summary>
+/// The one measure for rods: what each strength adds to a minute of fishing, coins and points counting alike, as a part
+/// of what heavier fish add. Measured with simulated hands in all waters.
+/// </summary>
+public static class RodWorth
+{
+    /// <summary>Of the combo that a rod has by its level.</summary>
+    public const float Combo = 0.4f;
+
+    /// <param name="callsAnyFish">A water's own lure, to which any species comes.</param>
+    public static float Of(RodModificatorTypeEnumProto strength, bool callsAnyFish) =>
+        strength switch
+        {
+            RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => 1,
+            RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => 0.5f,
+            RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR => 0.35f,
+            RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => 0.25f,
+            RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE => 0.25f,
+            RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => callsAnyFish ? 0.15f : 0.02f,
+            RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR => 0.03f,
+            _ => 0,
+        };
+}
