@@ -10,7 +10,7 @@ public partial class GearManager
 {
     readonly List<SuperchargedRodModel> allSuperchargedRods = [];
 
-    /// <summary>Other rods are charged now.</summary>
+    /// <summary>Others may be charged now, or there are other rods.</summary>
     public OrderedDelegate OnSuperchargedRodsRefreshed { get; } = new();
 
     public override void OnGameStarted()
@@ -177,7 +177,6 @@ public partial class GearManager
                 .Select(each => new SuperchargedRodModel(each, OnSuperchargedRodTimerExpired))
         );
         SetSuperchargeToRodModels();
-        OnSuperchargedRodsRefreshed.Invoke();
     }
 
     /// <summary>Rods may have come only now.</summary>
@@ -186,6 +185,7 @@ public partial class GearManager
         foreach (var each in allSuperchargedRods)
             if (Backpack.TryGetRod(each.InstanceId) is { } rod && rod.SuperchargedRodModel != each)
                 rod.SetSuperchargedRodModel(each);
+        OnSuperchargedRodsRefreshed.Invoke();
     }
 
     /// <summary>What comes back says which ones are left.</summary>
