@@ -36,7 +36,8 @@ namespace Tarnhook.Gear
         public bool WaitingForLureChangeReply { get; set; }
 
         /// <summary>The server has been asked for a better lure.</summary>
-        public bool WaitingForUpgradeReply => HasRegisteredCallback<UpgradeLureReply>();
+        public bool WaitingForUpgradeReply =>
+            HasRegisteredCallback<UpgradeLureReply>() || HasRegisteredCallback<LureMultiUpgradeReply>();
 
         PlayerModel Player => Game.PlayerManager.Player;
 

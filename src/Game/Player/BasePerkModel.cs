@@ -40,7 +40,12 @@ public class BasePerkModel : UpdatableModel
                 : null;
         Effects = PerkModel is null
             ? []
-            : perkInfo!.perkEffects.ConvertAll(e => new ExtendedGearPerkEffectModel(PerkModel, e));
+            :
+            [
+                .. perkInfo!
+                    .perkEffects.Where(e => PerkModel.Effects.Any(known => (int)known.Type == (int)e.perkType))
+                    .Select(e => new ExtendedGearPerkEffectModel(PerkModel, e)),
+            ];
         NotifyChanged();
     }
 

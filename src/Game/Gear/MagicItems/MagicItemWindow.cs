@@ -21,7 +21,7 @@ public sealed record MagicItemWindowModel(
     public bool IsForLowerRarity =>
         Choice.Lures.Count > 0
         && Enum.TryParse<LureRarity>(Item.MagicItemRestrictionsRarity, out var wanted)
-        && Choice.HighestRarity != wanted;
+        && !Choice.Lures.Any(lure => lure.Rarity == wanted);
 
     /// <summary>None of the wanted water is left to choose.</summary>
     public bool IsForLowerFishery =>

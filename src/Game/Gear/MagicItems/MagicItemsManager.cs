@@ -39,8 +39,13 @@ namespace Tarnhook.Gear
         public async Task<MagicItemFilteredChoiceModel> GetFilteredByServerMagicItemChoice(MagicItemContentModel item)
         {
             var reply = await SendRequest<MagicItemChoiceReply>(new MagicItemChoiceRequest { magicItemId = item.Id });
-            var backpack = Game.PlayerManager.Player.Backpack;
-            return new([.. reply.lureIds.Select(backpack.TryGetLure).OfType<LureModel>()], (int)reply.newAmount);
+            var lures = reply
+                .lureIds.Select(Game.PlayerManager.Player.Backpack.TryGetLure)
+                .OfType<LureModel>()
+                .ToList();
+            // A server may settle on one water.
+            var there = lures.FindAll(lure => lure.Fishery?.Id == reply.fisheryId);
+            return new(there.Count > 0 ? there : lures, (int)reply.newAmount);
         }
 
         /// <summary>Asks the player, and keeps his answer for the claim. Without one the server takes the rarest.</summary>

@@ -28,7 +28,10 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 
     /// <summary>Nothing is new behind a lock.</summary>
     List<RodModel> ToLookAt(FisheryModel fishery) =>
-        fishery.ExtendedGearModel is { RodsFullyUnlocked: true } ? RodsOf(fishery) : [];
+        fishery.ExtendedGearModel is { RodsFullyUnlocked: true }
+        && !LockFeature.GetLockModel(LockFeatureType.GEAR).Locked
+            ? RodsOf(fishery)
+            : [];
 
     /// <summary>New rods, and places for perks that are free.</summary>
     IEnumerable<IAmountNotification> WaitingAt(FisheryModel fishery) =>

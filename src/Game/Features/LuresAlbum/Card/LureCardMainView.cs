@@ -90,7 +90,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     {
         if (Model is not { Goal: > 0 })
             return;
-        ShowStatus();
+        ShowStatus(amount);
         ShowCopies(Model.FixedAmount(amount));
     }
 
@@ -101,7 +101,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         bool hasUses = Model?.LureModel is { IsMysteriousLure: true, IsUncovered: true, Limit.HasUseAmountLimit: true };
         if (Model is not { Goal: > 0 } && !hasUses)
             return;
-        ShowStatus();
+        ShowStatus(amount);
         amountChange.Live?.Kill();
         var change = new Sequence(
             hasUses
@@ -154,7 +154,6 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     void ShowAmount(LureModel lure)
     {
         var amount = Model.ProgressBarCardAmount;
-        Card.Copies.Tone = lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE ? Skin.Green : Skin.Blue;
         if (Model.Goal == 0)
         {
             Card.Copies.Value = 1;
@@ -184,15 +183,21 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         );
     }
 
-    void ShowStatus()
+    void ShowStatus() => ShowStatus(Model.LureModel?.Amount ?? 0);
+
+    /// <param name="copies">With which it may rise.</param>
+    void ShowStatus(int copies)
     {
         if (Model.LureModel is not { } lure)
             return;
+        var canRise = lure.GetUpgradeableStatus(copies) == UpgradeableStatus.UPGRADEABLE;
+        if (Model.Goal > 0)
+            Card.Copies.Tone = canRise ? Skin.Green : Skin.Blue;
         var isUsable = lure.IsAvailable || Model.IsInShop.Value || Model.ForceActive.Value;
         cardStatusStateSwitch.ChangeState(
             !lure.IsUncovered ? "Covered"
             : !isUsable || !(lure.Limit.Usable || Model.ForceActive.Value) ? "Hidden"
-            : lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE && CanPay(lure) ? "ReadyToFuse"
+            : canRise && CanPay(lure) ? "ReadyToFuse"
             : lure.Level == lure.MaxLevel ? "AllStars"
             : "Basic"
         );
