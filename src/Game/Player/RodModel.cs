@@ -56,6 +56,12 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     /// <summary>A share: how many more fish outgrow themselves on it.</summary>
     public float DreamFishingChanceBonus => IsSupercharged ? SuperchargedRodModel!.DreamFishingChanceBonus : 0;
     public string DreamFishText => IsSupercharged ? SuperchargedRodModel!.ShareText : "–";
+
+    /// <summary>The key of what there is to know about it.</summary>
+    public string DreamFishHint =>
+        CanBeSupercharged
+            ? "rods_tooltip_dream_fishing_chance_superchargable"
+            : "rods_tooltip_dream_fishing_chance_global";
     public bool CanBeSupercharged =>
         LiveContent.RodSuperchargeSettings is { Enabled: true } settings && settings.CanLevelBeSupercharged(Level);
     public string ExtendedGearId => ContentItem.ExtendedGearId;

@@ -244,6 +244,15 @@ public sealed class GearDepthTest : IDisposable
         // Whoever presses a rod there wants to know more of it.
         ChooseBestRod();
         Assert.True(page.rodDetailsView.Node.Active);
+        var whatIsThat = page.rodDetailsView.dreamFishHint.Get<TkButton>()!;
+        played.Engine.Tap(whatIsThat);
+        played.Until(() =>
+            page.rodDetailsView.ControlAccess!.Overlay is OverlayView { TooltipControl.IsTooltipVisible: true }
+        );
+        played.Engine.Run(20);
+        Shoot("rod-value");
+        played.Engine.Tap(whatIsThat);
+        played.Engine.Run(20);
         played.Engine.Tap(page.massAutoUpgradeButton);
         played.UntilOpen<RodsAutoUpgradeState>();
         played.Engine.Run(40);

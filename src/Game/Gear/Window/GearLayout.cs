@@ -203,6 +203,7 @@ static class GearLayout
         var rarity = line.Text(Fill, word.In(Colour.White));
         var comparison = line.Text(Fill, word.In(Colour.White));
         Rule(tag, 144);
+        var dream = Value(tag, 2, "supercharge.chance", "");
         var tabs = tag.Panel(Top(60).Inset(30, 232, 30, 0), Skin.Small with { Radius = 20 });
         var perks = Tab(tabs, 0, "gear.perks");
         var lures = Tab(tabs, 1, "");
@@ -233,9 +234,15 @@ static class GearLayout
                 useText = use.Node.Below<Label>()!,
                 useLesson = lesson,
                 comparison = comparison,
-                criticalStrikeChance = Value(tag, 0, "criticalStrikeChanceDescription"),
-                comboBonus = Value(tag, 1, "comboBonusDescription"),
-                dreamFish = Value(tag, 2, "supercharge.chance"),
+                criticalStrikeChance = Value(
+                    tag,
+                    0,
+                    "criticalStrikeChanceDescription",
+                    "criticalStrikeChance.about"
+                ).Value,
+                comboBonus = Value(tag, 1, "comboBonusDescription", "comboBonus.about").Value,
+                dreamFish = dream.Value,
+                dreamFishHint = dream.Hint,
                 chargeTime = tag.Put(Countdown, Spot(1, 1, 140, 30).Inset(0, 8, 22, 0)),
                 perksButton = perks,
                 luresButton = lures,
@@ -280,12 +287,13 @@ static class GearLayout
     public static void Rule(INode sheet, float from) =>
         sheet.Box(Top(2).Inset(30, from, 30, 0), Colour.Hex("#8C7A5480")).CatchesPointer = false;
 
-    /// <summary>One of three, side by side.</summary>
-    static Label Value(PanelFace tag, int number, string key)
+    /// <summary>One of three, side by side; a press tells more about it.</summary>
+    static (Label Value, HintBubbleElement Hint) Value(PanelFace tag, int number, string key, string aboutKey)
     {
         var place = tag.Child(Top(70).Between(number / 3f, (number + 1) / 3f).Inset(8, 154, 8, 0), "Value");
         place.Phrase(Bottom(28), Skin.Text.Label.Sized(23).In(Skin.Pencil), key);
-        return place.Text(Top(42), Skin.Text.Value.Sized(35).In(Skin.OnPaper));
+        var value = place.Text(Top(42), Skin.Text.Value.Sized(35).In(Skin.OnPaper));
+        return (value, place.Button(Fill, Colour.White with { A = 0 }).Explains(aboutKey));
     }
 
     static ToggleButton Tab(PanelFace row, int number, string key) =>

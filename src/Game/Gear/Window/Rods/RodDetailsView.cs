@@ -22,6 +22,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
 
     /// <summary>How many more fish outgrow themselves; a dash while the rod isn't charged.</summary>
     public required Label dreamFish;
+    public required HintBubbleElement dreamFishHint;
     public required TimerTextCanvas chargeTime;
     public required ToggleButton favouriteButton;
 
@@ -135,6 +136,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         comboBonus.Text = Share(rod.CurrentLevel?.ComboBonus);
         dreamFish.Node.Parent!.Active = Content.LiveContent.RodSuperchargeSettings.Enabled;
         dreamFish.Text = rod.DreamFishText;
+        dreamFishHint.TextId = rod.DreamFishHint;
         chargeTime.Node.Active = rod.IsSupercharged;
         if (rod.SuperchargedRodModel is { } charged)
             chargeTime.Setup(charged.EndTime);
