@@ -58,7 +58,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
             used = null;
         if (shownRod != (rod, rod.Level, canUpgrade, used))
             ShowStrengths(rod, canUpgrade, used);
-        View.ShowUse(GetUnused(rod).Any(), CompareWithUsed(rod), rod.AvailableAssignedLures.Count, used);
+        View.ShowUse(rod, GetUnused(rod).Any(), CompareWithUsed(rod), rod.AvailableAssignedLures.Count, used);
         var hasVoucher = Context
             .Game.SuperchargeVouchersManager.GetVouchersFor(rod)
             .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);

@@ -73,7 +73,7 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
     /// <param name="better">Than the rod that is used; 0 for as good, or where there is none to compare it with.</param>
     /// <param name="lures">Those that are fished with it.</param>
     /// <param name="used">The rod that most is fished with, unless it is this one.</param>
-    public void ShowUse(bool canBeUsed, int better, int lures, RodModel? used)
+    public void ShowUse(RodModel rod, bool canBeUsed, int better, int lures, RodModel? used)
     {
         useButton.Node.Active = canBeUsed;
         // The tag hangs down to what can be done.
@@ -84,7 +84,12 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         useButton.Node.Get<ButtonFace>()!.Tone = better < 0 ? Skin.Blue : Skin.Red;
         useText.Text = Phrasel.GetPhrasel(lures > 0 ? "gear.useForAll" : "gear.use");
         useLesson.Active = better > 0;
-        var name = used is null ? "" : Phrasel.GetPhrasel(used.TranslationId);
+        // There are many of one name.
+        bool isNamesake = used is not null && used.TranslationId == rod.TranslationId;
+        var name =
+            used is null ? ""
+            : isNamesake ? Phrasel.GetPhrasel("gear.usedOne")
+            : Phrasel.GetPhrasel(used.TranslationId);
         luresText.Text = Phrasel.GetPhrasel("gear.luresOn", lures);
         comparison.Text =
             lures > 0 ? Phrasel.GetPhrasel("gear.inUse", lures)
@@ -100,7 +105,9 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
             : StrengthElement.Bad;
         legend.Active = used is not null && isPerksTabActive;
         hasLegend = used is not null;
-        legendText.Text = Phrasel.GetPhrasel("gear.notch", name);
+        legendText.Text = isNamesake
+            ? CultureInfo.CurrentCulture.TextInfo.ToUpper(name[..1]) + name[1..]
+            : Phrasel.GetPhrasel("gear.notch", name);
     }
 
     /// <summary>The tag of another rod hangs there now, and comes to rest.</summary>
