@@ -357,13 +357,15 @@ public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel
 
     static SellAllPopupView Build(Node ui)
     {
-        var popup = ui.PopupWindow(Centre(880, 760), "gear.sellAll", face: Ground.Wood);
+        var popup = ui.PopupWindow(Centre(880, 820), "gear.sellAll", face: Ground.Wood);
         var sell = popup.FootButton(Skin.Gold);
         var (lures, tokens) = (List(), List());
+        var purse = popup.Put(Currencies.Panel, Top(56).Inset(44, 126, 44, 0));
+        purse.currencies.Node.Get<HorizontalGroup>()!.Align = new(.5f, .5f);
         return new()
         {
             closeButton = popup.Close,
-            currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -104, 0, 0)),
+            currencyPanelView = purse,
             lures = lures,
             skillTokens = tokens,
             sellButton = sell,
@@ -376,7 +378,7 @@ public sealed class SellAllPopupView : TkMainUpdatableView<SellAllPopupViewModel
 
         RecycleViewContainer List()
         {
-            var goods = popup.List(Fill.Inset(44, 128, 44, 104), Flow.Grid(OnShelf.Width + 24, OnShelf.Height + 30));
+            var goods = popup.List(Fill.Inset(44, 190, 44, 104), Flow.Grid(OnShelf.Width + 24, OnShelf.Height + 30));
             goods.Boards(_ => true);
             return goods;
         }

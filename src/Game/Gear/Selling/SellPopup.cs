@@ -224,7 +224,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
             return new()
             {
                 closeButton = popup.Close,
-                currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 500, 56).Inset(0, -104, 0, 0)),
+                currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 280, 56).Inset(0, 156, 32, 0)),
                 rewardElement = thing,
                 lureCard = card,
                 amountInputField = typed.Add(new TextField { Limit = 6 }),
@@ -241,7 +241,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
     {
         Open = Examples.Window<SellPopupState, BasePackElementModel>(game =>
         {
-            var lure = game.PlayerManager.Player.Backpack.Lures.First(each => each.IsActive);
+            var lure = game.PlayerManager.Player.Backpack.Lures.MaxBy(each => each.SellableAmount)!;
             return new LurePackElementModel(lure);
         }),
     };
