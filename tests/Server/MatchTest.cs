@@ -56,6 +56,8 @@ public sealed class MatchTest : IDisposable
             Assert.Equal(AfterLoginSkirmish.Status.GAME, so.status);
             Assert.InRange(so.game!.timeToEnd, 40, 55);
             Assert.Equal(SkirmishFinishReply.Result.NOT_FINISHED, Finish(client).result);
+            // In so short a time he may catch nothing either.
+            client.Command("SkirmishBook.Present", ("points", "500"));
         }
         played.Restart();
         played.Clock.Advance(300);
