@@ -70,7 +70,7 @@ static class Program
         using var watch = RunWatch.Begin();
         try
         {
-            return new Host("Tarnhook").Run(() =>
+            return new Host("Tarnhook", gpu: Config.GraphicsCard).Run(() =>
             {
                 Display.Restore();
                 GameScenes.Play();

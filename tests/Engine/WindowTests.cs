@@ -72,6 +72,43 @@ public class WindowTests
         Task Until(int count) => Frames.Until(() => heard.Count >= count || Clock.Now > 20);
     }
 
+    /// <summary>The file that says so is there while the first pictures are shown, and stays when the program is gone.</summary>
+    [Fact]
+    public void After_a_card_has_ended_the_program_the_processor_paints_for_a_week()
+    {
+        var home = Directory.CreateTempSubdirectory("tarnhook-card").FullName;
+        Files.Use(home);
+        try
+        {
+            Assert.Equal((true, true), Start());
+            Assert.False(CardTrial.HasFailed);
+            Files.Write(CardTrial.FileName, []);
+            Assert.Equal((false, true), Start());
+            Assert.Equal((false, true), Start());
+            File.SetLastWriteTimeUtc(Path.Combine(Files.Persistent, CardTrial.FileName), DateTime.UtcNow.AddDays(-8));
+            Assert.Equal((true, true), Start());
+        }
+        finally
+        {
+            Directory.Delete(home, recursive: true);
+        }
+
+        (bool HasCard, bool IsOnTrial) Start()
+        {
+            var seen = (false, false);
+            new Host(Title, 400, 300, gpu: true).Run(() => MainThread.Forget(Look()));
+            return seen;
+
+            async Task Look()
+            {
+                await Frames.Until(() => Screen.IsOpen);
+                await Frames.Next(FramePoint.End);
+                seen = (Screen.HasCard, CardTrial.HasFailed);
+                Desktop.Quit();
+            }
+        }
+    }
+
     /// <summary>Lets the system itself make an event.</summary>
     static async Task Do(string events)
     {

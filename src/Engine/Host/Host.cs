@@ -18,8 +18,11 @@ public sealed class Host
         height,
         rate;
     readonly bool? gpu;
+    bool? mayUseCard;
 
-    /// <summary>Without <paramref name="gpu"/> the graphics card draws if there is a real one.</summary>
+    /// <summary>
+    /// Without <paramref name="gpu"/> the graphics card draws if there is a real one; with it an imitation will do.
+    /// </summary>
     public Host(string title, int width = 1280, int height = 720, int rate = 60, bool? gpu = null) =>
         (this.title, this.width, this.height, this.rate, this.gpu) = (title, width, height, rate, gpu);
 
@@ -128,14 +131,28 @@ public sealed class Host
         }
     }
 
-    bool MayUseCard => gpu ?? GpuPresenter.MayHaveCard;
+    bool MayUseCard => mayUseCard ??= (gpu ?? GpuPresenter.MayHaveCard) && !HasFailed();
+
+    static bool HasFailed()
+    {
+        if (!CardTrial.HasFailed)
+            return false;
+        EngineLog.Write(
+            LogKind.Warning,
+            "The processor paints, since the program has ended before the graphics card had shown its first pictures. "
+                + "The card is tried again after a week."
+        );
+        return true;
+    }
 
     (Window?, Presenter?) Open(out string problem)
     {
         problem = "";
-        var fast = !MayUseCard ? null : Window.Open(title, width, height, true, out _);
-        if (fast is not null && GpuPresenter.Create(fast, gpu == true) is { } card)
+        var trial = MayUseCard ? new CardTrial() : null;
+        var fast = trial is null ? null : Window.Open(title, width, height, true, out _);
+        if (fast is not null && GpuPresenter.Create(fast, trial!, gpu == true) is { } card)
             return (fast, card);
+        trial?.Dispose();
         // A window made for the graphics card has no pixels of its own.
         var plain = Window.Open(title, width, height, false, out problem);
         fast?.Dispose();

@@ -52,7 +52,11 @@ sealed unsafe class Window : IDisposable
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         if (openGl)
+        {
             flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL;
+            // What lies inside a shape is cut out with them.
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        }
         // The frame belongs on the screen, too: where it has no room the window fills the screen, and is smaller once the
         // player takes it off the edges.
         float fit = RoomFor(width * scale, height * scale, scale);

@@ -75,13 +75,25 @@ sealed unsafe class GpuPresenter : Presenter
     readonly SDL_GLContextState* context;
     readonly GRGlInterface gl;
     readonly GRContext skia;
+    readonly CardTrial trial;
+
+    /// <summary>What the card has given for each pixel, which may be other than was asked for.</summary>
+    readonly int samples,
+        stencil;
     SKSurface? surface;
     (int, int) size;
 
-    GpuPresenter(Window window, SDL_GLContextState* context, GRGlInterface gl, GRContext skia)
+    GpuPresenter(Window window, SDL_GLContextState* context, GRGlInterface gl, GRContext skia, CardTrial trial)
     {
         this.context = context;
-        (this.window, this.gl, this.skia) = (window, gl, skia);
+        (this.window, this.gl, this.skia, this.trial) = (window, gl, skia, trial);
+        (samples, stencil) = (Given(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES), Given(SDL_GLAttr.SDL_GL_STENCIL_SIZE));
+    }
+
+    static int Given(SDL_GLAttr what)
+    {
+        int value;
+        return SDL_GL_GetAttribute(what, &value) ? value : 0;
     }
 
     /// <summary>Linux names its cards among the devices; without one, asking OpenGL takes half a second and 50 MB.</summary>
@@ -92,7 +104,7 @@ sealed unsafe class GpuPresenter : Presenter
         || Directory.Exists("/dev/dri");
 
     /// <summary>Null when there is no graphics card behind OpenGL; with <paramref name="force"/> an imitation will do.</summary>
-    public static GpuPresenter? Create(Window window, bool force)
+    public static GpuPresenter? Create(Window window, CardTrial trial, bool force)
     {
         var context = SDL_GL_CreateContext(window.Handle);
         if (context is null)
@@ -102,7 +114,7 @@ sealed unsafe class GpuPresenter : Presenter
             if (GRContext.CreateGl(gl) is { } skia)
             {
                 SDL_GL_SetSwapInterval(1);
-                return new GpuPresenter(window, context, gl, skia);
+                return new GpuPresenter(window, context, gl, skia, trial);
             }
         gl?.Dispose();
         SDL_GL_DestroyContext(context);
@@ -123,7 +135,7 @@ sealed unsafe class GpuPresenter : Presenter
         {
             surface?.Dispose();
             size = (w, h);
-            using var target = new GRBackendRenderTarget(w, h, 0, 8, new GRGlFramebufferInfo(0, 0x8058));
+            using var target = new GRBackendRenderTarget(w, h, samples, stencil, new GRGlFramebufferInfo(0, 0x8058));
             surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         }
         if (surface is null)
@@ -131,6 +143,7 @@ sealed unsafe class GpuPresenter : Presenter
         painting.Paint(surface.Canvas);
         skia.Flush();
         SDL_GL_SwapWindow(window.Handle);
+        trial.Pass();
     }
 
     public override void Dispose()
@@ -139,6 +152,7 @@ sealed unsafe class GpuPresenter : Presenter
         skia.Dispose();
         gl.Dispose();
         SDL_GL_DestroyContext(context);
+        trial.Dispose();
         base.Dispose();
     }
 

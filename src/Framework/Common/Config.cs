@@ -50,6 +50,12 @@ public static class Config
 
     /// <summary>Goods for money are on offer, in a store that takes none: for makers, with "store = trial".</summary>
     public static bool HasTrialStore => !ProductionEnvironment && File.GetString("store") == "trial";
+
+    /// <summary>
+    /// Who paints: with "graphicsCard = false" always the processor, with "true" also an imitation of a card; else a real
+    /// card where there is one.
+    /// </summary>
+    public static bool? GraphicsCard => bool.TryParse(File.GetString("graphicsCard"), out bool uses) ? uses : null;
     public static bool LogResponseRequestBody => File.GetBool("logResponseRequestBody");
     public static string? HelpshiftFeedbackEmailAddress => File.GetString("supportMailHS");
     public static string HelpshiftFaqUrl => File.GetString("faqUrl") ?? "";
@@ -71,8 +77,12 @@ public static class Config
     static ConfigFile Read()
     {
         var path = Path.Combine(AppContext.BaseDirectory, "config");
-        return new(System.IO.File.Exists(path) ? System.IO.File.ReadAllText(path) : WithoutFile);
+        return Parse(System.IO.File.Exists(path) ? System.IO.File.ReadAllText(path) : "");
     }
+
+    /// <summary>Players write only the line that they want to have otherwise.</summary>
+    public static ConfigFile Parse(string text) =>
+        new(text.TrimStart().StartsWith("production", StringComparison.Ordinal) ? text : $"{WithoutFile}\n{text}");
 }
 
 /// <summary>A setting with one value for production and another for development.</summary>

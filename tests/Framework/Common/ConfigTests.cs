@@ -26,6 +26,16 @@ public class ConfigTests
         Assert.Throws<FormatException>(() => new ConfigFile("production = false"));
     }
 
+    [Theory]
+    [InlineData("", "local", null)]
+    [InlineData("graphicsCard = false\r\n", "local", "false")]
+    [InlineData("production = false\nvariant = desktop\nserverName = sea", "sea", null)]
+    public void A_player_writes_only_the_line_that_he_wants_otherwise(string text, string server, string? card)
+    {
+        var file = Config.Parse(text);
+        Assert.Equal((server, card), (file.GetString(Config.SERVER_NAME), file.GetString("graphicsCard")));
+    }
+
     enum Wire
     {
         SHOP_ITEM_LURE = 3,
