@@ -29,6 +29,18 @@ public sealed class DeeplinkTests : IDisposable
         played.UntilOpen<LuresAlbumWindowState>();
     }
 
+    /// <summary>Who is away from the keyboard would lose it.</summary>
+    [Theory]
+    [InlineData("duel")]
+    [InlineData("battle_royale")]
+    public void A_link_begins_no_match_but_leads_to_the_contests(string type)
+    {
+        played.ReachMainScreen();
+        DeeplinkManager.Open($"tarnhook://open?deep_link_shortcut_type={type}");
+        played.Until(() => played.Find<DoorsView>().Model.Open == Door.Contests);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+    }
+
     [Fact]
     public void A_code_in_a_link_is_redeemed_also_when_the_server_does_not_answer_at_first()
     {

@@ -7,4 +7,5 @@ public sealed class MainScreenModel : IModel;
 public sealed class MainScreenDataContainer
 {
     public OrderedDelegate OnRequestOpenBaitPanel { get; } = new();
+    public OrderedDelegate<Door> OnRequestOpenDoor { get; } = new();
 }

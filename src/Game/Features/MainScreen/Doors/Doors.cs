@@ -48,6 +48,14 @@ public sealed class DoorsController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent<Door>(View.DoorClicked, OnDoorClicked);
+        Dispatcher.RegisterEvent<Door>(
+            Context.DataContainer.OnRequestOpenDoor,
+            door =>
+            {
+                if (ViewModel.Open != door && Context.Planks.Value.Any(plank => plank.Door == door))
+                    OnDoorClicked(door);
+            }
+        );
         Dispatcher.RegisterEvent<Plank>(View.signpost.Clicked, OnPlankClicked);
         Dispatcher.RegisterEvent(View.behind.clicked, Close);
     }

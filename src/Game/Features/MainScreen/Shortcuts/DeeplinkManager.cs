@@ -184,6 +184,13 @@ namespace Tarnhook.Features.MainScreen
         public override AsynchronousMessageType Type => AsynchronousMessageType.DEEPLINK_SHORTCUT;
         public ShortcutContentModel Shortcut => shortcut;
 
-        public override void ShowMessage(Game game) => game.ShortcutManager.Open(shortcut);
+        /// <summary>Nobody loses a match that somebody else's link has begun: for those it leads to the contests.</summary>
+        public override void ShowMessage(Game game)
+        {
+            if (shortcut.Type is ShortcutType.DUEL or ShortcutType.BATTLE_ROYALE)
+                (game.GameStateMachine.CurrentState as MainScreenWindowState)?.OpenDoor(Door.Contests);
+            else
+                game.ShortcutManager.Open(shortcut);
+        }
     }
 }

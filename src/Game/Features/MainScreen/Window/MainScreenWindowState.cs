@@ -50,6 +50,9 @@ public sealed class MainScreenWindowState
     /// <summary>Shows the baits to choose from.</summary>
     public void OpenBaitPanel() => Context.DataContainer.OnRequestOpenBaitPanel.Invoke();
 
+    /// <summary>Shows what is behind it.</summary>
+    public void OpenDoor(Door door) => Context.DataContainer.OnRequestOpenDoor.Invoke(door);
+
     public override void OnNativeBackButtonClicked()
     {
         // What has opened over the main screen closes first.
