@@ -13,7 +13,11 @@ public partial class PlayerPreferencesManager : AbstractGameManager
 {
     const string FILE_PATH = "config";
 
+    /// <summary>Seconds after which a file that another program has held is written again.</summary>
+    const float Again = 5;
+
     static Task<PlayerPreferences?>? ahead;
+    bool isLate;
 
     public PromiseDelegate<PlayerPreferences> OnPlayerPreferencesInitialized { get; } = new();
     public OrderedDelegate<PlayerPreferences> OnPlayerPreferencesUpdated { get; } = new();
@@ -39,7 +43,28 @@ public partial class PlayerPreferencesManager : AbstractGameManager
     /// <summary>Reads them on another core, before the manager wants them.</summary>
     public static void ReadAhead() => ahead = Task.Run(Load);
 
-    void Save() => Files.Write(FILE_PATH, PlainJson.Write(Preferences));
+    public override void OnGameStopped()
+    {
+        base.OnGameStopped();
+        if (isLate)
+            Write();
+    }
+
+    void Save()
+    {
+        if (!Write() && !isLate)
+            MainThread.Forget(SaveLater());
+    }
+
+    async Task SaveLater()
+    {
+        isLate = true;
+        do await Frames.Seconds(Again);
+        while (!IsReleased && !Write());
+        isLate = false;
+    }
+
+    bool Write() => Files.Write(FILE_PATH, PlainJson.Write(Preferences));
 
     static PlayerPreferences? Load()
     {
