@@ -105,7 +105,12 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
     public override void UpdateManager()
     {
         networkProcessor.Update();
-        if (waitingRequests.Count > 0 && networkProcessor.CanProcessRequest)
+        // Stand-ins answer without a server, too.
+        if (
+            waitingRequests.Count > 0
+            && networkProcessor.CanProcessRequest
+            && (networkProcessor.HasServer || enableStubRequests)
+        )
             SendBatch();
     }
 

@@ -25,6 +25,9 @@ public sealed class NetworkRequestProcessor : RequestProcessor, IDisposable
     /// <summary>Told after the messages of the frame that answers a batch.</summary>
     public event Action<int>? batchAnswered;
 
+    /// <summary>It is settled which one, connected or not.</summary>
+    public bool HasServer => client is not null;
+
     /// <summary>False while a batch is still unanswered.</summary>
     public bool CanProcessRequest => currentSerialNumber == NoBatch;
 

@@ -61,6 +61,19 @@ public sealed class RequestTests : IDisposable
         Assert.False(game.LegacyWindowManager.IsBlocking);
     }
 
+    [Fact]
+    public void What_is_asked_before_there_is_a_server_waits_for_it()
+    {
+        var processor = new NetworkRequestProcessor();
+        ((ConnectionManager)game.ConnectionManager).Setup(new() { NetworkProcessor = processor });
+        game.ConnectionManager.SendRefreshRequest();
+        engine.Run(3);
+        processor.Setup(server);
+        processor.Connect();
+        engine.Run(2);
+        Assert.Equal(MessageCodes.CodeOf(typeof(RefreshRequest)), Assert.Single(server.Sent).code);
+    }
+
     sealed class StandIn : StubRequestProcessor
     {
         public List<int> Announced { get; } = [];
