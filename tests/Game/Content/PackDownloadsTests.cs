@@ -105,13 +105,29 @@ public sealed class PackDownloadsTests : IDisposable
     [InlineData("../outside", "content.bytes")]
     [InlineData("marsh", "../../outside")]
     [InlineData(".hidden", "content.bytes")]
-    public async Task Nothing_is_written_outside_its_folder(string pack, string file)
+    [InlineData("marsh", "a\0b")]
+    [InlineData("mar\0sh", "content.bytes")]
+    public async Task A_name_that_means_harm_writes_nothing_outside_its_folder_and_holds_up_no_other(
+        string pack,
+        string file
+    )
     {
         Offer(pack, (file, "evil"));
+        Offer("tarn", ("content.bytes", "rows"));
         files["marsh/../../outside"] = files["outside"] = Encoding.UTF8.GetBytes("evil");
-        Assert.Empty(await Fetch());
+        Assert.Equal(["tarn"], await Fetch());
         Assert.False(File.Exists(Path.Combine(folder, "..", "outside")));
-        Assert.Empty(ContentPack.FoldersIn(folder));
+        Assert.Equal([Path.Combine(folder, "tarn")], ContentPack.FoldersIn(folder));
+    }
+
+    [Fact]
+    public async Task Of_a_thousand_files_that_are_missing_few_are_asked_for()
+    {
+        Offer("marsh", [.. Enumerable.Range(0, 1000).Select(number => ($"{number}", "rows"))]);
+        for (int number = 0; number < 1000; number++)
+            files.Remove($"marsh/{number}");
+        Assert.Empty(await Fetch());
+        Assert.InRange(asked.Count, 2, 100);
     }
 
     [Fact]

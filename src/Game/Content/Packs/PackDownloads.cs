@@ -58,8 +58,7 @@ public static class PackDownloads
             if (ContentPack.Print(list) != print)
                 throw new InvalidDataException("its list is damaged");
             var files = ContentPack.ReadList(list);
-            using (var places = new SemaphoreSlim(FilesAtOnce))
-                await Task.WhenAll(files.Select(file => FetchFile(places, from, coming, file.Key, file.Value, cancel)));
+            await FetchFiles(from, coming, files, cancel);
             await File.WriteAllBytesAsync(Path.Combine(coming, ContentPack.ListName), list, cancel);
             if (Directory.Exists(place))
                 Directory.Delete(place, recursive: true);
@@ -74,31 +73,42 @@ public static class PackDownloads
         }
     }
 
-    static async Task FetchFile(
-        SemaphoreSlim places,
-        Uri from,
-        string folder,
-        string name,
-        string print,
-        CancellationToken cancel
-    )
+    /// <summary>After one that does not come no other is begun: thousands that are missing would hold up the next packs.</summary>
+    static async Task FetchFiles(Uri from, string folder, Dictionary<string, string> files, CancellationToken cancel)
+    {
+        using var places = new SemaphoreSlim(FilesAtOnce);
+        using var begins = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+        await Task.WhenAll(files.Select(file => Fetch(file.Key, file.Value)));
+
+        async Task Fetch(string name, string print)
+        {
+            await places.WaitAsync(begins.Token);
+            try
+            {
+                await FetchFile(from, folder, name, print, cancel);
+            }
+            catch
+            {
+                begins.Cancel();
+                throw;
+            }
+            finally
+            {
+                places.Release();
+            }
+        }
+    }
+
+    static async Task FetchFile(Uri from, string folder, string name, string print, CancellationToken cancel)
     {
         var path = ContentPack.PathOf(folder, name);
-        await places.WaitAsync(cancel);
-        try
-        {
-            if (Has(path, print))
-                return;
-            var bytes = await Get(new(from, string.Join('/', name.Split('/').Select(Uri.EscapeDataString))), cancel);
-            if (ContentPack.Print(bytes) != print)
-                throw new InvalidDataException($"{name} is damaged");
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            await File.WriteAllBytesAsync(path, bytes, cancel);
-        }
-        finally
-        {
-            places.Release();
-        }
+        if (Has(path, print))
+            return;
+        var bytes = await Get(new(from, string.Join('/', name.Split('/').Select(Uri.EscapeDataString))), cancel);
+        if (ContentPack.Print(bytes) != print)
+            throw new InvalidDataException($"{name} is damaged");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        await File.WriteAllBytesAsync(path, bytes, cancel);
     }
 
     static bool Has(string path, string print) =>
@@ -129,5 +139,8 @@ public static class PackDownloads
                 or IOException
                 or InvalidDataException
                 or UnauthorizedAccessException
-                or JsonException;
+                or JsonException
+                // Names that are none, for the disk or for the net.
+                or ArgumentException
+                or FormatException;
 }
