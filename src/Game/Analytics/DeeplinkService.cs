@@ -33,20 +33,23 @@ public static class DeeplinkService
             Follow(data);
     }
 
-    /// <summary>It comes at each start, and counts at the first.</summary>
+    /// <summary>It comes at each start, and counts at the first: an invitation only where that is said for certain.</summary>
     public static void OnConversionData(IReadOnlyDictionary<string, object?> data)
     {
-        if (data.GetValueOrDefault("is_first_launch") is false)
+        var isFirst = data.GetValueOrDefault("is_first_launch");
+        if (isFirst is false)
             Log.Info("Not first launch, cancelling.", Tag);
         else
-            OnData(data);
+            Take(data, hasInvitation: bool.TryParse($"{isFirst}", out bool isSaid) && isSaid);
     }
 
-    public static void OnData(IReadOnlyDictionary<string, object?> data)
+    public static void OnData(IReadOnlyDictionary<string, object?> data) => Take(data, hasInvitation: true);
+
+    static void Take(IReadOnlyDictionary<string, object?> data, bool hasInvitation)
     {
         var link = data.Where(each =>
                 each.Value is string
-                && (each.Key.StartsWith(Prefix, StringComparison.Ordinal) || others.Contains(each.Key))
+                && (each.Key.StartsWith(Prefix, StringComparison.Ordinal) || hasInvitation && others.Contains(each.Key))
             )
             .ToDictionary(each => each.Key, each => (string)each.Value!);
         if (link.Count == 0)

@@ -126,6 +126,23 @@ public sealed class ReportTests : IDisposable
         Assert.Equal(["first", "now"], followed);
     }
 
+    /// <summary>It comes with each start, and would make friends anew each time.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData("true", 1)]
+    [InlineData("false", 0)]
+    [InlineData(false, 0)]
+    [InlineData(null, 0)]
+    public void An_invitation_is_followed_at_the_first_start_only(object? isFirst, int times)
+    {
+        int followed = 0;
+        DeeplinkService.OpenQueue(_ => followed++);
+        DeeplinkService.OnConversionData(
+            new Dictionary<string, object?> { ["playerId"] = "1001", ["is_first_launch"] = isFirst }
+        );
+        Assert.Equal(times, followed);
+    }
+
     [Theory]
     [InlineData("https://x.example/a?giftCode=AB12&b=1", "AB12")]
     [InlineData("https://x.example/a?giftCode=AB&12?c", "AB&12")]

@@ -38,21 +38,24 @@ public sealed record PlayerContext(
 /// </summary>
 public static class CinderjugService
 {
-    /// <summary>What every call tells of the machine.</summary>
+    /// <summary>What every call tells of the machine; no desktop tells the three that are 0.</summary>
     /// <param name="stacktrace">Of what stood still.</param>
     sealed record Params(
         string app,
         string playerId,
         string deviceModel,
+        int graphicsShaderLevel,
         int systemMemorySize,
+        int graphicsMemorySize,
         int screenWidth,
         int screenHeight,
         int processorCount,
+        int processorFrequency,
         string osVersion,
         PlayerContext playerContext,
+        int applicationExitInfo,
         string? stacktrace,
         string? description,
-        int applicationExitInfo,
         int importance,
         int status
     );
@@ -111,15 +114,18 @@ public static class CinderjugService
             CoreService.Config?.AppId ?? "",
             $"{CoreService.Config?.PlayerId}",
             "desktop",
+            graphicsShaderLevel: 0,
             (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
+            graphicsMemorySize: 0,
             Screen.Width,
             Screen.Height,
             Environment.ProcessorCount,
+            processorFrequency: 0,
             Environment.OSVersion.VersionString,
             new(),
+            exitReason,
             stacktrace,
             description,
-            exitReason,
             importance,
             status
         );
