@@ -35,7 +35,7 @@ public static class EightClansScenario
                     versionCode = Config.VersionCode,
                     osType = game.NativeManager.OperatingSystemType,
                     serverProductionId = Config.ProductionId,
-                    serverConfigId = server.ServerId.Length > 0 ? server.ServerId : server.ServerName,
+                    serverConfigId = server.ServerId,
                 }
             );
             var founder = await connection.SendDataAndRegister<LoginReply>(

@@ -10,7 +10,7 @@ public sealed record ConfigModel
     /// <summary>Told to the server in the first message.</summary>
     public string ServerId
     {
-        get => field ?? ServerName;
+        get => string.IsNullOrEmpty(field) ? ServerName : field;
         init;
     }
 
@@ -19,7 +19,11 @@ public sealed record ConfigModel
     public string TcpServerUrl { get; init; } = "";
     public ServerProtocol TcpServerProtocol { get; init; }
     public int TcpServerPort { get; init; }
-    public string TcpServerPath { get; init; } = "/";
+    public string TcpServerPath
+    {
+        get => string.IsNullOrEmpty(field) ? "/" : field;
+        init;
+    }
     public string AssetBundleServerUrl { get; init; } = "";
     public string HttpServerUrl { get; init; } = "";
 
@@ -42,14 +46,14 @@ public sealed record ConfigModel
     public static ConfigModel From(ServerConfiguration server) =>
         new()
         {
-            ServerId = server.serverId ?? server.serverName ?? "",
-            ServerName = server.serverName ?? "",
-            TcpServerUrl = server.tcpServerUrl ?? "",
-            TcpServerPath = server.tcpServerPath ?? "",
+            ServerId = server.serverId,
+            ServerName = server.serverName,
+            TcpServerUrl = server.tcpServerUrl,
+            TcpServerPath = server.tcpServerPath,
             TcpServerProtocol = ProtocolNamed(server.tcpServerProtocol),
             TcpServerPort = server.tcpServerPort,
-            AssetBundleServerUrl = server.assetBundleServerUrl ?? "",
-            HttpServerUrl = server.httpServerUrl ?? "",
+            AssetBundleServerUrl = server.assetBundleServerUrl,
+            HttpServerUrl = server.httpServerUrl,
             IsProduction = server.isProductionServer,
         };
 

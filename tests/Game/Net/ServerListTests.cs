@@ -38,6 +38,37 @@ public sealed class ServerListTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("a", "Here", "/play", "SSL", "a", "/play", ServerProtocol.SSL)]
+    [InlineData(null, "Here", null, null, "Here", "/", ServerProtocol.NORMAL)]
+    [InlineData("", "Here", "", "7", "Here", "/", ServerProtocol.NORMAL)]
+    public void What_a_server_leaves_out_of_the_way_to_another_has_a_meaning(
+        string? id,
+        string name,
+        string? path,
+        string? protocol,
+        string toldId,
+        string askedPath,
+        ServerProtocol spoken
+    )
+    {
+        var server = ConfigModel.From(
+            new()
+            {
+                serverId = id,
+                serverName = name,
+                tcpServerPath = path,
+                tcpServerProtocol = protocol,
+            }
+        );
+        // The next start reads it from where it was kept.
+        foreach (var config in new[] { server, ConfigModel.Parse(server.ToJson())! })
+            Assert.Equal(
+                (toldId, askedPath, spoken),
+                (config.ServerId, config.TcpServerPath, config.TcpServerProtocol)
+            );
+    }
+
     [Fact]
     public async Task Servers_that_run_for_makers_are_asked_for_and_remembered()
     {
