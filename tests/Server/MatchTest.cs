@@ -69,8 +69,13 @@ public sealed class MatchTest : IDisposable
                     AfterLoginSkirmish.Status.FINISHED,
                     client.Heard.OfType<AfterLoginSkirmish>().Single().status
                 );
-                Assert.Equal(SkirmishResult.Result.LOSS, Finish(client).skirmishResult!.result);
-                Assert.Equal(2, Survival(client).livesLeft);
+                // Now and then the other one lands nothing either, and that costs none.
+                var result = Finish(client).skirmishResult!;
+                bool isLost = result.game!.opponentFishScores.Sum() > 0;
+                Assert.Equal(
+                    isLost ? (SkirmishResult.Result.LOSS, 2) : (SkirmishResult.Result.DRAW, 3),
+                    (result.result, Survival(client).livesLeft)
+                );
             }
         using var last = Come();
         last.Send(new SkirmishLeaveMatchingRequest());
