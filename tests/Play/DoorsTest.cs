@@ -70,6 +70,31 @@ public sealed class DoorsTest : IDisposable
         Assert.Null(SceneTree.Top.Below<Signpost>());
     }
 
+    /// <summary>Else the whole screen shines up in between.</summary>
+    [Theory]
+    [InlineData("events.board")]
+    [InlineData("calendar.title")]
+    [InlineData("settings.title")]
+    public void A_signpost_stands_until_the_window_that_it_leads_to_does(string plank)
+    {
+        played = new(new(Level: 30));
+        played.ReachMainScreen();
+        var (doors, windows) = (played.Find<DoorsView>(), played.Game.LegacyWindowManager);
+        var screen = windows.TopWindow;
+        played.Choose(plank);
+        played.Until(() =>
+        {
+            Assert.True(doors.behind.Node.Active || windows.TopWindow != screen);
+            return windows.TopWindow != screen;
+        });
+        played.Until(() => played.Window is { IsActive: true });
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Engine.Run(30);
+        Assert.Null(SceneTree.Top.Below<Signpost>());
+        Assert.False(doors.behind.Node.Active);
+    }
+
     [Fact]
     public void Whoever_comes_to_a_new_water_hears_of_it_before_anything_else()
     {

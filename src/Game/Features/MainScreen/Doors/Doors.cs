@@ -38,6 +38,9 @@ public sealed class DoorsController
     /// <summary>Those that have made room for others.</summary>
     int passed;
 
+    /// <summary>A plank was pressed: until its window stands, the signpost does.</summary>
+    bool isLeaving;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -71,7 +74,8 @@ public sealed class DoorsController
     protected override void OnPauseState()
     {
         base.OnPauseState();
-        Close();
+        if (!isLeaving)
+            Close();
     }
 
     void OnDoorClicked(Door door)
@@ -89,8 +93,7 @@ public sealed class DoorsController
         }
         if (planks is [{ BeginsMatch: false } only])
         {
-            Close();
-            only.Open();
+            Leave(only);
             return;
         }
         (ViewModel.Open, passed) = (door, 0);
@@ -113,9 +116,50 @@ public sealed class DoorsController
             View.Explain(View.signpost.planks.First(each => each.Shown == plank), plank.Lock);
             return;
         }
-        if (plank.Key != More)
-            Close();
+        if (plank.Key == More)
+            plank.Open();
+        else
+            Leave(plank);
+    }
+
+    void Leave(Plank plank)
+    {
+        MainThread.Forget(CloseInTime());
         plank.Open();
+    }
+
+    /// <summary>
+    /// As soon as another window lies over the main screen, so that this does not shine up before: some are loaded first,
+    /// some ask the server. What opens none doesn't keep the signpost.
+    /// </summary>
+    async Task CloseInTime()
+    {
+        const int Calm = 2;
+        if (isLeaving)
+            return;
+        var (machine, windows) = (Context.Game.GameStateMachine, Context.Game.WindowManager);
+        isLeaving = true;
+        machine.AfterStateChanged += OnChanged;
+        for (var calm = 0; isLeaving && calm < Calm; )
+        {
+            await Frames.Next();
+            calm = machine.IsChanging || windows.IsBlocking ? 0 : calm + 1;
+        }
+        machine.AfterStateChanged -= OnChanged;
+        if (isLeaving)
+            End();
+
+        void OnChanged(IState? state)
+        {
+            if (isLeaving && state is IWindowState)
+                End();
+        }
+
+        void End()
+        {
+            isLeaving = false;
+            Close();
+        }
     }
 
     const string More = "mainScreen.more";

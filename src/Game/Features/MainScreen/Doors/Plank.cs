@@ -18,7 +18,7 @@ public enum Door
 /// </summary>
 /// <param name="Key">Of its name.</param>
 /// <param name="Icon">Of the thing that hangs on it.</param>
-/// <param name="Open">Runs when the signpost has gone.</param>
+/// <param name="Open">Runs when it is pressed; the signpost goes when the window is there.</param>
 public sealed record Plank(Door Door, string Key, string Icon, Action Open)
 {
     /// <summary>For what has a name of its own.</summary>
