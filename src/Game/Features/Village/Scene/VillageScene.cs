@@ -96,10 +96,10 @@ public sealed class VillageScene : Component
         foreach (var (index, place) in places.Index())
         {
             const int Side = HouseOverviewView.Side;
-            var house = area.Content.Put(
-                HouseOverviewView.House,
-                Spot(0, 1, Side, Side).Inset(50 + index * 590, Street - HouseOverviewView.Foot, 0, 0)
-            );
+            var at = Spot(0, 1, Side, Side).Inset(50 + index * 590, Street - HouseOverviewView.Foot, 0, 0);
+            var house = area.Content.Put(HouseOverviewView.House, at);
+            // Only now does it know that the shore looks the same in any language.
+            house.Node.Place(at);
             house.Id = "place." + place;
             scene.Houses.Add(house);
         }
