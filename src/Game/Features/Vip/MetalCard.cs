@@ -18,12 +18,12 @@ public sealed class MetalCard : Component
     /// <summary>The metals, each with the colour of what is engraved in it.</summary>
     static readonly Dictionary<string, Colour> engraved = new()
     {
-        ["bronze"] = Colour.Hex("#4E1F08"),
+        ["bronze"] = Colour.Hex("#3A1405"),
         ["silver"] = Colour.Hex("#2E3D45"),
-        ["gold"] = Colour.Hex("#6A3804"),
-        ["sea"] = Colour.Hex("#0A4A3E"),
-        ["ruby"] = Colour.Hex("#560D06"),
-        ["tin"] = Colour.Hex("#2B3A42"),
+        ["gold"] = Colour.Hex("#522A02"),
+        ["sea"] = Colour.Hex("#06372E"),
+        ["ruby"] = Colour.Hex("#400803"),
+        ["tin"] = Colour.Hex("#1E2B32"),
     };
 
     public required Picture Face { get; init; }

@@ -118,11 +118,14 @@ public sealed class VipTierRewardsWindow : TkMainView<VipTierRewardsModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(Width, 640), "vip.rewards", thing: "crown");
+            var rewards = popup.List(Fill.Inset(50, 104, 40, 30), Flow.Wrap(20, 26, JustifyContent.Center));
+            // What is written over a thing rises above it.
+            rewards.Above<ClipArea>()!.Padding = new(0, -30, 0, 0);
             return new()
             {
                 closeButton = popup.Close,
                 frame = popup.Node,
-                rewardsGroup = popup.List(Fill.Inset(50, 84, 40, 30), Flow.Wrap(20, 26, JustifyContent.Center)),
+                rewardsGroup = rewards,
             };
         }
     )
@@ -140,7 +143,7 @@ public sealed class VipTierRewardsWindow : TkMainView<VipTierRewardsModel>
             ),
         ];
         // No larger than what lies in it.
-        frame.SetSize(Width, 130 + Math.Clamp((rewards.Count + Columns - 1) / Columns, 1, 3) * RowHeight);
+        frame.SetSize(Width, 150 + Math.Clamp((rewards.Count + Columns - 1) / Columns, 1, 3) * RowHeight);
         rewardsGroup.Setup(new TkUniformListAdapter<IPackElementModel>(RewardElements.Bare, rewards));
     }
 }
