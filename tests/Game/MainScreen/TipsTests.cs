@@ -60,6 +60,21 @@ public sealed class TipsTests
         Assert.Equal(["arena", "cup", "slots", "fish"], new[] { 0, 3, 6, 9 }.Select(fish => tips.Choose(fish)!.Icon));
     }
 
+    /// <summary>No fish is landed meanwhile.</summary>
+    [Theory]
+    [InlineData(Pull.Ending, 3000, "arena")]
+    [InlineData(Pull.Ending, 5000, "wheel")]
+    [InlineData(Pull.Near, 3000, "wheel")]
+    public void What_ends_within_the_hour_doesn_t_wait_for_the_next_fish(Pull pull, float left, string said)
+    {
+        using var engine = new Headless();
+        tips.Add(() => new(Pull.Ending, "wheel", "", "", () => { }) { Until = TimeModel.FromSecondsFromNow(9000) });
+        tips.Choose(1);
+        tips.Add(() => new(pull, "arena", "", "", () => { }) { Until = TimeModel.FromSecondsFromNow(left) });
+        Assert.Equal(said, tips.Choose(1)!.Icon);
+        Assert.Equal(said, tips.Choose(1)!.Icon);
+    }
+
     [Fact]
     public void Who_has_taken_one_of_many_hears_of_something_else_before_the_next()
     {

@@ -43,8 +43,12 @@ public sealed class Tips
             other.Now is not null
             && !IsLater(other)
             && other.Turns <= current.Turns
-            && other.Now.Pull < current.Now.Pull;
+            && Haste(other.Now).CompareTo(Haste(current.Now)) < 0;
     }
+
+    /// <summary>What is over within the hour comes before what lasts the day.</summary>
+    static (Pull, bool) Haste(Tip tip) =>
+        (tip.Pull, tip is not { Pull: Pull.Ending, Until: { IsFinished: false, TimeToEnd: < Timer.HOUR } });
 
     /// <summary>The player goes where the tip leads. When he is back, it is the turn of others.</summary>
     public void Follow()
