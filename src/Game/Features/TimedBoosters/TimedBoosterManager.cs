@@ -29,7 +29,9 @@ namespace Tarnhook.Features.TimedBoosters
         /// <summary>For those who look before the server has told.</summary>
         public UpdatableModel Changed { get; } = new();
 
-        public IEnumerable<TimedBoosterModel> Won => Model?.Boosters.Where(booster => !booster.IsEmpty) ?? [];
+        /// <summary>In the places that the player sees, whatever the server has beyond them.</summary>
+        public IEnumerable<TimedBoosterModel> Won =>
+            Model?.Boosters.Take(WonPacksView.Places).Where(booster => !booster.IsEmpty) ?? [];
 
         public override void OnGameStarted()
         {
@@ -82,23 +84,25 @@ namespace Tarnhook.Features.TimedBoosters
         {
             var won = Won.ToList();
             var ready = won.FindAll(pack => pack.ReadyToClaim);
+            var isStartable = won.Exists(pack => pack.ReadyToOpen);
+            var takeable = free.Amount + ready.Count + (Hooks is { IsReadyToClaim: true } ? 1 : 0);
             // Only what can be done now: those that can be taken, and one that could be opened meanwhile.
-            var amount =
-                free.Amount
-                + ready.Count
-                + (won.Exists(pack => pack.ReadyToOpen) ? 1 : 0)
-                + (Hooks is { IsReadyToClaim: true } ? 1 : 0);
+            var amount = takeable + (isStartable ? 1 : 0);
             return new(Door.Harbour, "wonPacks.title", "gift", () => OpenWhatWaits(amount > 0))
             {
                 Picture = (ready.Count > 0 ? ready : won)
                     .MaxBy(pack => pack.Booster!.BaseUnlockPrice.Price)
                     ?.Booster!.SmallIcon?.ToDefaultEntry(),
-                Line = amount > 0 ? Phrasel.GetPhrasel("wonPacks.ready", amount) : "",
+                Line =
+                    takeable > 0 ? Phrasel.GetPhrasel("wonPacks.ready", takeable)
+                    : isStartable ? Phrasel.GetPhrasel("wonPacks.startNext")
+                    : "",
                 Badge = amount,
                 Lock = LockFeatureType.PVP_BOOSTERS,
                 Begins =
                     amount > 0 ? null
-                    : won.Find(pack => pack.InQueue) is { } opening ? new(opening.OpenTimestamp)
+                    : won.Where(pack => pack.InQueue).MinBy(pack => pack.OpenTimestamp) is { } opening
+                        ? new(opening.OpenTimestamp)
                     : free.IsWaitingForDelivery ? new(free.NextRewardTimestamp)
                     : null,
             };

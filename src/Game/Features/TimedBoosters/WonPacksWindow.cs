@@ -147,9 +147,10 @@ public sealed class TimeBoosterElementView : Component
         state.ChangeState(now);
         ready.IsReady = now == "BoosterArrived";
         speedUp.Node.Active = !booster.IsEmpty && booster.HasTimedBoostersOpeningSpeedUp;
-        if (now == "WaitingForBooster" && !shakeAnimation.IsPlaying)
+        var isAwaited = now == "WaitingForBooster" && booster.Context.Boosters.TrueForAll(each => !each.InQueue);
+        if (isAwaited && !shakeAnimation.IsPlaying)
             shakeAnimation.Play();
-        else if (now != "WaitingForBooster" && shakeAnimation.IsPlaying)
+        else if (!isAwaited && shakeAnimation.IsPlaying)
             shakeAnimation.Rewind();
         if (booster.Booster is not { } pack)
             return;
@@ -205,7 +206,7 @@ public sealed class DuelBoosterElementView : Component
 /// <inheritdoc cref="WonPacksState"/>
 public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
 {
-    const int Places = 4;
+    public const int Places = 4;
     const float Tick = .25f;
 
     public required IReadOnlyList<TimeBoosterElementView> places;
@@ -249,7 +250,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
                 "wonPacks.freeIn",
                 Timer.RemainingTimeToStringShorten(Math.Max(0, free.NextRewardTimestamp - Timer.TimeFromStart))
             )
-            : Phrasel.GetPhrasel("free.pack");
+            : Phrasel.GetPhrasel("free.pack") + (free is { Amount: > 1 } ? $" ×{free.Amount}" : "");
     }
 
     static TimedBoosterInfoNotification Example

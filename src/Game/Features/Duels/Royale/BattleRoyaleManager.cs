@@ -3,6 +3,7 @@ using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
+using Tarnhook.Localization;
 using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -76,8 +77,10 @@ namespace Tarnhook.Features.Duels
             Game.MainScreenWindowManager.AddPlank(
                 () =>
                     Availability.IsAvailable
-                        ? new(Door.Contests, "royale.title", "crown", () => MainThread.Forget(Open()))
+                        ? new(Door.Contests, "royale.title", "crown", Begin)
                         {
+                            Line = Phrasel.GetPhrasel("royale.find"),
+                            BeginsMatch = true,
                             Picture = Availability.AvailableBattleRoyale.MainscreenButtonIcon.ToDefaultEntry(),
                             Until = Availability.EndTime,
                         }
@@ -95,6 +98,10 @@ namespace Tarnhook.Features.Duels
             base.OnGameStopped();
             ChangeCurrentBattleRoyale(null);
         }
+
+        /// <summary>Who presses the sign for the first time reads what it is before he has a seat.</summary>
+        void Begin() =>
+            Game.ExplainFirst(MatchHelp.Royale, "royale.find", () => MainThread.Forget(Open(), isPressed: true));
 
         /// <summary>Takes a seat, and shows the room.</summary>
         public async Task<bool> Open()
