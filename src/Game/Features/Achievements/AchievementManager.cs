@@ -33,15 +33,12 @@ namespace Tarnhook.Features.Achievements
             Game.MainScreenWindowManager.AddPlank(() =>
             {
                 var waiting = NotificationCounter.GetAmountNotification();
-                var button = LiveContent.Settings.AchievementsButton;
-                if (!button.IsEnabled || button.Type == NotificationButtonTypeEnumProto.CONTEXTUAL && waiting == 0)
-                    return null;
                 return new(Door.Menu, "achievements.title", "trophy", OpenAchievementsWindow)
                 {
                     Line = waiting > 0 ? Phrasel.GetPhrasel("achievements.waiting", waiting) : "",
                     Badge = waiting,
                     Lock = LockFeatureType.ACHIEVEMENTS,
-                    Picture = button.Icon?.ToDefaultEntry(),
+                    Picture = LiveContent.Settings.AchievementsButton.Icon?.ToDefaultEntry(),
                 };
             });
         }

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Buffs;
 using Tarnhook.Features.HappyHours;
 using Tarnhook.Features.Shop;
@@ -20,6 +21,10 @@ namespace Tarnhook.Features.Buffs
     /// </summary>
     public sealed class BuffManager : AbstractRequestGameManager
     {
+        bool wasRevalidated;
+
+        PlayerModel Player => Game.PlayerManager.Player;
+
         public OrderedDelegate OnEquipBuff { get; } = new();
         public OrderedDelegate OnUnequipBuff { get; } = new();
 
@@ -28,6 +33,21 @@ namespace Tarnhook.Features.Buffs
             base.OnGameStarted();
             Game.MultiFishingManager.MultiplierChanged.Add(UpdateMultiplier);
             Game.HappyHoursManager.Model.ClearHappyHours.Add(ClearInfiniteBuffs);
+            Game.PlayerManager.initialized.Add(() =>
+            {
+                GetBuff(BuffType.MULTI_HOOK)?.Register(UpdateMultiplier);
+                UpdateMultiplier();
+            });
+            Game.MainScreenWindowManager.AddAction(RevalidateOnce);
+        }
+
+        /// <summary>What cost nothing when the game was closed may be used up by now.</summary>
+        void RevalidateOnce()
+        {
+            if (wasRevalidated)
+                return;
+            wasRevalidated = true;
+            RevalidateActiveBuffsAmount();
         }
 
         void ClearInfiniteBuffs(HappyHoursModel over)
@@ -39,10 +59,21 @@ namespace Tarnhook.Features.Buffs
         /// <summary>What came along for some hours though there was none stays at home again.</summary>
         public void RevalidateActiveBuffsAmount()
         {
-            var endless = Game.HappyHoursManager.GetInfiniteBuffs(Game.PlayerManager.Player.Equipment.LureModel);
+            var endless = Game.HappyHoursManager.GetInfiniteBuffs(Player.Equipment.LureModel);
             foreach (var buff in GetActiveBuff())
                 if (buff.Amount == 0 && !endless.Contains(buff.Id))
                     UnequipBuff(buff);
+        }
+
+        /// <summary>Where nobody throws several hooks at once, a second one is a helper itself.</summary>
+        void UpdateMultiplier()
+        {
+            if (!LiveContent.MultiFishingSettings.IsEnabled)
+                UpdateMultiplier(
+                    GetBuff(BuffType.MULTI_HOOK) is { IsEquipped.Value: true, Amount: > 0 } hook
+                        ? (int)hook.Modifier
+                        : 1
+                );
         }
 
         /// <summary>Each hook uses up one of every helper.</summary>
@@ -55,7 +86,7 @@ namespace Tarnhook.Features.Buffs
         /// <summary>The one of its kind that is taken along, or else the first.</summary>
         public BuffModel? GetBuff(BuffType type)
         {
-            var ofType = Game.PlayerManager.Player.Backpack.Buffs.Where(each => each.Type == type);
+            var ofType = Player.Backpack.Buffs.Where(each => each.Type == type);
             return ofType.FirstOrDefault(each => each.IsEquipped.Value) ?? ofType.FirstOrDefault();
         }
 
@@ -115,6 +146,10 @@ namespace Tarnhook.Features.Buffs
                 new() { buffId = buff.Id },
                 reply =>
                 {
+                    if (reply.result)
+                        foreach (var same in Player.Backpack.Buffs.Where(each => each.Type == buff.Type))
+                            same.IsEquipped.Value = same == buff;
+                    UpdateMultiplier();
                     OnGeneralReply<EquipBuffReply>(reply.result);
                     OnEquipBuff.Invoke();
                 },
@@ -127,6 +162,9 @@ namespace Tarnhook.Features.Buffs
                 new() { buffId = buff.Id },
                 reply =>
                 {
+                    if (reply.result)
+                        buff.IsEquipped.Value = false;
+                    UpdateMultiplier();
                     OnGeneralReply<UnequipBuffReply>(reply.result);
                     OnUnequipBuff.Invoke();
                 },

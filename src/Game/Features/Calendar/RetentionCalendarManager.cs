@@ -27,8 +27,23 @@ namespace Tarnhook.Features.Calendar
         /// <summary>How many gifts wait.</summary>
         public AmountNotificationCounter NotificationCounter { get; } = new();
         public bool IsRetentionCalendarEnabled => RetentionCalendarMainModel.SortedAvailableCalendars.Count > 0;
-        public bool IsBurgerButtonEnabled =>
-            IsRetentionCalendarEnabled && LiveContent.RetentionCalendarSettings.ShowCalendarButtonInBurger;
+
+        /// <summary>
+        /// The design has it in the menu, or among the buttons of the main screen, some of which only come while a gift
+        /// waits.
+        /// </summary>
+        bool HasPlank =>
+            IsRetentionCalendarEnabled
+            && LiveContent.RetentionCalendarSettings is var settings
+            && (
+                settings.ShowCalendarButtonInBurger
+                || settings is { Enabled: true, ButtonContentModel: { IsEnabled: true, Type: var type } }
+                    && (
+                        type == NotificationButtonTypeEnumProto.PERMANENT
+                        || IsLocked
+                        || NotificationCounter.GetAmountNotification() > 0
+                    )
+            );
 
         /// <summary>When the next one comes: whoever looks today finds nothing to take.</summary>
         TimeModel? NextGift =>
@@ -69,7 +84,7 @@ namespace Tarnhook.Features.Calendar
                     : null
             );
             Game.MainScreenWindowManager.AddPlank(() =>
-                IsBurgerButtonEnabled
+                HasPlank
                     ? new(Door.Events, "calendar.title", "gift", () => SynchCalendarsAndOpen())
                     {
                         Line =

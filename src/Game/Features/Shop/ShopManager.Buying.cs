@@ -130,7 +130,7 @@ public partial class ShopManager
         var type = new ResourceType(resourceId);
         if (IsOpen && GoodsWith(type).Any())
         {
-            NotifyShopEnter(ShopEnterModel.FromSC());
+            NotifyShopEnter(type == ResourceType.HARD_CURRENCY ? ShopEnterModel.FromHC() : ShopEnterModel.FromSC());
             Game.GameStateMachine.ChangeState<SingleShopCategoryState, ResourceShopModel>(
                 new(type),
                 ChangeStateFlag.Add

@@ -40,7 +40,7 @@ namespace Tarnhook.Features.Duels
                         {
                             Picture = Availability.Content.Icon.ToDefaultEntry(),
                             Until = Model.TimeToEnd,
-                            Line = Model is { IsFinished: false, LivesLeft: > 0 }
+                            Line = Model is { IsFinished: true } or { LivesLeft: > 0 }
                                 ? Phrasel.GetPhrasel("survival.wins", Model.Wins, Model.Content.MaxWins)
                                 : "",
                         }

@@ -139,7 +139,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             if (isReady || item is { IsBuyable: true })
                 yield return new(
                     Phrasel.GetPhrasel(buff.TranslationId),
-                    buff.SmallIcon?.ToDefaultEntry(),
+                    (isEndless && buff.CanBeInfinite ? buff.InfiniteIcon : buff.SmallIcon)?.ToDefaultEntry(),
                     cell => Press(buff, isEndless, cell)
                 )
                 {

@@ -30,6 +30,8 @@ public sealed class MainScreenWindowState
             new ReportLoadingTimeRequest { timeInMsc = (int)(Game.TimeSinceCreation * 1000) }
         );
         Context.Game.LegacyWindowManager.PreloadCompleted.Add(Context.Game.SplashScreenManager.RemoveSplashScreen);
+        // Not every server says by itself which wheel is there.
+        Context.Game.WheelOfFortuneManager.SendScheduleRequest();
         if (LiveContent.StarMeterSettings.Enabled && Context.Game.FisheryManager.CurrentFisheryModel is { } fishery)
             Context.Game.StarMeterManager.Refresh(fishery.Id, blockInput: false);
     }
