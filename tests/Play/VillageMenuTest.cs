@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Village;
 using Tarnhook.Server.Developers;
 
@@ -47,6 +48,29 @@ public sealed class VillageMenuTest : IDisposable
             .villageScene.Houses.Find(house => house.Model == played.Game.LibraryManager.Model)!;
         library.HouseClicked.Invoke();
         Assert.True(library.buttonsPanel.Active);
+    }
+
+    /// <summary>From the water, and from a window above the village.</summary>
+    [Fact]
+    public void Who_is_sent_to_a_house_finds_himself_before_it()
+    {
+        var village = played.Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToVillageWindow("library"));
+        AssertOpen("library");
+        village.Navigator.OpenHouseDetails(played.Game.LibraryManager.Model!);
+        played.UntilOpen<LibraryState>();
+        Assert.True(village.Model.TryGetHouse("workshop", out var workshop));
+        village.Navigator.FocusOnHouse(workshop, openUpgrade: false);
+        AssertOpen("workshop");
+
+        void AssertOpen(string house)
+        {
+            played.UntilOpen<VillageHubState>();
+            played.Engine.Run(30);
+            var open = played.Find<VillageHubView>().villageScene.Houses.Where(each => each.buttonsPanel.Active);
+            Assert.Equal([house], open.Select(each => each.Model!.Id));
+        }
     }
 
     [Fact]

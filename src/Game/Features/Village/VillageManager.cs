@@ -164,19 +164,21 @@ namespace Tarnhook.Features.Village
                 notification.Add(counted);
         }
 
-        /// <summary>Opens the village, or goes back to it when it lies below other windows.</summary>
+        /// <summary>Opens the village, or goes back to it when it lies below other windows. Ends when it is seen.</summary>
         public async Task Open()
         {
             if (!LiveContent.VillageSettings.Enabled)
                 return;
-            if (Game.GameStateMachine.States.Any(state => state is VillageHubState))
+            var windows = Game.GameStateMachine;
+            if (windows.States.Any(state => state is VillageHubState))
+                windows.PopManyStates(static state => state is VillageHubState);
+            else
             {
-                Game.GameStateMachine.PopManyStates(static state => state is VillageHubState);
-                return;
+                await RefreshOverview(blockInput: true);
+                windows.ChangeState<VillageHubState, VillageModel>(Model, ChangeStateFlag.Add);
+                Game.SoundManager.PlayAmbient(LiveContent.VillageSettings.Ambient);
             }
-            await RefreshOverview(blockInput: true);
-            Game.GameStateMachine.ChangeState<VillageHubState, VillageModel>(Model, ChangeStateFlag.Add);
-            Game.SoundManager.PlayAmbient(LiveContent.VillageSettings.Ambient);
+            await Frames.Until(() => !windows.IsChanging);
         }
 
         bool OpenFrom(ShortcutContentModel shortcut)
