@@ -7,9 +7,9 @@ namespace Tarnhook.Tests.Village;
 public sealed class VillageContentTests
 {
     [Fact]
-    public void Of_two_quests_with_one_id_the_first_counts()
+    public void Of_two_quests_with_one_id_the_first_counts_and_one_without_is_left_out()
     {
-        VillageQuestProto Quest(string id, int value) =>
+        VillageQuestProto Quest(string? id, int value) =>
             new()
             {
                 id = id,
@@ -18,7 +18,7 @@ public sealed class VillageContentTests
                 description = "",
             };
         var group = new VillageQuestGroupContentModel(
-            new() { id = "settle", quests = { Quest("a", 1), Quest("a", 2), Quest("b", 3) } }
+            new() { id = "settle", quests = { Quest("a", 1), Quest("a", 2), Quest(null, 4), Quest("b", 3) } }
         );
         Assert.Equal([1, 3], group.Quests.Values.Select(quest => quest.Value));
     }

@@ -5,18 +5,14 @@ using Tarnhook.Protocol;
 namespace Tarnhook.Features.Village;
 
 /// <summary>Quests of which one is on at a time.</summary>
-public sealed class VillageQuestGroupContentModel
+public sealed class VillageQuestGroupContentModel(VillageQuestGroupProto proto)
 {
-    public VillageQuestGroupContentModel(VillageQuestGroupProto proto)
-    {
-        Id = proto.id!;
-        foreach (var quest in proto.quests)
-            if (!Quests.TryAdd(quest.id!, new(Id, quest)))
-                Log.Error($"quest {quest.id} stands twice in {Id}; the first one counts", "Village");
-    }
-
-    public string Id { get; }
-    public Dictionary<string, VillageQuestContentModel> Quests { get; } = [];
+    public string Id => proto.id!;
+    public Dictionary<string, VillageQuestContentModel> Quests { get; } =
+        proto.quests.ToDictionarySafe(
+            quest => string.IsNullOrEmpty(quest.id) ? null : quest.id,
+            quest => new VillageQuestContentModel(proto.id!, quest)
+        );
 }
 
 public sealed class VillageQuestContentModel(string groupId, VillageQuestProto proto)

@@ -185,6 +185,16 @@ public sealed class LibraryView : TkMainView<LibraryModel>
         }
     }
 
+    /// <summary>The tree may be wider than its page.</summary>
+    async Task ScrollTo(ResearchFieldView field)
+    {
+        await Frames.Next();
+        if (IsDestroyed || tree.Room.X <= 0)
+            return;
+        var at = field.Node.RectIn(tree.Content).At(.5f, .5f).X - tree.Content.Rect.Min.X;
+        tree.Normalized = tree.Normalized with { X = Math.Clamp((at - tree.Viewport.Size.X / 2) / tree.Room.X, 0, 1) };
+    }
+
     public void Show(LibraryModel library, ResearchFieldModel? selected)
     {
         if (fields.Count == 0)
@@ -192,7 +202,9 @@ public sealed class LibraryView : TkMainView<LibraryModel>
         nameText.Text = library.GetNameWithLevel();
         foreach (var (id, view) in fields)
             view.IsSelected = id == selected?.Id;
-        if (shown is not null && shown != selected)
+        if (shown is null && fields.TryGetValue(selected?.Id ?? "", out var first))
+            MainThread.Forget(ScrollTo(first));
+        else if (shown is not null && shown != selected)
             turnPage.Play();
         shown = selected;
     }

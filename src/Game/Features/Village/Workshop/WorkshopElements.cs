@@ -107,6 +107,7 @@ public sealed class WorkshopSubcategoryPickerElement : BaseElement<WorkshopSubca
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Icon);
         text.Text = Phrasel.GetPhrasel(newModel.TranslationId);
+        text.Node.Place(Fill.Inset(newModel.Icon.IsValid() ? 54 : 16, 0, 10, 6));
         icon.Color = text.Tint = Colour.White with { A = newModel.IsItemLocked ? .5f : 1 };
     }
 

@@ -92,7 +92,7 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     void OnCategorySelected(WorkshopCategoryModel? category)
     {
         if (category?.Subcategories is { } kinds && !kinds.Contains(selectedSubcategory.Value!))
-            selectedSubcategory.Value = kinds.FirstOrDefault();
+            selectedSubcategory.Value = kinds.Find(kind => kind.IsVisible) ?? kinds.FirstOrDefault();
         ShowShelf();
     }
 
