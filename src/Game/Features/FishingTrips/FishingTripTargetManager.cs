@@ -32,7 +32,9 @@ namespace Tarnhook.Features.FishingTrips
                 if (GetFishingTripTargetsModel(info.id ?? "", out var targets))
                 {
                     targets.UpdateModel(info);
-                    targets.UpdateTimeLockedTarget(info.timeLockedTargets);
+                    // A server may tell them only when it is asked.
+                    if (info.timeLockedTargets.Count > 0)
+                        targets.UpdateTimeLockedTarget(info.timeLockedTargets);
                 }
         }
 

@@ -57,7 +57,7 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
             )
             {
                 Picture = Icon?.ToDefaultEntry(),
-                Until = End,
+                Until = Status.IsInfiniteEvent ? null : End,
             }
             : null;
 
@@ -79,8 +79,9 @@ public sealed class GuestVisit(string id, string titleKey, string aboutKey, stri
             }
         );
 
-    /// <param name="seconds">0 when he is not there.</param>
-    public void Stays(long seconds) => Update(seconds > 0 ? EventState.Active : EventState.Finished, 0, seconds);
+    /// <param name="seconds">0 when nobody has said how long, none when he is not there.</param>
+    public void Stays(long? seconds) =>
+        Update(seconds is null ? EventState.Finished : EventState.Active, 0, seconds ?? 0);
 
     public void ComesIn(long seconds) => Update(EventState.Approaching, seconds, seconds);
 

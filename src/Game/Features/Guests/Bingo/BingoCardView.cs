@@ -172,9 +172,9 @@ public sealed class BingoCardView : Component
     public async Task FinishLine(BingoCardFieldModel line, CancellationToken token)
     {
         Sound.PlaySoundEffect(SoundName.BINGO_LINE_FINISHED);
-        foreach (var id in card!.Content.Lines.First(each => each.Reward.id == line.FieldId).Fields)
+        foreach (var field in card!.FieldsOf(line))
         {
-            var view = ViewOf(card.GetField(id));
+            var view = ViewOf(field);
             view.Flash(.5f);
             view.Jump();
             await Frames.Seconds(.08f, ct: token);

@@ -19,7 +19,9 @@ public sealed partial class BingoManager
         var request = new BingoDebugDrawRequest { bingoInstanceId = bingo.InstanceId };
         foreach (var wanted in fields.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries))
             request.fieldIds.AddRange(
-                card.Content.Lines.FirstOrDefault(line => line.Reward.id == wanted)?.Fields ?? [wanted]
+                card.AllFields.FirstOrDefault(field => field.FieldId == wanted) is { } line
+                    ? card.FieldsOf(line).Select(field => field.FieldId)
+                    : [wanted]
             );
         var reply = await SendRequest<BingoDrawReply>(request);
         Game.RewardManager.ShowAndClaim(

@@ -19,6 +19,7 @@ namespace Tarnhook.Features.Guests
     public sealed partial class BingoManager : AbstractRequestGameManager
     {
         readonly List<BingoListNotification> awaitingNotifications = [];
+        TimerTask? nextChange;
         bool isUpdateLocked;
 
         public BingoModelList Model { get; } = new();
@@ -34,6 +35,7 @@ namespace Tarnhook.Features.Guests
         {
             base.OnGameStarted();
             Register<BingoListNotification>(OnBingoListNotificationReceived);
+            nextChange = TimerTask.Create(AskForList, "BingoManagerTimer", this, TimerTaskType.OnlyFuture);
             Game.MainScreenWindowManager.AddTip(() => Visit.TipFor(Game));
             Game.EventManager.AddSource(Visit.AsSource(Refresh));
             Game.ShortcutManager.AddOpener(
@@ -48,9 +50,11 @@ namespace Tarnhook.Features.Guests
         }
 
         /// <summary>The answer comes by itself.</summary>
+        void AskForList() => SendNotification(new RefreshBingoListNotification());
+
         Task Refresh()
         {
-            SendNotification(new RefreshBingoListNotification());
+            AskForList();
             return Task.CompletedTask;
         }
 
@@ -62,10 +66,13 @@ namespace Tarnhook.Features.Guests
                 return;
             }
             Model.Update(list);
+            nextChange?.Schedule(
+                list.bingoList.Select(bingo => bingo.timeToRefresh).Where(left => left > 0).DefaultIfEmpty().Min()
+            );
             Visit.Stays(
                 LiveContent.BingoSettings.Enabled && Model.HasActiveBingo
-                    ? (long)Model.AvailableModels.Max(bingo => bingo.End.TimeToEnd)
-                    : 0
+                    ? (long)MathF.Ceiling(Model.AvailableModels.Max(bingo => bingo.End.TimeToEnd))
+                    : null
             );
         }
 
@@ -86,6 +93,9 @@ namespace Tarnhook.Features.Guests
             );
             if (!reply.success)
                 throw new UnansweredException(typeof(BingoDrawReply));
+            // The next card.
+            if (reply.mainReward is not null)
+                AskForList();
             return new(
                 reply.drawnMatrixFields.ConvertAll(card.GetField),
                 reply.gainedSpecialRewardFields.ConvertAll(card.GetField),

@@ -2,7 +2,6 @@ using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Guests;
 using Tarnhook.Protocol;
-using Tarnhook.Rules.Guests;
 
 namespace Tarnhook.Features.Guests
 {
@@ -25,11 +24,9 @@ namespace Tarnhook.Features.Guests
         public string PhraselId { get; } = proto.phrasels?.bingoNameId ?? "";
     }
 
-    /// <summary>What the design knows of a card: its lines, and how likely each field is.</summary>
+    /// <summary>What the design knows of a card: how likely each field is.</summary>
     public sealed class BingoCardContentModel(BingoCardProto proto)
     {
-        public IReadOnlyList<BingoLine> Lines { get; } = [.. BingoLines.Of(proto)];
-
         /// <summary>What the next draw may bring.</summary>
         public OddsModel Odds(string titleKey, IReadOnlySet<string> marked)
         {
@@ -124,15 +121,17 @@ namespace Tarnhook.Features.Guests
         public SinglePriceContentModel MultiDrawPrice => new(told.multiDrawPrice!);
         public SinglePriceContentModel? JokerSingleDrawPrice =>
             told.jokerSingleDrawPrice is { } joker ? new(joker) : null;
-        public BingoCardContentModel Content { get; }
+
+        /// <summary>None where the server keeps it for itself.</summary>
+        public BingoCardContentModel? Content { get; }
 
         /// <summary>Row by row.</summary>
         public IReadOnlyList<BingoCardFieldModel> MatrixFields { get; }
         public IReadOnlyList<BingoCardFieldModel> AllFields { get; }
         public bool IsMultiDrawUnlocked { get; private set; }
         public int Marked => MatrixFields.Count(each => each.RewardGiven);
-        public OddsModel Odds =>
-            Content.Odds(
+        public OddsModel? Odds =>
+            Content?.Odds(
                 "bingo.odds",
                 MatrixFields.Where(each => each.RewardGiven).Select(each => each.FieldId).ToHashSet()
             );
@@ -156,6 +155,22 @@ namespace Tarnhook.Features.Guests
         void LockMultiDraw(BingoCard record) =>
             IsMultiDrawUnlocked =
                 !record.disableMultiSpinWhenNotEnoughFields || MatrixFields.Count - Marked >= MultiDrawPrice.Redraws;
+
+        /// <summary>What has to be marked for the reward of a line, up to that; of a field only itself.</summary>
+        public IEnumerable<BingoCardFieldModel> FieldsOf(BingoCardFieldModel line) =>
+            MatrixFields
+                .Where(field =>
+                    line.FieldType switch
+                    {
+                        BingoCardFieldType.RowReward => field.RowPosition == line.RowPosition,
+                        BingoCardFieldType.ColumnReward => field.ColumnPosition == line.ColumnPosition,
+                        BingoCardFieldType.DiagonalAscendingReward => field.RowPosition + field.ColumnPosition
+                            == line.ColumnPosition,
+                        BingoCardFieldType.DiagonalDescendingReward => field.RowPosition == field.ColumnPosition + 1,
+                        _ => field == line,
+                    }
+                )
+                .OrderBy(field => field.ColumnPosition);
 
         public BingoCardFieldModel GetField(string id) => AllFields.First(field => field.FieldId == id);
     }
@@ -250,6 +265,6 @@ namespace Tarnhook.Content
 
         public static BingoContentModel? GetBingo(string? id) => bingos.Get(id, canBeNull: true);
 
-        public static BingoCardContentModel GetBingoCard(string? id) => bingoCards.Get(id);
+        public static BingoCardContentModel? GetBingoCard(string? id) => bingoCards.Get(id, canBeNull: true);
     }
 }

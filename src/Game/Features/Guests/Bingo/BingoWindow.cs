@@ -115,7 +115,11 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         Dispatcher.RegisterEvent(View.jokerBallView.jokerButtonView.button.OnClick, AskForJoker);
         Dispatcher.RegisterEvent(
             View.infoButton.OnClick,
-            () => Context.ChangeState<OddsWindowState, OddsModel>(Card.Odds)
+            () =>
+            {
+                if (Card.Odds is { } odds)
+                    Context.ChangeState<OddsWindowState, OddsModel>(odds);
+            }
         );
     }
 
@@ -281,6 +285,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
         var shown = Model.CurrentCardModel;
         timer.Timestamp = Model.End.Timestamp;
         cardText.Text = Phrasel.GetPhrasel("bingo.card", shown.CardNumber, Model.MaxCardNumber);
+        infoButton.Node.Active = shown.Content is not null;
         card.Show(shown);
         if (shown.MainReward?.FirstPackElement is { } whole)
         {

@@ -60,7 +60,7 @@ namespace Tarnhook.Features.Guests
                 Visit.ComesIn(availability.timeToEnd);
             else
                 Visit.Stays(
-                    availability.status == BonanzaEventAvailability.Status.AVAILABLE ? availability.timeToEnd : 0
+                    availability.status == BonanzaEventAvailability.Status.AVAILABLE ? availability.timeToEnd : null
                 );
             // What was open has ended with the visit; its reward comes by itself.
             if (Visit.IsOn)

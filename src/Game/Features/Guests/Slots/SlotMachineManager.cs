@@ -58,7 +58,8 @@ namespace Tarnhook.Features.Guests
                 foreach (var resource in machine.TopBarResources)
                     Game.PlayerManager.Player?.Resources.GetOrCreateResource(resource);
             }
-            Visit.Stays(machines.Select(machine => machine.timeToRefresh).DefaultIfEmpty().Max());
+            var known = AvailableMachines.SlotMachines;
+            Visit.Stays(known.Count > 0 ? (long)MathF.Ceiling(known.Max(machine => machine.EndTime.TimeToEnd)) : null);
         }
 
         public static string GetWasSeenKey(SlotMachineModel machine) =>

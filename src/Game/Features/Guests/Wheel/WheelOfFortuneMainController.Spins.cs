@@ -21,8 +21,8 @@ public sealed partial class WheelOfFortuneMainController
     int spinRequestedAtSpinsCount;
     string? wheelIdRequestedToShowAfterSpin;
 
-    /// <summary>What the fields have brought, in the order of the stops.</summary>
-    readonly Queue<ClaimableRewardModel> fieldRewards = new();
+    /// <summary>What the fields have brought, until a stop has shown it.</summary>
+    readonly List<ClaimableRewardModel> fieldRewards = [];
 
     void OnManualSpinWheelClicked()
     {
@@ -119,8 +119,7 @@ public sealed partial class WheelOfFortuneMainController
     void Finish(SingleWheelOfFortuneModel wheel, IEnumerable<string?> fieldIds, FortuneWheel? next)
     {
         isAsking = false;
-        foreach (var reward in Wheels.CurrentFieldRewardsToClaim)
-            fieldRewards.Enqueue(reward);
+        fieldRewards.AddRange(Wheels.CurrentFieldRewardsToClaim);
         if (next is not null && next.wheelId != wheel.WheelId)
             wheelIdRequestedToShowAfterSpin = next.wheelId;
         spinController.FinishSpin(
@@ -142,11 +141,33 @@ public sealed partial class WheelOfFortuneMainController
     {
         int spins = spinRequestedAtSpinsCount + spinNumberInMultispin;
         List<(ClaimableRewardModel, BaseRewardElement)> won = [];
-        if (fieldRewards.TryDequeue(out var reward))
-            won.Add((reward, spinController.GetRewardElementByIdx(fieldIndex)));
+        AddWon(won, fieldIndex);
         if (wheel.IsSureAt(spins) && NextGuaranteed(wheel) is { } sure)
             won.Add((sure, specialRewardController.GetRewardElement()));
         MainThread.Forget(Show(won, () => specialRewardController.RefreshRewardAfterSingleSpin(spins)));
+    }
+
+    /// <summary>The one that holds what lies on the field: a server may name them in another order than the fields.</summary>
+    void AddWon(List<(ClaimableRewardModel, BaseRewardElement)> won, int fieldIndex)
+    {
+        if (fieldRewards.Count == 0)
+            return;
+        var element = spinController.GetRewardElementByIdx(fieldIndex);
+        var index = fieldRewards.FindIndex(reward =>
+            reward.Summary.Items.Exists(item =>
+                item.PackElement == element.Model?.PackElement && item.Amount == element.Model?.Amount
+            )
+        );
+        var reward = fieldRewards[Math.Max(0, index)];
+        fieldRewards.Remove(reward);
+        won.Add((reward, element));
+    }
+
+    /// <summary>What no field has shown is the player's, too.</summary>
+    void TakeTheRest()
+    {
+        fieldRewards.ForEach(rewardsPanelController.Add);
+        fieldRewards.Clear();
     }
 
     /// <summary>Granted, and not in the panel yet.</summary>
@@ -186,8 +207,7 @@ public sealed partial class WheelOfFortuneMainController
         specialRewardController.AnimateIncreaseSpins(remainingFields.Count, true);
         List<(ClaimableRewardModel, BaseRewardElement)> won = [];
         foreach (int field in remainingFields)
-            if (fieldRewards.TryDequeue(out var reward))
-                won.Add((reward, spinController.GetRewardElementByIdx(field)));
+            AddWon(won, field);
         won.AddRange(
             wheel
                 .GuaranteedRewardsToClaim.Where(each =>
@@ -202,8 +222,7 @@ public sealed partial class WheelOfFortuneMainController
     async Task TakeWhatIsDrawn()
     {
         await Frames.Until(() => !isAsking, GetCancellationTokenOnRelease());
-        while (fieldRewards.TryDequeue(out var reward))
-            rewardsPanelController.Add(reward);
+        TakeTheRest();
         foreach (var sure in Selected.GuaranteedRewardsToClaim.Where(each => !each.FullClaimed))
             rewardsPanelController.Add(sure);
     }
@@ -214,6 +233,11 @@ public sealed partial class WheelOfFortuneMainController
         try
         {
             await Frames.Until(() => !isRewardAnimationsOngoing, token);
+            if (fieldRewards.Count > 0)
+            {
+                TakeTheRest();
+                rewardsPanelController.NotifyRewardsAdded();
+            }
             View.UpdatePartOfViewAfterSpinFinish();
             specialRewardController.UpdateSpecialRewardViewModelFromCurrentModel(wheel);
             spinController.RefreshSlots();

@@ -95,7 +95,7 @@ namespace Tarnhook.Features.Guests
 
         public void OnScheduleReceived(FortuneWheelStatusReply reply)
         {
-            Visit.Stays(reply.activeSchedules.Select(each => each.secondsToScheduleEnd).DefaultIfEmpty().Max());
+            Visit.Stays(reply.activeSchedules.Max(each => (long?)each.secondsToScheduleEnd));
             if (reply.activeSchedules.Count > 0)
                 MainThread.Forget(SendGetWheelsListRequestAsModels(blockInput: false));
             else
@@ -232,23 +232,30 @@ namespace Tarnhook.Features.Guests
             onDebugGetAllWheelRewardsReply.Invoke();
         }
 
-        /// <summary>Each of several spins knows for itself whether it was the jackpot.</summary>
+        /// <summary>Each of several spins knows for itself whether it was the jackpot, where there is a reward for each.</summary>
         IEnumerable<ClaimableRewardModel> Create(
-            IEnumerable<ClaimableReward?> rewards,
+            IReadOnlyCollection<ClaimableReward?> rewards,
             IReadOnlyList<string?> fields,
             SingleWheelOfFortuneModel wheel
-        ) =>
-            rewards
-                .Zip(fields)
-                .Where(each => each.First is not null)
-                .Select(each =>
-                    Game.RewardManager.Create(
-                        each.First!,
-                        new JackpotAdditionalInfo(
-                            wheel.Fields.Find(field => field.Id == each.Second)?.Rarity == WheelFieldType.JACKPOT
-                        )
-                    )
-                );
+        )
+        {
+            var jackpots = fields
+                .Select(id => wheel.Fields.Find(field => field.Id == id)?.Rarity == WheelFieldType.JACKPOT)
+                .ToList();
+            return rewards
+                .Select(
+                    (reward, index) =>
+                        reward is null
+                            ? null
+                            : Game.RewardManager.Create(
+                                reward,
+                                new JackpotAdditionalInfo(
+                                    rewards.Count == jackpots.Count ? jackpots[index] : jackpots.Contains(true)
+                                )
+                            )
+                )
+                .OfType<ClaimableRewardModel>();
+        }
 
         static void Apply(FortuneWheel? told, SingleWheelOfFortuneModel wheel)
         {

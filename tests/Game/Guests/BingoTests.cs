@@ -1,0 +1,37 @@
+using Tarnhook.Features.Guests;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
+
+namespace Tarnhook.Tests.Guests;
+
+/// <summary>A card as a server tells it.</summary>
+public sealed class BingoTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public void Dispose() => played.Dispose();
+
+    [Theory]
+    [InlineData("row2", "d e f")]
+    [InlineData("column3", "c f i")]
+    [InlineData("up", "g e c")]
+    [InlineData("down", "a e i")]
+    public void A_line_is_full_with_the_fields_before_its_reward(string line, string fields)
+    {
+        var told = new BingoCard
+        {
+            bingoCardId = "unknown to the design",
+            ascendingDiagonalRewardField = Field("up"),
+            descendingDiagonalRewardField = Field("down"),
+            multiDrawPrice = new() { resource = new() { id = "default" } },
+        };
+        told.matrixFields.AddRange("abcdefghi".Select(id => Field($"{id}")));
+        told.rowRewardFields.AddRange(Enumerable.Range(1, 3).Select(row => Field($"row{row}")));
+        told.columnRewardFields.AddRange(Enumerable.Range(1, 3).Select(column => Field($"column{column}")));
+        var card = new BingoCardModel(told);
+        Assert.Equal(fields, string.Join(' ', card.FieldsOf(card.GetField(line)).Select(field => field.FieldId)));
+        Assert.Null(card.Odds);
+
+        static BingoCardField Field(string id) => new() { fieldId = id };
+    }
+}
