@@ -55,11 +55,16 @@ public sealed class AchievementsController
     {
         var game = Context.Game;
         var rewards = new List<ClaimableRewardModel>();
+        // What is new may be told only after the answer.
+        var asked = new HashSet<(string, int)>();
         try
         {
             // Behind a step that is taken the next one may be ready, too.
             while (
-                Model.SortedAchievementModels.Find(each => each.State == ClaimableModelState.READY_TO_CLAIM) is { } next
+                Model.SortedAchievementModels.Find(each =>
+                    each.State == ClaimableModelState.READY_TO_CLAIM && asked.Add((each.Id, each.CurrentLevel))
+                )
+                    is { } next
             )
                 rewards.Add(await game.AchievementManager.ClaimAchievement(next.Id));
         }
