@@ -27,10 +27,10 @@ public sealed class MonstersContext : FightContext
     }
 
     /// <summary>Before the very first one.</summary>
-    public async Task ExplainFight(MonsterSpotContentModel spot)
+    public async Task ExplainFight(MonsterSpotContentModel? spot)
     {
         var monsters = Game.MonstersManager;
-        if (monsters.WasEntranceWindowShown)
+        if (spot is null || monsters.WasEntranceWindowShown)
             return;
         var lesson = this.ChangeState<MonsterFirstMinigameTutorialState, MonsterSpotContentModel>(spot);
         await Frames.Until(() => lesson.IsDestroyed);
@@ -55,7 +55,7 @@ public sealed class MonstersContext : FightContext
     }
 
     /// <summary>Where more tickets are had.</summary>
-    public void OpenTickets() =>
+    void OpenTickets() =>
         Game.BossHuntManager.OpenTicketsPurchaseWindow(
             Game.PlayerManager.Player.Resources.GetOrCreateResource("TICKET")
         );

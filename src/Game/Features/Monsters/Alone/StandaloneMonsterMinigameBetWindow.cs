@@ -83,11 +83,15 @@ public sealed class StandaloneMonsterMinigameBetController
     {
         if (!bet.IsAvailable)
         {
-            Context.OpenTickets();
+            Context.OpenMissing(betCurrency.Id);
             return;
         }
         var place = Model.MinigameContent;
-        await Context.ExplainFight(LiveContent.GetMonsterSpot(place.FisheryId));
+        // There need not be a hunt in that water.
+        await Context.ExplainFight(
+            LiveContent.GetMonsterSpot(place.FisheryId, allowNoExisting: true)
+                ?? LiveContent.AllMonsterSpots.FirstOrDefault()
+        );
         Searches.StartMinigame(
             Id,
             new(place.FisheryId, place.FisheryAssetsId, betCurrency.Id, bet.PriceMultiplier.Value)

@@ -58,7 +58,7 @@ public sealed class MonsterSpotContentModel : IModel
             next = reward.rangeMax + 1;
         }
         LoopLastThreshold = proto.loopLastCashbackThreshold;
-        WelcomePopupSettings = new(proto.welcomePopupSettings!);
+        WelcomePopupSettings = new(proto.welcomePopupSettings ?? new());
         Shortcut = new(proto.currenciesShortcut!);
         ChargeLoadDuration = proto.critChargeLoadDuration;
         Rod = AssetBundleEntryModel.Create(proto.rod);

@@ -30,7 +30,9 @@ public sealed class MonstersMinigameModel(
         {
             if (vouchersAmount <= 1)
                 return NoBet;
-            var allowed = LiveContent.GetMonsterSpot(fisheryId).AllowedBetsMultipliers.Keys.ToList();
+            var allowed =
+                LiveContent.GetMonsterSpot(fisheryId, allowNoExisting: true)?.AllowedBetsMultipliers.Keys.ToList()
+                ?? [];
             var place = Math.Max(0, allowed.IndexOf(vouchersAmount));
             return betStates[betStates.Length * place / Math.Max(1, allowed.Count)];
         }

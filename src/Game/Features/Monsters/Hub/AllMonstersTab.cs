@@ -57,18 +57,9 @@ public sealed class AllMonstersView : BaseView<MonsterSpotModel>
         ui =>
         {
             ui.Place(Centre(848, 784));
-            var grid = ui.Child(Fill.Inset(0, 0, 0, 196), "Monsters");
-            grid.Add(
-                new GridGroup
-                {
-                    CellSize = new(416, 286),
-                    Spacing = new(14, 10),
-                    Columns = 2,
-                }
-            );
             return new()
             {
-                monstersContainer = grid.Add(new LayoutGroupViewContainer()),
+                monstersContainer = MonsterTileView.Chart(ui, Fill.Inset(0, 0, 0, 196), 286, 10),
                 starMeter = ui.Put(MonsterStarMeterView.Panel, Bottom(186)),
             };
         }
@@ -140,6 +131,22 @@ public sealed class MonsterTileView : BaseView<MonsterModel>
             about.Text = why;
     }
 
+    /// <summary>Two beside each other; four are seen at once, more scroll.</summary>
+    public static ViewContainer Chart(INode ui, At place, float high, float gap)
+    {
+        var grid = ui.Scroll(place).Content;
+        grid.Add(
+            new GridGroup
+            {
+                CellSize = new(416, high),
+                Spacing = new(14, gap),
+                Columns = 2,
+            }
+        );
+        grid.Add(new FitContent { Height = true });
+        return grid.Add(new LayoutGroupViewContainer());
+    }
+
     public static readonly Template<MonsterTileView> Tile = new(
         "monsters/tile",
         ui =>
@@ -167,8 +174,10 @@ static class MonsterLocks
     /// <summary>When a monster comes, or after what; nothing for one that does already.</summary>
     public static string? Why(MonsterLockModel monster) =>
         monster.GetNotCompletedCondition() is { } condition ? condition.Translation.Text
-        : monster.HasTimeLock ? Phrasel.GetPhrasel("monsters.tomorrow")
-        : null;
+        : !monster.HasTimeLock ? null
+        : DateTime.Now.AddSeconds(monster.ActivationTimer.TimeToEnd).Date == DateTime.Today.AddDays(1)
+            ? Phrasel.GetPhrasel("monsters.tomorrow")
+        : Timer.RemainingTimeToString(monster.ActivationTimer.TimeToEnd, false);
 }
 
 /// <summary>The stars of this hunt, and what they bring.</summary>
@@ -187,17 +196,23 @@ public sealed class MonsterStarMeterView : BaseElement<MonsterStarMeterModel>
     public void Show(MonsterStarMeterModel stars)
     {
         total.Text = $"{stars.TotalAcquiredPoints.Value}";
-        var all = stars.Thresholds.Count > 0 ? stars.Thresholds[^1].AbsoluteRequiredPoints : 1;
-        slider.Value = Math.Min(1, (float)stars.TotalAcquiredPoints.Value / all);
+        var steps = stars.Thresholds;
+        // Of a longer way the part that the player has before him.
+        var first = Math.Clamp(steps.TakeWhile(step => step.IsClaimed).Count(), 0, Math.Max(0, steps.Count - Steps));
+        int from = first > 0 ? steps[first - 1].AbsoluteRequiredPoints : 0,
+            to = steps.Count > 0 ? steps[Math.Min(first + Steps, steps.Count) - 1].AbsoluteRequiredPoints : 1;
+        slider.Value = Share(stars.TotalAcquiredPoints.Value);
         foreach (var (i, element) in sections.Index())
         {
-            element.Node.Active = i < stars.Thresholds.Count;
+            element.Node.Active = first + i < steps.Count;
             if (!element.Node.Active)
                 continue;
-            element.Show(stars.Thresholds[i]);
-            var share = (float)stars.Thresholds[i].AbsoluteRequiredPoints / all;
-            element.Node.Onward = Left + share * (Node.Size.X - Left - 50) - 20;
+            element.Show(steps[first + i]);
+            element.Node.Onward =
+                Left + Share(steps[first + i].AbsoluteRequiredPoints) * (Node.Size.X - Left - 50) - 20;
         }
+
+        float Share(int points) => Math.Clamp((float)(points - from) / Math.Max(1, to - from), 0, 1);
     }
 
     protected override void Initialize()

@@ -282,15 +282,6 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
         ui =>
         {
             ui.Place(Centre(848, 784));
-            var grid = ui.Child(Fill.Inset(0, 84, 0, 150), "Monsters");
-            grid.Add(
-                new GridGroup
-                {
-                    CellSize = new(416, 268),
-                    Spacing = new(14, 6),
-                    Columns = 2,
-                }
-            );
             var bar = ui.Bar(Spot(0, 0, 330, 40).Inset(20, 0, 0, 50), Skin.Gold, isOnPaper: true);
             var clan = ui.Child(Spot(1, 0, 220, 146), "Clan");
             clan.Phrase(Bottom(34), Skin.Text.Small.Sized(26).In(Skin.OnPaper), "monsters.forClan");
@@ -304,7 +295,7 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
                 contractTitleText = ui.Phrase(Top(66).Inset(90, 0, 90, 0), Skin.Text.Title.Sized(52).In(Skin.OnPaper)),
                 contractProgressBar = bar,
                 contractProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
-                monsterTilesViewContainer = grid.Add(new LayoutGroupViewContainer()),
+                monsterTilesViewContainer = MonsterTileView.Chart(ui, Fill.Inset(0, 84, 0, 150), 268, 6),
                 rewards = rewards,
                 clan = clan,
                 clanRewards = clanRewards,

@@ -59,7 +59,9 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
     /// <summary>Whoever looks at a monster has the ticket at hand that brings it.</summary>
     void OnSelectedMonsterChange(MonsterModel? monster)
     {
-        suggestedVoucher.Value = monster?.SuggestedVoucherId;
+        suggestedVoucher.Value = Model
+            .Content.FishingVouchers.FirstOrDefault(voucher => voucher.Id == monster?.SuggestedVoucherId)
+            ?.ResourceId;
         Show();
     }
 
@@ -109,7 +111,7 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
         var (voucher, amount) = priceManipulationController.GetPriceData();
         if (voucher is null || voucher.Amount < amount)
         {
-            Context.OpenTickets();
+            Context.OpenMissing(voucher?.Id ?? Model.Content.FishingVouchers[0].ResourceId);
             return;
         }
         await Context.ExplainFight(Model.Content);
