@@ -90,7 +90,7 @@ public sealed class BoatHubTest : IDisposable
         Shoot("hub-16");
         var boat = BoatOf(Hub.Model.FisheryId);
         int parts = boat.Parts.Count;
-        Tap(Hub.parts.options[1].button);
+        Tap(Hub.parts.partsContainer.CreatedElements[1].Element.Get<BoatPartOptionView>()!.button);
         Shoot("hub-16-chosen");
         var chosen = Hub.Model.SelectedPart.Value;
         Tap(Hub.parts.upgradeButton);

@@ -46,7 +46,8 @@ public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubM
 /// <inheritdoc cref="BoatPartsController"/>
 public sealed class BoatPartsView : BaseView<BoatHubModel>
 {
-    public required IReadOnlyList<BoatPartOptionView> options;
+    /// <summary>Two beside each other; more scroll.</summary>
+    public required ViewContainer partsContainer;
     public required TkButton upgradeButton;
 
     /// <summary>The step that has brought it.</summary>
@@ -60,11 +61,8 @@ public sealed class BoatPartsView : BaseView<BoatHubModel>
             var build = ui.Button(Bottom(112), Skin.Gold, "boats.build").AsMain();
             return new()
             {
-                options =
-                [
-                    ui.Put(BoatPartOptionView.Card, Spot(0, 1, 337, 126)),
-                    ui.Put(BoatPartOptionView.Card, Spot(1, 1, 337, 126)),
-                ],
+                // The edge of the chosen one reaches over it.
+                partsContainer = ui.List(Top(138).Inset(-6, -6, -6, 0), Flow.Right(16, new(6, 0, 6, 0))),
                 upgradeButton = build,
                 levelText = build.Text(Bottom(34).Up(9), Skin.Text.Small.Sized(24).Edged()),
             };
@@ -76,12 +74,12 @@ public sealed class BoatPartsView : BaseView<BoatHubModel>
     public void Show(IReadOnlyList<BoatPartContentModel> parts, UpdatableModel<string> selected, int power)
     {
         levelText.Text = Phrasel.GetPhrasel("boats.build.for", power);
-        foreach (var (i, option) in options.Index())
-        {
-            option.Node.Active = i < parts.Count;
-            if (i < parts.Count)
-                option.Setup(new(parts[i], selected));
-        }
+        partsContainer.Setup(
+            new TkUniformListAdapter<BoatPartOptionModel>(
+                BoatPartOptionView.Card,
+                parts.Select(part => new BoatPartOptionModel(part, selected))
+            )
+        );
     }
 }
 

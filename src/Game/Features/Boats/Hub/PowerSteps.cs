@@ -90,10 +90,12 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
     void Show()
     {
         var levels = Model.Levels;
-        int now = levels.CurrentLevel;
+        int now = levels.CurrentLevel,
+            // Of a longer rope the part around the player.
+            first = Math.Clamp(now - Most / 2, 0, Math.Max(0, levels.Levels.Count - Most));
         foreach (var (i, step) in steps.Index())
         {
-            var level = levels.Levels.ElementAtOrDefault(i);
+            var level = levels.Levels.ElementAtOrDefault(first + i);
             step.Number.Node.Parent!.Active = level is not null;
             if (level is null)
                 continue;
@@ -105,9 +107,9 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
             if (level.Level > now)
                 step.Present.Setup(FisheryPowerRewards.Of(level).FirstOrDefault()?.IconModel);
         }
-        reached.Node.SetSize(60 + Distance * (now - 1 + levels.GetProgress(Model.Status.CurrentScore)), null);
+        reached.Node.SetSize(60 + Distance * (now - first - 1 + levels.GetProgress(Model.Status.CurrentScore)), null);
         waiting.Setup(Model.Notifications);
-        (waiting.Node.AnchoredPosition, waiting.Node.Onward) = (new(0, -6), 22 + Distance * (now - 1) + 74);
+        (waiting.Node.AnchoredPosition, waiting.Node.Onward) = (new(0, -6), 22 + Distance * (now - first - 1) + 74);
     }
 }
 
