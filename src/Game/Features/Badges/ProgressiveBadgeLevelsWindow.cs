@@ -88,7 +88,8 @@ public sealed class ProgressiveBadgeLevelsController
 public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWindowProgressiveBadgeElementModel>
 {
     const float Room = 214,
-        ChosenRoom = 430;
+        ChosenRoom = 430,
+        Shelf = 1720;
 
     public required PhraselText title;
     public required Node shelf;
@@ -129,11 +130,14 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
         SelectedLevelModel = level;
         level.IsSelected = true;
         ShowDetails(level);
-        // The others make room.
-        var at = -(Room * (levels.Count - 1) + ChosenRoom) / 2;
+        // The others make room. Of more than the shelf holds, those around it are seen.
+        var all = Room * (levels.Count - 1) + ChosenRoom;
+        var before = Room * levels.FindIndex(each => each.Model == level) + ChosenRoom / 2;
+        var at = all <= Shelf ? -all / 2 : Math.Clamp(-before, Shelf / 2 - all, -Shelf / 2);
         foreach (var each in levels)
         {
             var room = each.Model == level ? ChosenRoom : Room;
+            each.Node.Active = at > -Shelf / 2 - 1 && at + room < Shelf / 2 + 1;
             each.Stand(at + room / 2, animate);
             if (each.Model == level)
                 about.Onward = at + room / 2;
