@@ -105,7 +105,9 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
         var pending = Remember<Reply>(default, blockInput);
         try
         {
-            return await Game.ConnectionManager.SendDataAndRegister<Reply>(message, cancellationToken);
+            var reply = await Game.ConnectionManager.SendDataAndRegister<Reply>(message, cancellationToken);
+            // What is asked on the side is mostly asked at the start, which has no time for this.
+            return blockInput && RefusedReplies.Contain(reply) ? throw new UnansweredException(typeof(Reply)) : reply;
         }
         catch (UnansweredException e)
         {

@@ -140,6 +140,17 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void A_reply_that_refuses_is_no_yes_unless_its_asker_reads_it_himself()
+    {
+        var (refused, bought, stays) = (asker.Buy("lure"), asker.Buy("rod"), asker.LeaveSearch());
+        engine.Run(1);
+        server.Answer(1, new BuyReply(), new BuyReply { result = true }, new ExitDuelReply { result = false });
+        Assert.True(engine.Until(() => refused.IsCompleted && bought.IsCompleted && stays.IsCompleted, 1));
+        Assert.IsType<UnansweredException>(refused.Exception?.InnerException);
+        Assert.True(bought.IsCompletedSuccessfully && stays.IsCompletedSuccessfully);
+    }
+
+    [Fact]
     public void What_nobody_has_pressed_is_asked_until_there_is_an_answer()
     {
         asker.OnGameStarted();
@@ -205,6 +216,10 @@ public sealed class RequestTests : IDisposable
 
         public Task<MyProfileReply> Profile(string? hash = null) =>
             SendRequest<MyProfileReply>(new MyProfileRequest { backpackHash = hash });
+
+        public Task<BuyReply> Buy(string what) => SendRequest<BuyReply>(new BuyRequest { packId = what, amount = 1 });
+
+        public Task<ExitDuelReply> LeaveSearch() => SendRequest<ExitDuelReply>(new ExitDuelRequest());
 
         public Task<MyProfileReply> ProfileInAnyCase() => AskUntilAnswered<MyProfileReply>(new MyProfileRequest());
     }
