@@ -1,8 +1,10 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -63,6 +65,22 @@ public sealed class DuelTests : IDisposable
         game.Shoot("duel-framed");
         game.Until(() => Duels.InitModel!.ChosenFish is not null);
         Assert.Equal(Duels.InitModel!.Fish[1].Fish, Duels.InitModel.ChosenFish);
+    }
+
+    /// <summary>Other servers may have neither tips for the search nor a length of duels in their design.</summary>
+    [Fact]
+    public void A_design_that_tells_less_has_duels_all_the_same()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.duelSettings!.waitingForOpponentTips.Clear();
+        design.Root.fisheryTable.ForEach(water => water.duelDuration = 0);
+        game.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        game.Restart();
+        Begin();
+        Assert.InRange(Duels.Model!.SecondsLeft, 100, 130);
+        game.Engine.Tap(game.Find<MatchScreenWindow>().castButton);
+        game.UntilOpen<DefaultMinigameWindowState>();
     }
 
     /// <summary>The clock runs.</summary>

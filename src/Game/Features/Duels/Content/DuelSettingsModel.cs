@@ -26,7 +26,9 @@ public sealed class DuelSettingsModel(DuelSettingsProto proto)
     public int SecondsToDisplayButtonQuitDuel { get; } = proto.secondsToDisplayButtonQuitDuel;
     public bool AllowPrefferedFishery { get; } = proto.allowPrefferedFishery;
 
-    /// <summary>One of the tips, whichever comes.</summary>
+    /// <summary>One of the tips, whichever comes; empty where the design has none.</summary>
     public string GetWaitingForOpponentTip() =>
-        WaitingForOpponentTips[Random.Shared.Next(WaitingForOpponentTips.Count)];
+        WaitingForOpponentTips.Count > 0
+            ? WaitingForOpponentTips[Random.Shared.Next(WaitingForOpponentTips.Count)]
+            : "";
 }

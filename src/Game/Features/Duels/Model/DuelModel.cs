@@ -11,9 +11,12 @@ namespace Tarnhook.Features.Duels;
 /// <summary>A duel as the server tells it: two sides, the fish that count, and the time that is left.</summary>
 public sealed class DuelModel : MatchOfTwo
 {
+    const int LongestIntroduction = 15;
+
     readonly DuelModelPartsCollection parts = new();
     IReadOnlyList<LureModel>? fishLures;
     bool isPaused;
+    int firstLifeTime;
 
     /// <summary>For a result of which the beginning was never seen.</summary>
     public DuelModel(Game game)
@@ -134,6 +137,8 @@ public sealed class DuelModel : MatchOfTwo
             // It is told in whole seconds, rounded up: the shortest holds, or the clock would jump back.
             if (end - EndTimestamp is <= 0 or >= 1)
                 EndTimestamp = end;
+            if (firstLifeTime == 0)
+                firstLifeTime = value;
             UpdateValue(ref field, value);
         }
     }
@@ -144,7 +149,12 @@ public sealed class DuelModel : MatchOfTwo
     /// <summary>The first seconds belong to the introduction, and those before the first cast to a beginner.</summary>
     public override float SecondsLeft =>
         Paused ? FullDuelTime : Math.Clamp(EndTimestamp - Timer.TimeFromStart, 0, FullDuelTime);
-    public float FullDuelTime => FisheryModel.DuelDuration;
+
+    /// <summary>As the design says, where the server goes by it; else what it has told first.</summary>
+    public float FullDuelTime =>
+        firstLifeTime - FisheryModel.DuelDuration is >= 0 and <= LongestIntroduction
+            ? FisheryModel.DuelDuration
+            : firstLifeTime;
     public override bool Paused => isPaused;
 
     public override bool IsOver => State == DuelState.FINISHED;
@@ -215,8 +225,10 @@ public sealed class DuelModel : MatchOfTwo
                 },
                 new(false, opponent, opponent.Profile!, message.fishIds, message.opponentFishScores)
                 {
-                    Perks = BasePerkModel.CreateFromSimpleExtendedGearInfo(message.opponentExtendedGearInfo!),
-                    Rod = RodModel.CreateFromRodInfo(message.opponentExtendedGearInfo!.rod, true),
+                    Perks = message.opponentExtendedGearInfo is { } gear
+                        ? BasePerkModel.CreateFromSimpleExtendedGearInfo(gear)
+                        : [],
+                    Rod = RodModel.CreateFromRodInfo(message.opponentExtendedGearInfo?.rod, true),
                 }
             );
             FisheryModel = LiveContent.GetFishery(message.fisheryId)!;

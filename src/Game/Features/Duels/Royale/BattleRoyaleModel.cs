@@ -171,7 +171,10 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
         SeatFaces =
         [
             myPlayerCard.Profile!.Avatar,
-            .. reply.playersCards.Select(card => new PlayerCardModel(card).Profile!.Avatar),
+            .. reply
+                .playersCards.Select(card => new PlayerCardModel(card).Profile!)
+                .Where(who => who.PlayerId != myPlayerCard.Profile.PlayerId)
+                .Select(who => who.Avatar),
         ];
         averageTimeCalculated.Invoke();
         if (reply.state != BattleRoyaleRoomStateReply.State.GAME || CurrentState == State.Game)

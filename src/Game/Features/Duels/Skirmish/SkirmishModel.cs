@@ -161,7 +161,9 @@ public sealed class SkirmishModel : MatchOfTwo
             case SkirmishMatchingStatusReply.Result.NOT_IN_LOBBY or SkirmishMatchingStatusReply.Result.ERROR:
                 matchingError.Invoke();
                 break;
-            case SkirmishMatchingStatusReply.Result.WAITING:
+            case SkirmishMatchingStatusReply.Result.MATCHED:
+                break;
+            default:
                 matchingStatusNeeded.Invoke();
                 break;
         }

@@ -166,7 +166,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
 /// <inheritdoc cref="SurvivalWindowState"/>
 public sealed class SurvivalWindow : TkMainView<SurvivalModel>
 {
-    const int MostSteps = 8,
+    const int MostSteps = 10,
         MostHearts = 5;
 
     public required IReadOnlyList<SurvivalHeartElement> hearts;

@@ -307,7 +307,9 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         {
             var node = element.Node;
             node.Active = index < newModel.Fish.Count;
-            node.AnchoredPosition = PlaceAt((index - (newModel.Fish.Count - 1) / 2f) * Apart);
+            node.AnchoredPosition = PlaceAt(
+                (index - (Math.Min(newModel.Fish.Count, fishElements.Count) - 1) / 2f) * Apart
+            );
             if (node.Active)
                 element.Show(
                     newModel.Fish[index],

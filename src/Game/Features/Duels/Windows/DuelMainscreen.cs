@@ -21,13 +21,14 @@ public sealed class DuelMainscreenState
 /// <inheritdoc cref="DuelMainscreenState"/>
 public sealed class DuelMainscreenController() : MatchScreenController(GameModeType.DUEL)
 {
+    readonly LureInstantBuyPanelController missing = new();
+
     DuelsManager Duels => Context.Game.DuelsManager;
     DuelModel Duel => (DuelModel)Model;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var missing = new LureInstantBuyPanelController();
         missing.LurePurchased.Add(_ => Duels.RefreshDuelLures());
         SetupChild(missing, View.missingLure, Duel);
     }
@@ -50,9 +51,25 @@ public sealed class DuelMainscreenController() : MatchScreenController(GameModeT
     protected override void OnBack(bool hasFished)
     {
         if (hasFished)
+        {
             Duel.LureHandModel.NotifyFinishedFishing();
+            OfferUsedUp();
+        }
         Duels.RefreshDuels();
         ShowHands();
+    }
+
+    /// <summary>The last use of a lure has gone: it can be had again on the spot.</summary>
+    void OfferUsedUp()
+    {
+        if (
+            Context.Game.PlayerManager.Player.Equipment.LureModel
+                is not { Limit.UsabilityDisabledBecauseOfUseAmountLimit: true, InstantBuyPrice: not null } used
+            || Duel.InstantBuyLuresIdList.Contains(used.Id)
+        )
+            return;
+        Duel.InstantBuyLuresIdList.Add(used.Id);
+        missing.ChangeLure();
     }
 
     protected override void OnLureChanged(int index)

@@ -26,6 +26,9 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
         base.SetupControllers();
         SetupChild(player, View.scene.player.avatar, Model.Player.Profile);
         SetupChild(opponent, View.scene.opponent.avatar, Model.Opponent.Profile);
+        // Nobody stands behind a simulated one.
+        if (Model.Share.IsOpponentBot)
+            opponent.OverrideOnClickAction(_ => { });
         ClaimableRewardModel[] won = [.. Won];
         View.rewards.Node.Active = won.Length > 0;
         if (won.Length > 0)

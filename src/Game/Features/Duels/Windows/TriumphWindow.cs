@@ -56,7 +56,7 @@ public sealed class TriumphController : BaseMainController<TriumphWindow, Triump
 /// <inheritdoc cref="TriumphState"/>
 public sealed class TriumphWindow : TkMainView<TriumphModel>
 {
-    const int MostWins = 8;
+    const int MostWins = 10;
     static readonly RoyaleBoatElement.Mooring winner = new(0, -330, 1.5f);
 
     public required GroundFace water;

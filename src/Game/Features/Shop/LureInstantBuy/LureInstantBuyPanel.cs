@@ -79,7 +79,8 @@ public sealed class LureInstantBuyPanelController : BaseController<LureInstantBu
         Dispatcher.RegisterEvent(View.InstantBuyButtonClicked, RequestLurePurchase);
     }
 
-    void ChangeLure()
+    /// <summary>Offers the first that he lacks.</summary>
+    public void ChangeLure()
     {
         var backpack = Context.Game.PlayerManager.Player.Backpack;
         var lure = Model
