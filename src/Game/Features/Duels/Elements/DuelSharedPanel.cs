@@ -126,7 +126,7 @@ sealed class DuelFightPanel
 /// <summary>One side: who it is, his points, and his best of each fish.</summary>
 public sealed class DuelSideElement : Component
 {
-    const int Fish = 2;
+    const int Fish = 3;
 
     public required bool isPlayer;
     public required PlayerAvatarView avatar;
@@ -155,10 +155,7 @@ public sealed class DuelSideElement : Component
         var avatar = side.Put(PlayerAvatarView.Element, Spot(edge, .5f, 132, 132).Along(inwards * 202));
         var fish = new DuelFishThumbnailElement[Fish];
         for (int i = 0; i < Fish; i++)
-            fish[i] = DuelFishThumbnailElement.Build(
-                side,
-                Spot(edge, 0, 158, 46).Along(inwards * (14 + (isPlayer ? i : Fish - 1 - i) * 164)).Up(-52)
-            );
+            fish[i] = DuelFishThumbnailElement.Build(side, PlaceOf(i, 2, isPlayer));
         return side.Add(
             new DuelSideElement
             {
@@ -180,6 +177,14 @@ public sealed class DuelSideElement : Component
                     ),
             }
         );
+    }
+
+    /// <summary>In a row below the face, three of them closer together.</summary>
+    static At PlaceOf(int fish, int count, bool isPlayer)
+    {
+        float width = count > 2 ? 146 : 158;
+        int place = isPlayer ? fish : count - 1 - fish;
+        return Spot(isPlayer ? 0 : 1, 0, width, 46).Along((isPlayer ? 1 : -1) * (14 + place * (width + 6))).Up(-52);
     }
 
     /// <summary>Whatever comes next is no news.</summary>
@@ -206,8 +211,10 @@ public sealed class DuelSideElement : Component
         foreach (var (index, element) in fishThumbnailElements.Index())
         {
             element.Node.Active = ShowsFish && index < match.MatchLures.Count;
-            if (element.Node.Active)
-                element.Show(match, isPlayer, index);
+            if (!element.Node.Active)
+                continue;
+            element.Node.Place(PlaceOf(index, match.MatchLures.Count, isPlayer));
+            element.Show(match, isPlayer, index);
         }
     }
 
