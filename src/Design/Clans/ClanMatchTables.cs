@@ -49,7 +49,7 @@ sealed class ClanMatchTables : IContentPart
         ("thursday", "Match of Helpers", "Sonar, scent and the like count today", "sonar", helper),
         ("friday", "Match of Stars", "Big fish bring extra points today", "star", stars),
         ("saturday", "Match of Champions", "The best five have a task of their own today", "medal", duel),
-        ("sunday", "The Last Match", "Today decides who goes up", "trophy", stars),
+        ("sunday", "The Last Match", "Today decides your final place", "trophy", stars),
     ];
 
     /// <summary>From Saturday on there is something that only the best five can do for their clan.</summary>
