@@ -41,4 +41,27 @@ public sealed class TipsTest
         }
         Assert.Empty(played.Refusals);
     }
+
+    [Fact]
+    public void Another_water_is_there_with_the_lure_that_one_fishes_with()
+    {
+        using var played = new PlayedGame(new Trial(7));
+        played.ReachMainScreen();
+        var fishing = played.Game.PlayerManager.Player.Equipment;
+        var card = played.Find<LuresAlbumButtonView>().LureCardMainView;
+        var before = fishing.LureModel;
+        Assert.Equal(before, card.Model.LureModel);
+
+        // As a tip does, without another window in between.
+        var hasArrived = false;
+        played.Game.FisheryManager.ChangeFisheryAndDownloadAssets(
+            played.Game.FisheryManager.AllFisheries.First(water => water.Id != before!.Fishery!.Id).Id,
+            () => hasArrived = true
+        );
+        played.Until(() => hasArrived);
+        Assert.NotEqual(before, fishing.LureModel);
+        Assert.Equal(fishing.LureModel, card.Model.LureModel);
+        // Baits go by it, too.
+        Assert.Equal(fishing.LureModel!.Fish is not null, played.Game.BaitManager.Model.HasActiveBait);
+    }
 }

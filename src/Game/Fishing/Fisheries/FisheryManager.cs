@@ -236,6 +236,8 @@ namespace Tarnhook.Fishing.Fisheries
             if (Player.CurrentFisheryId == currentFisheryId)
                 return;
             currentFisheryId = Player.CurrentFisheryId;
+            // Each has its own.
+            Game.LureManager.LureEquipped.Invoke();
             ForceChangeCurrentFishery();
         }
 
