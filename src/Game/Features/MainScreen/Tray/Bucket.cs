@@ -211,6 +211,10 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             Level = bait.Level,
             IsThere = bait.Amount > 0,
             Amount = Phrasel.Values.AmountConverter.Convert(bait.Amount),
+            Bonus =
+                bait.DefaultComboBonusFraction > 0
+                    ? Phrasel.GetPhrasel("fight.combo.more", Phrasel.Values.Share(bait.DefaultComboBonusFraction))
+                    : "",
             IsTaken = bait == Baits.Model.ActiveBait,
             // With several fish on the line each takes one.
             Uses =
@@ -219,15 +223,15 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
                     : "",
         };
 
-    /// <summary>The one on the lure is taken off, any other goes on.</summary>
+    /// <summary>The one on the lure is taken off, any other goes on: all is ready for the cast.</summary>
     void Press(BaitModel bait)
     {
         if (bait.IsEquippable)
             Arrows.SetValue(ArrowVariables.MAINSCREEN_BAIT_BAG_IS_SELECTED, bait != Baits.Model.ActiveBait);
         if (bait == Baits.Model.ActiveBait)
-            Baits.UnequipBait();
+            Baits.UnequipBait(View.popover.Hide);
         else if (bait.IsEquippable)
-            Baits.EquipBait(bait);
+            Baits.EquipBait(bait, View.popover.Hide);
     }
 
     /// <summary>The lure that takes the player's bait goes on the line, with that bait; without any he looks for himself.</summary>
@@ -296,6 +300,8 @@ public sealed class BucketView : BaseUpdatableView<BucketViewModel>
         above.OverrideSortingOrder = isOpen;
         button.Get<Box>()!.CatchesPointer = !isOpen;
         Arrows.SetValue(ArrowVariables.MAINSCREEN_BAIT_BAG_IS_OPEN, isOpen);
+        if (!isOpen)
+            Arrows.SetValue(ArrowVariables.MAINSCREEN_BAIT_BAG_IS_SELECTED, false);
     }
 
     /// <summary>The tray of the main screen reaches to the right; beside a cast button it lies to the left.</summary>

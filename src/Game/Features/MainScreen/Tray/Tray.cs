@@ -30,6 +30,9 @@ public sealed record Compartment(string Name, ILoadEntry? Picture, Action<INode>
 {
     public string Amount { get; init; } = "";
 
+    /// <summary>What it adds to a catch.</summary>
+    public string Bonus { get; init; } = "";
+
     /// <summary>It comes along.</summary>
     public bool IsTaken { get; init; }
 
@@ -54,7 +57,7 @@ public sealed record Compartment(string Name, ILoadEntry? Picture, Action<INode>
 public sealed class Tray : Component
 {
     public const float Width = 1130,
-        Height = 520;
+        Height = 546;
 
     const float Edge = 24,
         Gap = 10,
@@ -81,7 +84,7 @@ public sealed class Tray : Component
     public void Show(BucketViewModel model)
     {
         Put(helpers, model.Helpers, CompartmentView.Tall);
-        Put(hooks, model.Hooks, CompartmentView.Low);
+        Put(hooks, model.Hooks, CompartmentView.Hook);
         Put(baits, model.Baits ?? [], CompartmentView.Low);
         baitParts.Active = model.Baits is not null;
         var hasTackle = hooksTitle.Active = model.Baits is not null || model.Hooks.Count > 0;
@@ -138,10 +141,13 @@ public sealed class Tray : Component
             new Tray
             {
                 helpers = Row(Top(CompartmentView.TallHeight).Inset(Edge, 0, Edge, 0).Up(-28), "Helpers"),
-                hooks = Row(Spot(0, 1, CompartmentView.Width, 178).Inset(Edge, LowerRow, 0, 0), "Hooks"),
+                hooks = Row(
+                    Spot(0, 1, CompartmentView.Width, CompartmentView.LowHeight).Inset(Edge, LowerRow, 0, 0),
+                    "Hooks"
+                ),
                 hooksTitle = title.Node,
                 baitParts = baits,
-                baits = Row(Spot(0, 1, 620, 178).Inset(BaitsBegin, LowerRow, 0, 0), "Fitting"),
+                baits = Row(Spot(0, 1, 620, CompartmentView.LowHeight).Inset(BaitsBegin, LowerRow, 0, 0), "Fitting"),
                 nothingFits = baits.Text(
                     Spot(0, 1, 600, 178).Inset(BaitsBegin, LowerRow, 0, 0),
                     Skin.Text.Body.Edged(CompartmentView.Burnt)
@@ -169,7 +175,8 @@ public sealed class Tray : Component
 public sealed class CompartmentView : Component
 {
     public const float Width = 146,
-        TallHeight = 214;
+        TallHeight = 214,
+        LowHeight = 204;
 
     internal static readonly Colour Burnt = Colour.Hex("#3E1E0C");
 
@@ -177,6 +184,7 @@ public sealed class CompartmentView : Component
     public required LoadableImage picture;
     public required Label nameText;
     public required Label amountText;
+    public required Label bonusText;
     public required Node taken;
     public required Label usesText;
     public required Node price;
@@ -195,6 +203,7 @@ public sealed class CompartmentView : Component
         picture.Color = Colour.White with { A = thing.IsThere ? 1 : .5f };
         nameText.Text = thing.Name;
         amountText.Text = thing.Price is null ? thing.Amount : "";
+        bonusText.Text = thing.Bonus;
         face.IsLit = taken.Active = thing.IsTaken;
         usesText.Text = thing.Uses;
         padlock.Active = thing.IsLocked;
@@ -225,9 +234,11 @@ public sealed class CompartmentView : Component
     }
 
     internal static readonly Template<CompartmentView> Tall = new("main-screen/helper", ui => Build(ui, TallHeight)),
-        Low = new("main-screen/bait", ui => Build(ui, 178));
+        Low = new("main-screen/bait", ui => Build(ui, LowHeight)),
+        // With nothing to read below it.
+        Hook = new("main-screen/hook", ui => Build(ui, LowHeight, down: 16));
 
-    static CompartmentView Build(Node ui, float height)
+    static CompartmentView Build(Node ui, float height, float down = 0)
     {
         var hasName = height == TallHeight;
         ui.Place(Centre(Width, height));
@@ -247,14 +258,18 @@ public sealed class CompartmentView : Component
                         .Change(face, f => f.Sunk, (f, v) => f.Sunk = v, null, false, ("pressed", true)),
                 }
             ),
-            picture = ui.Image(Top(hasName ? 112 : 96).Wide(112).Up(hasName ? -22 : -12)),
+            picture = ui.Image(Top(hasName ? 112 : 96).Wide(112).Up(hasName ? -22 : -12 - down)),
             amountText = ui.Text(
-                Bottom(44).Inset(8, 0, 8, 0).Up(hasName ? 42 : 32),
+                Bottom(44).Inset(8, 0, 8, 0).Up(hasName ? 42 : 58 - down),
                 Skin.Text.Value.Sized(38).Edged(Burnt)
             ),
             nameText = ui.Text(
-                Bottom(34).Inset(7, 0, 7, 0).Up(hasName ? 8 : 4),
+                Bottom(34).Inset(7, 0, 7, 0).Up(hasName ? 8 : 31),
                 Skin.Text.Value.Sized(26).Edged(Burnt)
+            ),
+            bonusText = ui.Text(
+                Bottom(32).Inset(7, 0, 7, 0).Up(5),
+                Skin.Text.Value.Sized(23).In(Skin.Sun).Edged(Burnt)
             ),
             taken = taken.Node,
             usesText = ui.Text(
