@@ -99,7 +99,7 @@ static class LuresAlbumLayout
         panel.Held(By.Pin, 1);
         var ink = Skin.OnPaper;
         var name = panel.Phrase(Top(56).Inset(32, 22, 92, 0), Skin.Text.Title.Sized(48).ToLeft.In(ink));
-        var rarity = panel.Text(Top(34).Inset(32, 80, 32, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
+        var rarity = panel.Text(Top(34).Inset(32, 80, 84, 0), Skin.Text.Value.Sized(30).In(Colour.White).ToLeft);
         var stars = panel.Stars(Spot(0, 1, 400, 26).Inset(30, 128, 0, 0), 25, 0, 15);
         var explain = panel.RoundButton(Spot(1, 1, 40, 40).Inset(0, 86, 32, 0), "info");
         var tags = panel.Put(FishTagsControlElement.Row, Spot(0, 1, 560, 44).Turn(0, 1).Inset(30, 160, 0, 0));
@@ -113,8 +113,9 @@ static class LuresAlbumLayout
         );
         var values = panel.Child(Bottom(88).Inset(32, 0, 32, 22), "Values");
         values.Box(Top(2).Up(12), ink with { A = .16f });
-        var record = Column(values, 0, "album.record");
-        var expected = Column(values, 1, "album.expected");
+        var record = Column(values, 0, .41f, "album.record");
+        var points = Column(values, .41f, .64f, "album.points");
+        var expected = Column(values, .64f, 1, "album.expected");
         var water = panel.Child(Fill.Inset(32, 122, 32, 18), "Water");
         var grid = water.Child(Fill.Inset(0, 76, 0, 0), "Fish");
         grid.Add(
@@ -135,6 +136,7 @@ static class LuresAlbumLayout
                 lureStarsView = stars,
                 tooltipInfoButton = explain,
                 recordWeightText = record,
+                recordPointsText = points,
                 expectedWeightText = expected,
                 fisheryPreviewText = water.Text(Top(70), Skin.Text.Body.Sized(28).In(ink) with { Align = new(0, 1) }),
                 fisheryFish = grid.Add(new FishGrid()),
@@ -151,16 +153,16 @@ static class LuresAlbumLayout
         );
     }
 
-    static Label Column(Node values, int number, string key)
+    static Label Column(Node values, float from, float to, string key)
     {
         var column = values.Child(Fill, "Column");
-        column.AnchorBetween(number * .5f, number * .5f + .5f);
+        column.AnchorBetween(from, to);
         column.Phrase(
-            Top(34).Inset(0, 6, 12, 0),
+            Top(34).Inset(0, 6, 8, 0),
             Skin.Text.Label.Sized(25).ToLeft.In(Skin.OnPaper with { A = .75f }),
             key
         );
-        return column.Text(Bottom(46).Inset(0, 0, 12, 0), Skin.Text.Value.ToLeft.In(Skin.OnPaper));
+        return column.Text(Bottom(46).Inset(0, 0, 8, 0), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper));
     }
 
     static LuresAlbumControlPanelView Buttons(Node ui, TkButton help)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
@@ -19,8 +20,14 @@ public sealed class LuresAlbumFishInfoViewModel : UpdatableModel
 
     /// <summary>"RARE" and the like.</summary>
     public string Rarity { get; set; } = "";
+
+    /// <summary>Its name, and that the lure doesn't bring this fish alone.</summary>
+    public string RarityText { get; set; } = "";
     public int Stars { get; set; }
     public string RecordWeightText { get; set; } = "";
+
+    /// <summary>Of the same catch.</summary>
+    public string RecordPointsText { get; set; } = "";
 
     /// <summary>The keys of what it counts as.</summary>
     public List<string> FishTags { get; set; } = [];
@@ -105,6 +112,10 @@ public sealed class LuresAlbumFishInfoController
             ? "MF_uncover_album"
             : "MF_album_collect_info_main";
         model.Rarity = Lure?.Rarity.ToString() ?? "";
+        var rarity = Phrasel.GetPhrasel(Lure?.RarityNamePhrasel ?? "");
+        model.RarityText = model is { IsFish: true, IsCoveredMysteriousFish: false }
+            ? Phrasel.GetPhrasel("album.mostly", rarity)
+            : rarity;
         model.Stars = GetStars(record);
         // Its rarity and its water stand there anyway.
         model.FishTags =
@@ -114,6 +125,7 @@ public sealed class LuresAlbumFishInfoController
                 .Where(key => !string.IsNullOrEmpty(Phrasel.GetPhraselWithDefault(key, ""))),
         ];
         model.RecordWeightText = record is null ? NoRecord : Phrasel.Values.WeightConverter.Convert(record.Weight);
+        model.RecordPointsText = (record?.Points ?? 0).ToString("N0", CultureInfo.CurrentCulture);
         model.ExpectedWeightText =
             Lure is { IsAvailable: true } lure && Fish is not null
                 ? Phrasel.Values.WeightConverter.Convert(lure.CurrentUpgrade.Weight)

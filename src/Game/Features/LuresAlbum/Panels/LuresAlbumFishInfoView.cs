@@ -22,6 +22,7 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
     /// <summary>Says what the stars are for.</summary>
     public required TkButton tooltipInfoButton;
     public required Label recordWeightText;
+    public required Label recordPointsText;
     public required Label expectedWeightText;
     public required Label rarity;
 
@@ -85,9 +86,10 @@ public sealed class LuresAlbumFishInfoView : BaseUpdatableView<LuresAlbumFishInf
         rankingButton.Node.Active = Model is { IsFish: true, IsCoveredMysteriousFish: false };
         lureStarsView.Lit = Model.Stars;
         recordWeightText.Text = Model.RecordWeightText;
+        recordPointsText.Text = Model.RecordPointsText;
         expectedWeightText.Text = Model.ExpectedWeightText;
         var look = Skin.Rarity(Model.Rarity);
-        rarity.Text = Phrasel.GetPhrasel("rarity." + Model.Rarity);
+        rarity.Text = Model.RarityText;
         rarity.Tint = look.Tone.Deep;
         contentStateSwitch.ChangeState(
             Model.IsCoveredMysteriousFish ? "covered"
