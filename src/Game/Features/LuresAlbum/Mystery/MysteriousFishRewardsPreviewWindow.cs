@@ -71,7 +71,7 @@ public sealed class MysteriousFishRewardsPreviewWindow : TkMainView<MysteriousFi
         "album/mystery-rewards",
         ui =>
         {
-            var popup = ui.PopupWindow(Centre(1480, 770), "album.brings");
+            var popup = ui.PopupWindow(Centre(1480, 850), "album.brings");
             var card = popup.Put(
                 LureCards.Card,
                 Spot(0, .5f, CardParts.Width, CardParts.Height).Turn(.5f, .5f).Along(226)
@@ -81,7 +81,7 @@ public sealed class MysteriousFishRewardsPreviewWindow : TkMainView<MysteriousFi
             {
                 closeButton = popup.Close,
                 lureCardElement = card,
-                slots = popup.List(Fill.Inset(430, 96, 30, 24), Flow.Down(8)),
+                slots = popup.List(Fill.Inset(430, 96, 30, 24), Flow.Down(0)),
             };
         }
     )

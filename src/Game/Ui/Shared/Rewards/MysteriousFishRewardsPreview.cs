@@ -27,7 +27,8 @@ public sealed class MysteriousFishRewardsPreviewSlotElement : BaseElement<Myster
         "shared/mysterious-rewards",
         ui =>
         {
-            ui.Place(Centre(1000, 206));
+            // A sign may stand on what it brings.
+            ui.Place(Centre(1000, 240));
             return new()
             {
                 slotTitleText = ui.Phrase(Left(420), Skin.Text.Value.ToRight),
