@@ -103,7 +103,7 @@ public partial class PlayerManager
             fishery.Update(known, other.Backpack);
             if (
                 info.starMeterFisheryInfos.Find(each => each.fisheryId == content.Id) is { } stars
-                && LiveContent.GetStarMeter(content.Id) is { } meter
+                && content.StarMeter is { } meter
             )
                 new StarMeterModel(meter, fishery).Update(stars);
             fisheries.Add(fishery);

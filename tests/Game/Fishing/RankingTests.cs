@@ -1,3 +1,4 @@
+using Tarnhook.Features.Profile;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
@@ -13,6 +14,8 @@ public sealed class RankingTests : IDisposable
         design.gearManagerSettings!.fishAlbumScoreEnabled = true;
         design.gearManagerSettings.fishAlbumScoreSettingsId = "album";
         design.gearManagerScoreSettingsTable.Add(new() { id = "album" });
+        design.starMeterTable.Find(stars => stars.id == "lake")!.id = "first stars";
+        design.fisheryTable.Find(water => water.id == "lake")!.starMeterId = "first stars";
     });
 
     public void Dispose() => played.Dispose();
@@ -71,6 +74,18 @@ public sealed class RankingTests : IDisposable
         first.newRodThumbnail.thumbnailButton!.OnClick.Invoke();
         played.Until(() => windows.CurrentState is RodInfoWindowState { IsActive: true });
         Assert.Equal(first.Model.Rod!.Level, played.View<RodInfoMainView>().Model.Rod.Level);
+    }
+
+    [Fact]
+    public void A_rival_has_stars_in_his_profile()
+    {
+        SingleFishRankingModel? perch = null;
+        played.Game.FishRankingManager.GetRecordsForSingleFish("perch", model => perch = model);
+        played.Until(() => perch is not null);
+        played.Game.PlayerManager.OpenPlayerProfile(perch!.Best!.Player.Id);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is ProfileWindowState { IsActive: true });
+        var lake = played.View<ProfileMainView>().Model.FisheriesModels.Single(water => water.Id == "lake");
+        Assert.True(lake.StarMeter is { Points: > 0, Enabled: true });
     }
 
     [Fact]
