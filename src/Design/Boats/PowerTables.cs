@@ -124,7 +124,6 @@ sealed class PowerTables : IContentPart
             settings.factorRewards.Add(
                 new()
                 {
-                    // The client marks those that were taken by this name.
                     id = factor.ToString(),
                     factor = factor.ToString(),
                     threshold = points,

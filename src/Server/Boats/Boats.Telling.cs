@@ -21,7 +21,12 @@ public sealed partial class Boats
                 scores = Describe(water, boat.Points),
                 maxScores = Describe(water, boat.Best),
             };
-            each.claimedFactorRewards.AddRange(boat.Claimed);
+            // By what he has worked on, not by their ids.
+            each.claimedFactorRewards.AddRange(
+                SettingsOf(water)!
+                    .factorRewards.Where(reward => boat.Claimed.Contains(reward.id!))
+                    .Select(reward => reward.factor!)
+            );
             told.fisheries.Add(each);
         }
         Player.Send(told);

@@ -31,7 +31,7 @@ public sealed class FisheryPowerTest
         settings.factorRewards.Add(
             new()
             {
-                id = "lures",
+                id = "better lures",
                 factor = "LURES",
                 threshold = 80,
                 rewardId = "sticker",
@@ -87,7 +87,7 @@ public sealed class FisheryPowerTest
         Assert.Equal(0, power.Notifications.GetAmountNotification());
         power.Update(Score(80), Score(80));
         Assert.Equal(1, power.Notifications.GetAmountNotification());
-        power.SetClaimedRewards(["lures"]);
+        power.SetClaimedRewards(["LURES"]);
         Assert.Equal(0, power.Notifications.GetAmountNotification());
     }
 

@@ -78,7 +78,7 @@ public sealed class FisheryPowerModel : UpdatableModel
         BonusUpgrade.Update(Levels.CurrentLevel);
     }
 
-    public void SetClaimedRewards(IEnumerable<string> ids) => Factors.SetClaimedRewards(ids);
+    public void SetClaimedRewards(IEnumerable<string> names) => Factors.SetClaimedRewards(names);
 
     public void SetUpgrade(BoatUpgradeInfo upgrade) => BoatUpgradeAvailability.Update(upgrade);
 
@@ -186,9 +186,10 @@ public sealed class FisheryPowerFactorsModel(FisheryPowerSettingsContentModel se
         NotifyChanged();
     }
 
-    public void SetClaimedRewards(IEnumerable<string> ids)
+    /// <param name="names">Of the things whose reward was taken.</param>
+    public void SetClaimedRewards(IEnumerable<string> names)
     {
-        foreach (var factor in factors.Values.Where(factor => ids.Contains(factor.FactorRewardId)))
+        foreach (var factor in factors.Values.Where(factor => names.Contains(factor.FactorId)))
             factor.SetClaimed(true);
     }
 }
