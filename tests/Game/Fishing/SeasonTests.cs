@@ -1,3 +1,5 @@
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 
@@ -63,5 +65,23 @@ public sealed class SeasonTests : IDisposable
         Announce("year", 0, 100);
         played.Engine.Run(2);
         Assert.Equal(("year", "spring"), (seasons.CurrentSeason?.Id, seasons.GetSeason("reef")?.Id));
+    }
+
+    [Theory]
+    // Away: nobody gets there, and no level is told that would help.
+    [InlineData(null, 15, "InActive", "")]
+    [InlineData(null, 1, "InActive", "")]
+    [InlineData(100, 15, "TimeLock", "")]
+    [InlineData(100, 1, "LevelLock", "Level 12")]
+    public void A_water_of_a_season_says_why_it_is_closed(int? beginsIn, int level, string state, string needs)
+    {
+        var water = played.Game.FisheryManager.GetFishery("tarn")!;
+        water.IsUnlocked = false;
+        played.Game.PlayerManager.OnPlayerInfoReply(new() { generalInfo = new() { level = level } });
+        if (beginsIn is { } start)
+            Announce("tarn", start, 500);
+        var picture = FisheryThumbnails.Tile.Make(SceneTree.Top);
+        picture.Setup(new FisheryWrapperModel(water));
+        Assert.Equal((state, needs), (picture.lockStateSwitch.CurrentState, picture.levelLockText.Text));
     }
 }

@@ -110,8 +110,8 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
             );
         if (!fishery.IsUnlocked && missing > 0)
             needs.Add(Phrasel.GetPhrasel("additional_fishery_req_fish_caught", missing));
-        levelLockText.Text = string.Join(", ", needs);
         var state = StateOf(fishery);
+        levelLockText.Text = state == "InActive" ? "" : string.Join(", ", needs);
         lockStateSwitch.ChangeState(state);
         if (timer.Live is { } countdown && fishery.Season is { } season && state is "TimeLock" or "TimeUnlock")
             countdown.SetupTimestamp(
@@ -126,6 +126,8 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
         : fishery.IsUnlocked
             ? fishery.IsPartOfSeason ? "TimeUnlock"
                 : Basic
+        // Nobody gets there now, however far he has come.
+        : fishery is { Type: FisheryType.SEASONAL, IsPartOfSeason: false } ? "InActive"
         : fishery.IsLockedByFishCaught ? "FishAndLevelLock"
         : fishery.IsLockedByLevel ? "LevelLock"
         : fishery.IsPartOfSeason ? "TimeLock"
