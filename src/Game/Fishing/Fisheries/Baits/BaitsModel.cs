@@ -21,7 +21,7 @@ public interface IBaitsModel
 public class BaitsModel : UpdatableModel, IBaitsModel
 {
     readonly Dictionary<RarityEnum, BaitModel> equippedBaitPerRarity = [];
-    OrderedDictionary<string, BaitModel> baits = [];
+    Dictionary<string, BaitModel> baits = [];
     LureModel? equippedLure;
 
     public BaitModel? ActiveBait { get; private set; }
@@ -31,10 +31,11 @@ public class BaitsModel : UpdatableModel, IBaitsModel
     /// <summary>One model for each kind that the design has.</summary>
     public void Setup(IEnumerable<BaitContentModel> contents, IEnumerable<BaitLevelContentModel> levels)
     {
-        var byLevel = levels.DistinctBy(level => level.Level).ToDictionary(level => level.Level);
-        baits = [];
-        foreach (var content in contents)
-            baits.TryAdd(content.Id, new(content, byLevel[content.Level]));
+        var byLevel = levels.ToDictionarySafe(level => level.Level, level => level);
+        baits = contents.ToDictionarySafe(
+            content => content.Id,
+            content => new BaitModel(content, byLevel[content.Level])
+        );
     }
 
     /// <summary>Kinds that the server does not tell of stay as they are.</summary>

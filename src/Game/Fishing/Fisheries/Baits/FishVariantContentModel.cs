@@ -37,10 +37,10 @@ public sealed class FishVariantSettingsContentModel
     public FishVariantSettingsContentModel(FishVariantsSettingsProto proto)
     {
         Enabled = proto.variantsEnabled;
-        Dictionary<string, int> levels = [];
-        foreach (var entry in proto.variantToRecommendedBait)
-            levels.TryAdd(entry.variantId, (int)entry.baitLevel);
-        VariantToRecommendedBaitLevel = levels;
+        VariantToRecommendedBaitLevel = proto.variantToRecommendedBait.ToDictionarySafe(
+            entry => entry.variantId,
+            entry => (int)entry.baitLevel
+        );
     }
 
     public bool Enabled { get; }
