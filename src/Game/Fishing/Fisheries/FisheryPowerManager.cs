@@ -87,10 +87,7 @@ namespace Tarnhook.Fishing.Fisheries
 
         public async Task UpdateRanking(string fisheryId) =>
             CurrentRankingModel.Update(
-                await SendRequest<FisheryPowerRankingReply>(
-                    new FisheryPowerRankingRequest { fisheryId = fisheryId },
-                    blockInput: false
-                ),
+                await SendRequest<FisheryPowerRankingReply>(new FisheryPowerRankingRequest { fisheryId = fisheryId }),
                 GetLocalPlayerCard(fisheryId),
                 LiveContent.GetFisheryPowerSettings(fisheryId)?.RankingRewards ?? [],
                 fisheryId

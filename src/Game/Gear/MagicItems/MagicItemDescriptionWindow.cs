@@ -4,8 +4,12 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Gear;
 
-/// <param name="Copies">As many as the reward brings that was tapped.</param>
-public sealed record MagicItemDescriptionModel(MagicItemContentModel Item, int Copies) : IModel;
+/// <param name="copies">As many as the reward brings that was tapped; less than 1 for what such an item brings.</param>
+public sealed class MagicItemDescriptionModel(MagicItemContentModel item, int copies) : IModel
+{
+    public MagicItemContentModel Item => item;
+    public int Copies { get; } = copies < 1 ? item.LureUpgradeAmount : copies;
+}
 
 /// <summary>What a magic item does.</summary>
 public sealed class MagicItemDescriptionWindowState

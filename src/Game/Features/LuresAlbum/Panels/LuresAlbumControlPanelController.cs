@@ -149,7 +149,9 @@ public sealed class LuresAlbumControlPanelController
     {
         if (Status == Status.Destroyed || data is null || data.LureId != Lure?.Id)
             return;
-        ViewModel.WeightBonusesInfo = data.WeightBonuses;
+        ViewModel.WeightBonusesInfo = LiveContent.GearManagerSettings.WeightBonusSettingsEnabled
+            ? data.WeightBonuses
+            : null;
         ViewModel.NotifyChanged();
     }
 
@@ -222,10 +224,15 @@ public sealed class LuresAlbumControlPanelController
         Context.Game.LureManager.EquipLureAndChangeFishery(lure, Context.BackToMainScreen, () => SetBusy(false));
     }
 
-    void OnRodButtonClick(RodModel rod) =>
-        Context.ChangeState<GearWindowState, GearStateModel>(
-            new() { InitialFishery = Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id), InitialRod = rod }
-        );
+    void OnRodButtonClick(RodModel rod)
+    {
+        if (LiveContent.GearManagerSettings.WeightBonusSettingsEnabled)
+            Context.ChangeState<GearWindowState, GearStateModel>(
+                new() { InitialFishery = Context.Game.FisheryManager.GetFishery(rod.Fishery?.Id), InitialRod = rod }
+            );
+        else
+            Context.Game.GearManager.OpenRodInfo(rod);
+    }
 
     void OnTutorialButtonClick()
     {

@@ -74,6 +74,13 @@ public sealed class StarMeterWindow : TkMainView<StarMeterStateModel>
         Listen(tutorialButton.OnClick, showTutorial.Invoke);
     }
 
+    /// <summary>What was taken is gone when it comes back from the reward.</summary>
+    protected override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        Refresh();
+    }
+
     protected override void WhenDestroyed()
     {
         current?.Unregister(Refresh);
