@@ -71,7 +71,7 @@ public sealed class EventsTest
         played.Shoot("derby-end");
         angler.TakeAll();
 
-        // On the board until he has read there how it has ended.
+        // On the board with its result, also for who has read it.
         bool Hangs()
         {
             cards.Clear();
@@ -89,7 +89,7 @@ public sealed class EventsTest
         played.UntilOpen<MainScreenWindowState>();
         Assert.True(events.OpenHub());
         played.UntilOpen<ShortEventHubState>();
-        Assert.False(Hangs());
+        Assert.True(Hangs());
     }
 
     [Fact]

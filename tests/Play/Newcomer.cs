@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Tarnhook.Engine;
 using Tarnhook.Features.Achievements;
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
@@ -134,6 +135,7 @@ sealed class Newcomer(PlayedGame played)
             or ClanGamesChampionsNotificationPopupState
             or StarMeterTutorialWindowState
             or AchievementsWindowState
+            or FlashEventRankRewardsWindowState
             or InfoPopupState:
                 played.Engine.Tap(KeyCode.Escape);
                 break;
