@@ -63,9 +63,20 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
     /// <summary>What one kind of licence brings at its best.</summary>
     public sealed class ValueTexts
     {
+        /// <summary>Of rare fish; not every licence has anything to do with it.</summary>
+        public required Label probability;
         public required Label speed;
         public required Label proficiency;
         public required Label bonuses;
+
+        public void Arrange(bool hasProbability)
+        {
+            Node[] lines = [.. new[] { probability, speed, proficiency, bonuses }.Select(text => text.Node.Parent!)];
+            lines[0].Active = hasProbability;
+            var (first, height) = hasProbability ? (0, 70) : (1, 92);
+            foreach (var (i, line) in lines.Skip(first).Index())
+                line.Place(Top(height - 8).Inset(34, 352 + i * height, 34, 0));
+        }
     }
 
     public required FisheryCardView regularCard;
@@ -89,23 +100,25 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
         var content = newModel.ContentItem;
         price.Setup(new(newModel.PremiumUpgradePrice.DefaultPrice));
         var own = content.PerkSlots.FindAll(slot => !slot.IsExternalSlot);
-        Tell(
-            regularTexts,
-            content.Upgrades.Where(each => each.IsAvailableForBasic).Max(each => (float?)each.DamageBonus),
-            1,
-            own.Count(slot => !slot.Premium)
-        );
-        Tell(
-            premiumTexts,
-            content.PremiumUpgrades.Max(each => (float?)each.DamageBonus),
-            content.PremiumProficiencyMultiplier,
-            own.Count
-        );
+        var regular = content.Upgrades.Where(each => each.IsAvailableForBasic).ToList();
+        Tell(regularTexts, regular, 1, own.Count(slot => !slot.Premium));
+        Tell(premiumTexts, content.PremiumUpgrades, content.PremiumProficiencyMultiplier, own.Count);
+        var hasProbability = regular.Concat(content.PremiumUpgrades).Any(each => each.ProbabilityBonus > 0);
+        regularTexts.Arrange(hasProbability);
+        premiumTexts.Arrange(hasProbability);
     }
 
-    static void Tell(ValueTexts texts, float? damage, int multiplier, int places)
+    static void Tell(
+        ValueTexts texts,
+        IReadOnlyCollection<ExtendedGearUpgradeContentModel> upgrades,
+        int multiplier,
+        int places
+    )
     {
-        texts.speed.Text = Phrasel.Values.AddPercentConverter.Convert($"{damage ?? 0:0.#}");
+        string Best(Func<ExtendedGearUpgradeContentModel, float> bonus) =>
+            Phrasel.Values.AddPercentConverter.Convert($"{upgrades.Select(bonus).DefaultIfEmpty().Max():0.#}");
+        texts.probability.Text = Best(each => each.ProbabilityBonus);
+        texts.speed.Text = Best(each => each.DamageBonus);
         texts.proficiency.Text = Phrasel.Values.MultiplicationSignConverter.Convert($"{multiplier}");
         texts.bonuses.Text = $"{places}";
     }
@@ -139,16 +152,17 @@ public sealed class FishingLicensePopup : TkMainView<ExtendedGearModel>
                     side.Put(FisheryCardView.Card, Top(290).Wide(480).Up(-30)),
                     new()
                     {
-                        speed = Line(side, 0, "strength-tireless", "licence.speed"),
-                        proficiency = Line(side, 1, "star", "licence.practice"),
-                        bonuses = Line(side, 2, "medal", "licence.places"),
+                        probability = Line(side, "eye", "licence.chance"),
+                        speed = Line(side, "strength-tireless", "licence.speed"),
+                        proficiency = Line(side, "star", "licence.practice"),
+                        bonuses = Line(side, "medal", "licence.places"),
                     }
                 );
             }
 
-            static Label Line(PanelFace side, int number, string icon, string key)
+            static Label Line(PanelFace side, string icon, string key)
             {
-                var line = side.Child(Top(84).Inset(34, 352 + number * 92, 34, 0), "Line");
+                var line = side.Child(Fill, "Line");
                 GearLayout.Rule(line, -4);
                 line.Icon(Left(56).High(56), icon);
                 line.Phrase(Fill.Inset(76, 0, 120, 0), Skin.Text.Value.Sized(31).ToLeft.In(Skin.OnPaper), key);

@@ -109,7 +109,9 @@ public sealed class FisheryThumbnailView : BaseUpdatableView<FisheryWrapperModel
                 Phrasel.GetPhrasel("fishery_collection_level_locked").Replace("{level}", $"{fishery.MinimalLevel}")
             );
         if (!fishery.IsUnlocked && missing > 0)
-            needs.Add(Phrasel.GetPhrasel("additional_fishery_req_fish_caught", missing));
+            needs.Add(
+                Phrasel.GetPhrasel("additional_fishery_req_fish_caught", missing).Replace("{value}", $"{missing}")
+            );
         var state = StateOf(fishery);
         levelLockText.Text = state == "InActive" ? "" : string.Join(", ", needs);
         lockStateSwitch.ChangeState(state);

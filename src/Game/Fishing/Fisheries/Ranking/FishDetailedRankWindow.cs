@@ -32,7 +32,12 @@ public sealed class FishDetailedRankController
     {
         base.SetupControllers();
         if (Model.Ranking.Best is { } first)
+        {
             SetupChild(best, View.bestPlayer, first.Player);
+            View.bestPlayer.SetLevelActive(
+                first.Player.IsCurrentPlayer || !LiveContent.Settings.PlayersLevelVisibility.FishRankingHide
+            );
+        }
         var lines = Model.Ranking.Ranking;
         View.lines.Setup(List(lines));
         View.own.Setup(List([Model.Ranking.Me]));

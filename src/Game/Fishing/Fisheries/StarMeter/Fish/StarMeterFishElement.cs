@@ -58,7 +58,12 @@ public sealed class StarMeterFishElement : BaseElement<StarMeterFishModel>
         fishIcon.Setup(Model.Fish.AssetModel?.ToDefaultEntry());
         if (coloursOf != Model.Fish)
             colours.Show(coloursOf = Model.Fish);
-        starsText.Text = Model.StarsCount.ToString(CultureInfo.CurrentCulture);
+        // Where not each star brings something, it says which one does.
+        var goal = Model.IsReadyToClaim ? 0 : Model.NextRewardSizeCategory?.StarsCount ?? 0;
+        starsText.Text =
+            goal > Model.StarsCount + 1
+                ? $"{Model.StarsCount}/{goal}"
+                : Model.StarsCount.ToString(CultureInfo.CurrentCulture);
         fishLockedStateSwitch.Switch(Model.Lure is { WasCaught: false, IsAvailable: false });
         claimStateSwitch.ChangeState(
             Model.IsReadyToClaim ? "CLAIM"
