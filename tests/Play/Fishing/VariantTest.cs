@@ -39,8 +39,17 @@ public sealed class VariantTest : IDisposable
         played.Engine.Run(30);
         played.Engine.Tap(bucket.tray.baits.Children.Last(bait => bait.Active));
         played.Until(() => baits.Model.ActiveBait?.Id == Best);
+        // All is ready for the cast.
+        played.Until(() => bucket.popover.CurrentState == TooltipElement.State.Hidden);
+
+        // Whoever looks at the colours sees his own bait, not the one that is best for the first of them.
+        MainThread.Forget(played.Game.FishVariantManager.ShowVariantsForFish(lure.Fish!.Id));
+        played.UntilOpen<FishVariantsState>();
+        List<BaitElement> shown = [];
+        played.Find<BaitsPanelView>().All(shown);
+        Assert.Equal(Best, shown.Single(bait => bait.ring.Active).Model.Id);
         played.Engine.Tap(KeyCode.Escape);
-        played.Engine.Run(30);
+        played.UntilOpen<MainScreenWindowState>();
 
         // His levels have brought some, too.
         int had = baits.Model.Baits[Best].Amount;

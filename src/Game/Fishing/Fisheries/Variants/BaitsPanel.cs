@@ -166,7 +166,10 @@ public sealed class BaitsPanelView : BaseView<FishVariantsModel>
         progressBar.Node.Active = upgradeButton.Node.Active = canGetBetter;
         if (selected is { CanBeUpgraded: true })
         {
-            progressBar.Value = Math.Clamp((float)selected.Amount / selected.RequiredAmountToUpgrade, 0, 1);
+            // Nothing may be needed at all.
+            progressBar.Value = selected.HasEnoughToUpgrade
+                ? 1
+                : (float)selected.Amount / selected.RequiredAmountToUpgrade;
             amountText.Text = $"{selected.Amount}/{selected.RequiredAmountToUpgrade}";
             upgradeButton.Interactable = selected.HasEnoughToUpgrade;
         }

@@ -43,11 +43,19 @@ public sealed class FishVariantsController : BaseMainController<FishVariantsView
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.VariantClicked, variant => selectedVariant.Value = variant);
+        Dispatcher.RegisterEvent(View.VariantClicked, Choose);
         Dispatcher.RegisterEvent(
             View.happyHoursButton.OnClick,
             () => Context.Game.HappyHoursManager.OpenHappyHoursHub(Model.AppliedHappyHourId)
         );
+    }
+
+    /// <summary>The bait that brings it comes along; until then it is the one that the player uses.</summary>
+    void Choose(CaughtFishVariantModel variant)
+    {
+        selectedVariant.Value = variant;
+        if (variant.RecommendedBait is { } bait)
+            baitsPanelController.Select(bait);
     }
 
     void OnSelectedVariantChanged(CaughtFishVariantModel? variant)
@@ -56,8 +64,6 @@ public sealed class FishVariantsController : BaseMainController<FishVariantsView
             return;
         var fish = Model.LureModel.Fish!;
         View.Show(Model.CaughtFishVariants, variant, GetFishRecord(fish.Id));
-        if (variant.RecommendedBait is { } bait)
-            baitsPanelController.Select(bait);
     }
 
     string GetFishRecord(string fishId) =>
