@@ -63,6 +63,7 @@ public sealed class DynamicFisheryTests : IDisposable
         );
         Assert.Equal(["lantern", "pond.lure"], pond.PlayerLures.Select(lure => lure.Id));
         Assert.Equal("ghost", pond.Lures.First().Fish?.Id);
+        Assert.Equal((null, null), (pond.SmallIcon, pond.Lures.First().Fish!.AssetModel));
         Assert.Equal(2, pond.Lures.First().Upgrades.Length);
         Assert.Null(manager.GetFishery("pond"));
     }

@@ -69,7 +69,15 @@ static class DynamicRecords
                 : null,
         };
 
-    public static FishProto ToProto(FishDynamicModel record)
+    public static FishContentModel ToFish(FishDynamicModel record)
+    {
+        var fish = new FishContentModel(ToProto(record));
+        var model = AssetBundleEntryModel.Create(record.model);
+        fish.OverrideAssets(model, model, model);
+        return fish;
+    }
+
+    static FishProto ToProto(FishDynamicModel record)
     {
         var fish = new FishProto
         {

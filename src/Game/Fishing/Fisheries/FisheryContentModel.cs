@@ -67,10 +67,9 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
         : this(DynamicRecords.ToProto(record))
     {
         fish = allFish = bossIds = [];
-        var species = record.fishes.ToDictionary(
-            each => each.id,
-            each => new FishContentModel(DynamicRecords.ToProto(each))
-        );
+        // Where it names no picture there is none, not an empty one.
+        Setup(AssetBundleEntryModel.Create(record.smallIcon), AssetBundleEntryModel.Create(record.largeIcon), null);
+        var species = record.fishes.ToDictionary(each => each.id, DynamicRecords.ToFish);
         foreach (var lure in record.lures)
             lures.Add(lure.id, new(lure, this, species.GetValueOrDefault(lure.fishId)));
         if (record.defaultLure is { } own)
