@@ -77,6 +77,14 @@ public sealed class MysteriousFishRewardsPreviewWindow : TkMainView<MysteriousFi
                 Spot(0, .5f, CardParts.Width, CardParts.Height).Turn(.5f, .5f).Along(226)
             );
             card.Node.Scale = new(1.2f, 1.2f, 1);
+            popup.Phrase(
+                Spot(0, 0, 420, 110).Inset(146, 0, 0, 52),
+                Skin.Text.Value.Sized(31).Edged() with
+                {
+                    Wrap = true,
+                },
+                "album.oneOf"
+            );
             return new()
             {
                 closeButton = popup.Close,
