@@ -29,9 +29,9 @@ public sealed class LureCardTests : IDisposable
         LiveContent.Reset();
     }
 
-    LureModel Show(int level, int copies)
+    LureModel Show(int level, int copies, LureRarity rarity = LureRarity.COMMON)
     {
-        var lure = player.Backpack.Lures.First(l => l.Rarity == LureRarity.COMMON);
+        var lure = player.Backpack.Lures.First(l => l.Rarity == rarity);
         lure.Update(copies, level < 0 ? lure.MaxLevel : level);
         controller.Setup(card, lure);
         controller.ResumeState();
@@ -58,15 +58,17 @@ public sealed class LureCardTests : IDisposable
         );
     }
 
-    [Fact]
-    public void A_lure_for_a_while_says_how_long_and_how_often()
+    [Theory]
+    [InlineData(LureRarity.COMMON, true, "Hidden")]
+    [InlineData(LureRarity.MYSTERIOUS, false, "Covered")]
+    public void A_lure_for_a_while_says_how_long_and_how_often(LureRarity rarity, bool saysUses, string over)
     {
         var design = ShippedContent.Read();
-        var record = design.lureTable.Find(each => each.rank == "COMMON")!;
+        var record = design.lureTable.Find(each => each.rank == rarity.ToString())!;
         record.isConsumable = record.isTimeLimited = true;
         LiveContent.Init(design);
         player.Setup();
-        var lure = Show(0, 1);
+        var lure = Show(0, 1, rarity);
         lure.Limit.UpdateUses(3);
         lure.Limit.Update(
             new()
@@ -78,10 +80,11 @@ public sealed class LureCardTests : IDisposable
         );
         engine.Run(1);
         Assert.Equal(("#lure_limit_time_usable", "3x"), (card.LimitTitle.Text, card.LimitUses.Text));
+        Assert.Equal((true, saysUses), (card.Limit.Active, card.LimitUses.Node.Active));
         lure.Limit.Update(new() { isVisible = true, isUsable = false });
         engine.Run(1);
         Assert.Equal(
-            ("#lure_limit_time_will_was_usable", "Hidden"),
+            ("#lure_limit_time_will_was_usable", over),
             (card.LimitTitle.Text, card.cardStatusStateSwitch.CurrentState)
         );
     }

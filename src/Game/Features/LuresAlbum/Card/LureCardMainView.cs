@@ -211,7 +211,8 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     void ShowLimit(LureModel lure, bool isPreview)
     {
         var limit = lure.Limit;
-        Limit.Active = lure.IsLimited && lure.IsUncovered && !isPreview;
+        // Under the cover it is only known for how long.
+        Limit.Active = (lure.IsUncovered ? lure.IsLimited : limit.HasTimeLimit) && !isPreview;
         if (!Limit.Active)
             return;
         LimitTitle.Text = Phrasel.GetPhrasel(
@@ -227,7 +228,7 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         LimitTime.Node.Active = limit is { HasTimeLimit: true, TimeToChangeUsability: not null };
         if (limit.TimeToChangeUsability is { } change)
             LimitTime.Setup(change);
-        LimitUses.Node.Active = limit.HasUseAmountLimit;
+        LimitUses.Node.Active = limit.HasUseAmountLimit && lure.IsUncovered;
         ShowUses(limit.UseAmount);
     }
 
