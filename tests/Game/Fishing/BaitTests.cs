@@ -77,6 +77,16 @@ public sealed class BaitTests : IDisposable
             baits.GetBaitForLure(Lure(LureRarity.MYTHICAL)).Select(bait => bait.Id)
         );
 
+    [Theory]
+    [InlineData(.1f, "#variants.chance")]
+    [InlineData(0, "#worm.1")]
+    public void A_bait_promises_gold_only_where_it_can_bring_any(float share, string expected)
+    {
+        var bait = baits.Baits["worm.1"];
+        bait.LevelContent = new(new() { level = 1, chancesForVariant1 = share });
+        Assert.Equal(expected, GoldenPromise.Chance(bait));
+    }
+
     [Fact]
     public void A_subscription_makes_better_baits_cheaper()
     {
@@ -98,11 +108,14 @@ public sealed class BaitManagerTests : IDisposable
 
     public void Dispose() => played.Dispose();
 
-    /// <summary>The free pack holds six worms, and worms can bring golden fish.</summary>
+    /// <summary>The free pack holds six worms. Worms are for golden fish, which are not shown yet.</summary>
     static void GiveBaits(GameModelProto design)
     {
         foreach (var fish in design.fishTable)
+        {
+            fish.fishVariants.Clear();
             fish.fishVariants.Add(new() { id = "gold" });
+        }
         design.fishVariantsDrawingConfigurationsTable[0].drawingWeights.Add(new() { variantId = "gold", weight = 1 });
         var pack = design.packTable.Find(each => each.id == design.freeRewardTable[0].reward)!;
         pack.packElements.Clear();
@@ -129,6 +142,8 @@ public sealed class BaitManagerTests : IDisposable
         var lure = LiveContent.AllLures.First(each => each.Rarity == LureRarity.RARE);
         played.Game.LureManager.EquipLure(lure.Id, waitForResponse: true);
         played.Until(() => baits["worm.1"].IsEquippable);
+        // Nobody is promised a fish that is switched off.
+        Assert.Null(played.Game.FishVariantManager.FishFor(baits["worm.1"]));
         manager.EquipBait(baits["worm.1"]);
         played.Until(() => manager.Model.ActiveBait == baits["worm.1"]);
 

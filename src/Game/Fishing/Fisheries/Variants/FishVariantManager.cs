@@ -109,7 +109,7 @@ namespace Tarnhook.Fishing.Fisheries
                 var reply = await AskUntilAnswered<GetCaughtVariantsReply>(
                     new GetCaughtVariantsRequest { fishId = fish.Id }
                 );
-                model.Update(reply.variants.ToDictionary(each => each.fishVariantId!, each => each.caughtCount));
+                model.Update(reply.variants.ToDictionarySafe(each => each.fishVariantId, each => each.caughtCount));
             }
         }
 
@@ -117,7 +117,11 @@ namespace Tarnhook.Fishing.Fisheries
         public LureModel? FishFor(BaitModel bait) =>
             Game
                 .PlayerManager.Player.Backpack.Lures.Where(lure =>
-                    lure.IsActive && lure.IsUncovered && BaitsModel.DoesBaitMatchToLure(bait, lure)
+                    lure.IsActive
+                    && lure.IsUncovered
+                    && bait.LevelContent.ChancesForVariant1 > 0
+                    && BaitsModel.DoesBaitMatchToLure(bait, lure)
+                    && lure.Fish!.Variants.Values.Any(each => each.Enabled)
                 )
                 .OrderByDescending(lure => lure.IsAvailable)
                 .ThenByDescending(lure => lure.Fishery?.Id == Game.FisheryManager.CurrentFisheryModel?.Id)

@@ -44,12 +44,16 @@ public sealed class GoldenPromise : Component
     }
 
     /// <summary>"1 in 10 is golden"</summary>
-    public static string Chance(BaitModel bait) => Phrasel.GetPhrasel("variants.chance", FishForOne(bait));
+    public static string Chance(BaitModel bait) => Say("variants.chance", bait);
 
     /// <summary>"1 in 10"</summary>
-    public static string OneIn(BaitModel bait) => Phrasel.GetPhrasel("variants.one-in", FishForOne(bait));
+    public static string OneIn(BaitModel bait) => Say("variants.one-in", bait);
 
-    static int FishForOne(BaitModel bait) => (int)MathF.Round(1 / bait.LevelContent.ChancesForVariant1);
+    /// <summary>A bait that is there for something else has only its name.</summary>
+    static string Say(string key, BaitModel bait) =>
+        bait.LevelContent.ChancesForVariant1 is > 0 and var share
+            ? Phrasel.GetPhrasel(key, (int)MathF.Round(1 / share))
+            : Phrasel.GetPhrasel(LiveContent.GetBait(bait.Id)!.TranslationId);
 
     public static readonly Template<GoldenPromise> Element = new(
         "fish/golden-promise",
