@@ -206,8 +206,8 @@ public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThreshol
             [
                 ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(132)),
                 ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(262)),
+                ui.Put(RewardElements.Bare, Spot(.5f, 0, 180, 200).Up(262)),
             ];
-            rewards[1].Node.Scale = new(.7f);
             var tick = ui.Icon(Spot(1, 0, 54, 54).Along(-14).Up(280), "check");
             var clan = ui.Says(Bottom(30).Inset(4, 0, 4, 0).Up(398), Skin.Text.Small.Edged(), "boats.forClan");
             return new()
@@ -238,6 +238,13 @@ public sealed class FisheryPowerThresholdView : BaseElement<FisheryPowerThreshol
             element.Node.Active = i < brings.Count;
             if (i < brings.Count)
                 element.Setup(brings[i]);
+        }
+        // Two more share the place above the first one.
+        var isFull = brings.Count > 2;
+        foreach (var (i, element) in rewards.Skip(1).Index())
+        {
+            element.Node.Scale = new(isFull ? .48f : .7f);
+            element.Node.AnchoredPosition = element.Node.AnchoredPosition with { X = isFull ? 90 * i - 45 : 0 };
         }
         levelText.Text = $"{level.Level}";
         pointsText.Text = Localization.Phrasel.GetPhrasel("boats.points", $"{level.Threshold:N0}");
