@@ -24,6 +24,9 @@ namespace Tarnhook.Server.Hours
         /// <summary>What rewards have brought, and until when.</summary>
         public Dictionary<string, DateTimeOffset> Won { get; set; } = [];
 
+        /// <summary>Won on a day that has them anyway: each begins with the first cast after it.</summary>
+        public List<string> Waiting { get; set; } = [];
+
         protected override IEnumerable<Schedule> Schedules => Calendar.For(Player, "happy-hours");
 
         Day? Now => Runs.Keys.Select(Current).FirstOrDefault(day => day != null);
@@ -110,6 +113,12 @@ namespace Tarnhook.Server.Hours
         {
             var hours = World.Content.Root.happyHourTable.Find(each => each.id == id);
             RefusedException.Unless(hours != null, $"no hours \"{id}\"");
+            if (Now != null)
+            {
+                Waiting.Add(id);
+                Greet();
+                return;
+            }
             var from = Won.GetValueOrDefault(id) is var end && end > World.Now ? end : World.Now;
             Won[id] = from.AddSeconds(hours!.duration);
             Greet();
@@ -117,8 +126,16 @@ namespace Tarnhook.Server.Hours
 
         public override void Hear(Deed deed)
         {
-            if (deed.Kind == DeedKind.Cast && Now is { IsKnown: false } day)
+            if (deed.Kind != DeedKind.Cast)
+                return;
+            if (Now is { } day)
                 day.IsKnown = true;
+            else if (Waiting.Count > 0)
+            {
+                var won = Waiting.Where(id => World.Content.Root.happyHourTable.Exists(each => each.id == id)).ToList();
+                Waiting.Clear();
+                won.ForEach(Begin);
+            }
         }
 
         public override void Greet()

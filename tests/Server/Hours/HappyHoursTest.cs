@@ -98,5 +98,11 @@ public sealed class HappyHoursTest : Visitor
             again.Ask<StartFishingReply>(new StartFishingRequest());
             Assert.All(Now(again, Begin("happyHour.coins")).models, hours => Assert.False(hours.isNew));
         }
+        // The two that were won meanwhile wait until he fishes again.
+        played.Clock.Advance(36 * 3600);
+        using var later = LogIn();
+        Assert.Empty(later.Last<HappyHoursNotification>().models);
+        var won = Now(later, new StartFishingRequest()).models.Single();
+        Assert.Equal(("happyHour.coins", 2 * 3600u), (won.id, won.timeToEnd));
     }
 }
