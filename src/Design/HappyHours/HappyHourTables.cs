@@ -77,7 +77,7 @@ sealed class HappyHourTables : IContentPart
                     {
                         new LicencePerkChanceIncreaseProto
                         {
-                            targetRarities = { $"{RarityEnumProto.EPIC}" },
+                            targetRarities = { $"{PerkRarityEnumProto.EPIC_PERK}" },
                             chanceIncrease = .5f,
                         },
                     },
