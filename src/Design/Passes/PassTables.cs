@@ -85,7 +85,7 @@ sealed class PassTables : IContentPart
                 descriptionId = draft.Text("pass.gold.waits", "What you have reached already waits to be claimed."),
             },
             goldPassInGamePrice = new() { prices = { ContentDraft.Pearls(200) } },
-            energyToBuyInGamePrice = new() { count = StepEnergy, prices = { ContentDraft.Pearls(25) } },
+            energyToBuyInGamePrice = new() { count = StepEnergy, prices = { ContentDraft.Pearls(12) } },
             bonusReward = Threshold("bonus", 100, Purse(2)),
             dailyMissions = new() { generateEverySeconds = 86_400 },
             seasonMissions = new(),
@@ -146,7 +146,7 @@ sealed class PassTables : IContentPart
                 energy = new() { defaultEnergyPerStar = 1 },
                 capacity = draft.Number("pass.stars", DayStars),
                 capacityPerFillUp = DayStars,
-                capacityFillUpPeriodInSeconds = 20 * 3600,
+                capacityFillUpPeriodInSeconds = 24 * 3600,
             },
         };
         string[] helpers = ["sonar.buff", "lure.buff", "chance.buff"];

@@ -173,7 +173,7 @@ namespace Tarnhook.Server.Passes
                 if (more <= 0)
                     continue;
                 if (filled == 0)
-                    track.EmptyAt = World.Now.AddSeconds(rules.capacityFillUpPeriodInSeconds);
+                    track.EmptyAt = NextRoom(rules);
                 track.Filled = filled + more;
                 track.Energy += more;
                 isMore = true;
@@ -181,11 +181,17 @@ namespace Tarnhook.Server.Passes
             return isMore;
         }
 
+        /// <summary>For what is begun now: in the morning at the latest, when everything else begins anew.</summary>
+        DateTimeOffset NextRoom(BattlePassProgressionProto rules)
+        {
+            var morning = World.Days.StartOf(World.Days.Day(World.Now) + 1);
+            var whole = World.Now.AddSeconds(rules.capacityFillUpPeriodInSeconds);
+            return whole < morning ? whole : morning;
+        }
+
         /// <summary>A clock that was wrong must not keep it full for longer than a day usually does.</summary>
         int Filled(PassTrack track, BattlePassProgressionProto rules) =>
-            track.EmptyAt > World.Now && track.EmptyAt <= World.Now.AddSeconds(rules.capacityFillUpPeriodInSeconds)
-                ? track.Filled
-                : 0;
+            track.EmptyAt > World.Now && track.EmptyAt <= NextRoom(rules) ? track.Filled : 0;
 
         static void Add(Season season, string pass, int energy)
         {
@@ -229,13 +235,11 @@ namespace Tarnhook.Server.Passes
             return Player.RewardBook.Make(prizes, Source);
         }
 
-        /// <summary>As much as a press takes of all that waits.</summary>
         public ClaimableReward ClaimAll(string? id)
         {
             var (pass, track) = Asked(id);
-            var steps = OnePress.Take(Player, Claimable(pass, track), step => step.rewards);
-            // What lies behind the last step comes last.
-            var prizes = Claimable(pass, track).Count() > steps.Count ? [] : TakePrizes(pass, track).ToList();
+            var steps = Claimable(pass, track).ToList();
+            var prizes = TakePrizes(pass, track).ToList();
             RefusedException.Unless(steps.Count + prizes.Count > 0, "nothing waits");
             track.Claimed.AddRange(steps.Select(step => step.id!));
             Greet();

@@ -57,8 +57,8 @@ public sealed class SeasonPassTest : IDisposable
                 else if (waiting.Count > 0 && day % 5 == 1)
                 {
                     var all = new BattlePassClaimAllRewardsRequest { battlePassId = Pass };
+                    // One press takes it all.
                     Assert.NotNull(Claimed(client, all));
-                    while (Claimed(client, all) != null) { }
                     Assert.Empty(Info(client).thresholdsInfos[0].thresholdIdsToClaim);
                 }
                 if (day == 20)
@@ -97,10 +97,15 @@ public sealed class SeasonPassTest : IDisposable
     {
         using var client = Enter();
         int Energy() => Info(client).energyInfos[1].energy;
+        client.Command("Maker.GoTo", ("day", "tue"), ("hour", 23));
         for (int fish = 0; fish < 20; fish++)
             client.Command("WishedFish.Land", ("stars", "3"));
         Assert.Equal(50, Energy());
-        played.Clock.Advance(21 * 3600);
+        // Four hours later the evening is still on, and six hours later it is morning.
+        played.Clock.Advance(4 * 3600);
+        client.Command("WishedFish.Land", ("stars", "3"));
+        Assert.Equal(50, Energy());
+        played.Clock.Advance(2 * 3600);
         client.Command("WishedFish.Land", ("stars", "3"));
         Assert.Equal(53, Energy());
         // Nobody jumps over a step that waits.
