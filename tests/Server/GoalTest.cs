@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Events;
 using static Tarnhook.Protocol.TargetConditionProto;
 using static Tarnhook.Protocol.TargetProto;
 
@@ -72,5 +73,24 @@ public sealed class GoalTest
     {
         var type = deed == catfish ? TargetTypeEnumProto.FISH_CAUGHT : TargetTypeEnumProto.CHAMPIONSHIP_COMPLETED;
         Assert.Equal(isMet ? 1 : 0, Goal(type, (condition, value))!.Count(deed));
+    }
+
+    [Fact]
+    public void A_duel_that_was_given_up_is_not_done_and_ends_what_was_won_in_a_row()
+    {
+        var won = new Deed(DeedKind.DuelEnded) { Won = true };
+        var givenUp = new Deed(DeedKind.DuelEnded) { IsGivenUp = true };
+        Assert.Equal(0, Goal(TargetTypeEnumProto.DUEL_FINISHED)!.Count(givenUp));
+        var inARow = new DrawnGoal
+        {
+            Kind = "DUEL_WIN_STREAK_GOAL",
+            Limit = 1,
+            Conditions = { ["MIN_STREAK"] = "2" },
+        };
+        foreach (var duel in (Deed[])[won, givenUp, won])
+            inARow.Count(duel, PlayedServer.Content);
+        Assert.False(inARow.IsDone);
+        inARow.Count(won, PlayedServer.Content);
+        Assert.True(inARow.IsDone);
     }
 }

@@ -32,6 +32,9 @@ public sealed record Deed(DeedKind Kind, string Id = "", long Amount = 1)
     public int Place { get; init; }
     public bool Won { get; init; }
 
+    /// <summary>The player has left before the end: it counts as lost, but not as done.</summary>
+    public bool IsGivenUp { get; init; }
+
     /// <summary>Neither won nor lost.</summary>
     public bool Drawn { get; init; }
 

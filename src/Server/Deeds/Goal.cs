@@ -26,9 +26,9 @@ public sealed class Goal(DeedKind kind, Measure measure = Measure.Times)
     /// <summary>Where it can be done, as each condition has it.</summary>
     readonly List<HashSet<string>> waters = [];
 
-    /// <summary>How far the deed brings the player; 0 when the goal asks for something else.</summary>
+    /// <summary>How far the deed brings the player; 0 when the goal asks for something else, and for what was given up.</summary>
     public long Count(Deed deed) =>
-        deed.Kind != kind || !conditions.TrueForAll(isMet => isMet(deed))
+        deed.Kind != kind || deed.IsGivenUp || !conditions.TrueForAll(isMet => isMet(deed))
             ? 0
             : measure switch
             {

@@ -313,7 +313,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
         )
             Player.ClanWall.Praise(ClanMembersAchievements.Type.DUEL_LEAGUE_PROMOTION, league.id!);
         TellResult(result, before, givesUp, rivalGivesUp, hooks);
-        Player.Did(Ended(DeedKind.DuelEnded, duel.Water, result, own, others));
+        Player.Did(Ended(DeedKind.DuelEnded, duel.Water, result, own, others) with { IsGivenUp = givesUp });
         Met.Add(duel.Rival);
         Met.RemoveRange(0, Math.Max(0, Met.Count - Remembered));
         Now = null;

@@ -52,7 +52,8 @@ public sealed class DrawnGoal
         long more = goal.Count(deed);
         if (Conditions.TryGetValue(nameof(EventConditionEnumProto.MIN_STREAK), out var needed))
         {
-            // Whoever has lost begins anew.
+            // Whoever has lost begins anew, also by giving up.
+            more = goal.Count(deed with { IsGivenUp = false });
             if (more == 0)
                 return false;
             Streak = deed.Won ? Streak + 1 : 0;
