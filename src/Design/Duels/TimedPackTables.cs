@@ -11,11 +11,11 @@ sealed class TimedPackTables : IContentPart
     const int Minute = 60,
         Hour = 60 * Minute;
 
-    static readonly (string Id, CardPack Pack, int Seconds, int Pearls)[] packs =
+    static readonly (string Id, CardPack Pack, int Seconds)[] packs =
     [
-        ("duel.bag", CardPacks.Small, 10 * Minute, 4),
-        ("duel.box", CardPacks.Big, 2 * Hour, 16),
-        ("duel.chest", CardPacks.Chest, 8 * Hour, 48),
+        ("duel.bag", CardPacks.Small, 10 * Minute),
+        ("duel.box", CardPacks.Big, 2 * Hour),
+        ("duel.chest", CardPacks.Chest, 8 * Hour),
     ];
 
     /// <summary>In this order they are won, again and again.</summary>
@@ -35,7 +35,7 @@ sealed class TimedPackTables : IContentPart
 
     public void Write(ContentDraft draft)
     {
-        foreach (var (id, pack, seconds, pearls) in packs)
+        foreach (var (id, pack, seconds) in packs)
         {
             draft.Root.timedBoosterTable.Add(
                 new()
@@ -45,7 +45,7 @@ sealed class TimedPackTables : IContentPart
                     smallIconAssetBundleEntry = Asset("packs", pack.Id),
                     modelAssetBundleEntry = Asset("packs", pack.Id),
                     paramsPack = new() { defaultParamsId = pack.Id },
-                    unlockInstantCost = Pearls(pearls),
+                    unlockInstantCost = Pearls(pack.AtOnce),
                     unlockTime = seconds,
                 }
             );

@@ -81,6 +81,9 @@ sealed class BuffTables : IContentPart
     /// <summary>In the order of the panel.</summary>
     public static IEnumerable<string> Ids => buffs.Select(buff => buff.Id);
 
+    /// <summary>What the shop asks for a helper; none for anything else.</summary>
+    public static int? PearlsFor(string id) => buffs.FirstOrDefault(buff => buff.Id == id)?.Pearls;
+
     /// <summary>The helpers that a level brings.</summary>
     public static IEnumerable<string> NewAt(int level) =>
         buffs.Where(buff => LockTables.LevelOf(LockOf(buff.Type)) == level).Select(buff => buff.Id);

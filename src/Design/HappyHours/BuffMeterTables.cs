@@ -41,7 +41,7 @@ sealed class BuffMeterTables : IContentPart
             Reward(BUFF_PE, "damage.buff", 1)
         );
         Threshold(110, "coin", null, EventBaskets.Purse(1));
-        Threshold(150, "chest", Offer("chests", 24, 33), Reward(BUFF_PE, "multihook.buff", 3));
+        Threshold(150, "chest", Offer("chests", 13, 35), Reward(BUFF_PE, "multihook.buff", 3));
         draft.Root.buffMeterTable.Add(meter);
 
         void Threshold(int points, string icon, string? offer, params PackElementProto[] free)

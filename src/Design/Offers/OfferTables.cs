@@ -168,7 +168,10 @@ sealed class OfferTables : IContentPart
     public static PackElementProto Tokens(int amount) => Reward(RESOURCE_PE, "default", amount);
 }
 
-/// <summary>A label that says "twice the value" must be true, by the prices of the shop.</summary>
+/// <summary>
+/// A label that says "twice the value" must be true, by the prices of the shop, and so must "−35%". What only ends a wait costs
+/// no more than a new one.
+/// </summary>
 sealed class OfferValueCheck : IContentCheck
 {
     const float PearlsForPurse = 20f / 5;
@@ -188,11 +191,33 @@ sealed class OfferValueCheck : IContentCheck
                 content,
                 report
             );
+        foreach (var offer in content.buffMeterThresholdOfferTable)
+        {
+            var full = WorthOf(offer.packId, content);
+            if (Price(offer.inGamePrice) > MathF.Round(full * (1 - int.Parse(offer.discountValue!) / 100f)))
+                report.Error(
+                    "offer " + offer.id,
+                    $"{Price(offer.inGamePrice)} pearls for {full} save less than it says"
+                );
+        }
+        foreach (var item in content.workshopItemTable)
+            if (WorthOf(item.rewardId, content) is > 0 and var worth && item.speedUpPrice!.price > worth)
+                report.Error(
+                    item.id!,
+                    $"{item.speedUpPrice.price} pearls to have it at once, and {worth} for a new one"
+                );
     }
+
+    static int Price(PriceModelProto? price) => price!.prices.Sum(each => each.price);
+
+    static float WorthOf(string? pack, GameModelProto content) =>
+        content
+            .packTable.Find(each => each.id == pack)!
+            .packElements.Sum(thing => thing.amount * Worth(thing, content));
 
     static void Check(string id, float multiplier, List<ShopBundleProto> bundles, GameModelProto content, Report report)
     {
-        var price = bundles.Sum(bundle => bundle.inGamePrice!.prices.Sum(each => each.price));
+        var price = bundles.Sum(bundle => Price(bundle.inGamePrice));
         var worth = bundles.Sum(bundle =>
             (content.packTable.Find(pack => pack.id == bundle.rewardId)?.packElements ?? bundle.packElements).Sum(
                 thing => thing.amount * Worth(thing, content)

@@ -17,6 +17,9 @@ public sealed record CardPack(string Id, string Name, int Cards, IReadOnlyList<(
     /// <summary>How likely the card of a mysterious lure lies in it.</summary>
     public required double Mystery { get; init; }
 
+    /// <summary>For so many pearls nobody waits for it: fewer than the shop asks for a new one.</summary>
+    public required int AtOnce { get; init; }
+
     /// <summary>Rods that lie beside the cards, at least and at most.</summary>
     public (int Least, int Most) Rods { get; init; }
 }
@@ -26,25 +29,27 @@ public static class CardPacks
     public static readonly CardPack Small = new(
         "pack.small",
         "Tackle bag",
-        5,
+        3,
         [(Rarity.Common, 60), (Rarity.Rare, 25), (Rarity.Epic, 11), (Rarity.Mythical, 3), (Rarity.Legendary, 1)]
     )
     {
-        Others = 2,
+        Others = 1,
         Mystery = 0.08,
+        AtOnce = 1,
         Rods = (0, 1),
     };
 
     public static readonly CardPack Big = new(
         "pack.big",
         "Tackle box",
-        14,
+        7,
         [(Rarity.Common, 50), (Rarity.Rare, 28), (Rarity.Epic, 15), (Rarity.Mythical, 5), (Rarity.Legendary, 2)]
     )
     {
         Sure = Rarity.Epic,
-        Others = 8,
+        Others = 4,
         Mystery = 0.25,
+        AtOnce = 3,
         Rods = (0, 2),
     };
 
@@ -60,6 +65,7 @@ public static class CardPacks
         Choices = 3,
         Others = 25,
         Mystery = 0.7,
+        AtOnce = 10,
         Rods = (1, 3),
     };
 

@@ -1,4 +1,6 @@
 using Tarnhook.Design.Content;
+using Tarnhook.Design.Gear;
+using Tarnhook.Design.Progress;
 using Tarnhook.Protocol;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Design.Village.VillageDesign;
@@ -217,7 +219,7 @@ sealed class VillageTables : IContentPart
                     Reward(product.Gives.Kind, product.Gives.Id, product.Gives.Amount)
                 ),
                 craftTimeInSeconds = (uint)(product.Minutes * 60),
-                speedUpPrice = Pearls(AtOnce(product.Minutes * 60)),
+                speedUpPrice = Pearls(Math.Min(AtOnce(product.Minutes * 60), MostFor(product))),
                 enabled = true,
                 workshopLevelRange = new() { min = product.Level, max = 99 },
                 notifyWhenAvailable = product.Level > 1,
@@ -234,6 +236,12 @@ sealed class VillageTables : IContentPart
             draft.Root.workshopItemTable.Add(item);
         }
     }
+
+    /// <summary>Nobody pays more to have a thing at once than the shop asks for a new one.</summary>
+    static int MostFor(Product product) =>
+        CardPacks.All.FirstOrDefault(pack => pack.Id == product.Gives.Id)?.AtOnce
+        ?? BuffTables.PearlsFor(product.Gives.Id) * product.Gives.Amount
+        ?? int.MaxValue;
 
     static void MakeLibrary(ContentDraft draft)
     {
