@@ -58,7 +58,7 @@ sealed class BingoTables : IContentPart
         sign switch
         {
             'h' => Reward(BUFF_PE, "damage.buff", amount),
-            's' => Reward(BUFF_PE, "sonar.buff", amount),
+            's' => Reward(RESOURCE_PE, "PURSE", amount),
             'a' => Reward(BUFF_PE, "lure.buff", amount),
             'p' => Reward(BOOSTER_PE, "pack.small", amount),
             _ => Reward(BOOSTER_PE, "pack.big", amount),

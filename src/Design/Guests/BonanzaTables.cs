@@ -55,7 +55,7 @@ sealed class BonanzaTables : IContentPart
     static BonanzaRoundDifficultyEntryProto Ladder(string id, float weight, PackElementProto best)
     {
         var ladder = new BonanzaRoundDifficultyEntryProto { id = id, drawWeight = weight };
-        Step(.2f, .18f, Reward(BUFF_PE, "sonar.buff", 2));
+        Step(.2f, .18f, Reward(RESOURCE_PE, "PURSE", 1));
         Step(.45f, .38f, Reward(BOOSTER_PE, "pack.small", 1));
         Step(.7f, .58f, Reward(BUFF_PE, "lure.buff", 2));
         Step(1, .78f, Reward(BOOSTER_PE, "pack.big", 1));

@@ -17,7 +17,7 @@ sealed class WheelTables : IContentPart
 
     static readonly Field[] helpers =
     [
-        new("COMMON", 225, BUFF_PE, "sonar.buff", 1),
+        new("COMMON", 225, RESOURCE_PE, "PURSE", 1),
         new("RARE", 75, BUFF_PE, "damage.buff", 2),
         new("COMMON", 225, BUFF_PE, "lure.buff", 1),
         new("EPIC", 40, BUFF_PE, "sonar.buff", 4),
@@ -30,7 +30,7 @@ sealed class WheelTables : IContentPart
 
     static readonly Field[] cards =
     [
-        new("COMMON", 250, BUFF_PE, "sonar.buff", 1),
+        new("COMMON", 250, RESOURCE_PE, "PURSE", 1),
         new("RARE", 170, BOOSTER_PE, "pack.small", 1),
         new("COMMON", 250, BUFF_PE, "lure.buff", 1),
         new("EPIC", 30, BOOSTER_PE, "pack.big", 1),

@@ -38,7 +38,7 @@ sealed class TripTables : IContentPart
         Help(draft);
     }
 
-    static PackElementProto[] Prize => [Purse(1), RewardPearls(4), Tokens(2)];
+    static PackElementProto[] Prize => [Purse(8), RewardPearls(4), Tokens(2)];
 
     static FishingTripProto Write(ContentDraft draft, TripSea sea)
     {
