@@ -58,7 +58,11 @@ namespace Tarnhook.Player
                 for (var waited = 0f; waited < Longest && !FirstTimes.IsOpen(first); waited += Moment)
                     await Frames.Seconds(Moment);
                 // He may have cast meanwhile.
-                if (Game?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
+                // What is not on has not been seen either: its tip comes once it is.
+                if (
+                    Game?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true }
+                    && FirstTimes.IsOpen(first)
+                )
                     FirstTimes.Try(first);
                 IsLeading = false;
             }
