@@ -180,7 +180,8 @@ namespace Tarnhook.Server.Vip
                 { Kind: PackElementTypeEnumProto.LURE_PE } => Current?.lifetimeRewards?.bonusLures ?? 0,
                 _ => 0,
             };
-            if ((int)(gift.Amount * share) is > 0 and var more)
+            // Of a small gift the share is less than one: then chance decides.
+            if (share > 0 && (int)(gift.Amount * share + World.Dice.Fraction()) is > 0 and var more)
                 yield return gift with
                 {
                     Amount = more,

@@ -133,7 +133,7 @@ namespace Tarnhook.Features.Vip
             return thing.Type switch
             {
                 PackElementType.BUFF => bonus.BonusBuffs,
-                PackElementType.BOOSTER or PackElementType.LURE => bonus.BonusLures,
+                PackElementType.LURE => bonus.BonusLures,
                 PackElementType.RESOURCE when thing.PackId is ResourceTypes.SOFT_CURRENCY or Purse.Id => bonus.BonusSC,
                 PackElementType.RESOURCE when thing.PackId == ResourceTypes.HARD_CURRENCY => bonus.BonusHC,
                 _ => 0,
