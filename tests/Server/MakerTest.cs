@@ -201,7 +201,8 @@ public sealed class MakerTest : IDisposable
     {
         bool Lands(int seconds)
         {
-            client.Ask<StartFishingReply>(new StartFishingRequest());
+            // Some need no fight.
+            while (client.Ask<StartFishingReply>(new StartFishingRequest()).criticalStrike) { }
             played.Clock.Advance(seconds);
             return client.Ask<FinishFishingReply>(FirstHourTest.Success(0.5f)).successInfo != null;
         }

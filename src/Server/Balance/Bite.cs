@@ -33,6 +33,9 @@ public sealed record Bite(FishProto Fish, float Share)
     /// <summary>Luck has sent it in place of a lighter one.</summary>
     public bool IsLucky { get; init; }
 
+    /// <summary>How much heavier fish are for each level of a lure that it would have beyond its last.</summary>
+    const float BeyondLast = 0.1f;
+
     /// <summary>What it has grown by at least when it has.</summary>
     const float Growth = 1.1f;
 
@@ -111,20 +114,22 @@ public sealed record Bite(FishProto Fish, float Share)
         lure ??= player.Travels.Lure;
         var owned = player.LureBox.Owned(lure.id).Owned;
         int level = owned.Level + (int)player.Helpers.EffectOf(BuffTypeEnumProto.LURE_LEVEL);
-        var step = world.Content.StepOf(lure, Math.Min(level, lure.listOfUpgrades.Count - 1))!;
+        int last = lure.listOfUpgrades.Count - 1;
+        var step = world.Content.StepOf(lure, Math.Min(level, last))!;
+        float heavier = (1 + player.Bonus(Bonus.Weight, lure, fish)) * (1 + BeyondLast * Math.Max(0, level - last));
         float share = Share();
         bool isLucky = false;
         // The second throw counts when it is better.
         if (
             player.Helpers.EffectOf(BuffTypeEnumProto.GOOD_LUCK) > 0
-            || world.Dice.Chance(player.Bonus(Bonus.Luck, lure))
+            || world.Dice.Chance(player.Bonus(Bonus.Luck, lure, fish))
         )
         {
             float second = Share();
             isLucky = second > share;
             share = MathF.Max(share, second);
         }
-        share *= 1 + player.Bonus(Bonus.Weight, lure);
+        share *= heavier;
         bool isGiant = player.Profile.CaughtFish >= FirstGiant && world.Dice.Chance(1.0 / Giants);
         share *= isGiant ? GiantSize : 1;
         if (
@@ -134,7 +139,7 @@ public sealed record Bite(FishProto Fish, float Share)
             return new(fish, FishWeight.Near(share)) { IsGiant = isGiant, IsLucky = isLucky };
         float dreamt = share * Growth;
         for (int i = 0; i < charge.dreamFishingSimulations; i++)
-            dreamt = MathF.Max(dreamt, Share() * (1 + player.Bonus(Bonus.Weight, lure)));
+            dreamt = MathF.Max(dreamt, Share() * heavier);
         return new(fish, FishWeight.Near(dreamt))
         {
             IsGiant = isGiant,
@@ -152,18 +157,32 @@ public sealed record Bite(FishProto Fish, float Share)
             );
     }
 
-    static FishProto AnyFish(Player player, float bonus, FishProto? except)
+    static FishProto AnyFish(Player player, float bonus, FishProto? except) =>
+        player.World.Dice.Pick(Odds(player, bonus, except), each => each.Chance).Fish
+        ?? player.World.Content.FishIn(player.Travels.Here).First(fish => fish != except);
+
+    /// <summary>
+    /// What bites on the water's own lure. Fish that are called come as much more often as is told, and the others leave room
+    /// for them.
+    /// </summary>
+    /// <param name="bonus">For all that are not common.</param>
+    internal static List<(FishProto Fish, float Chance)> Odds(Player player, float bonus, FishProto? except = null)
     {
-        var world = player.World;
         var here = player.Travels.Here;
-        float luck = 1 + bonus;
-        var rarity = world.Dice.Pick(
-            here.probabilities,
-            each => each.probability * (each.rarity == RarityEnumProto.COMMON ? 1 : luck)
+        List<FishProto> all = [.. player.World.Content.FishIn(here).Where(fish => fish != except)];
+        var odds = all.ConvertAll(fish =>
+            (
+                Fish: fish,
+                Usual: here.probabilities.Where(each => $"{each.rarity}" == fish.rank).Sum(each => each.probability)
+                    / all.Count(other => other.rank == fish.rank),
+                Times: (RarityOf(fish) == 0 ? 1 : 1 + bonus) * (1 + player.Licences.CallOf(fish.id!, here.id!))
+            )
         );
-        List<FishProto> all = [.. world.Content.FishIn(here).Where(fish => fish != except)];
-        var some = all.FindAll(fish => fish.rank == rarity?.rarity.ToString());
-        return world.Dice.Pick(some.Count > 0 ? some : all, fish => 1 + player.Licences.CallOf(fish.id!, here.id!))!;
+        float others = odds.Where(each => each.Times <= 1).Sum(each => each.Usual);
+        float room = MathF.Max(0, others - odds.Sum(each => each.Usual * (MathF.Max(1, each.Times) - 1)));
+        return odds.ConvertAll(each =>
+            (each.Fish, each.Usual * (each.Times > 1 ? each.Times : room / MathF.Max(others, float.Epsilon)))
+        );
     }
 
     /// <summary>From 0 for the common ones; nothing fights harder than a legend.</summary>
@@ -173,12 +192,13 @@ public sealed record Bite(FishProto Fish, float Share)
             : 0;
 
     /// <summary>How this fish fights against the player's gear.</summary>
-    internal StartFishingFishInfo Describe(Player player, Fierceness fierceness)
+    /// <param name="begun">The part of the combo with which its catch begins.</param>
+    internal StartFishingFishInfo Describe(Player player, Fierceness fierceness, float begun)
     {
         var lure = player.Travels.Lure;
         int rarity = RarityOf(Fish);
-        float strength = 1 + player.Bonus(Bonus.Damage, lure);
-        float strike = 1 + player.Bonus(Bonus.Strike, lure);
+        float strength = 1 + player.Bonus(Bonus.Damage, lure, Fish);
+        float strike = 1 + player.Bonus(Bonus.Strike, lure, Fish);
         var info = new StartFishingFishInfo
         {
             id = Fish.id,
@@ -192,15 +212,15 @@ public sealed record Bite(FishProto Fish, float Share)
                 * strength,
             firstStrikeDamage = FirstStrike * strike,
             sonarResultType = SonarResultType.NONE,
-            maxComboFraction = 1,
-            dreamFishing = DescribeDream(player),
+            maxComboFraction = 1 + begun,
+            dreamFishing = DescribeDream(player, begun),
         };
         if (player.Helpers.EffectOf(BuffTypeEnumProto.SONAR) > 0)
-            DescribeForSonar(player, info);
+            DescribeForSonar(player, info, begun);
         return info;
     }
 
-    StartDreamFishingFishInfo DescribeDream(Player player)
+    StartDreamFishingFishInfo DescribeDream(Player player, float begun)
     {
         if (Usual is not { } usual)
             return new();
@@ -208,20 +228,20 @@ public sealed record Bite(FishProto Fish, float Share)
         return new()
         {
             triggered = true,
-            bestMinPoints = CatchScore.Of(content, Fish, Share, 0).Total,
-            bestMaxPoints = CatchScore.Of(content, Fish, Share, 1).Total,
+            bestMinPoints = CatchScore.Of(content, Fish, Share, begun).Total,
+            bestMaxPoints = CatchScore.Of(content, Fish, Share, 1 + begun).Total,
             comparableWeight = (this with { Share = usual }).Weight,
-            comparableMinPoints = CatchScore.Of(content, Fish, usual, 0).Total,
-            comparableMaxPoints = CatchScore.Of(content, Fish, usual, 1).Total,
+            comparableMinPoints = CatchScore.Of(content, Fish, usual, begun).Total,
+            comparableMaxPoints = CatchScore.Of(content, Fish, usual, 1 + begun).Total,
         };
     }
 
-    void DescribeForSonar(Player player, StartFishingFishInfo info)
+    void DescribeForSonar(Player player, StartFishingFishInfo info, float begun)
     {
         int best = player.Catches.Best(Fish.id!)?.Points ?? 0;
         info.useNewSonar = player.Helpers.UsesUpSonar;
-        info.minPoints = CatchScore.Of(player.World.Content, Fish, Share, 0).Total;
-        info.maxPoints = CatchScore.Of(player.World.Content, Fish, Share, 1).Total;
+        info.minPoints = CatchScore.Of(player.World.Content, Fish, Share, begun).Total;
+        info.maxPoints = CatchScore.Of(player.World.Content, Fish, Share, 1 + begun).Total;
         info.sonarResultType =
             info.minPoints > best ? SonarResultType.BETTER
             : info.maxPoints > best ? SonarResultType.PARTIALLY_BETTER

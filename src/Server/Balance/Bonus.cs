@@ -18,10 +18,13 @@ public enum Bonus
     /// <summary>What the strike alone takes from them.</summary>
     Strike,
 
+    /// <summary>How often the strike alone beats them, with a full combo.</summary>
+    PerfectStrike,
+
     /// <summary>What the line bears.</summary>
     Line,
 
-    /// <summary>A part of the combo with which every catch begins.</summary>
+    /// <summary>A part of the combo with which every catch begins. A full one then is worth as much more.</summary>
     Combo,
 
     /// <summary>How often the better of two weights counts.</summary>

@@ -12,11 +12,11 @@ readonly record struct CatchScore(int Base, int Bonus, int Size)
     public int Total => Base + Bonus;
 
     /// <param name="share">The fish's weight as a share of the heaviest of its species.</param>
-    /// <param name="combo">How much of the combo was earned, 0 to 1.</param>
+    /// <param name="combo">How much of the combo was earned: 1 for a full one, more where it began with a part of it.</param>
     public static CatchScore Of(GameContent content, FishProto fish, float share, float combo)
     {
         var points = (int)MathF.Round(share * fish.maxPoints);
-        var bonus = (int)MathF.Round(points * Math.Clamp(combo, 0, 1) * content.Settings.maxPercentBonusPoints / 100);
+        var bonus = (int)MathF.Round(points * MathF.Max(0, combo) * content.Settings.maxPercentBonusPoints / 100);
         var total = points + bonus;
         return new(points, bonus, SizeOf(content, fish, total));
     }

@@ -36,6 +36,9 @@ public sealed class HookedFish
     /// <summary>What lay beside the lure, where something did. Nobody takes it off while the fish bites on it.</summary>
     public string? Bait { get; set; }
 
+    /// <summary>The part of the combo with which its catch begins.</summary>
+    public float Begun { get; set; }
+
     /// <summary>The feature that has sent it; none for whatever swims there.</summary>
     public string? By { get; set; }
 
@@ -119,7 +122,6 @@ public sealed class Fight : PlayerPart
     internal StartFishingReply Start(Bite bite, IReadOnlyCollection<Bite>? others = null)
     {
         var fierceness = Fierceness.Of(Player, bite);
-        var fish = bite.Describe(Player, fierceness);
         Before = Hooked is { Lure: not "" } ? Hooked : Before;
         var lure = Player.Travels.Lure;
         Hooked = new()
@@ -156,10 +158,17 @@ public sealed class Fight : PlayerPart
             Bait = Player.Helpers.BaitFor(lure)?.id,
             Since = World.Now,
         };
+        Hooked.Begun = ComboOf(bite.Fish, Hooked.Variant);
+        var fish = bite.Describe(Player, fierceness, Hooked.Begun);
         fish.fishVariantId = Hooked.Variant;
+        bool isPerfect = World.Dice.Chance(Player.Bonus(Balance.Bonus.PerfectStrike, lure, bite.Fish));
+        if (isPerfect)
+            fish.firstStrikeDamage = fish.fishHP;
         var reply = new StartFishingReply
         {
             mainFish = fish,
+            criticalStrike = isPerfect,
+            forceMaxCombo = isPerfect,
             lineMax = LineStrength() * fierceness.Line,
             lineBreakDuration = fierceness.LineBreakDuration,
             comboZoneSizeModifier = 1 + Player.Bonus(Balance.Bonus.ComboZone, lure),
@@ -175,7 +184,7 @@ public sealed class Fight : PlayerPart
         };
         foreach (var (other, on) in (others ?? []).Zip(Hooked.Others))
         {
-            var info = other.Describe(Player, fierceness);
+            var info = other.Describe(Player, fierceness, ComboOf(other.Fish, on.Variant));
             info.fishVariantId = on.Variant;
             reply.otherFishes.Add(info);
         }
@@ -189,6 +198,9 @@ public sealed class Fight : PlayerPart
             Hooked.With.Add(rod.Kind);
         Player.Did(new(DeedKind.Cast, lure.id) { Water = Player.Travels.Current, In = bite.By });
         return reply;
+
+        float ComboOf(FishProto other, string? variant) =>
+            Landing.ComboOf(Player, lure, other, Player.Helpers.BaitFor(lure), variant);
     }
 
     MinigameProto Rules =>

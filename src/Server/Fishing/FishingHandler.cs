@@ -113,7 +113,7 @@ public sealed class FishingHandler : Handler
         }
         float combo =
             atOnce ? World.Content.Minigames[0].minigameCombo!.instantFishingComboFraction
-            : float.IsFinite(request.comboBonus) ? Math.Clamp(request.comboBonus, 0, 1)
+            : float.IsFinite(request.comboBonus) ? Math.Clamp(request.comboBonus - hooked.Begun, 0, 1)
             : 0;
         if (!atOnce)
             player.SavedCatches.Landed(water);

@@ -9,6 +9,13 @@ namespace Tarnhook.Server.Fishing;
 /// <summary>A fish has been landed: it is paid, and its size is written down.</summary>
 static class Landing
 {
+    /// <summary>The part of the combo with which a catch begins, and which a full one has on top.</summary>
+    public static float ComboOf(Player player, LureProto lure, FishProto fish, BaitProto? bait, string? variant) =>
+        player.Bonus(Bonus.Combo, lure, fish)
+        + (bait?.defaultComboBonusFraction ?? 0) * (1 + player.Bonus(Bonus.Bait, lure, fish))
+        + (fish.fishVariants.Find(each => each.id == variant)?.comboBonusFraction ?? 0);
+
+    /// <param name="combo">What the fight has earned of it, from 0 to 1.</param>
     public static FinishFishingReply Take(Player player, Bite bite, HookedFish hooked, float combo)
     {
         var reply = new FinishFishingReply { successInfo = new() };
@@ -38,14 +45,15 @@ static class Landing
         // Each hook takes one, as long as there are any.
         var bait =
             player.Helpers.Baits.GetValueOrDefault(hooked.Bait ?? "") > 0 ? content.Baits.Find(hooked.Bait) : null;
+        combo += ComboOf(player, lure, bite.Fish, bait, variantId);
         if (bait != null)
-        {
-            combo += bait.defaultComboBonusFraction * (1 + player.Bonus(Bonus.Bait, lure));
             player.Helpers.UseBait(bait);
-        }
-        combo = MathF.Min(1, combo + player.Bonus(Bonus.Combo, lure) + (variant?.comboBonusFraction ?? 0));
         var score = CatchScore.Of(content, bite.Fish, bite.Share, combo);
-        float price = 1 + player.Bonus(Bonus.Coins, lure) + player.Helpers.MoreFish(hooked.With);
+        // Where no other fish could come up beside it, the one is paid for both.
+        float price =
+            1
+            + player.Bonus(Bonus.Coins, lure, bite.Fish)
+            + (hooked.Others.Count == 0 ? player.Helpers.MoreFish(hooked.With) : 0);
         int today = player.Catches.CountToday();
         int first = player.Catches.Best(bite.Fish.id!) == null ? CatchPay.OfFirst(player, bite.Fish) : 0;
         int coins = PayFor(score.Total);

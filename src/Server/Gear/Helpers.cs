@@ -62,8 +62,7 @@ public sealed class Helpers : PlayerPart
         (Buffs.GetValueOrDefault(buff) > 0 || Player.HappyHours.IsEndless(buff)) && HasUse(buff);
 
     /// <summary>Nobody needs a second hook for the last fish of a lure.</summary>
-    bool HasUse(string buff) =>
-        World.Content.Buffs.Find(buff)?.type != BuffTypeEnumProto.MULTI_HOOK || Player.LureBox.UsesLeft != 1;
+    bool HasUse(string buff) => !IsSecondHook(buff) || Player.LureBox.UsesLeft != 1;
 
     /// <summary>The effect of the equipped buff of this type; 0 without one.</summary>
     public float EffectOf(BuffTypeEnumProto type) =>
@@ -76,7 +75,7 @@ public sealed class Helpers : PlayerPart
             World.Content.Buffs.Find(id)?.type == BuffTypeEnumProto.SONAR && !Player.HappyHours.IsEndless(id)
         );
 
-    /// <summary>Fish that come up beside the first one and are paid like it, by what was taken along.</summary>
+    /// <summary>Fish that were to come up beside the first one, by what was taken along.</summary>
     public float MoreFish(IEnumerable<string> along) =>
         along
             .Select(id => World.Content.Buffs.Find(id))
@@ -135,10 +134,13 @@ public sealed class Helpers : PlayerPart
     /// <summary>So many of each of them are there; as many as anybody likes where none is used up.</summary>
     public int LeastAlong =>
         BuffsAlong
-            .Where(id => !Player.HappyHours.IsEndless(id))
+            .Where(id => !Player.HappyHours.IsEndless(id) && !IsSecondHook(id))
             .Select(id => Buffs.GetValueOrDefault(id))
             .DefaultIfEmpty(int.MaxValue)
             .Min();
+
+    /// <summary>It brings one more fish, however many hooks there are.</summary>
+    bool IsSecondHook(string buff) => World.Content.Buffs.Find(buff)?.type == BuffTypeEnumProto.MULTI_HOOK;
 
     /// <summary>A fight begins: every equipped buff is used, one for each hook.</summary>
     public void UseBuffs(int times = 1)
@@ -147,7 +149,7 @@ public sealed class Helpers : PlayerPart
         foreach (var id in EquippedBuffs.ToList())
         {
             if (!Player.HappyHours.IsEndless(id))
-                Use(Buffs, EquippedBuffs, id, times);
+                Use(Buffs, EquippedBuffs, id, IsSecondHook(id) ? 1 : times);
             Player.Did(new(DeedKind.BuffUsed, id));
         }
     }

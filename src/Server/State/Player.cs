@@ -121,6 +121,10 @@ public sealed partial class Player
     public float Bonus(Bonus what, LureProto lure) =>
         World.Features.PartsWith(nameof(Bonus)).Sum(part => Part(part).Bonus(what, lure));
 
+    /// <summary>The same for a fish that has bitten on this lure.</summary>
+    public float Bonus(Bonus what, LureProto lure, FishProto fish) =>
+        World.Features.PartsWith(nameof(Bonus)).Sum(part => Part(part).Bonus(what, lure, fish));
+
     internal IEnumerable<Gift> Extras(Gift gift) =>
         World.Features.PartsWith(nameof(Extras)).SelectMany(part => Part(part).Extras(gift));
 

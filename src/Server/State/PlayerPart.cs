@@ -65,6 +65,9 @@ public abstract class PlayerPart
     /// <summary>What this part adds, as a share: 0.1 is ten per cent. The shares of all parts are summed.</summary>
     public virtual float Bonus(Bonus what, LureProto lure) => 0;
 
+    /// <summary>The same once a fish has bitten, which need not be the one that the lure is made for.</summary>
+    public virtual float Bonus(Bonus what, LureProto lure, FishProto fish) => Bonus(what, lure);
+
     /// <summary>What this part lays on top of something that a reward holds.</summary>
     public virtual IEnumerable<Gift> Extras(Gift gift) => [];
 

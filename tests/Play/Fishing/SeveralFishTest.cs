@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.Buffs;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Rendering;
@@ -53,7 +54,11 @@ public sealed class SeveralFishTest : IDisposable
         Assert.Equal(2, angler.Fight!.OtherFish.Count);
         angler.Land();
         angler.Until(() => played.Window is IMinigameOutcomeState { IsActive: true });
-        Assert.All(buffs, buff => Assert.Equal(before[buff.Id] - 2, buff.Amount));
+        // One of each for each hook; only the second hook brings one fish, however many there are.
+        Assert.All(
+            buffs,
+            buff => Assert.Equal(before[buff.Id] - (buff.Type == BuffType.MULTI_HOOK ? 1 : 2), buff.Amount)
+        );
         played.Engine.Run(400);
         played.Shoot("several/catch");
         var shown = played.Find<MinigameOutcomeWindow>();

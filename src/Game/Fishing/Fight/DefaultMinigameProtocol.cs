@@ -73,6 +73,8 @@ public class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
             FirstStrikeDamage = fish.firstStrikeDamage,
             ComboSize = comboZone * reply.comboZoneSizeModifier,
             MaxComboFraction = fish.maxComboFraction,
+            // Whatever makes a full combo worth more is there from the beginning.
+            ComboBegun = Math.Max(0, fish.maxComboFraction - 1),
             ForceMaxCombo = reply.forceMaxCombo,
             IsWarningTutorial = reply.tutorialType == StartFishingReply.TutorialType.WARNING_TUTORIAL,
         };

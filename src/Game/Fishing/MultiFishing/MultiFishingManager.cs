@@ -187,8 +187,10 @@ namespace Tarnhook.Fishing.MultiFishing
         bool HasUses(int multiplier) =>
             Lure is not { Limit.HasUseAmountLimit: true } lure || lure.Limit.UseAmount >= multiplier;
 
-        /// <summary>Only a lure for one known species asks for ground bait. Whoever takes some along needs it for each hook.</summary>
-        bool MayStayAtHome(BuffModel buff) =>
-            buff.Type == BuffType.FISH_PROBABILITY && Lure is null or { Fish: null } or { IsMysteriousLure: true };
+        /// <summary>
+        /// Only a lure that brings any fish asks for ground bait: with another it hardly helps. Whoever takes some along needs it
+        /// for each hook.
+        /// </summary>
+        bool MayStayAtHome(BuffModel buff) => buff.Type == BuffType.FISH_PROBABILITY && Lure is not { Fish: null };
     }
 }

@@ -198,14 +198,18 @@ namespace Tarnhook.Server.Gear.Licences
                 (long)deed.Points * (licence.IsPremium ? Math.Max(1, DesignOf(water).profficiencyMultiplier) : 1);
         }
 
-        public override float Bonus(Bonus what, LureProto lure)
+        public override float Bonus(Bonus what, LureProto lure) => Bonus(what, lure, lure.fishId);
+
+        public override float Bonus(Bonus what, LureProto lure, FishProto fish) => Bonus(what, lure, fish.id);
+
+        float Bonus(Bonus what, LureProto lure, string? fish)
         {
             if (!IsOpen || lure.fisheryId is not { } water)
                 return 0;
             return what switch
             {
-                Balance.Bonus.Weight => EffectOn(lure.fishId, water, Effect.GPE_FISH_WEIGHT),
-                Balance.Bonus.Damage => EffectOn(lure.fishId, water, Effect.GPE_ROD_DAMAGE)
+                Balance.Bonus.Weight => EffectOn(fish, water, Effect.GPE_FISH_WEIGHT),
+                Balance.Bonus.Damage => EffectOn(fish, water, Effect.GPE_ROD_DAMAGE)
                     + (PlacesOf(water) is [.., var last] ? last.damageBonus : 0),
                 _ => 0,
             };

@@ -129,6 +129,17 @@ public sealed partial class RodRack : PlayerPart
     public override float Bonus(Bonus what, LureProto lure) =>
         what switch
         {
+            Balance.Bonus.Combo => LevelFor(lure)?.comboBonus ?? 0,
+            Balance.Bonus.PerfectStrike => LevelFor(lure)?.criticalStrikeChance ?? 0,
+            _ => StrengthOf(what, lure),
+        };
+
+    RodLevelProto? LevelFor(LureProto lure) =>
+        RodFor(lure) is { } rod ? World.Content.Rods[rod.Kind].levels.ElementAtOrDefault(rod.Level - 1) : null;
+
+    float StrengthOf(Bonus what, LureProto lure) =>
+        what switch
+        {
             Balance.Bonus.Coins => RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT,
             Balance.Bonus.Weight => RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR,
             Balance.Bonus.RareFish => RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR,

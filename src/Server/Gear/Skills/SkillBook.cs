@@ -70,16 +70,21 @@ namespace Tarnhook.Server.Gear.Skills
         /// <summary>What the skills of one kind add up to in this water, whatever it is fished with.</summary>
         public float In(string water, TypeProto type) => Learnt(water, type).Sum(each => each.Value);
 
-        public override float Bonus(Bonus what, LureProto lure) =>
+        public override float Bonus(Bonus what, LureProto lure) => Bonus(what, lure, lure.fishId, lure.rank);
+
+        public override float Bonus(Bonus what, LureProto lure, FishProto fish) =>
+            Bonus(what, lure, fish.id, fish.rank);
+
+        float Bonus(Bonus what, LureProto lure, string? fish, string? rank) =>
             TypeOf(what) is { } type
-                ? Learnt(lure.fisheryId, type).Where(each => Fits(each.Skill, lure)).Sum(each => each.Value)
+                ? Learnt(lure.fisheryId, type).Where(each => Fits(each.Skill, fish, rank)).Sum(each => each.Value)
                 : 0;
 
         /// <summary>The same for who has learnt everything.</summary>
         public float Most(Bonus what, LureProto lure) =>
             TypeOf(what) is { } type && TreeOf(lure.fisheryId) is { } tree
                 ? SkillsOf(tree)
-                    .Where(skill => skill.type == type && Fits(skill, lure))
+                    .Where(skill => skill.type == type && Fits(skill, lure.fishId, lure.rank))
                     .Sum(skill => skill.skillLevels[^1].value)
                 : 0;
 
@@ -93,12 +98,12 @@ namespace Tarnhook.Server.Gear.Skills
                 _ => null,
             };
 
-        static bool Fits(SkillProto skill, LureProto lure) =>
+        static bool Fits(SkillProto skill, string? fish, string? rank) =>
             skill.@params.TrueForAll(each =>
                 each.id switch
                 {
-                    "fish_id" => lure.fishId == each.value,
-                    "fish_rarity" => lure.rank == each.value,
+                    "fish_id" => fish == each.value,
+                    "fish_rarity" => rank == each.value,
                     _ => true,
                 }
             );

@@ -4,7 +4,10 @@ namespace Tarnhook.Fishing.Fight.Simulation;
 internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
 {
     double multiplier;
-    double accumulator;
+    double accumulator = terms.ComboBegun * tuning.MaxAccumulation;
+
+    /// <summary>What there is to earn.</summary>
+    double Whole => (terms.MaxComboFraction - terms.ComboBegun) * tuning.MaxAccumulation;
 
     public int Multiplier => (int)multiplier;
     public int Record { get; private set; }
@@ -14,15 +17,9 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
     public float Fraction =>
         terms.ForceMaxCombo ? terms.MaxComboFraction : (float)(accumulator / tuning.MaxAccumulation);
 
-    /// <summary>Begins with this share of a full combo.</summary>
-    public void Start(float fraction) => accumulator = fraction * tuning.MaxAccumulation * terms.MaxComboFraction;
-
-    /// <summary>Adds as much for something done well.</summary>
+    /// <summary>Adds this share of a full combo, for something done well.</summary>
     public void Add(float fraction) =>
-        accumulator = Math.Min(
-            accumulator + fraction * tuning.MaxAccumulation * terms.MaxComboFraction,
-            tuning.MaxAccumulation * terms.MaxComboFraction
-        );
+        accumulator = Math.Min(accumulator + fraction * Whole, tuning.MaxAccumulation * terms.MaxComboFraction);
 
     /// <summary>The multiplier begins anew; what it has brought stays.</summary>
     public void Break() => multiplier = 0;

@@ -47,7 +47,7 @@ public enum FightEventKind
     /// <summary>It shakes its head while it goes on.</summary>
     Shook,
 
-    /// <summary>A strike that had gathered its strength; its value is the damage.</summary>
+    /// <summary>A strike that had gathered its strength, with its damage; or that the first one has beaten the fish.</summary>
     CriticalStrike,
 
     /// <summary>The fish has got some of its strength back.</summary>

@@ -93,6 +93,9 @@ public record FightTerms
     /// <summary>Width of the zone around the centre where the combo grows, as a share of the whole tension bar.</summary>
     public float ComboSize { get; init; } = 0.3f;
     public float MaxComboFraction { get; init; } = 1;
+
+    /// <summary>The part of the combo that is there from the strike on.</summary>
+    public float ComboBegun { get; init; }
     public bool ForceMaxCombo { get; init; }
 
     /// <summary>The first fights: time stands still while the line is in danger, and it can't break.</summary>

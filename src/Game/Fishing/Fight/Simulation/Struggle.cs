@@ -64,13 +64,15 @@ public class Struggle : IFightRules
         FishPosition = fish;
         Combo = new(tuning.Combo, terms);
         if (start.IsQuick)
-            Combo.Start(ForQuickStrike);
+            Combo.Add(ForQuickStrike);
         moves = new(terms.Aggression);
         // Counted in whole steps, so that a strain of exactly the allowed length still holds.
         longestStrain = (int)Math.Floor(terms.LineBreakDuration * FightSimulation.StepsPerSecond + 1e-3);
         nextDamage = looks.Between(tuning.MinTimeToTakeDamage, tuning.MaxTimeToTakeDamage);
         FishHp = Math.Max(0, terms.FishHp - (double)terms.FirstStrikeDamage);
         tell(new(FightEventKind.FirstStrike, (float)(terms.FishHp - FishHp)));
+        if (FishHp <= 0)
+            tell(new(FightEventKind.CriticalStrike));
     }
 
     /// <summary>Seconds in which the fish has fought.</summary>

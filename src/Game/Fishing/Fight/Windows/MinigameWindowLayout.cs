@@ -45,7 +45,7 @@ static class MinigameWindowLayout
             animatorElement = warnings,
             superchargeVignette = dream,
             biteElement = Bite(ui),
-            criticalStrikeElement = CriticalStrike(ui),
+            criticalStrikeElement = CriticalStrike(ui, "criticalStrikeChanceDescription"),
             fishEnergyProgress = energy,
             fishMove = Move(energy.targetWidget),
             fishTakenDamage = Damage(ui),
