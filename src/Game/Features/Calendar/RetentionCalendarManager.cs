@@ -45,12 +45,19 @@ namespace Tarnhook.Features.Calendar
                     )
             );
 
-        /// <summary>When the next one comes: whoever looks today finds nothing to take.</summary>
-        TimeModel? NextGift =>
-            RetentionCalendarMainModel
-                .SortedAvailableCalendars.SelectMany(calendar => calendar.AllRewards)
-                .FirstOrDefault(gift => gift.TimeToUnlock is { IsFinished: false })
-                ?.TimeToUnlock;
+        /// <summary>The server knows by then that it has opened.</summary>
+        const float Grace = 1;
+
+        readonly TimerTask giftTimer;
+        RetentionCalendarRewardElementModel? awaited,
+            askedFor;
+
+        public RetentionCalendarManager() =>
+            giftTimer = TimerTask.Create(() => MainThread.Forget(Synch()), "RetentionCalendarElementModelTimer", this);
+
+        /// <summary>The one that opens next: whoever looks before finds nothing to take.</summary>
+        RetentionCalendarRewardElementModel? NextGift =>
+            RetentionCalendarMainModel.Rewards.FirstOrDefault(gift => gift.TimeToUnlock is { IsFinished: false });
 
         static bool IsLocked => LockFeature.GetLockModel(LockFeatureType.RETENTION_CALENDAR).Locked;
 
@@ -89,7 +96,7 @@ namespace Tarnhook.Features.Calendar
                     {
                         Line =
                             NotificationCounter.GetAmountNotification() > 0 ? Phrasel.GetPhrasel("calendar.now") : "",
-                        Begins = NotificationCounter.GetAmountNotification() > 0 ? null : NextGift,
+                        Begins = NotificationCounter.GetAmountNotification() > 0 ? null : NextGift?.TimeToUnlock,
                         Badge = NotificationCounter.GetAmountNotification(),
                         Lock = LockFeatureType.RETENTION_CALENDAR,
                         Picture = LiveContent.RetentionCalendarSettings.ButtonContentModel.Icon?.ToDefaultEntry(),
@@ -106,6 +113,12 @@ namespace Tarnhook.Features.Calendar
 
         void OnCalendarsChanged()
         {
+            // Not every server tells of it; each gift is asked for once.
+            awaited = NextGift;
+            if (awaited?.TimeToUnlock is { } opens && awaited != askedFor)
+                giftTimer.Schedule(opens.TimeToEnd + Grace);
+            else
+                giftTimer.Cancel();
             NotificationCounter.Set(RetentionCalendarMainModel.Rewards);
             Game.ShopCategoriesManager.Refresh(ShopItemType.RETENTION_CALENDAR);
         }
@@ -113,6 +126,7 @@ namespace Tarnhook.Features.Calendar
         public override void OnGameStopped()
         {
             base.OnGameStopped();
+            giftTimer.Dispose();
             RetentionCalendarMainModel.Dispose();
         }
 
@@ -148,6 +162,14 @@ namespace Tarnhook.Features.Calendar
             Open(forced);
         }
 
+        async Task Synch()
+        {
+            askedFor = awaited;
+            RetentionCalendarMainModel.UpdateModel(
+                (await AskUntilAnswered<RetentionCalendarsReply>(new RetentionCalendarsRequest())).calendars
+            );
+        }
+
         void Open(RetentionCalendarModel? forced = null)
         {
             var all = RetentionCalendarMainModel.SortedAvailableCalendars;
@@ -169,12 +191,14 @@ namespace Tarnhook.Features.Calendar
                 Open();
         }
 
-        /// <summary>The server tells how the calendar stands before it answers.</summary>
-        public async Task<ClaimableReward?> ClaimItem(RetentionCalendarRewardElementModel reward, string calendarId) =>
-            (
-                await SendRequest<RetentionCalendarClaimReply>(
-                    new RetentionCalendarClaimRequest { calendarId = calendarId, rewardId = reward.Id }
-                )
-            ).reward;
+        public async Task<ClaimableReward?> ClaimItem(RetentionCalendarRewardElementModel reward, string calendarId)
+        {
+            var reply = await SendRequest<RetentionCalendarClaimReply>(
+                new RetentionCalendarClaimRequest { calendarId = calendarId, rewardId = reward.Id }
+            );
+            reward.NotifyClaimed();
+            OnCalendarsChanged();
+            return reply.reward;
+        }
     }
 }

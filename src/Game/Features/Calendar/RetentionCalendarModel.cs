@@ -23,10 +23,8 @@ public sealed class RetentionCalendarRewardElementModel(RetentionCalendarRewardC
 
     /// <summary>It stands out among the others.</summary>
     public bool Highlighted => Gift is { IsGold: true };
-    public IPackElementModel? PackElement { get; } =
-        content.RewardContent.FirstPackElement is { } gift
-            ? ModelHandlers.PackModelHandlerInstance.Convert(gift)
-            : null;
+    public IPackElementModel? PackElement =>
+        field ??= Gift is { } gift ? ModelHandlers.PackModelHandlerInstance.Convert(gift) : null;
     public bool Claimed { get; private set; }
     public bool Lost { get; private set; }
     public bool Unlocked { get; private set; }
@@ -45,6 +43,13 @@ public sealed class RetentionCalendarRewardElementModel(RetentionCalendarRewardC
         if (Selected == selected)
             return;
         Selected = selected;
+        NotifyChanged();
+    }
+
+    /// <summary>The player has it, whatever the server tells of its calendar.</summary>
+    public void NotifyClaimed()
+    {
+        Claimed = true;
         NotifyChanged();
     }
 
@@ -116,18 +121,21 @@ public sealed class RetentionCalendarModel : UpdatableModel
     /// <summary>None for a calendar without an end.</summary>
     public TimeModel? EndTime { get; private set; }
 
+    /// <summary>When it goes, whatever is left in it; none where that is not planned.</summary>
+    public TimeModel? CompletionTime { get; private set; }
+
     /// <summary>Nothing is left in it, or its time is over, until the server begins it anew.</summary>
     public bool ForceHideCalendar => isCompleted || AllRewards.All(reward => reward.Claimed || reward.Lost);
     bool isCompleted;
 
     public void Update(RetentionCalendar told)
     {
-        isCompleted = false;
+        // Also one of which nothing is told.
+        isCompleted = told.rewards.TrueForAll(reward => reward.claimed || reward.lost);
         EndTime = told.timeToEndSpecified ? TimeModel.FromSecondsFromNow(told.timeToEnd) : null;
-        if (told.timeToScheduledCompletion > 0)
-            completionTimer.Schedule(told.timeToScheduledCompletion);
-        else
-            completionTimer.Cancel();
+        CompletionTime =
+            told.timeToScheduledCompletion > 0 ? TimeModel.FromSecondsFromNow(told.timeToScheduledCompletion) : null;
+        completionTimer.Schedule(CompletionTime);
         foreach (var reward in AllRewards)
             reward.Update(told.rewards.Find(each => each.id == reward.Id));
         if (AllRewards.LastOrDefault(reward => reward.IsClaimable) is { } last)
@@ -175,7 +183,7 @@ public sealed class RetentionCalendarMainModel : UpdatableModel
         Lock();
         foreach (var record in told)
         {
-            if (LiveContent.GetRetentionCalendar(record.id) is not { Enabled: true } content)
+            if (LiveContent.GetRetentionCalendar(record.id) is not { } content)
                 continue;
             if (!calendars.TryGetValue(content.Id, out var calendar))
             {

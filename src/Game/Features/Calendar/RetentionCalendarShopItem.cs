@@ -29,6 +29,7 @@ public sealed class RetentionCalendarShopItemSlotModel : UpdatableModel, IShopIt
     /// <summary>Until the next gift opens, or else until the calendar ends.</summary>
     public TimeModel? EndTime =>
         CalendarModel.AllRewards.FirstOrDefault(reward => !reward.Unlocked && !reward.Lost)?.TimeToUnlock
+        ?? CalendarModel.CompletionTime
         ?? CalendarModel.EndTime;
     public string Title => CalendarModel.Name;
     public AssetBundleEntryModel? Picture => CalendarModel.Content.IconInShop;
