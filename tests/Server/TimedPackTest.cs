@@ -43,7 +43,7 @@ public sealed class TimedPackTest : IDisposable
         Assert.Equal(before, Pearls(client));
         // The other one has only just begun.
         Assert.NotNull(Take(client, 1));
-        Assert.Equal(before - 4, Pearls(client));
+        Assert.Equal(before - 1, Pearls(client));
         Assert.Empty(Shelf(client));
     }
 

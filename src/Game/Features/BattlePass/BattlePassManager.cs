@@ -276,7 +276,11 @@ namespace Tarnhook.Features.BattlePass
                 is not { } reward
             )
                 return;
-            await Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+            // Whoever still has the offer before him has seen what it brings.
+            var isSeen =
+                Game.GameStateMachine.HasState<BattlePassBuyPremiumWindowState>()
+                || Game.GameStateMachine.HasState<FishingPassBuyPremiumWindowState>();
+            await Game.ClaimableRewardManager.ClaimRewardAsync(reward, isSeen);
             Game.VipTiersManager.ShowObtainedVipPoints(null);
         }
 

@@ -68,7 +68,7 @@ public sealed class BattlePassBuyPremiumWindowView : TkMainView<BattlePassModel>
     {
         base.OnModelChanged(oldModel, newModel);
         var pass = newModel.Content;
-        titleText.Text = Phrasel.GetPhrasel(pass.GoldPassTitlePhrasel);
+        titleText.Text = Phrasel.GetPhrasel(pass.GoldPassTitlePhrasel ?? "pass.gold");
         descriptionText.Text = Phrasel.GetPhrasel(pass.GoldPassDescriptionPhrasel);
         infoText.Text = Phrasel.GetPhrasel(pass.GoldPassAdditionalTitlePhrasel);
         rewardsContainer.Setup(
