@@ -77,7 +77,8 @@ namespace Tarnhook.Features.Achievements
 
         public async Task<ClaimableRewardModel> ClaimAchievement(string id)
         {
-            var reply = await SendRequest<ClaimAchievementReply>(new ClaimAchievementRequest { achievementId = id });
+            var request = new ClaimAchievementRequest { achievementId = id };
+            var reply = await SendRequest<ClaimAchievementReply>(request, reply => reply.result);
             return Game.RewardManager.Create(reply.reward!);
         }
 

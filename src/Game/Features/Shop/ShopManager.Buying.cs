@@ -288,7 +288,8 @@ public partial class ShopManager
                             packId = item.Id,
                             priceId = price.Id,
                             amount = amount,
-                        }
+                        },
+                        reply => reply.result
                     )
                 ).reward;
             item.SignalBought();

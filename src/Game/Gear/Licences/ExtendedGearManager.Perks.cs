@@ -65,7 +65,8 @@ public partial class ExtendedGearManager
                             slotIndex = slot.ContentItem.SlotIndex,
                             shuffleId = shuffle.Id,
                             priceId = priceId,
-                        }
+                        },
+                        reply => reply.result
                     )
                 ).perkInfo
         );
@@ -171,7 +172,7 @@ public partial class ExtendedGearManager
         };
         if (place != slot)
             request.slotnumber = place.ContentItem.SlotIndex;
-        await SendRequest<ChooseShuffledExtendedGearPerkReply>(request);
+        await SendRequest<ChooseShuffledExtendedGearPerkReply>(request, reply => reply.result);
         // Other fish come, or heavier ones.
         Game.FishScoreManager.OnExtendedGearPerkChanged();
         Game.PowerScoreManager.ShowPendingNotifications();
