@@ -1,9 +1,12 @@
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.BuffMeters;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Server;
 using Tarnhook.Server.Developers;
@@ -31,6 +34,32 @@ public sealed class RefusalTests : IDisposable
         played.Engine.Run(30);
         played.Shoot("refused");
         Assert.True(sale.IsFaulted);
+    }
+
+    sealed class Refuser : StubRequestProcessor
+    {
+        public Refuser()
+        {
+            Answer<BuyRequest>(_ => [new BuyReply { result = false }]);
+            Answer<ClaimAchievementRequest>(_ => [new ClaimAchievementReply { result = false }]);
+            Answer<ChainOfferClaimProgressPointsRewardRequest>(_ => [new ChainOfferClaimProgressPointsRewardReply()]);
+        }
+    }
+
+    [Fact]
+    public void A_server_that_answers_with_a_no_or_with_nothing_has_refused_too()
+    {
+        var game = played.Game;
+        game.ConnectionManager.Add(new Refuser());
+        var item = game.ShopManager.OnSale.First(each => each.ShopItemType == ShopItemType.BUFF);
+        Task[] asked =
+        [
+            game.ShopManager.BuyWithoutCheckAsync(item),
+            game.AchievementManager.ClaimAchievement("any"),
+            game.ChainOfferManager.ClaimProgressBarReward("any", "any"),
+        ];
+        played.Until(() => Array.TrueForAll(asked, each => each.IsCompleted));
+        Assert.All(asked, each => Assert.IsType<UnansweredException>(each.Exception?.InnerException));
     }
 
     [Fact]

@@ -79,7 +79,7 @@ namespace Tarnhook.Features.Achievements
         {
             var request = new ClaimAchievementRequest { achievementId = id };
             var reply = await SendRequest<ClaimAchievementReply>(request, reply => reply.result);
-            return Game.RewardManager.Create(reply.reward!);
+            return Game.RewardManager.Create(reply.reward);
         }
 
         public void OpenAchievementsWindow() =>

@@ -205,7 +205,7 @@ namespace Tarnhook.Features.BattlePass
             {
                 var reply = await SendRequest<BattlePassClaimThresholdRewardReply>(request);
                 models.GetValueOrDefault(id)?.OnThresholdClaimed(thresholdId);
-                return Game.RewardManager.Create(reply.reward!);
+                return Game.RewardManager.Create(reply.reward);
             }
             catch (UnansweredException)
             {

@@ -156,7 +156,7 @@ public sealed partial class BossHuntManager
             new BossHuntTicketOfferBuyRequest { offerId = offerId, priceId = priceId }
         );
         onTicketBought?.Invoke();
-        Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!), false, onRewardClaimed);
+        Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward), false, onRewardClaimed);
     }
 
     /// <summary>What a store sells, for something in the game.</summary>
@@ -173,7 +173,7 @@ public sealed partial class BossHuntManager
             new BossHuntIapOfferBuyRequest { offerId = packId, priceId = priceId }
         );
         onBought();
-        Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!), false);
+        Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward), false);
     }
 
     /// <summary>The answer says nothing: whether it was sold stands in the state of the hunt that comes before.</summary>

@@ -144,7 +144,7 @@ namespace Tarnhook.Features.ChainOffers
                     chainOfferId = chainOfferId,
                 }
             );
-            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!));
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward));
             OffersChanged.Invoke();
         }
 

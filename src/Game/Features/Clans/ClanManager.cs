@@ -482,7 +482,7 @@ namespace Tarnhook.Features.Clans
             var request = new ClaimClanWallRewardRequest { requestId = post.RequestId };
             var reply = await SendRequest<ClaimClanWallRewardReply>(request);
             post.Update(reply);
-            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!));
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward));
         }
 
         public async Task OpenChest()

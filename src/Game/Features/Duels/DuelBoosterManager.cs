@@ -90,7 +90,7 @@ namespace Tarnhook.Features.Duels
         async Task Claim(Action<ClaimableRewardModel> onClaimed)
         {
             var reply = await SendRequest<ClaimDuelBoosterReply>(new ClaimDuelBoosterRequest(), reply => reply.result);
-            onClaimed(Game.RewardManager.Create(reply.reward!));
+            onClaimed(Game.RewardManager.Create(reply.reward));
         }
     }
 }

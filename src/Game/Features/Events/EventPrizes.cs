@@ -42,7 +42,7 @@ public static class EventPrizes
                     : Phrasel.GetPhrasel("events.wonFor", reached.score),
             };
             info.SetThresholdReward();
-            yield return game.RewardManager.Create(reached.reward!, info);
+            yield return game.RewardManager.Create(reached.reward, info);
         }
         if (given is { isFlashEvent: false, rankingReward: { reward: { } prize } place })
             yield return ForPlace(game, prize, name, icon, place.place, place.score);

@@ -211,7 +211,7 @@ namespace Tarnhook.Features.Events
                     goalId = goal.Id,
                 }
             );
-            return Game.RewardManager.Create(reply.reward!);
+            return Game.RewardManager.Create(reply.reward);
         }
 
         public async Task ClaimAllGoalRewards(string eventId)
@@ -303,7 +303,7 @@ namespace Tarnhook.Features.Events
                     priceId = price.Id,
                 }
             );
-            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward!), autoClaim: true);
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward), autoClaim: true);
             await Refresh();
         }
 

@@ -155,7 +155,7 @@ namespace Tarnhook.Features.LittleShops
                     amount = 1,
                 }
             );
-            return Game.RewardManager.Create(reply.reward!);
+            return Game.RewardManager.Create(reply.reward);
         }
 
         /// <summary>The same for money, in a store.</summary>

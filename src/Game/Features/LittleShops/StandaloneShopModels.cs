@@ -136,8 +136,8 @@ public sealed class StandaloneShopOfferModel : UpdatableModel, IBaseUpdatableOff
     public Assets.AssetBundleEntryModel OverridingIcon => content.OverridingIcon;
     public bool IsUnlimited => content.IsUnlimited;
     public int PriceIndex => IsUnlimited ? 0 : Math.Min(AlreadyPurchasedCount, content.Prices.Count - 1);
-    public PriceContentModel? PriceContent => content.Prices[PriceIndex].PriceContent;
-    public InAppPriceModel? InAppPrice => content.Prices[PriceIndex].InAppPrice;
+    public PriceContentModel? PriceContent => content.Prices.ElementAtOrDefault(PriceIndex)?.PriceContent;
+    public InAppPriceModel? InAppPrice => content.Prices.ElementAtOrDefault(PriceIndex)?.InAppPrice;
 
     /// <summary>Without a store nothing can be had for money.</summary>
     public bool HasPrice =>

@@ -17,7 +17,7 @@ public partial class RewardManager
     {
         var reply = await SendRequest<DebugGivePackReply>(new DebugGivePackRequest { packId = packId });
         Game.KilnReporter.Show(false);
-        Game.ClaimableRewardManager.ClaimReward(Create(reply.reward!));
+        Game.ClaimableRewardManager.ClaimReward(Create(reply.reward));
     }
 
     [Cheat(CheatTab.DEBUG, 41, "CLAIM ALL REWARDS")]

@@ -292,9 +292,10 @@ public partial class ShopManager
                         reply => reply.result
                     )
                 ).reward;
+            var bought = Game.RewardManager.Create(reward);
             item.SignalBought();
             Sound.PlaySmall("bought");
-            return Game.RewardManager.Create(reward!);
+            return bought;
         }
         finally
         {

@@ -122,7 +122,7 @@ namespace Tarnhook.Features.BossHunt
                 new BossCollectionClaimThresholdRewardRequest { collectionId = collectionId, thresholdId = thresholdId }
             );
             Game.ClaimableRewardManager.ClaimReward(
-                Game.RewardManager.Create(reply.reward!),
+                Game.RewardManager.Create(reply.reward),
                 autoClaim: false,
                 onClaimed
             );

@@ -188,7 +188,7 @@ namespace Tarnhook.Features.Clans
             }
             else
                 about.ThresholdName = Phrasel.GetPhrasel("match.reached", given.points);
-            return Game.RewardManager.Create(given.reward!, about);
+            return Game.RewardManager.Create(given.reward, about);
         }
 
         public void SendEventSeenNotification(string eventId) =>

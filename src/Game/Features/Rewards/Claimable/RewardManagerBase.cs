@@ -1,4 +1,5 @@
 using Tarnhook.Gear;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Features.Rewards;
@@ -19,11 +20,14 @@ public abstract class RewardManagerBase : AbstractRequestGameManager
     internal IReadOnlyDictionary<string, SkillTokenModel>? SkillTokens => Game.SkillTreeManager?.SkillTokens;
 
     /// <summary>Makes a reward and tells that its items wait.</summary>
+    /// <exception cref="UnansweredException">There is none: the server has answered a claim without granting it.</exception>
     public ClaimableRewardModel Create(
-        ClaimableReward proto,
+        ClaimableReward? proto,
         params ReadOnlySpan<ClaimableRewardAdditionalInfoModel> infos
     )
     {
+        if (proto is null)
+            throw new UnansweredException(typeof(ClaimableReward)) { HasBlockedInput = true };
         var reward = new ClaimableRewardModel(proto, Game.PlayerManager.Player, infos);
         NotifyAddRewardItemsToClaim(reward);
         return reward;

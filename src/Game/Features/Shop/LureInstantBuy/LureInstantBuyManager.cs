@@ -52,7 +52,7 @@ namespace Tarnhook.Features.Shop
         {
             var reply = await SendRequest<LureInstantBuyReply>(new LureInstantBuyRequest { lureId = lureId });
             var end = new TaskCompletionSource();
-            Game.ClaimableRewardManager.SilentClaim([Game.RewardManager.Create(reply.reward!)], end.SetResult);
+            Game.ClaimableRewardManager.SilentClaim([Game.RewardManager.Create(reply.reward)], end.SetResult);
             await end.Task;
         }
     }

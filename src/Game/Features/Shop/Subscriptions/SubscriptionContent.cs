@@ -93,7 +93,7 @@ namespace Tarnhook.Features.Shop
             proto.translationId,
             string.Join(
                 "->",
-                proto.upgrades.Select(each => each.value).Append((proto.upgrades.LastOrDefault()?.value ?? 0) + 1)
+                proto.upgrades.Take(1).Select(each => each.value).Concat(proto.upgrades.Select(each => each.value + 1))
             )
         )
     {

@@ -27,7 +27,13 @@ namespace Tarnhook.Features.Shop
         )
         {
             Group = group;
-            Tiers = [.. InOrder(group).Select(LiveContent.GetSubscription).OfType<SubscriptionContentModel>()];
+            Tiers =
+            [
+                .. InOrder(group)
+                    .Take(group.Subscriptions.Count)
+                    .Select(LiveContent.GetSubscription)
+                    .OfType<SubscriptionContentModel>(),
+            ];
             timers =
             [
                 TimerTask.Create(() => End(onEnded), "sub-ended", this),

@@ -141,7 +141,7 @@ namespace Tarnhook.Features.Village
                 token
             );
             Model.MarkQuestAsClaimed(quest);
-            return Game.RewardManager.Create(reply.reward!);
+            return Game.RewardManager.Create(reply.reward);
         }
 
         public void SetupTutorialQuest(VillageQuestModel quest)

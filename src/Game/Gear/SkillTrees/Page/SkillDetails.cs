@@ -139,7 +139,7 @@ public sealed class SkillDetailsController
             Context.Game.ShopManager.CheckResources(
                 content,
                 _ => Skills.BuySupplyOfferAndUpgrade(skill, AfterUpgrade),
-                ShopEnterModel.FromSC()
+                ShopEnterModel.FromMainscreenButton()
             );
     }
 
