@@ -107,6 +107,10 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
     {
         var coupon = Model.CouponModel.ContentModel;
         var bonus = coupon.GenerateBonusValueText();
+        // What nobody announces says at least what it does once it is on.
+        var about = Texts.GetOr(coupon.ObtainmentPopupDescription, null) is not null
+            ? coupon.ObtainmentPopupDescription
+            : coupon.CouponActivationText;
         var (title, text, value, warning, button) = Model.State switch
         {
             _ when Model.IsStarted => (
@@ -125,8 +129,8 @@ public sealed class CouponPopupMainView : TkMainUpdatableView<CouponPopupViewMod
                 Phrasel.GetPhrasel("coupon.later"),
                 Model.CanStart ? "activate" : "great"
             ),
-            PopupCouponState.PREVIEW => ("coupon", coupon.ObtainmentPopupDescription, bonus, "", "great"),
-            PopupCouponState.ACTIVATE => ("coupon", coupon.ObtainmentPopupDescription, bonus, "", "activate"),
+            PopupCouponState.PREVIEW => ("coupon", about, bonus, "", "great"),
+            PopupCouponState.ACTIVATE => ("coupon", about, bonus, "", "activate"),
             PopupCouponState.ACTIVATE_OVERRIDE => (
                 "attention_text",
                 "coupon_override_info",

@@ -209,9 +209,14 @@ public sealed class StandaloneShopMainController
             return;
         SetupShopModels();
         if (shopModels.Count == 0)
+        {
             Context.GoBackToPreviousState();
-        else
-            ForceSelectShop(shopModels[0]);
+            return;
+        }
+        ForceSelectShop(shopModels[0]);
+        // Also when it is the one that was open: there may be nothing left to choose from.
+        ViewModel.HasOthers = shopModels.Count > 1;
+        ViewModel.NotifyChanged();
     }
 
     /// <summary>The bar stands still until it runs through what the purchase has brought.</summary>
