@@ -292,10 +292,10 @@ public partial class ShopManager
                         reply => reply.result
                     )
                 ).reward;
-            var bought = Game.RewardManager.Create(reward);
             item.SignalBought();
             Sound.PlaySmall("bought");
-            return bought;
+            // Some servers give it at once: there is nothing to unpack.
+            return ClaimableRewardModel.Create(reward);
         }
         finally
         {
