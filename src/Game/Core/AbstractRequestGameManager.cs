@@ -120,15 +120,6 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
         }
     }
 
-    /// <summary>For replies that can say no: some servers answer also what they refuse.</summary>
-    /// <inheritdoc cref="SendRequest{Reply}(ProtoMessage, bool, CancellationToken)"/>
-    protected async Task<Reply> SendRequest<Reply>(ProtoMessage message, Func<Reply, bool> isAccepted)
-        where Reply : ProtoMessage
-    {
-        var reply = await SendRequest<Reply>(message);
-        return isAccepted(reply) ? reply : throw new UnansweredException(typeof(Reply)) { HasBlockedInput = true };
-    }
-
     /// <summary>For what nobody has pressed: refused, it is asked again after a while, and at last given up.</summary>
     /// <exception cref="UnansweredException">The server means it.</exception>
     protected async Task<Reply> AskUntilAnswered<Reply>(

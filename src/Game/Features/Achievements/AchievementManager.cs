@@ -78,7 +78,7 @@ namespace Tarnhook.Features.Achievements
         public async Task<ClaimableRewardModel> ClaimAchievement(string id)
         {
             var request = new ClaimAchievementRequest { achievementId = id };
-            var reply = await SendRequest<ClaimAchievementReply>(request, reply => reply.result);
+            var reply = await SendRequest<ClaimAchievementReply>(request);
             return Game.RewardManager.Create(reply.reward);
         }
 

@@ -89,7 +89,7 @@ namespace Tarnhook.Features.Duels
 
         async Task Claim(Action<ClaimableRewardModel> onClaimed)
         {
-            var reply = await SendRequest<ClaimDuelBoosterReply>(new ClaimDuelBoosterRequest(), reply => reply.result);
+            var reply = await SendRequest<ClaimDuelBoosterReply>(new ClaimDuelBoosterRequest());
             onClaimed(Game.RewardManager.Create(reply.reward));
         }
     }

@@ -288,8 +288,7 @@ public partial class ShopManager
                             packId = item.Id,
                             priceId = price.Id,
                             amount = amount,
-                        },
-                        reply => reply.result
+                        }
                     )
                 ).reward;
             item.SignalBought();

@@ -65,8 +65,7 @@ public partial class ExtendedGearManager
                             slotIndex = slot.ContentItem.SlotIndex,
                             shuffleId = shuffle.Id,
                             priceId = priceId,
-                        },
-                        reply => reply.result
+                        }
                     )
                 ).perkInfo
         );
@@ -172,7 +171,7 @@ public partial class ExtendedGearManager
         };
         if (place != slot)
             request.slotnumber = place.ContentItem.SlotIndex;
-        await SendRequest<ChooseShuffledExtendedGearPerkReply>(request, reply => reply.result);
+        await SendRequest<ChooseShuffledExtendedGearPerkReply>(request);
         // Other fish come, or heavier ones.
         Game.FishScoreManager.OnExtendedGearPerkChanged();
         Game.PowerScoreManager.ShowPendingNotifications();
