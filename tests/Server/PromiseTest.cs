@@ -179,17 +179,17 @@ public sealed class PromiseTest : IDisposable
     }
 
     [Theory]
-    [InlineData("nothing", 0)]
+    [InlineData("the first rod", .01)]
     [InlineData("rod", .07)]
-    [InlineData("skill", .1)]
-    [InlineData("bait", .35)]
+    [InlineData("skill", .11)]
+    [InlineData("bait", .36)]
     public void Whatever_adds_to_the_combo_adds_to_a_full_one_too(string what, float told)
     {
         using var client = played.Enter(level: 24);
         client.Send(new ChangeFisheryRequest { fisheryId = Water });
         client.Send(new EquipLureRequest { lureId = what == "bait" ? "perch.lure" : "lake.lure" });
         client.Command("ForcedFish.Force", ("fish", "perch"), ("weight", .5));
-        client.Command("Promised.Rod", ("level", what == "rod" ? 7 : 0));
+        client.Command("Promised.Rod", ("level", what == "rod" ? 7 : 1));
         if (what == "skill")
             client.Command("Promised.Learn", ("skill", "skill.combo"));
         client.Send(new DebugGiveBait { baitId = "worm.3", amount = 9 });
