@@ -169,7 +169,8 @@ public sealed class ClanModel : UpdatableModel
         Avatar = LiveContent.FindClanAvatar(info.badge);
         League = LiveContent.FindClanSeasonLeague(info.lastKnownClanSeasonId, info.lastKnownClanSeasonLeagueId);
         Country = LiveContent.GetCountry(info.location);
-        Type = (TypeOfClan)info.type;
+        // One that lets nobody in may still invite.
+        Type = info.type == ClanType.OPEN ? TypeOfClan.Open : TypeOfClan.Invite;
         ApplicationSend = info.applicationSend;
         (PowerScore, PrestigePoints) = (info.powerScore, info.prestigePoints);
         Frame = LiveContent.GetClanFrame(League, LegacyLeague);

@@ -271,7 +271,7 @@ public sealed class ClanWallModel : UpdatableModel
                     author => new ClanCardRequestWallMessage(info, author, wished)
                 );
             }
-        foreach (var info in update.duels)
+        foreach (var info in update.duels.Where(IsKnown))
             Add(
                 info.player!.playerProfile!.playerId,
                 info.authorLastActivityInfo,
@@ -299,6 +299,11 @@ public sealed class ClanWallModel : UpdatableModel
             messages[message.Order] = message;
         }
     }
+
+    /// <summary>An older version doesn't have each fish that others duel for.</summary>
+    static bool IsKnown(ClanDuelResult duel) =>
+        duel.player!.scores.Concat(duel.opponent!.scores)
+            .All(score => LiveContent.GetFish(score.fishId, canBeNull: true) is not null);
 
     public void Update(ClanLuresRequestsUpdatesInfo info)
     {
