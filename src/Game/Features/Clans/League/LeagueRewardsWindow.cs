@@ -142,15 +142,14 @@ public sealed class LeagueRewardGroupElement : BaseElement<LeagueRewardGroupMode
 public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
 {
     public required RankingPlaceElement place;
-    public required CompositeRewardElement[] itemElements;
+    public required ThingsInRow things;
 
     public Action<RewardData>? RewardClicked { get; set; }
 
     protected override void Initialize()
     {
         base.Initialize();
-        foreach (var item in itemElements)
-            item.RewardClicked.Add(reward => RewardClicked?.Invoke(reward));
+        things.RewardClicked = reward => RewardClicked?.Invoke(reward);
     }
 
     protected override void OnModelChanged(LeagueRewardModel? oldModel, LeagueRewardModel newModel)
@@ -163,38 +162,25 @@ public sealed class LeagueRewardElement : BaseElement<LeagueRewardModel>
             : [];
         if (newModel.ShowPoints)
             items.Insert(0, FixedRewardModel.ClanEventPoints(newModel.Points, "clan_match_points_tooltip"));
-        foreach (var (i, element) in itemElements.Index())
-        {
-            element.Node.Active = i < items.Count;
-            if (i >= items.Count)
-                continue;
-            element.Setup(items[i]);
-            element.Node.Onward = (i - (Math.Min(items.Count, itemElements.Length) - 1) / 2f) * ItemWidth;
-            if (newModel.Least > 0 && newModel.Least < items[i].Amount)
-                element.amountText?.Text = $"×{newModel.Least}–{items[i].Amount}";
-        }
+        things.Show(items);
+        foreach (var (item, element) in items.Zip(things.Shown))
+            if (newModel.Least > 0 && newModel.Least < item.Amount)
+                element.amountText?.Text = $"×{newModel.Least}–{item.Amount}";
     }
+
+    const float Width = 300;
 
     public static readonly Template<LeagueRewardElement> Column = new(
         "clans/league-reward",
         ui =>
         {
-            ui.Place(Centre(300, 188));
+            ui.Place(Centre(Width, 188));
             return new()
             {
                 place = ui.Put(RankingPlaceElement.Template, Top(44).Wide(44)),
-                itemElements = [Item(ui), Item(ui)],
+                things = ui.Child(Fill.Inset(0, 22, 0, 0), "Things")
+                    .Add(new ThingsInRow { Room = Width, Scale = .64f }),
             };
         }
     );
-
-    const float ItemScale = .64f,
-        ItemWidth = 180 * ItemScale;
-
-    static CompositeRewardElement Item(INode ui)
-    {
-        var item = ui.Put(RewardElements.Bare, Top(200).Wide(180).Up(-6));
-        item.Node.Scale = new(ItemScale, ItemScale, 1);
-        return item;
-    }
 }

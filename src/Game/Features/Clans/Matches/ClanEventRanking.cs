@@ -165,7 +165,7 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
 /// <summary>What so many points of the clan bring.</summary>
 public sealed class ClanEventThresholdElement : BaseElement<EventThresholdModel>
 {
-    public required CompositeRewardElement reward;
+    public required ThingsInRow reward;
     public required Label points;
 
     [States("on", "off")]
@@ -181,7 +181,7 @@ public sealed class ClanEventThresholdElement : BaseElement<EventThresholdModel>
             var tick = plate.Icon(Spot(1, 1, 60, 60).Up(-8).Along(-8), "check");
             return new()
             {
-                reward = plate.Put(RewardElements.Bare, Top(200).Wide(180).Up(-34)),
+                reward = plate.Child(Fill.Inset(0, 34, 0, 0), "Things").Add(new ThingsInRow { Room = 280 }),
                 points = label.Text(Fill.Inset(8, 0, 8, 0), Skin.Text.Value.Sized(32)),
                 achievedStateSwitch = ui.Switch("on", "off")
                     .Show(tick, "on")
@@ -205,8 +205,7 @@ public sealed class ClanEventThresholdElement : BaseElement<EventThresholdModel>
 
     void UpdateElement()
     {
-        if (Model.Reward.FirstOrDefault() is { } first)
-            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(first));
+        reward.Show([.. Model.Reward.Select(thing => ModelHandlers.PackModelHandlerInstance.Convert(thing))]);
         points.Text = $"{Model.GoalPoints:N0}";
         achievedStateSwitch.Show(Model.IsAchieved);
     }
