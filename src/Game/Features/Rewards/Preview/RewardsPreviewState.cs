@@ -39,6 +39,7 @@ public sealed class RewardsPreviewController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        Winnings.Fit(View.rewardsListView, Model.Rewards.Count());
         SetupChild(rewardsListController, View.rewardsListView, new RewardListModel(Model.Rewards));
     }
 }
