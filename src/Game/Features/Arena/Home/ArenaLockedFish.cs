@@ -145,7 +145,7 @@ public sealed class ArenaLockedFishSingleFishView : BaseView<ArenaFishPreviewMod
             {
                 fish = fish,
                 fishName = ui.Phrase(Spot(0, 0, 440, 54).Up(58), Skin.Text.Heading.Sized(42).Edged()),
-                goalsContainer = ui.PlainList(Fill.Inset(460, 24, 0, 24), Flow.Down(12)),
+                goalsContainer = ui.List(Fill.Inset(460, 24, 0, 24), Flow.Down(12)),
                 isUnlockedStateSwitch = ui.Switch("on", "off").Show(locked, "off").Show(open.Node.Parent!, "on"),
             };
         }

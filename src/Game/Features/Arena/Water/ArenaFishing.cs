@@ -131,7 +131,7 @@ public sealed class ArenaFisheryFishingView : BaseView<ArenaFishingSpotModel>
             var water = spot.FramedPicture(Top(98).Inset(12, 12, 12, 0), radius: 18);
             spot.Phrase(Bottom(36).Up(2), Skin.Text.Small.Sized(26), "arena.spots");
             var fisheries = ui.Panel(Spot(1, 0, 560, 250).Inset(0, 0, 336, 208), Skin.Panel);
-            var list = fisheries.List(Fill.Inset(20, 20, 20, 20), Flow.Right(16));
+            var list = fisheries.List(Fill.Inset(12, 12, 12, 12), Flow.Right(16, new(8, 8, 8, 8)));
             fisheries.Node.Active = false;
             return new()
             {
