@@ -10,7 +10,9 @@ namespace Tarnhook.Tests.Events;
 /// <summary>How the goals of an event stand to each other, as their windows show it.</summary>
 public sealed class EventGoalTests : IDisposable
 {
-    readonly PlayedGame played = new();
+    readonly PlayedGame played = new(change: design =>
+        design.abOptions.Add(new() { id = "dynamicThresholdsEnabled", value = "true" })
+    );
 
     public void Dispose() => played.Dispose();
 
@@ -34,6 +36,26 @@ public sealed class EventGoalTests : IDisposable
         var text = new TextWithParameters(title, isRaw: true);
         EventHelper.GetConditionPhraselReplacement(text, condition, value);
         Assert.Equal(shown, text.Text);
+    }
+
+    /// <summary>The great prize at the end doesn't push the others together.</summary>
+    [Theory]
+    [InlineData("", "1234567890")]
+    [InlineData("5679", "5678")]
+    [InlineData("90", "90")]
+    [InlineData("4", "4")]
+    public void A_bar_with_some_of_the_rewards_leads_to_the_one_after_them(string shown, string marks)
+    {
+        var derby = new EventDynamicModel { id = "derby", phrasels = new() };
+        foreach (var (i, id) in "1234567890".Index())
+            derby.thresholds.Add(new() { id = $"{id}", goal = 10 * (i + 1) });
+        var info = new SingleEventInfo { id = "derby", timeToEnd = 3600 };
+        if (shown.Length > 0)
+            (info.thresholdDisplayInfo = new()).thresholds.AddRange(shown.Select(id => $"{id}"));
+        Assert.Equal(
+            marks,
+            string.Concat(new ShortEventModel(new(derby), info).ThresholdMarks.Select(each => each.Id))
+        );
     }
 
     static EventTargetGroupGoalDynamicModel Goal(

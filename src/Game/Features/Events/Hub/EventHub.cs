@@ -495,8 +495,12 @@ public sealed class EventElement : BaseElement<EventModel>
         notificationElement.Setup(Model);
         sneakPeekElement.Setup(Model.SneakPeek);
         stateSwitch.ChangeState(Model.Status.State.ToString());
-        if (Model is { HideTimers: true, Status.State: EventState.Active })
-            timer.Node.Active = false;
+        timer.Node.Active = Model.Status.State switch
+        {
+            EventState.Active => Model is { HideTimers: false, Status.IsInfiniteEvent: false },
+            EventState.Finished => false,
+            _ => true,
+        };
         timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
         foreach (var word in afterTime)
             word.Node.RoomBefore = timer.Node.RoomBefore + Countdowns.Before + timer.TextComponent!.Measure().X + 10;

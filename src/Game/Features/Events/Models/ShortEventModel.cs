@@ -97,6 +97,25 @@ public class ShortEventModel : EventModel
             ]
             : Thresholds;
 
+    /// <summary>
+    /// Where along the bar each of them hangs. The last of a few is the great prize, and may be far away: it hangs where the
+    /// reward after the others is, so that these have room.
+    /// </summary>
+    public IReadOnlyList<EventThresholdModel> ThresholdMarks
+    {
+        get
+        {
+            var shown = VisibleThresholds;
+            return shown.Count < 2
+                ? shown
+                :
+                [
+                    .. shown.SkipLast(1),
+                    Thresholds.SkipWhile(each => each != shown[^2]).ElementAtOrDefault(1) ?? shown[^1],
+                ];
+        }
+    }
+
     public bool HasDynamicThresholds =>
         thresholdsOrder.Count > 0 && LiveContent.GetAbOption("dynamicThresholdsEnabled", defaultValue: false);
 

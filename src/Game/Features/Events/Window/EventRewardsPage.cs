@@ -55,16 +55,17 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
     /// <summary>As the design has them, or else evenly.</summary>
     List<SplitProgressBarParam> Positions()
     {
-        float from = shown.Count > 0 ? PositionBefore(shown[0]) : 0;
-        float to = shown.Count > 0 ? shown[^1].SetContentModel?.PositionOnBar ?? 0 : 0;
+        var at = Model.ThresholdMarks;
+        float from = at.Count > 0 ? PositionBefore(at[0]) : 0;
+        float to = at.Count > 0 ? at[^1].SetContentModel?.PositionOnBar ?? 0 : 0;
         return
         [
-            .. shown.Select(
+            .. at.Select(
                 (each, i) =>
                     new SplitProgressBarParam(
                         to > from && each.SetContentModel is { } set
                             ? (set.PositionOnBar - from) / (to - from)
-                            : (i + 1f) / shown.Count,
+                            : (i + 1f) / at.Count,
                         each.GoalPoints
                     )
             ),
