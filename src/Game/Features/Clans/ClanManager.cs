@@ -171,7 +171,7 @@ namespace Tarnhook.Features.Clans
 
         public void NotifyClanWindowClosed()
         {
-            SendNotification(new ClanWindowClosed { timeInSeconds = (int)(Timer.TimeFromStart - openedAt) });
+            SendNotification(new ClanWindowClosed { timeInSeconds = (int)Timer.TimeFromStart - (int)openedAt });
             WallModel.SetLastSeen(WallModel.MaxOrder);
         }
 
