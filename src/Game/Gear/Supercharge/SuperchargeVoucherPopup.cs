@@ -67,7 +67,7 @@ public sealed class SuperchargeVoucherPopupMainView : TkMainView<SuperchargeVouc
         var end = shown.Model is { } mine ? (mine.IsActive ? mine.SecondsToExpire : mine.SecondsToActive) : null;
         timerText.Node.Active = end is { IsFinished: false };
         if (end is not null)
-            timerText.Setup(end);
+            timerText.CountTo(end, isEnd: shown.Model!.IsActive);
         durationText.Text =
             shown.Model is null && shown.ContentModel.Duration is { } keeps
                 ? $"{Phrasel.GetPhrasel("voucher_supercharge_expires_in")} {keeps.AsText(includeSeconds: true, includeFinalSeconds: true)}"
@@ -97,7 +97,7 @@ public sealed class SuperchargeVoucherPopupMainView : TkMainView<SuperchargeVouc
                 fisheryNameText = Line(3, "licenceVouchers.water"),
                 rarityText = Line(4, "licenceVouchers.rarity"),
                 durationText = popup.Text(Bottom(44).Inset(50, 0, 50, 0).Up(34), Skin.Text.Label),
-                timerText = popup.Put(Countdowns.Text, Bottom(44).Wide(300).Up(34)),
+                timerText = popup.Put(Countdowns.Text, Bottom(44).Wide(420).Up(34)),
             };
         }
     )

@@ -324,7 +324,7 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
                 rarityText = Line(2, "licenceVouchers.rarity"),
                 rangeText = Line(3, "licenceVouchers.weight"),
                 durationText = popup.Text(Spot(0, 0, 300, 44).Inset(70, 0, 0, 96), Skin.Text.Label.In(Skin.Pencil)),
-                timerText = popup.Put(GearLayout.Countdown, Spot(0, 0, 150, 44).Inset(140, 0, 0, 96)),
+                timerText = popup.Put(GearLayout.Countdown, Spot(0, 0, 300, 44).Inset(70, 0, 0, 96)),
                 useVoucherButton = popup.FootButton(Skin.Green, "licenceVouchers.use"),
             };
         }
@@ -354,9 +354,27 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
             newModel.Model is { TemporaryLockedReason: LicenceVoucherModel.LockedReason.None };
         timerText.Node.Active = newModel.HasModel;
         durationText.Node.Active = !newModel.HasModel;
-        durationText.Text = voucher.Duration.AsText(includeSeconds: true, includeFinalSeconds: true);
+        var keeps = voucher.Duration.AsText(includeSeconds: true, includeFinalSeconds: true);
+        durationText.Text = $"{Phrasel.GetPhrasel("voucher_supercharge_expires_in")} {keeps}";
         if (newModel.Model is { } mine)
-            timerText.Setup(mine.IsActive ? mine.SecondsToExpire : mine.SecondsToActivation);
+            timerText.CountTo(mine.IsActive ? mine.SecondsToExpire : mine.SecondsToActivation, isEnd: mine.IsActive);
+    }
+}
+
+static class VoucherTimes
+{
+    extension(TimerTextCanvas timer)
+    {
+        /// <param name="isEnd">Until then it is good; otherwise from then on.</param>
+        public void CountTo(TimeModel time, bool isEnd)
+        {
+            timer.prefix.normal = new()
+            {
+                phraselId = isEnd ? "voucher_supercharge_expires_in" : "events.beginsIn",
+                appendixSpaces = 1,
+            };
+            timer.Setup(time);
+        }
     }
 }
 
