@@ -7,7 +7,10 @@ namespace Tarnhook.Fishing.Fight;
 /// <summary>A big button to hold; the whole water, or the space bar, does the same.</summary>
 public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
 {
+    static readonly Tone dream = new("#C9A0FF", "#8A4CE8", "#3E1A7A");
+
     public required TkButton button;
+    public required ReelFace face;
     public required TkButton water;
     public required Label buttonText;
 
@@ -18,6 +21,10 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
     string reelText = "";
     bool spacePressed;
     HandOrder asked;
+
+    /// <summary>It glows for a fish that a charged rod has let grow.</summary>
+    internal static Tone ToneFor(MinigameModel fight) =>
+        fight is { DreamFishingTriggered: true, IsBossFish: false } ? dream : Skin.Red;
 
     public override void OnWaitForActionStarted()
     {
@@ -33,6 +40,7 @@ public sealed class MinigameReelTensionButtonPanel : MinigameReelTensionPanel
         hookText = Text(newModel.Content.FishingButtonHookText, "tap.hook");
         reelText = Text(newModel.Content.FishingButtonReelText, "tap.reelin");
         buttonText.Text = hookText;
+        face.Tone = ToneFor(newModel);
         asked = HandOrder.ReelIn;
         calling.On = false;
     }

@@ -78,7 +78,7 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
             isWaiting = true;
             // The strike is no moment to paint its button.
             var zoom = Vector2.Distance(Node.ToScreen(Vector3.Zero), Node.ToScreen(Vector3.UnitX));
-            ReelFace.PaintAhead(MinigameWindowLayout.ReelWidth, zoom);
+            ReelFace.PaintAhead(MinigameWindowLayout.ReelWidth, zoom, MinigameReelTensionButtonPanel.ToneFor(Model));
         }
         // A quick tap may be over before the frame that sees it.
         var wants = water.isPointerDown || Keyboard.Held(KeyCode.Space) || Keyboard.Down(KeyCode.Space);

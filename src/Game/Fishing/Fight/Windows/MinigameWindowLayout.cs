@@ -296,6 +296,7 @@ static class MinigameWindowLayout
             new MinigameReelTensionButtonPanel
             {
                 button = button,
+                face = button.Node.Below<ReelFace>()!,
                 water = water,
                 buttonText = button.Node.Below<Label>()!,
                 calling = calling,

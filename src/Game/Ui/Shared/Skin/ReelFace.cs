@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Tarnhook.Ui.Shared;
 
-/// <summary>The reel button of the fight: a spool full of line in a red rim, some 300 wide and high.</summary>
+/// <summary>The reel button of the fight: a spool full of line in a rim, some 300 wide and high.</summary>
 public sealed class ReelFace : Floating
 {
     const float Around = 70;
 
     /// <summary>Each look as pixels: it takes half a frame to paint, and in a fight it changes with every press.</summary>
-    static readonly Dictionary<(bool Sunk, bool Disabled, float Width), Art> looks = [];
+    static readonly Dictionary<(Tone Tone, bool Sunk, float Width), Art> looks = [];
 
     public ReelFace()
     {
@@ -17,13 +17,26 @@ public sealed class ReelFace : Floating
         Spill = Around;
     }
 
+    /// <summary>Of the rim.</summary>
+    public Tone Tone
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Changed();
+        }
+    } = Skin.Red;
+
     /// <summary>Before it is needed at once.</summary>
     /// <param name="zoom">Pixels to a unit.</param>
-    public static void PaintAhead(float width, float zoom)
+    public static void PaintAhead(float width, float zoom, Tone? tone = null)
     {
         foreach (var sunk in (bool[])[false, true])
         {
-            var look = LookOf(sunk, false, width);
+            var look = LookOf(tone ?? Skin.Red, sunk, width);
             Task.Run(() => look.Prepare(zoom));
         }
     }
@@ -32,7 +45,7 @@ public sealed class ReelFace : Floating
     {
         var m = c.TotalMatrix;
         float zoom = MathF.Sqrt(MathF.Abs(m.ScaleX * m.ScaleY - m.SkewX * m.SkewY));
-        var look = LookOf(Sunk, Disabled, size.X).Fitted(zoom);
+        var look = LookOf(Disabled ? Skin.Grey : Tone, Sunk, size.X).Fitted(zoom);
         c.DrawImage(
             look,
             SKRect.Create(-Around, -Around, look.Width / zoom, look.Height / zoom),
@@ -40,24 +53,23 @@ public sealed class ReelFace : Floating
         );
     }
 
-    static Art LookOf(bool isSunk, bool isDisabled, float width)
+    static Art LookOf(Tone tone, bool isSunk, float width)
     {
-        if (looks.TryGetValue((isSunk, isDisabled, width), out var known))
+        if (looks.TryGetValue((tone, isSunk, width), out var known))
             return known;
         using var recorder = new SKPictureRecorder();
         using var paint = new SKPaint { IsAntialias = true };
         var c = recorder.BeginRecording(new SKRect(0, 0, width + 2 * Around, width + 2 * Around));
         c.Translate(Around, Around);
-        PaintLook(c, width, isSunk, isDisabled, paint);
-        return looks[(isSunk, isDisabled, width)] = Art.FromPicture(recorder.EndRecording());
+        PaintLook(c, width, tone, isSunk, paint);
+        return looks[(tone, isSunk, width)] = Art.FromPicture(recorder.EndRecording());
     }
 
-    static void PaintLook(SKCanvas c, float width, bool isSunk, bool isDisabled, SKPaint paint)
+    static void PaintLook(SKCanvas c, float width, Tone tone, bool isSunk, SKPaint paint)
     {
         float r = width / 2,
             spool = r * .7f;
         var rim = new SKRect(0, 0, width, width);
-        var tone = isDisabled ? Skin.Grey : Skin.Red;
         c.Shadow(rim, r, isSunk ? 6 : 16, isSunk ? 8 : 18, .6f, paint);
         c.Fill(new SKRect(-6, -6, width + 6, width + (isSunk ? 9 : 14)), r + 6, paint, Skin.Ink);
         var lip = rim;
