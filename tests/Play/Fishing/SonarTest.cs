@@ -24,7 +24,11 @@ public sealed class SonarTest : IDisposable
         SeeFish();
         Assert.True(game.SonarManager.CurrentSonarMinigamePanelModel!.BacktrackButtonEnabled);
         game.SonarManager.OnBacktrackButtonClicked();
+        // Pressed too soon: there is no other one yet to go back to.
+        game.SonarManager.OnNextButtonClicked();
         played.Until(() => game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints == first);
+        SeeFish();
+        Assert.False(game.SonarManager.CurrentSonarMinigamePanelModel!.BacktrackButtonEnabled);
     }
 
     [Fact]

@@ -357,6 +357,7 @@ namespace Tarnhook.Fishing.Fight
         /// <summary>Not before the fish is there, nor once it is being fought.</summary>
         public bool CanChangeFish =>
             !changingFish
+            && !isAsking
             && CurrentManager
                 is { CanCancel: true, Frame.Status: MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION };
 

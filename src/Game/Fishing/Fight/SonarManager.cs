@@ -165,7 +165,8 @@ namespace Tarnhook.Fishing.Fight
 
         void GoOn(SonarMinigamePanelModel panel)
         {
-            if (!panel.ShowNextButton)
+            // Pressed again while the fish before it still comes, it would forget what there is to go back to.
+            if (!panel.ShowNextButton || !Game.FishingManager.CanChangeFish)
                 return;
             // Where it can't look by itself it is gone until it has looked again.
             if (!LiveContent.AutoSonarSettings.Enabled)
@@ -179,7 +180,10 @@ namespace Tarnhook.Fishing.Fight
         /// <summary>Once, to the fish before this one.</summary>
         public void OnBacktrackButtonClicked()
         {
-            if (CurrentSonarMinigamePanelModel is not { BacktrackButtonEnabled: true } panel)
+            if (
+                CurrentSonarMinigamePanelModel is not { BacktrackButtonEnabled: true } panel
+                || !Game.FishingManager.CanChangeFish
+            )
                 return;
             panel.UpdateBacktrackButtonEnabledState(false);
             panel.NotifyBacktrackClicked();
