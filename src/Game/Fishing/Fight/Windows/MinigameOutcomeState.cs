@@ -192,7 +192,8 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     void Share(Art picture)
     {
         wanted = null;
-        if (Status == Status.Destroyed)
+        // Closed while the picture was taken, it is not shown on the main screen.
+        if (leaving || Status == Status.Destroyed)
             picture.Dispose();
         else
             Context.Game.GameStateMachine.ChangeState<MinigameOutcomeShareState, MinigameOutcomeShareModel>(
