@@ -55,6 +55,7 @@ public sealed class BuyRodPopupView : TkMainView<BuyRodPopupModel>
 {
     public required PhraselText subtitle;
     public required RodOnShow rod;
+    public required RodValues values;
     public required ViewContainer rodProperties;
     public required TkButton buyButton;
     public required PriceView price;
@@ -75,7 +76,11 @@ public sealed class BuyRodPopupView : TkMainView<BuyRodPopupModel>
             {
                 closeButton = popup.Close,
                 rod = RodOnShow.Build(popup),
-                subtitle = sheet.Phrase(Left(340).Inset(34, 30, 0, 60), Skin.Text.OnPaper.Sized(30)),
+                values = RodValues.Build(sheet),
+                subtitle = sheet.Phrase(
+                    Spot(0, 1, 340, 130).Inset(34, 326, 0, 0),
+                    Skin.Text.OnPaper.Sized(28).In(Skin.Pencil)
+                ),
                 rodProperties = sheet.List(Right(580).Inset(0, 22, 24, 44), Flow.Down(2, new(0, 6, 0, 6))),
                 buyButton = buy,
                 price = buy.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)),
@@ -103,6 +108,7 @@ public sealed class BuyRodPopupView : TkMainView<BuyRodPopupModel>
         );
         buyButtonVisibleStateSwitch.Show(newModel.ShopItem is not null);
         this.rod.Show(rod);
+        values.Show(rod);
         rodProperties.Setup(
             new RodPropertiesAdapter(StrengthElement.Row, RodPropertiesAdapter.GetProperties(rod, canUpgrade: false))
         );
