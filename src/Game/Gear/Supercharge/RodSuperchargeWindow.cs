@@ -488,7 +488,9 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
     public required TarnhookStateSwitch isSelectedStateSwitch;
 
     public required TkButton infoButton;
-    public required Node expiringIcon;
+
+    /// <summary>How long it keeps, in red when that is not long; most of them keep for ever.</summary>
+    public required TimerTextCanvas expiringTimeText;
 
     public Action? Clicked { get; set; }
     public Action<SuperchargeVoucherModel>? Explain { get; set; }
@@ -523,7 +525,12 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
             ? reason
             : $"{SuperchargeVoucherUtils.ChanceText(design.SuperchargeVariant)} · {SuperchargeVoucherUtils.DurationText(design.SuperchargeVariant)}";
         button.Interactable = voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None;
-        expiringIcon.Active = voucher is { NotificationEnabled: true, IsExpiring: true };
+        expiringTimeText.Node.Active = voucher.SecondsToExpire is not null;
+        if (voucher.SecondsToExpire is { } end)
+            expiringTimeText.Setup(end);
+        expiringTimeText.TextComponent!.Tint = voucher is { NotificationEnabled: true, IsExpiring: true }
+            ? StrengthElement.Bad
+            : Skin.OnPaper;
     }
 
     public static readonly Template<SuperchargeVoucherRow> Row = new(
@@ -533,10 +540,17 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
             ui.Place(Centre(330, 216));
             var tile = ui.Tile(Fill, Skin.Sheet);
             var chosen = tile.ChosenRim(10);
+            var keeps = tile.Child(Spot(0, 1, 92, 78).Inset(8, 14, 0, 0), "Keeps");
+            keeps.Icon(Top(42), "timer");
             return new()
             {
                 icon = tile.Image(Top(96).Wide(130).Up(-12)),
-                expiringIcon = tile.Icon(Spot(0, 1, 40, 40).Inset(12, 12, 0, 0), "timer").Node,
+                expiringTimeText = keeps.Add(
+                    new TimerTextCanvas
+                    {
+                        TextComponent = keeps.Text(Bottom(34), Skin.Text.Value.Sized(23).In(Colour.White)),
+                    }
+                ),
                 infoButton = tile.RoundButton(Spot(1, 1, 48, 48).Inset(0, 10, 10, 0), "info"),
                 nameText = tile.Text(Bottom(42).Inset(14, 0, 14, 0).Up(56), Skin.Text.Value.Sized(30).In(Skin.OnPaper)),
                 effectText = tile.Text(
@@ -547,7 +561,33 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),
             };
         }
-    );
+    )
+    {
+        Example = view =>
+            view.Setup(
+                new(
+                    new(
+                        new(
+                            new()
+                            {
+                                id = "example",
+                                translationId = "supercharge.vouchers",
+                                smallIcon = new() { bundleName = "rewards", assetName = "supercharge-voucher" },
+                                superchargeVariant = new()
+                                {
+                                    id = "example",
+                                    superchargeTimerDuration = 14_400,
+                                    dreamFishingChanceBonus = .15f,
+                                },
+                            }
+                        ),
+                        new() { secondsToExpire = 90_000 }
+                    ),
+                    1,
+                    new(null)
+                )
+            ),
+    };
 
     /// <summary>Between those of use and the others.</summary>
     public static readonly Template<GroupTitleElement> Title = new(
