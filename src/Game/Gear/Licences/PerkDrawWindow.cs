@@ -309,19 +309,28 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         IEnumerable<ExtendedGearShuffleContentModel> ways,
         Func<ExtendedGearShuffleContentModel, bool> isFree,
         IReadOnlyList<LicenceVoucherModel> vouchers
-    ) =>
+    )
+    {
+        List<PerkShufflePanel.SetupModel> offers =
+        [
+            .. ways.Select(way => new PerkShufflePanel.SetupModel(way, isFree(way))),
+        ];
+        Fit(shuffleButtons, offers.Count * PerkShufflePanel.Width + vouchers.Take(1).Count() * PerkVoucherPanel.Width);
         shuffleButtons.Setup(
             CompoundAdapter.Concatenate([
-                new TkUniformListAdapter<PerkShufflePanel.SetupModel>(
-                    PerkShufflePanel.Button,
-                    ways.Select(way => new PerkShufflePanel.SetupModel(way, isFree(way)))
-                ).WithAction(button => ((PerkShufflePanel)button).shuffle = Shuffle.Invoke),
+                new TkUniformListAdapter<PerkShufflePanel.SetupModel>(PerkShufflePanel.Button, offers).WithAction(
+                    button => ((PerkShufflePanel)button).shuffle = Shuffle.Invoke
+                ),
                 new TkUniformListAdapter<PerkVoucherPanel.SetupModel>(
                     PerkVoucherPanel.Button,
                     vouchers.Take(1).Select(voucher => new PerkVoucherPanel.SetupModel(voucher, vouchers.Count))
                 ).WithAction(button => ((PerkVoucherPanel)button).clicked = LicenceVouchersButtonClicked.Invoke),
             ])
         );
+    }
+
+    /// <summary>More than have room side by side get smaller.</summary>
+    static void Fit(ViewContainer row, float width) => row.Node.Scale = new(Math.Min(1, row.Node.Size.X / width));
 
     public void StartRolling()
     {
@@ -350,6 +359,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
         // The design may want one of several to be taken before the next draw.
         shuffleButtons.Node.Active =
             perks.Count == 1 || LiveContent.Settings.MultipleDrawButtonInChooseBonusPopupEnabled;
+        Fit(multiplePerkPanel, perks.Count * ExtendedGearPerkLotteryElement.Apart);
         multiplePerkPanel.Setup(
             new TkUniformListAdapter<ShuffledPerkModel>(ShuffledExtendedGearPerkSlotElement.Card, perks).WithAction(
                 row =>
@@ -471,6 +481,8 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
     /// <param name="IsFree">The first perk of a place can be.</param>
     public sealed record SetupModel(ExtendedGearShuffleContentModel Shuffle, bool IsFree) : IModel;
 
+    public const float Width = 400;
+
     public required TkButton shuffleButton;
     public required GenericPriceElement price;
     public required PhraselText free;
@@ -501,7 +513,7 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
         "perks/draw-button",
         ui =>
         {
-            ui.Place(Centre(400, 108));
+            ui.Place(Centre(Width, 108));
             var button = ui.Button(Fill.Inset(0, 4, 0, 8), Skin.Green);
             return new()
             {
@@ -528,6 +540,8 @@ public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
     /// <param name="Amount">Of all that fit here.</param>
     public sealed record SetupModel(LicenceVoucherModel Voucher, int Amount) : IModel;
 
+    public const float Width = 270;
+
     public required TkButton useButton;
     public required LoadableImage icon;
     public required Label nameText;
@@ -553,7 +567,7 @@ public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
         "perks/voucher-button",
         ui =>
         {
-            ui.Place(Centre(270, 108));
+            ui.Place(Centre(Width, 108));
             var button = ui.Button(Fill.Inset(0, 4, 0, 8), Skin.Blue);
             return new()
             {

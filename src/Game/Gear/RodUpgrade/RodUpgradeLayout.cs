@@ -6,6 +6,9 @@ namespace Tarnhook.Gear;
 /// <summary>How the upgrade of a rod looks: the rod and what goes into it above, the rods to choose from below.</summary>
 static class RodUpgradeLayout
 {
+    /// <summary>Of the room between the rod and the board.</summary>
+    public const float PlacesHeight = 230;
+
     [Window(typeof(RodUpgradeWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<RodUpgradeWindowView> Window = new("gear/upgrade-rod", Build)
     {
@@ -45,7 +48,7 @@ static class RodUpgradeLayout
         var picture = popup.Image(Spot(0, 1, 1080, 237).Inset(62, 142, 0, 0));
         picture.Get<Picture>()!.Effect = PaintEffect.Raised;
         picture.Node.Euler = new(0, 0, -3);
-        var places = popup.PlainList(Spot(0, 1, 900, 230).Inset(76, 374, 0, 0), Flow.Down(0));
+        var places = popup.PlainList(Spot(0, 1, 900, PlacesHeight).Turn(0, 1).Inset(76, 374, 0, 0), Flow.Down(0));
 
         var rays = popup.Rays(Spot(1, 1, 560, 560).Inset(0, 60, 50, 0));
         var star = popup.Icon(Spot(1, 1, 290, 290).Inset(0, 160, 186, 0), "star");

@@ -41,10 +41,21 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
         List<NewRodThumbnailModel> places,
         Action<NewRodThumbnailModel> onClicked,
         Action<RodModel> explain
-    ) =>
+    )
+    {
+        // More than three lie closer together.
+        float high = Math.Max(places.Count * RodAtLength.LowHeight, RodUpgradeLayout.PlacesHeight);
+        var list = rodsSelectedContainer.Node;
+        list.SetSize(list.Size.X, high);
+        list.Scale = new(RodUpgradeLayout.PlacesHeight / high);
         rodsSelectedContainer.Setup(
             new TkUniformListAdapter<NewRodThumbnailModel>(
-                places.Count > 1 ? RodAtLength.GivenSmall : RodAtLength.Given,
+                places.Count switch
+                {
+                    < 2 => RodAtLength.Given,
+                    2 => RodAtLength.GivenSmall,
+                    _ => RodAtLength.GivenLow,
+                },
                 places
             ).WithAction(
                 element =>
@@ -56,6 +67,7 @@ public sealed class RodUpgradeWindowView : TkMainView<RodUpgradeWindowViewModel>
                 element => ((RodAtLength)element).Selected.Remove(onClicked)
             )
         );
+    }
 
     public void PlayAnimation(RodModel rod, Action onEnd)
     {

@@ -135,10 +135,18 @@ public class RodAtLength : RodThumbnailElement
     /// <summary>On the bench, where it gives itself up; without a rod it is a place for one.</summary>
     public static readonly Template<RodThumbnailElement> Given = new("gear/rod-given", ui => Lying(ui, 210, 760));
 
-    /// <summary>One of several.</summary>
+    /// <summary>One of two.</summary>
     public static readonly Template<RodThumbnailElement> GivenSmall = new(
         "gear/rod-given-small",
-        ui => Lying(ui, 104, 420)
+        ui => Lying(ui, 104, 380)
+    );
+
+    public const float LowHeight = 76;
+
+    /// <summary>One of three or more.</summary>
+    public static readonly Template<RodThumbnailElement> GivenLow = new(
+        "gear/rod-given-low",
+        ui => Lying(ui, LowHeight, 330)
     );
 
     static RodAtLength Lying(Node ui, float height, float length)
@@ -159,7 +167,7 @@ public class RodAtLength : RodThumbnailElement
         var whole = ui.Child(Fill, "Rod");
         var picture = whole.Image(isLarge ? Spot(0, 0, length, length / Shape) : Spot(0, .5f, length, length / Shape));
         picture.Get<Picture>()!.Effect = PaintEffect.Raised;
-        var line = whole.Child(isLarge ? Top(46) : Right(450).High(46).Up(4), "Line");
+        var line = whole.Child(isLarge ? Top(46) : Right(450).High(46).Up(4).Along(-54), "Line");
         line.Add(
             new HorizontalGroup
             {
