@@ -289,16 +289,20 @@ public sealed class ClanTests : IDisposable
             // The next one has to wait.
             played.Engine.Run(330);
         }
-        Assert.Equal(lines[..3], Own().Take(3));
+        // A server that finds no translation changes nothing either.
+        played.Game.KilnReporter.Pretend(
+            new ClanWallChatMessageTranslationNotification { entryNumber = Own()[1].Order }
+        );
+        played.Engine.Run(2);
+        Assert.Equal(lines[..3], Own().Take(3).Select(line => line.Message));
         Look("written");
 
-        List<string> Own() =>
+        List<ClanChatWallMessage> Own() =>
             [
                 .. Clans
                     .WallModel.Messages.OfType<ClanChatWallMessage>()
                     .Where(line => line.IsPlayerTalking)
-                    .OrderBy(line => line.Order)
-                    .Select(line => line.Message),
+                    .OrderBy(line => line.Order),
             ];
     }
 

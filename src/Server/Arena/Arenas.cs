@@ -313,7 +313,7 @@ namespace Tarnhook.Server.Arena
             reply.aggressionPoints.AddRange(
                 Pull.Draw(
                     World,
-                    fish.aggressionId ?? SetupOf(match).defaultFishAggressionId,
+                    fish.aggressionId is { Length: > 0 } own ? own : SetupOf(match).defaultFishAggressionId,
                     new(.5f),
                     gear.timeToCatchFish
                 )

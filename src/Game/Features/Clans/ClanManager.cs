@@ -239,7 +239,7 @@ namespace Tarnhook.Features.Clans
 
         void OnTranslated(ClanWallChatMessageTranslationNotification notification)
         {
-            if (notification.translatedMessage is { } text)
+            if (notification.translatedMessage is { Length: > 0 } text)
                 (WallModel.Find(notification.entryNumber) as ClanChatWallMessage)?.UpdateMessage(text);
         }
 

@@ -226,7 +226,7 @@ namespace Tarnhook.Features.Contests
 
         void OnRewardMessage(ChampionshipRewardMessage message)
         {
-            var name = Phrasel.GetPhrasel(message.phraselId ?? "contests.championship");
+            var name = Phrasel.GetPhrasel(message.phraselId is { Length: > 0 } key ? key : "contests.championship");
             var reward = EventPrizes.ForPlace(Game, message.reward!, name, ContestModel.IconOf("medal"), message.place);
             Game.MessagesManager.AddMessage(
                 reward is { IsEmpty: false, FullClaimed: false }
