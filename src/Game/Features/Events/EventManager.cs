@@ -141,8 +141,11 @@ namespace Tarnhook.Features.Events
             Game.PopupsManager.OpenPopup(
                 BasePopupModel.CreateOkPopupModel(
                     Phrasel
-                        .GetPhrasel(currency.DescriptionTranslationId ?? "")
-                        .Replace("{X}", Phrasel.GetPhrasel(currency.TranslationId ?? resource.Id)),
+                        .GetPhrasel(currency.DescriptionTranslationId)
+                        .Replace(
+                            "{X}",
+                            Phrasel.GetPhrasel(LiveContent.GetResourcePackElement(resource.Id)?.TranslationId)
+                        ),
                     // What lasts has no dates.
                     currency.IsTimeRestricted
                         ? $"{Left("gather_text", currency.GatherDate)}\n{Left("until_text", currency.EndDate)}"
