@@ -53,6 +53,21 @@ public sealed class BossHuntFightTests
         Assert.Equal(90, fight.Frame.FishHp, .01f);
     }
 
+    /// <summary>Beside the zone the multiplier fades, and with it what it has brought.</summary>
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(0, -1)]
+    public void A_combo_grows_in_the_zone_and_drains_beside_it(float size, int way)
+    {
+        var kept = new BossHuntBossMoveContentModel(2, 0, 2, .5f, .1f, .02f, 0, 0, 9);
+        var next = kept with { ComboZoneSize = size, ComboZoneCenter = size > 0 ? .5f : 5 };
+        var fight = Strike(Boss with { Moves = [kept, next], FishHp = 1000 });
+        Run(fight, 1.5);
+        var before = fight.Frame.ComboProgressFraction;
+        Run(fight, 2);
+        Assert.Equal(way, Math.Sign(fight.Frame.ComboProgressFraction - before));
+    }
+
     [Fact]
     public void A_line_that_breaks_wins_over_the_last_hit()
     {

@@ -81,13 +81,9 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
             Mix(current.RightFailZoneSize, next.RightFailZoneSize)
         );
         force = Mix(current.Force, next.Force);
-        combo.Step(
-            Magnitude,
-            Dt,
-            comboSize,
-            Mix(current.ComboIncreaseSpeed, next.ComboIncreaseSpeed),
-            Mix(current.ComboDecreaseSpeed, next.ComboDecreaseSpeed)
-        );
+        // What was gained is lost again.
+        float fade = Mix(current.ComboDecreaseSpeed, next.ComboDecreaseSpeed);
+        combo.Step(Magnitude, Dt, comboSize, Mix(current.ComboIncreaseSpeed, next.ComboIncreaseSpeed), fade, fade);
 
         float Mix(float from, float to) => from + (to - from) * way;
     }

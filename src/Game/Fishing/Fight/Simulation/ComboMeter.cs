@@ -1,6 +1,9 @@
 namespace Tarnhook.Fishing.Fight.Simulation;
 
-/// <summary>Counts how well the tension is kept: a multiplier that grows in the zone and fades outside, and a progress that only grows.</summary>
+/// <summary>
+/// Counts how well the tension is kept: a multiplier that grows in the zone and fades outside, and a progress that falls only
+/// in fights with a boss.
+/// </summary>
 internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
 {
     double multiplier;
@@ -31,7 +34,15 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
     }
 
     /// <param name="size">of the zone in which it grows, as it is now</param>
-    public void Step(float magnitude, double dt, float size, double increaseSpeed, double decreaseSpeed)
+    /// <param name="drain">of the progress, outside of it</param>
+    public void Step(
+        float magnitude,
+        double dt,
+        float size,
+        double increaseSpeed,
+        double decreaseSpeed,
+        double drain = 0
+    )
     {
         IsActive = magnitude <= size;
         var grow = terms.Damage * increaseSpeed * dt;
@@ -45,6 +56,7 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
         else if (accumulator > 0 && fade > 0)
         {
             multiplier *= Math.Max(0, 1 - fade);
+            accumulator -= terms.Damage * drain * dt;
             GradientFill -= (float)(tuning.MultiplierAnimGain * dt);
         }
         accumulator = Math.Clamp(accumulator, 0, tuning.MaxAccumulation * terms.MaxComboFraction);
