@@ -152,12 +152,15 @@ namespace Tarnhook.Features.Inbox
     /// <inheritdoc cref="MainscreenPopupModel"/>
     public sealed class MainscreenMessagePopup : TkMainView<MainscreenPopupModel>
     {
+        /// <summary>More of them come as a surprise.</summary>
+        const int MostGifts = 2;
+
         public required Label header;
         public required Label description;
         public required TkButton okayButton;
         public required Label okayButtonText;
         public required LoadableImage banner;
-        public required CompositeRewardElement messageRewards;
+        public required ViewContainer messageRewards;
 
         [Window(typeof(MainscreenMessagePopupState), Size = WindowSize.POPUP)]
         public static readonly Template<MainscreenMessagePopup> Window = new(
@@ -169,6 +172,8 @@ namespace Tarnhook.Features.Inbox
                 sheet.Held(By.Pin, -1);
                 var ink = Skin.Text.OnPaper;
                 var okay = popup.FootButton(Skin.Gold);
+                var gifts = sheet.Child(Right(180).High(410).Along(-36), "Gifts");
+                gifts.Add(new VerticalGroup { Align = new(.5f, .5f) });
                 return new()
                 {
                     closeButton = popup.Close,
@@ -178,7 +183,7 @@ namespace Tarnhook.Features.Inbox
                         Skin.Text.Value.Sized(42).ToLeft.In(Skin.OnPaper)
                     ),
                     description = sheet.Text(Fill.Inset(286, 116, 240, 60), ink.Sized(33) with { Align = new(0, 1) }),
-                    messageRewards = sheet.Put(RewardElements.Bare, Spot(1, .5f, 180, 200).Inset(0, 0, 36, 0)),
+                    messageRewards = gifts.Add(new LayoutGroupViewContainer()),
                     okayButton = okay,
                     okayButtonText = okay.Text(Fill.Inset(14, 0, 14, 6), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                 };
@@ -206,10 +211,8 @@ namespace Tarnhook.Features.Inbox
             description.Text = Phrasel.GetParameterizedHashedPhrasel(newModel.Description, newModel.DescriptionParams);
             okayButtonText.Text = Phrasel.GetHashedPhrasel(newModel.ButtonTranslation);
             banner.Setup(newModel.Banner?.ToDefaultEntry());
-            var gift = InboxMessageModel.ThingsIn(newModel.PackId).FirstOrDefault();
-            messageRewards.Node.Active = gift is not null;
-            if (gift is not null)
-                messageRewards.Setup(gift);
+            var gifts = InboxMessageModel.ThingsIn(newModel.PackId).Take(MostGifts);
+            messageRewards.Setup(new TkUniformListAdapter<Rewards.IPackElementModel>(RewardElements.Bare, gifts));
         }
     }
 }
