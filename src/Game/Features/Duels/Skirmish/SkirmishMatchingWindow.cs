@@ -31,8 +31,8 @@ public sealed class SkirmishMatchingController
 {
     const float SecondsForBoth = 3;
 
-    readonly PlayerCardController player = new(),
-        opponent = new();
+    readonly PlayerCardController player = new(isInCompetitionMode: true),
+        opponent = new(isInCompetitionMode: true);
     TimerTask? next;
     bool isFound;
 

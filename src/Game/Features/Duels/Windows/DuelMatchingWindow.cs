@@ -26,8 +26,8 @@ public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, 
 {
     const float SecondsForBoth = 3;
 
-    readonly PlayerCardController player = new(),
-        opponent = new();
+    readonly PlayerCardController player = new(isInCompetitionMode: true),
+        opponent = new(isInCompetitionMode: true);
     TimerTask? next;
     bool isFound;
 
@@ -189,7 +189,8 @@ public sealed class DuelMatchingWindow : TkMainView<PlayerCardModel>
             {
                 var card = stage.Put(PlayerCardView.Card, Centre(940, 392).Along(x).Up(Height));
                 card.Node.Scale = new(Size, Size, 1);
-                card.button.Node.Get<TkButton>()!.Interactable = false;
+                // Whoever looks at a player meanwhile would miss the match.
+                card.Node.Child(Fill, "Glass").Add(new HitBox());
                 return card;
             }
             var player = Card(-Apart);

@@ -94,11 +94,15 @@ public sealed class PlayerCardView : BaseView<PlayerCardViewModel>
 }
 
 /// <inheritdoc cref="PlayerCardView"/>
-public sealed class PlayerCardController
+/// <inheritdoc cref="PlayerProfileController"/>
+public sealed class PlayerCardController(bool isInCompetitionMode)
     : BaseController<PlayerCardView, PlayerCardModel, PlayerCardViewModel, PlayerProfileContext>
 {
-    readonly PlayerProfileController playerProfileController = new();
+    readonly PlayerProfileController playerProfileController = new(isInCompetitionMode);
     readonly IconModelHandler icons = new();
+
+    public PlayerCardController()
+        : this(false) { }
 
     protected override PlayerCardViewModel CreateViewModel() =>
         new() { BackgroundIcon = icons.Convert(Model.CardBackground) };
