@@ -21,10 +21,12 @@ namespace Tarnhook.Features.BossHunt
     public sealed class BossHuntRankingsManager : AbstractRequestGameManager
     {
         /// <summary>A ranking as it was told last.</summary>
-        public sealed class CachedRankingData(IReadOnlyList<BossHuntRankingsEntry> entries, BossHuntRankingsEntry me)
+        public sealed class CachedRankingData(IReadOnlyList<BossHuntRankingsEntry> entries, BossHuntRankingsEntry? me)
         {
             public IReadOnlyList<BossHuntRankingsEntry> Entries => entries;
-            public BossHuntRankingsEntry LocalPlayerEntry => me;
+
+            /// <summary>A server may have none for who has won no points yet.</summary>
+            public BossHuntRankingsEntry? LocalPlayerEntry => me;
         }
 
         readonly RequestCache<CachedRankingData> requestCache = new(0);
@@ -92,7 +94,7 @@ namespace Tarnhook.Features.BossHunt
                     entry,
                     collection.TryGetRewardContentForPlacement(entry.place, out var reward) ? reward : null
                 )),
-                new(reply.me!, null)
+                reply.me is { playerInfo: not null } me ? new(me, null) : null
             );
             requestCache.Cache(key, Timer.TimeFromStart, data);
             return data;
