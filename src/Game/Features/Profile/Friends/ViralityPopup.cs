@@ -55,7 +55,7 @@ public sealed class ViralityPopupController : BaseMainController<ViralityPopup, 
 /// <inheritdoc cref="ViralityPopupState"/>
 public sealed class ViralityPopup : TkMainUpdatableView<ViralityModel>
 {
-    const int MostLetters = 12;
+    const int MostLetters = 40;
 
     public required Label referralCodeLabel;
     public required TkButton copyButton;
