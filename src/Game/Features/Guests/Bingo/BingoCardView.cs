@@ -104,8 +104,8 @@ public sealed class BingoCardFieldView : BaseElement<BingoCardFieldModel>
 /// <summary>The card, and what is seen of a draw.</summary>
 public sealed class BingoCardView : Component
 {
-    const float Columns = 6,
-        Rows = 7;
+    /// <summary>For so many there is room; on cards with fewer or more rows the fields are larger or smaller.</summary>
+    const float RoomyRows = 7;
 
     /// <summary>The light visits so many fields before it stays.</summary>
     const int MinFields = 5;
@@ -116,6 +116,8 @@ public sealed class BingoCardView : Component
 
     readonly List<BingoCardFieldView> fields = [];
     BingoCardModel? card;
+    int columns,
+        rows;
 
     public void Show(BingoCardModel shown)
     {
@@ -123,6 +125,9 @@ public sealed class BingoCardView : Component
         {
             fields.ForEach(field => field.Node.Destroy());
             fields.Clear();
+            columns = 1 + shown.AllFields.Max(field => field.ColumnPosition);
+            rows = 1 + shown.AllFields.Max(field => field.RowPosition);
+            grid.Scale = new(RoomyRows / rows);
             fields.AddRange(shown.AllFields.Select(Make));
             card = shown;
         }
@@ -132,8 +137,8 @@ public sealed class BingoCardView : Component
     BingoCardFieldView Make(BingoCardFieldModel field)
     {
         var at = Centre(BingoCardFieldView.Size, BingoCardFieldView.Size)
-            .Along((field.ColumnPosition - (Columns - 1) / 2) * BingoCardFieldView.Size)
-            .Up(((Rows - 1) / 2 - field.RowPosition) * BingoCardFieldView.Size);
+            .Along((field.ColumnPosition - (columns - 1) / 2f) * BingoCardFieldView.Size)
+            .Up(((rows - 1) / 2f - field.RowPosition) * BingoCardFieldView.Size);
         var view = grid.Put(
             field.FieldType == BingoCardFieldType.Reward ? BingoCardFieldView.Field : BingoCardFieldView.Line,
             at

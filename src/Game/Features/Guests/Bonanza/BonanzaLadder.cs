@@ -16,15 +16,20 @@ public sealed class BonanzaLadder : Component
     public required Node climber;
     public required IconElementCanvas face;
 
+    /// <summary>So many rungs have all the room that they need; more lie closer together.</summary>
+    const int Roomy = 5;
+
     readonly List<BonanzaThresholdElement> steps = [];
+    float between = Between;
 
     public void Setup(IReadOnlyList<BonanzaRoundThresholdModel> thresholds)
     {
         steps.ForEach(step => step.Node.Destroy());
         steps.Clear();
+        between = Between * Math.Min(1, (float)Roomy / Math.Max(1, thresholds.Count));
         foreach (var (index, threshold) in thresholds.Index())
         {
-            var step = Node.Put(BonanzaThresholdElement.Step, Bottom(Between).Up(Lowest + index * Between));
+            var step = Node.Put(BonanzaThresholdElement.Step, Bottom(Between).Up(Lowest + index * between));
             step.Setup(threshold);
             step.glory.Active = index == thresholds.Count - 1;
             steps.Add(step);
@@ -52,7 +57,7 @@ public sealed class BonanzaLadder : Component
         climber.AnchoredPosition = climber.AnchoredPosition with
         {
             // Before the first rung he stands at its foot.
-            Y = Math.Max(Foot, Lowest + 16 + (height - 1) * Between),
+            Y = Math.Max(Foot, Lowest + 16 + (height - 1) * between),
         };
     }
 

@@ -145,6 +145,10 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
 {
     const float CountTime = 1.4f;
 
+    /// <summary>So many cards lie on the table as large as they are; more are smaller.</summary>
+    const int Roomy = 5;
+    const int MostCards = 8;
+
     public required CurrencyPanelView money;
     public required IReadOnlyList<BonanzaCardElement> cards;
 
@@ -166,11 +170,25 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
 
     protected override void OnModelChanged(BonanzaRoundModel? oldModel, BonanzaRoundModel newModel)
     {
+        Deal(newModel.Fishes.Count);
         base.OnModelChanged(oldModel, newModel);
         ladder.Setup(newModel.Thresholds);
         ShowPoints(newModel.FishingScoreSum.Previous);
         keeper.Setup(AssetBundleEntryModel.Create("players", "seal"));
         lost = Lost(newModel);
+    }
+
+    void Deal(int count)
+    {
+        float room = Math.Clamp(count, Roomy, MostCards),
+            scale = Roomy / room;
+        foreach (var (i, card) in cards.Index())
+        {
+            card.Node.Place(
+                Centre(CardParts.Width, CardParts.Height).Along((i - (room - 1) / 2) * (CardParts.Width + 26) * scale)
+            );
+            card.Node.Scale = new(scale, scale, 1);
+        }
     }
 
     protected override void RegisterEvents()
@@ -272,12 +290,9 @@ public sealed class BonanzaRoundWindow : BaseView<BonanzaRoundModel>
             var told = room.Panel(Spot(0, 1, 360, 200).Inset(30, 100, 0, 0), Skin.Sheet);
             told.Phrase(Fill.Inset(22, 14, 22, 14), Skin.Text.OnPaper, "bonanza.rules");
             var table = room.Child(Spot(0, 0, 1410, CardParts.Height).Up(84), "Cards");
-            var cards = new BonanzaCardElement[5];
+            var cards = new BonanzaCardElement[MostCards];
             for (int i = 0; i < cards.Length; i++)
-                cards[i] = table.Put(
-                    BonanzaCardElement.Card,
-                    Centre(CardParts.Width, CardParts.Height).Along((i - 2) * (CardParts.Width + 26))
-                );
+                cards[i] = table.Put(BonanzaCardElement.Card, Centre(CardParts.Width, CardParts.Height));
             var below = Spot(0, 0, 440, 92).Along(485).Up(-18);
             var reveal = room.Button(below, Skin.Red, "bonanza.turn");
             var claim = room.Button(below, Skin.Gold, "guests.take");
