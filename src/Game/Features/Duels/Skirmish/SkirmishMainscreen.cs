@@ -31,7 +31,10 @@ public sealed class SkirmishMainscreenController() : MatchScreenController(GameM
     SkirmishModel Skirmish => (SkirmishModel)Model;
 
     protected override OrderedDelegate Finished => Skirmish.finished;
-    protected override string WarningId => "skirmish_leave_description";
+
+    /// <summary>Hearts are lost in a run only.</summary>
+    protected override string WarningId =>
+        Skirmish.IsEncounter ? "contest_leave_description" : "skirmish_leave_description";
     protected override bool SellsBuffs => LiveContent.PaymentGlobalSettings.FastBuffBuySettings.SkirmishEnabled;
     protected override bool UpgradesLures => LiveContent.PaymentGlobalSettings.FastLureUpgradeSettings.SkirmishEnabled;
     protected override MinigameContentModel? Minigame => Skirmish.Survival?.Skirmish.Minigame;
