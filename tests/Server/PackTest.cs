@@ -87,7 +87,8 @@ public sealed class PackChoiceTest : IDisposable
         {
             var reward = Chest(player);
             var offered = reward.boosters[0].draftLures.Single();
-            Assert.Equal(3, offered.lures.DistinctBy(lure => lure.lureId).Count());
+            // Lures of which he has plenty by now are not offered.
+            Assert.InRange(offered.lures.DistinctBy(lure => lure.lureId).Count(), chest == 0 ? 3 : 2, 3);
             var before = offered.lures.ConvertAll(lure => Cards(lure.lureId));
             player.RewardBook.Claim(
                 reward.id,
@@ -96,7 +97,10 @@ public sealed class PackChoiceTest : IDisposable
                 [new() { draftId = offered.draftId, choice = 1 }]
             );
             // Nothing that was refused lies among the other cards.
-            Assert.Equal([0, offered.amount, 0], offered.lures.Select((lure, i) => Cards(lure.lureId) - before[i]));
+            Assert.Equal(
+                offered.lures.Select((_, i) => i == 1 ? offered.amount : 0),
+                offered.lures.Select((lure, i) => Cards(lure.lureId) - before[i])
+            );
             amounts.Add(offered.amount);
         }
         Assert.Contains(amounts, amount => amount > 1);

@@ -11,11 +11,15 @@ public static class RodWorth
     /// <summary>Of the combo that a rod has by its level.</summary>
     public const float Combo = 0.4f;
 
+    /// <summary>Of its chance to beat a fish with the strike alone.</summary>
+    public const float PerfectStrike = 0.7f;
+
     /// <param name="callsAnyFish">A water's own lure, to which any species comes.</param>
     public static float Of(RodModificatorTypeEnumProto strength, bool callsAnyFish) =>
         strength switch
         {
             RodModificatorTypeEnumProto.ROD_WEIGHT_MODIFICATOR => 1,
+            RodModificatorTypeEnumProto.ROD_CRITICAL_STRIKE_MODIFICATOR => PerfectStrike,
             RodModificatorTypeEnumProto.ROD_SC_MODIFICATOR_PERCENT => 0.5f,
             RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR => 0.35f,
             RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR => 0.25f,

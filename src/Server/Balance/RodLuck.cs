@@ -39,8 +39,10 @@ static class RodLuck
     public static float Worth(World world, OwnedRod rod, LureProto lure)
     {
         bool callsAnyFish = world.Content.FishOf(lure) is null;
+        var level = world.Content.Rods[rod.Kind].levels[rod.Level - 1];
         return StrengthsWith(world, rod, lure).Sum(each => RodWorth.Of(each.Type, callsAnyFish) * each.Value)
-            + RodWorth.Combo * world.Content.Rods[rod.Kind].levels[rod.Level - 1].comboBonus;
+            + RodWorth.Combo * level.comboBonus
+            + RodWorth.PerfectStrike * level.criticalStrikeChance;
     }
 
     static IEnumerable<(RodModificatorTypeEnumProto Type, float Value)> StrengthsWith(

@@ -68,7 +68,13 @@ static class RodComparison
         foreach (var property in rod.Properties)
             if (property.Content is { Strength: var strength } && property.IsActiveForFish(lure))
                 yield return (strength, RodWorth.Of(strength, callsAnyFish: lure.Fish is null) * property.RawValue);
-        yield return (null, RodWorth.Combo * (rod.CurrentLevel?.ComboBonus ?? 0));
+        if (rod.CurrentLevel is not { } level)
+            yield break;
+        yield return (null, RodWorth.Combo * level.ComboBonus);
+        yield return (
+            RodModificatorTypeEnumProto.ROD_CRITICAL_STRIKE_MODIFICATOR,
+            RodWorth.PerfectStrike * level.CriticalStrikeChance
+        );
     }
 
     static string WhyOf(RodModificatorTypeEnumProto? strength) =>
@@ -81,6 +87,7 @@ static class RodComparison
             RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE => "gear.why.giants",
             RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR => "gear.why.rare",
             RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR => "gear.why.strike",
+            RodModificatorTypeEnumProto.ROD_CRITICAL_STRIKE_MODIFICATOR => "gear.why.perfect",
             _ => "gear.why.combo",
         };
 }
