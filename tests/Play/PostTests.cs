@@ -5,6 +5,7 @@ using Tarnhook.Features.Profile;
 using Tarnhook.Features.Support;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -43,7 +44,7 @@ public sealed class PostTests : IDisposable
         view.Node.Destroy();
         var popup = MainscreenMessagePopup.Window.Make(SceneTree.Top);
         popup.Setup(new MainscreenPopupModel(new() { packId = "a pack of next year" }));
-        Assert.False(popup.messageRewards.Node.Active);
+        Assert.Null(popup.messageRewards.Node.Below<CompositeRewardElement>());
         popup.Node.Destroy();
     }
 
