@@ -156,6 +156,67 @@ public sealed class RodTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_takes_no_other_rods_can_be_had_at_once()
+    {
+        using var free = new PlayedGame(change: design =>
+            design.rodTable.ForEach(rod => rod.levels[0].rodsRequiredForEvolve = 0)
+        );
+        var gear = free.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new(GearPanelType.RODS));
+        free.Until(() => gear.IsActive);
+        free.UntilCalm();
+        var view = free.View<GearMainView>();
+        var rod = view.Model.SelectedRod.Value!;
+        free.Engine.Tap(Element<RodPropertyElement>(view, row => row.Model.IsNextLevel).upgradeButton!);
+        free.Until(() => free.Game.GameStateMachine.CurrentState is RodUpgradeWindowState { IsActive: true });
+        free.Engine.Tap(free.View<RodUpgradeWindowView>().confirmButton);
+        free.Until(() => rod.Level == 2);
+    }
+
+    /// <summary>Four tabs have room, and one of them is for vouchers.</summary>
+    [Theory]
+    [InlineData(4, "4.1 4.2 4.3")]
+    [InlineData(5, "5.1 (6.2) (6.3)")]
+    [InlineData(6, "6.2 6.3 (7.4)")]
+    public void A_rod_is_offered_three_kinds_to_charge_it_with(int level, string offered)
+    {
+        using var many = new PlayedGame(change: design =>
+        {
+            var variants = design.rodSuperchargeSettings!.variants;
+            variants.Clear();
+            foreach (
+                var (on, from) in ((int, int)[])[(4, 1), (4, 2), (4, 3), (4, 4), (5, 1), (6, 2), (6, 3), (7, 3), (7, 4)]
+            )
+                variants.Add(
+                    new()
+                    {
+                        superchargedRodLevel = on,
+                        resourceRodLevel = from,
+                        variant = new() { id = $"{on}.{from}" },
+                    }
+                );
+        });
+        var rod = many.Player.Backpack.Rods.First();
+        rod.Level = level;
+        var window = many.Game.GameStateMachine.ChangeState<RodSuperchargeState, SuperchargeWindowModel>(new(rod, []));
+        many.Until(() => window.IsActive);
+        var tabs = new List<SuperchargeTabElement>();
+        many.View<RodSuperchargeWindowView>().tabsContainer.All(tabs);
+        Assert.Equal(
+            offered,
+            string.Join(
+                " ",
+                tabs.Select(tab => tab.Model.Value)
+                    .Where(tab => !tab.IsVoucherTab)
+                    .Select(tab => (tab.IsLockedTab, Way: tab.SuperchargeVariantContentModel!))
+                    .Select(tab =>
+                        (tab.IsLockedTab, Name: $"{tab.Way.SuperchargedRodLevel}.{tab.Way.ResourceRodLevel}")
+                    )
+                    .Select(tab => tab.IsLockedTab ? $"({tab.Name})" : tab.Name)
+            )
+        );
+    }
+
+    [Fact]
     public void A_lure_stays_on_the_rod_that_the_player_chooses()
     {
         var gear = Open();

@@ -254,7 +254,7 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         // The best of them live on: they lie first.
         List<Player.RodModel> spare =
         [
-            .. Rods.Where(rod => rod.Level == Model.LevelFrom && !rod.HasAvailableLureAssigned && !rod.IsFavourite)
+            .. Rods.Where(rod => rod.Level == Model.LevelFrom && GearManager.CanRodBeUsedAsMassAutoUpgradeResource(rod))
                 .OrderByDescending(rod => rod.BestScore),
         ];
         foreach (var (i, picture) in bundle.Rods.Index())

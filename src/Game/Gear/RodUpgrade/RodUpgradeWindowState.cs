@@ -142,7 +142,7 @@ public sealed class RodUpgradeWindowController
         if (FreePlaces < 1 || IsUpgrading)
             return;
         var chosen = Eligible
-            .OrderBy(rod => rod.HasAvailableLureAssigned)
+            .OrderBy(rod => !GearManager.CanRodBeUsedAsMassAutoUpgradeResource(rod))
             .ThenBy(rod => rod.BestScore)
             .Take(FreePlaces)
             .ToList();

@@ -45,6 +45,9 @@ public sealed class SuperchargeWindowModel(RodModel rod, IEnumerable<RodModel> r
 public sealed class RodSuperchargeWindowController
     : BaseMainController<RodSuperchargeWindowView, SuperchargeWindowModel, GearContext>
 {
+    /// <summary>More have no room beside that for vouchers.</summary>
+    const int RodTabs = 3;
+
     readonly RodScrollController rodScrollController = new();
     readonly EnhanceRodsModel rods = new(1);
     AvailableRodsModel available = null!;
@@ -84,26 +87,26 @@ public sealed class RodSuperchargeWindowController
         );
     }
 
-    /// <summary>What better rods can take is seen, too: it is something to look forward to.</summary>
+    /// <summary>
+    /// Where a rod can take few kinds, those that better rods can take are seen, too: it is something to look forward to.
+    /// </summary>
     IEnumerable<SuperchargeTabElementInfo> GetOptions()
     {
-        foreach (
-            var same in LiveContent
-                .RodSuperchargeSettings.Variants.GroupBy(each => each.ResourceRodLevel)
-                .OrderBy(same => same.Key)
-        )
-        {
-            var own = same.FirstOrDefault(each => each.SuperchargedRodLevel == Model.RodToSupercharge.Level);
-            var first = same.MinBy(each => each.SuperchargedRodLevel)!;
-            yield return own is not null
-                ? new(false, false, own, null)
-                : new(
-                    true,
-                    false,
-                    first,
-                    Phrasel.GetPhrasel("voucher_supercharge_low_rod_level", first.SuperchargedRodLevel)
-                );
-        }
+        var variants = LiveContent.RodSuperchargeSettings.Variants.OrderBy(each => each.ResourceRodLevel).ToList();
+        var own = variants.FindAll(each => each.SuperchargedRodLevel == Model.RodToSupercharge.Level);
+        foreach (var each in own.Take(RodTabs))
+            yield return new(false, false, each, null);
+        var later = variants
+            .Where(each => each.SuperchargedRodLevel > Model.RodToSupercharge.Level)
+            .ExceptBy(own.Select(each => each.ResourceRodLevel), each => each.ResourceRodLevel)
+            .GroupBy(each => each.ResourceRodLevel, (_, same) => same.MinBy(each => each.SuperchargedRodLevel)!);
+        foreach (var each in later.Take(RodTabs - own.Count))
+            yield return new(
+                true,
+                false,
+                each,
+                Phrasel.GetPhrasel("voucher_supercharge_low_rod_level", each.SuperchargedRodLevel)
+            );
         if (LiveContent.SuperchargeVoucherSettings.Enabled)
             yield return new(false, true, null, null);
     }
@@ -595,7 +598,8 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
         ui =>
         {
             ui.Place(Centre(190, 216));
-            return new() { titleText = ui.Phrase(Fill.Inset(8, 0, 8, 0), Skin.Text.Body.Sized(28), "") };
+            ui.Hint(Bottom(48).Wide(48).Up(26), "voucher_supercharge_unavailable_tooltip", TooltipPosition.AboveMiddle);
+            return new() { titleText = ui.Phrase(Fill.Inset(8, 0, 8, 50), Skin.Text.Body.Sized(28), "") };
         }
     );
 }

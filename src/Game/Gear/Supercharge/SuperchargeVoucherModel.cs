@@ -18,7 +18,7 @@ public sealed class SuperchargeVoucherModel : IModel
     {
         ContentModel = content;
         SecondsToActive = TimeModel.FromSecondsFromNow(voucher.secondsToActivation);
-        if (!voucher.secondsToExpireSpecified)
+        if (voucher.secondsToExpire <= 0)
             return;
         SecondsToExpire = TimeModel.FromSecondsFromNow(voucher.secondsToExpire);
         if (onExpired is not null)

@@ -14,8 +14,7 @@ public sealed partial class RodRack
     {
         var rod = Owned(id);
         var kind = World.Content.Rods[rod.Kind];
-        int needed = NeededFor(rod);
-        RefusedException.Unless(needed > 0, "no higher level");
+        int needed = NeededFor(rod) ?? throw new RefusedException("no higher level");
         RefusedException.Unless(
             others.Count == needed && others.Distinct().Count() == needed && !others.Contains(id),
             $"it takes {needed} other rods"
@@ -42,11 +41,11 @@ public sealed partial class RodRack
         Player.Did(new(DeedKind.RodEvolved, kind.id) { Level = rod.Level, Water = kind.fishery });
     }
 
-    /// <summary>Others of its level that the next one takes; 0 when there is none.</summary>
-    int NeededFor(OwnedRod rod)
+    /// <summary>Others of its level that the next one takes; null when there is no next one.</summary>
+    int? NeededFor(OwnedRod rod)
     {
         var levels = World.Content.Rods[rod.Kind].levels;
-        return rod.Level < levels.Count ? levels[rod.Level - 1].rodsRequiredForEvolve : 0;
+        return rod.Level < levels.Count ? levels[rod.Level - 1].rodsRequiredForEvolve : null;
     }
 
     /// <summary>Nothing is fished with it, and the player has not said that he wants to keep it.</summary>
@@ -66,10 +65,10 @@ public sealed partial class RodRack
         foreach (var level in levels.Distinct())
         {
             var spare = byLevel[level].ToList();
-            if (spare.Count == 0)
+            if (spare.Count == 0 || NeededFor(spare[0]) is not { } needed)
                 continue;
-            int times = spare.Count / (NeededFor(spare[0]) + 1);
-            var used = spare.Take(times * (NeededFor(spare[0]) + 1)).Skip(times).ToList();
+            int times = spare.Count / (needed + 1);
+            var used = spare.Take(times * (needed + 1)).Skip(times).ToList();
             gone.AddRange(used.Select(rod => rod.Id));
             Rods.RemoveAll(used.Contains);
             spare.Take(times).ToList().ForEach(Rise);
@@ -117,7 +116,7 @@ public sealed partial class RodRack
     public void EvolveForFree(ulong id)
     {
         var rod = Owned(id);
-        RefusedException.Unless(NeededFor(rod) > 0, "no higher level");
+        RefusedException.Unless(NeededFor(rod) is not null, "no higher level");
         Rise(rod);
     }
 

@@ -100,7 +100,7 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
     bool CanUpgrade(RodModel rod)
     {
         var upgrade = UpgradeRodWindowModel.Create(rod, Model.Rods).EnhanceRodsModel;
-        return upgrade.MaxRodsToAdd > 0 && upgrade.AvailableRodsModel?.Rods.Count >= upgrade.MaxRodsToAdd;
+        return rod.NextLevel is not null && upgrade.AvailableRodsModel?.Rods.Count >= upgrade.MaxRodsToAdd;
     }
 
     /// <summary>What the player fishes with in this water, but not with this rod.</summary>
