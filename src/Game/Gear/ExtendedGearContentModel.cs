@@ -123,7 +123,9 @@ public sealed class ExtendedGearUpgradeContentModel(ExtendedGearUpgradeProto pro
                 proto.perk.Count > 0
                     ? proto.perk.Where(activeIds.Contains)
                     : activeIds.Where(id => id == COMPETITION_PERK_TYPE == IsCompetition)
-            ).Select(LiveContent.GetExtendedGearPerk),
+            )
+                .Where(LiveContent.HasExtendedGearPerk)
+                .Select(LiveContent.GetExtendedGearPerk),
         ];
 
     public ExtendedGearPerkContentModel? RandomPerk =>

@@ -17,7 +17,7 @@ namespace Tarnhook.Gear
     public partial class SkillTreeManager : AbstractRequestGameManager
     {
         readonly Dictionary<string, SkillTreeModel> skillTrees = [];
-        readonly Dictionary<string, SkillTokenModel> skillTokens = [];
+        Dictionary<string, SkillTokenModel> skillTokens = [];
 
         /// <summary>News that came before the fisheries were there.</summary>
         readonly List<SkillTreeInfo> early = [];
@@ -93,16 +93,15 @@ namespace Tarnhook.Gear
         void Initialize()
         {
             skillTrees.Clear();
-            skillTokens.Clear();
             foreach (var fishery in LiveContent.AllFisheries)
             {
                 var content = SkillTreeForFisheryGenerator(fishery.Id);
-                var tree = skillTrees[fishery.Id] = content is null
-                    ? Create(null, fishery.Id)
-                    : ModelGenerator!(content);
-                if (tree.SkillToken is { } token)
-                    skillTokens.TryAdd(token.Id, token);
+                skillTrees[fishery.Id] = content is null ? Create(null, fishery.Id) : ModelGenerator!(content);
             }
+            skillTokens = skillTrees
+                .Values.Select(tree => tree.SkillToken)
+                .OfType<SkillTokenModel>()
+                .ToDictionarySafe(token => token.Id, token => token);
             if (early.Count > 0)
                 Update(early);
             early.Clear();
