@@ -131,6 +131,7 @@ public class LureUpgradeContentModel
         Probability = proto.probablity * 100;
         FusionQuantity = proto.fusionQuantity;
         FusionExpReward = proto.fuseExpReward;
+        UsesGain = proto.usesGain;
         var share = GetMeanWeightValue(proto, LiveContent.Settings);
         Weight = share * (fish?.MaxFishWeight ?? 100);
         Points = share * (fish?.MaxPoints ?? 100);
@@ -145,6 +146,9 @@ public class LureUpgradeContentModel
     public float Weight { get; }
     public int FusionQuantity { get; }
     public int FusionExpReward { get; }
+
+    /// <summary>So often a lure from the dark can be used for all the copies that the step takes.</summary>
+    public int UsesGain { get; }
     public float Points { get; }
 
     /// <summary>The share of the heaviest fish to expect.</summary>

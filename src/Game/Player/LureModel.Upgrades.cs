@@ -73,6 +73,12 @@ public partial class LureModel
     /// <summary>The level, as the player reads it, that the copies would reach with so many more.</summary>
     public int CheckMaxAvailableUpgradeLevel(int amountToAdd) => CheckMaxAvailableUpgradeLevel(amountToAdd, Level);
 
+    /// <summary>So many more uses further copies bring to a lure from the dark that is uncovered.</summary>
+    public int GetUses(int copies) =>
+        Upgrades.ElementAtOrDefault(1) is { UsesGain: > 0, FusionQuantity: > 0 } step
+            ? copies * step.UsesGain / step.FusionQuantity
+            : copies;
+
     int ShownLevel(int level) => IsAvailable || (Limit.HasUseAmountLimit && Amount > 0) ? level + 1 : 0;
 
     int CheckMaxAvailableUpgradeLevel(int amountToAdd, int level)

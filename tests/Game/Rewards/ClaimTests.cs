@@ -175,9 +175,18 @@ public sealed class ClaimTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_claim_without_a_word_leaves_also_the_choice_of_a_lure_to_the_server()
+    /// <summary>Not every server chooses by itself.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("COMMON EPIC RARE")]
+    public void A_claim_without_a_word_takes_the_rarest_lure_that_the_server_offers(string? rarities)
     {
+        var offered = rarities
+            ?.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(rank => LiveContent.AllLures.First(lure => lure.Rarity.ToString() == rank).Id)
+            .ToList();
+        server.MagicLures = offered;
         var reward = Rewards.Create(
             new()
             {
@@ -199,6 +208,11 @@ public sealed class ClaimTests : IDisposable
         Rewards.SilentAutoClaim([reward], End);
         Until(() => ends == 1);
         Assert.Equal((true, 2), (reward.FullClaimed, server.Heard.Count));
+        var choice = server.Heard[1].magicItemChoice!;
+        Assert.Equal(
+            (offered is { Count: 0 }, offered is [_, var rarest, _] ? rarest : ""),
+            (choice.compensation, choice.chosenMagicItemLureId)
+        );
         Assert.Same(shore, Top);
     }
 
@@ -292,10 +306,19 @@ public sealed class ClaimTests : IDisposable
         public List<ClaimRewardPartRequest> Heard { get; } = [];
         public int KeepsBack { get; set; }
 
+        /// <summary>None: it does not say.</summary>
+        public List<string>? MagicLures { get; set; }
+
         public override AcceptRequestMode AcceptRequest(ProtoMessage request) => AcceptRequestMode.AcceptAndBlock;
 
         public override void ProcessRequests(int serialNumber, List<ProtoMessage> requests)
         {
+            if (MagicLures is not null && requests.Exists(request => request is MagicItemChoiceRequest))
+            {
+                var offer = new MagicItemChoiceReply();
+                offer.lureIds.AddRange(MagicLures);
+                OnResponse?.Invoke(this, serialNumber, offer);
+            }
             foreach (var request in requests.OfType<ClaimRewardPartRequest>())
             {
                 Heard.Add(request);

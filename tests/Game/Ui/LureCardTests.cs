@@ -89,6 +89,21 @@ public sealed class LureCardTests : IDisposable
         );
     }
 
+    /// <summary>Its cards are no step to a next level any more.</summary>
+    [Fact]
+    public void Cards_of_an_uncovered_lure_from_the_dark_count_as_uses_on_top_of_those_it_has()
+    {
+        var lure = player.Backpack.Lures.First(each => each.IsMysteriousLure);
+        lure.Update(1, 1);
+        lure.Limit.UpdateUses(10);
+        controller.Setup(card, lure);
+        controller.ResumeState();
+        engine.Run(1);
+        engine.Await(card.ForceProgressAmountWithAnimation(3));
+        // Each of two cards is good for three casts.
+        Assert.Equal("16x", card.LimitUses.Text);
+    }
+
     [Fact]
     public void A_card_that_is_away_shows_the_change_when_it_is_back()
     {

@@ -36,9 +36,16 @@ namespace Tarnhook.Gear
             public LureRarity HighestRarity => Lures.Select(lure => lure.Rarity).DefaultIfEmpty().Max();
         }
 
-        public async Task<MagicItemFilteredChoiceModel> GetFilteredByServerMagicItemChoice(MagicItemContentModel item)
+        /// <param name="blockInput">The player waits for it.</param>
+        public async Task<MagicItemFilteredChoiceModel> GetFilteredByServerMagicItemChoice(
+            MagicItemContentModel item,
+            bool blockInput = true
+        )
         {
-            var reply = await SendRequest<MagicItemChoiceReply>(new MagicItemChoiceRequest { magicItemId = item.Id });
+            var reply = await SendRequest<MagicItemChoiceReply>(
+                new MagicItemChoiceRequest { magicItemId = item.Id },
+                blockInput
+            );
             var lures = reply
                 .lureIds.Select(Game.PlayerManager.Player.Backpack.TryGetLure)
                 .OfType<LureModel>()
@@ -52,16 +59,8 @@ namespace Tarnhook.Gear
         /// <returns>The lure that gets it, if any does.</returns>
         internal async Task<LureModel?> Choose(ClaimableRewardMagicItemModel item)
         {
-            MagicItemFilteredChoiceModel choice;
-            try
-            {
-                choice = await GetFilteredByServerMagicItemChoice(item.MagicItem);
-            }
-            catch (UnansweredException)
-            {
+            if (await ChooseRarest(item, blockInput: true) is not { } choice)
                 return null;
-            }
-            item.IsGrantRecompensation = choice.Lures.Count == 0;
             var window = Game.GameStateMachine.ChangeState<MagicItemExchangeWindowState, MagicItemWindowModel>(
                 new(item.MagicItem, choice)
             );
@@ -69,6 +68,26 @@ namespace Tarnhook.Gear
             var chosen = window.Chosen ?? choice.Lures.MaxBy(lure => lure.Rarity);
             item.ChosenLureId = chosen?.Id;
             return chosen;
+        }
+
+        /// <summary>For a claim that nobody sees: not every server chooses by itself.</summary>
+        /// <returns>None when the server has not said which lures there are.</returns>
+        internal async Task<MagicItemFilteredChoiceModel?> ChooseRarest(
+            ClaimableRewardMagicItemModel item,
+            bool blockInput = false
+        )
+        {
+            try
+            {
+                var choice = await GetFilteredByServerMagicItemChoice(item.MagicItem, blockInput);
+                item.IsGrantRecompensation = choice.Lures.Count == 0;
+                item.ChosenLureId = choice.Lures.MaxBy(lure => lure.Rarity)?.Id;
+                return choice;
+            }
+            catch (UnansweredException)
+            {
+                return null;
+            }
         }
     }
 }

@@ -6,7 +6,8 @@ namespace Tarnhook.Gear.Packs;
 
 /// <summary>Deals the cards of a pack. Each waits for the player, who can hurry everything with a press.</summary>
 public sealed class BoosterCardsController
-    : BaseController<BoosterCardsWindow, ClaimableRewardPartModel, BoosterCardsWindowModel, BoosterCardsContext>
+    : BaseController<BoosterCardsWindow, ClaimableRewardPartModel, BoosterCardsWindowModel, BoosterCardsContext>,
+        IHasCurrencies
 {
     bool isOpening;
     bool isInHurry;
@@ -20,6 +21,8 @@ public sealed class BoosterCardsController
     public Action? SummaryShown { get; set; }
     public bool IsSummaryShown { get; private set; }
     public bool CanSkip => View.skipButton.Node.ActiveInTree;
+    public IEnumerable<ResourceModel> Currencies =>
+        SpareSale.GetCurrencies(Context.Game.PlayerManager.Player.Resources);
 
     protected override BoosterCardsWindowModel CreateViewModel()
     {

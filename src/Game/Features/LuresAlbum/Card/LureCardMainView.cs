@@ -98,14 +98,17 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     public async Task ForceProgressAmountWithAnimation(int amount)
     {
         // A fish from the dark has no next level: its cards are casts.
-        bool hasUses = Model?.LureModel is { IsMysteriousLure: true, IsUncovered: true, Limit.HasUseAmountLimit: true };
-        if (Model is not { Goal: > 0 } && !hasUses)
+        var counted = Model?.LureModel
+            is { IsMysteriousLure: true, IsUncovered: true, Limit.HasUseAmountLimit: true } own
+            ? own
+            : null;
+        if (Model is not { Goal: > 0 } && counted is null)
             return;
         ShowStatus(amount);
         amountChange.Live?.Kill();
         var change = new Sequence(
-            hasUses
-                ? Step.Value(Model!.ProgressBarCardAmount, amount, AmountSeconds, ShowUses)
+            counted is { Limit.UseAmount: var uses }
+                ? Step.Value(uses, uses + counted.GetUses(amount - counted.Amount), AmountSeconds, ShowUses)
                 : Step.Value(Card.Copies.Value * Model!.Goal, Model.FixedAmount(amount), AmountSeconds, ShowCopies)
         );
         amountChange = Node.Add(change);

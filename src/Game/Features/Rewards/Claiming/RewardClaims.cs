@@ -190,10 +190,12 @@ sealed class RewardClaims(Game game, PartClaims parts)
         return isPaid;
     }
 
-    Task<bool> ClaimUnseen(ClaimableRewardModel reward, ClaimableRewardPartModel part, ClaimShows shows)
+    async Task<bool> ClaimUnseen(ClaimableRewardModel reward, ClaimableRewardPartModel part, ClaimShows shows)
     {
+        if (part.Of<ClaimableRewardMagicItemModel>() is [{ ChosenLureId: null, IsGrantRecompensation: false } item, ..])
+            await game.MagicItemsManager.ChooseRarest(item);
         var claim = Claim(reward, part);
-        return IsSeen(shows) ? Answer(claim) : claim;
+        return await (IsSeen(shows) ? Answer(claim) : claim);
     }
 
     /// <summary>Chance takes the choices that the player has left open.</summary>

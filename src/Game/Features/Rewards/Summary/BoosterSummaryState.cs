@@ -23,11 +23,15 @@ public sealed class BoosterSummaryState
 
 /// <inheritdoc cref="BoosterSummaryState"/>
 public sealed class BoosterSummaryController
-    : BaseMainController<BoosterSummaryMainView, BoosterSummaryModel, BoosterSummaryContext>
+    : BaseMainController<BoosterSummaryMainView, BoosterSummaryModel, BoosterSummaryContext>,
+        IHasCurrencies
 {
     /// <summary>One for all packs: whichever is looked at, a card is sold once.</summary>
     BoosterSummarySellAllViewModel spare = null!;
     SpareSale? sale;
+
+    public IEnumerable<ResourceModel> Currencies =>
+        SpareSale.GetCurrencies(Context.Game.PlayerManager.Player.Resources);
 
     protected override void CreateDispatcher()
     {

@@ -31,6 +31,7 @@ static class BoosterCards
                 lureCard = lure,
                 otherCard = other,
                 otherIcon = other.Image.Node.Add(new LoadableImage()),
+                rodWater = other.Text(Bottom(28).Inset(14, 0, 14, 0).Up(104), Skin.Text.Small.Sized(23).Edged()),
                 rodProperties = other.Text(Bottom(62).Inset(14, 0, 14, 12), Skin.Text.Small.Sized(23)),
                 cardStateSwitch = ui.Switch("BASIC", "LURE_CARD", "REWARD", "ROD_CARD")
                     .Show(lure, "LURE_CARD")

@@ -18,6 +18,9 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     /// <summary>What a rod is good at: the reason to be glad of it.</summary>
     public required Label rodProperties;
 
+    /// <summary>Above the name of a rod: few of them tell by that where they are for.</summary>
+    public required Label rodWater;
+
     /// <summary>On lures for a fish of the championship.</summary>
     public required Node Championship { get; init; }
 
@@ -102,6 +105,7 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
         otherCard.Level.Node.Parent!.Active = item.Rod is not null;
         otherCard.Level.Text = item.Rod?.Level.ToString(CultureInfo.CurrentCulture) ?? "";
         otherCard.Copies.Node.Active = false;
+        rodWater.Text = item.Rod?.Fishery is { } water ? Phrasel.GetPhrasel(water.NoNumberTranslationId) : "";
         rodProperties.Text = string.Join(
             '\n',
             (item.Rod?.Properties ?? []).Take(PropertiesShown).Select(each => $"{each.Translation} {each.ValueText}")

@@ -169,6 +169,9 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
     /// <summary>A coupon has added it.</summary>
     public required Node extra;
 
+    /// <summary>A skill has brought it on top.</summary>
+    public required Node fromSkill;
+
     public OrderedDelegate<LureModel> upgradeClicked { get; } = new();
     public OrderedDelegate<SellableItem, ResourceAnimationData> sellClicked { get; } = new();
     public OrderedDelegate<RewardData> rewardClicked { get; } = new();
@@ -207,6 +210,7 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         gainedAmountText.Text = $"+{newModel.Item.Amount:N0}";
         vip.Active = newModel.Item.IsVipItem;
         extra.Active = newModel.Item.IsExtraItemFromCoupon;
+        fromSkill.Active = newModel.Item.IsExtraItem;
     }
 
     protected override void SetupObserver()

@@ -41,6 +41,7 @@ static class BoosterSummaryLayout
             faceButton = card.Button(Fill, Colour.White with { A = 0 }),
             vip = Mark("crown"),
             extra = Mark("ticket"),
+            fromSkill = Mark("plus"),
             gainedAmountText = BoosterCards.Gained(card),
             upgradeButton = upgrade,
             sellButton = all.Put(Buttons.Price, Bottom(62).Inset(4, 0, 4, 0)),

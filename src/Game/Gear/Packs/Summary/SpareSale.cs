@@ -22,6 +22,12 @@ sealed class SpareSale
         RefreshSellPrices();
     }
 
+    /// <summary>What the design shows while there is something to sell, or else all that the player can pay with.</summary>
+    public static IEnumerable<ResourceModel> GetCurrencies(ResourcesModel wallet) =>
+        LiveContent.SellSettings.TopBarResources is { Count: > 0 } some
+            ? some.Select(wallet.GetOrCreateResource)
+            : new CurrencyPanelModel(wallet).ActiveResources;
+
     /// <param name="coins">They fly from the button that was pressed.</param>
     public void Sell(SellableItem item, ResourceAnimationData coins) => SellAll([item], coins);
 
