@@ -1,6 +1,8 @@
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 using Tarnhook.Tests.Content;
 using Tarnhook.Ui.Shared;
 
@@ -87,6 +89,33 @@ public sealed class LureCardTests : IDisposable
             ("#lure_limit_time_will_was_usable", over),
             (card.LimitTitle.Text, card.cardStatusStateSwitch.CurrentState)
         );
+    }
+
+    [Fact]
+    public void A_reward_does_not_show_a_lure_that_is_still_in_the_dark()
+    {
+        var lure = player.Backpack.Lures.First(each => each.IsMysteriousLure);
+        var reward = card.Node.Parent!.Put(RewardElements.Element, At.Centre(180, 200));
+        var preview = new List<LurePreviewElement>();
+        reward.All(preview);
+        foreach (var level in (int[])[0, 1])
+        {
+            lure.Update(1, level);
+            reward.ForceSetup(
+                new PackAmountElementWrapper(
+                    new RewardContentModel(
+                        new PackElementProto
+                        {
+                            packElementType = PackElementTypeEnumProto.LURE_PE,
+                            id = lure.Id,
+                            amount = 2,
+                        }
+                    ).FirstPackElement!,
+                    player.Backpack
+                )
+            );
+            Assert.Equal(level > 0, preview[0].lure.Node.Active);
+        }
     }
 
     /// <summary>Its cards are no step to a next level any more.</summary>

@@ -527,7 +527,11 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
         effectText.Text = voucher.ReasonText is { Length: > 0 } reason
             ? reason
             : $"{SuperchargeVoucherUtils.ChanceText(design.SuperchargeVariant)} · {SuperchargeVoucherUtils.DurationText(design.SuperchargeVariant)}";
-        button.Interactable = voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None;
+        bool isUsable = voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None;
+        button.Interactable = isUsable;
+        // Why it can't be used is read on a dark card.
+        nameText.Tint = isUsable ? Skin.OnPaper : Colour.White;
+        effectText.Tint = isUsable ? Skin.Pencil : Colour.White;
         expiringTimeText.Node.Active = voucher.SecondsToExpire is not null;
         if (voucher.SecondsToExpire is { } end)
             expiringTimeText.Setup(end);
@@ -555,10 +559,10 @@ public sealed class SuperchargeVoucherRow : BaseElement<SuperchargeVoucherRowMod
                     }
                 ),
                 infoButton = tile.RoundButton(Spot(1, 1, 48, 48).Inset(0, 10, 10, 0), "info"),
-                nameText = tile.Text(Bottom(42).Inset(14, 0, 14, 0).Up(56), Skin.Text.Value.Sized(30).In(Skin.OnPaper)),
+                nameText = tile.Text(Bottom(42).Inset(14, 0, 14, 0).Up(56), Skin.Text.Value.Sized(30).In(Colour.White)),
                 effectText = tile.Text(
                     Bottom(40).Inset(14, 0, 14, 0).Up(16),
-                    Skin.Text.Label.Sized(25).In(Skin.Pencil)
+                    Skin.Text.Label.Sized(25).In(Colour.White)
                 ),
                 button = tile,
                 isSelectedStateSwitch = ui.Switch("on", "off").Show(chosen, "on"),

@@ -18,7 +18,7 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
     /// <summary>What a rod is good at: the reason to be glad of it.</summary>
     public required Label rodProperties;
 
-    /// <summary>Above the name of a rod: few of them tell by that where they are for.</summary>
+    /// <summary>On rods: few of them tell by their name where they are for.</summary>
     public required Label rodWater;
 
     /// <summary>On lures for a fish of the championship.</summary>
@@ -105,7 +105,8 @@ public sealed class PackFace : BaseElement<ClaimableRewardItemModel>
         otherCard.Level.Node.Parent!.Active = item.Rod is not null;
         otherCard.Level.Text = item.Rod?.Level.ToString(CultureInfo.CurrentCulture) ?? "";
         otherCard.Copies.Node.Active = false;
-        rodWater.Text = item.Rod?.Fishery is { } water ? Phrasel.GetPhrasel(water.NoNumberTranslationId) : "";
+        rodWater.Node.Parent!.Active = item.Rod?.Fishery is not null;
+        rodWater.Text = Phrasel.GetPhrasel(item.Rod?.Fishery?.NoNumberTranslationId ?? "");
         rodProperties.Text = string.Join(
             '\n',
             (item.Rod?.Properties ?? []).Take(PropertiesShown).Select(each => $"{each.Translation} {each.ValueText}")

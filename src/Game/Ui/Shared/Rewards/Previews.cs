@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
+using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
 
@@ -102,18 +103,25 @@ public sealed class LurePreviewElement : BasePreviewElement<LureModel>
     public required Box ground;
     public required LoadableImage lure;
 
+    /// <summary>In place of a lure that nobody has seen yet; few ever need it.</summary>
+    Label? secret;
+
     protected override void OnModelChanged(LureModel? oldModel, LureModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         ground.Ramp = Ground(Skin.Rarity(newModel.Rarity.ToString()).Tone);
-        lure.Setup(newModel.LargeIcon?.ToDefaultEntry());
+        lure.Node.Active = newModel.IsUncovered;
+        lure.Setup(newModel.IsUncovered ? newModel.LargeIcon?.ToDefaultEntry() : null);
+        if (!newModel.IsUncovered)
+            secret ??= Node.Text(Fill, Skin.Text.Hero.Sized(110), "?");
+        secret.Live?.Node.Active = !newModel.IsUncovered;
     }
 
     /// <summary>Light from above.</summary>
     internal static Ramp Ground(Tone tone) => new((0, tone.Deep), (.45f, tone.Body), (1, tone.Light));
 }
 
-/// <summary>Shows lures that are no mystery.</summary>
+/// <summary>Shows lures; one in the dark stays there.</summary>
 public sealed class LurePreviewHandler : BasePreviewHandler<LurePreviewElement, LureModel>
 {
     public override bool Check(IPackElementModel reward) => reward is { IsLure: true, Lure: not null };
