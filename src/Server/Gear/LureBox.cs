@@ -34,6 +34,11 @@ public sealed class LureBox : PlayerPart
     /// <summary>So many fish the lure on the line still brings; most lures last for ever.</summary>
     public int UsesLeft => Player.Travels.Lure is { isConsumable: true } lure ? Find(lure.id)?.Uses ?? 0 : int.MaxValue;
 
+    /// <summary>Something can be caught with it now: one in the dark, or used up, only lies there.</summary>
+    public bool IsUsable(string id) =>
+        Find(id) is { Amount: > 0 } owned
+        && (World.Content.Lures.Find(id) is not { isConsumable: true } || owned.Uses > 0);
+
     public void Add(string id, int copies)
     {
         bool isFirst = Find(id) is not { Amount: > 0 };

@@ -96,8 +96,6 @@ public sealed class LureCardTests : IDisposable
     {
         var lure = player.Backpack.Lures.First(each => each.IsMysteriousLure);
         var reward = card.Node.Parent!.Put(RewardElements.Element, At.Centre(180, 200));
-        var preview = new List<LurePreviewElement>();
-        reward.All(preview);
         foreach (var level in (int[])[0, 1])
         {
             lure.Update(1, level);
@@ -114,7 +112,9 @@ public sealed class LureCardTests : IDisposable
                     player.Backpack
                 )
             );
-            Assert.Equal(level > 0, preview[0].lure.Node.Active);
+            var preview = new List<LurePreviewElement>();
+            reward.Node.All(preview);
+            Assert.Equal(level > 0, Assert.Single(preview).lure.Node.Active);
         }
     }
 

@@ -42,6 +42,35 @@ public sealed class RodTest : IDisposable
         }
     }
 
+    /// <summary>The player's window counts such a rod among the spare ones, too.</summary>
+    [Fact]
+    public void A_rod_with_nothing_but_a_lure_in_the_dark_is_merged_as_well()
+    {
+        using var client = played.Enter(level: 30);
+        var lure = PlayedServer.Content.Root.lureTable.Find(each => each.rank == "MYSTERIOUS")!;
+        client.Command("RodRack.Give", ("water", lure.fisheryId!), ("level", "1"), ("amount", "6"));
+        client.Command("LureBox.Give", ("lure", lure.id!), ("cards", "1"));
+        List<Rod> Idle() =>
+            client
+                .Rods(lure.fisheryId!)
+                .FindAll(rod => rod.rodInstanceInfo is { level: 1, assignedLures: { Count: 0 } });
+        // An odd one is left over without it.
+        if (Idle().Count % 2 == 1)
+            client.Command("RodRack.Give", ("water", lure.fisheryId!), ("level", "1"), ("amount", "1"));
+        var idle = Idle();
+        client.Send(
+            new ForceAssignLureToRod
+            {
+                extendedGearId = lure.fisheryId + ".licence",
+                rodInstanceId = IdOf(idle[0]),
+                lureId = lure.id,
+            }
+        );
+        int spare = Idle().Count + 1;
+        client.Send(new MassAutoUpgradeRequest { fisheryId = lure.fisheryId, rodLevels = { 1 } });
+        Assert.Equal(spare / 2, client.Last<MassAutoUpgradeReply>().removedResourceRodsInstanceIds.Count);
+    }
+
     [Fact]
     public void A_property_keeps_the_best_value_and_each_draw_is_paid()
     {

@@ -50,7 +50,7 @@ public sealed partial class RodRack
 
     /// <summary>Nothing is fished with it, and the player has not said that he wants to keep it.</summary>
     public bool IsSpare(OwnedRod rod) =>
-        !rod.IsFavourite && rod.Lures.Count == 0 && !Player.Chargers.Running.ContainsKey(rod.Id);
+        !rod.IsFavourite && !rod.Lures.Exists(Player.LureBox.IsUsable) && !Player.Chargers.Running.ContainsKey(rod.Id);
 
     /// <summary>Makes as many better rods as the spare ones of these levels give. The best of them stay.</summary>
     /// <returns>Those that are gone.</returns>

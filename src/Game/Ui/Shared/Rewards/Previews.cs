@@ -110,11 +110,21 @@ public sealed class LurePreviewElement : BasePreviewElement<LureModel>
     {
         base.OnModelChanged(oldModel, newModel);
         ground.Ramp = Ground(Skin.Rarity(newModel.Rarity.ToString()).Tone);
-        lure.Node.Active = newModel.IsUncovered;
-        lure.Setup(newModel.IsUncovered ? newModel.LargeIcon?.ToDefaultEntry() : null);
-        if (!newModel.IsUncovered)
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, ShowLure);
+    }
+
+    void ShowLure()
+    {
+        lure.Node.Active = Model.IsUncovered;
+        lure.Setup(Model.IsUncovered ? Model.LargeIcon?.ToDefaultEntry() : null);
+        if (!Model.IsUncovered)
             secret ??= Node.Text(Fill, Skin.Text.Hero.Sized(110), "?");
-        secret.Live?.Node.Active = !newModel.IsUncovered;
+        secret.Live?.Node.Active = !Model.IsUncovered;
     }
 
     /// <summary>Light from above.</summary>
