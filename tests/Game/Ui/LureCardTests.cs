@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Content;
@@ -95,7 +96,7 @@ public sealed class LureCardTests : IDisposable
     public void A_reward_does_not_show_a_lure_that_is_still_in_the_dark()
     {
         var lure = player.Backpack.Lures.First(each => each.IsMysteriousLure);
-        var reward = card.Node.Parent!.Put(RewardElements.Element, At.Centre(180, 200));
+        var reward = card.Node.Parent!.Put(RewardElements.Named, At.Centre(180, 246));
         foreach (var level in (int[])[0, 1])
         {
             lure.Update(1, level);
@@ -114,7 +115,10 @@ public sealed class LureCardTests : IDisposable
             );
             var preview = new List<LurePreviewElement>();
             reward.Node.All(preview);
-            Assert.Equal(level > 0, Assert.Single(preview).lure.Node.Active);
+            Assert.Equal(
+                level > 0 ? (true, lure.NameText) : (false, Phrasel.GetPhrasel("card.secret")),
+                (Assert.Single(preview).lure.Node.Active, reward.nameText!.Node.Below<Label>()!.Text)
+            );
         }
     }
 

@@ -110,8 +110,15 @@ public class SimpleRewardElement : BaseRewardElement
         {
             name.Node.Active = showName;
             name.Setup(model.TranslationId ?? "");
-            if (model.MagicItem is { } item && name.Get<Label>() is { } label)
-                label.Text = item.ReplaceRarityFisheryRegexInText(label.Text, null, null, null);
+            if (name.Get<Label>() is { } label)
+                label.Text = model switch
+                {
+                    { MagicItem: { } item } => item.ReplaceRarityFisheryRegexInText(label.Text, null, null, null),
+                    // That of a water's own lure has the water in it.
+                    { Lure: { IsUncovered: true } lure } => lure.NameText,
+                    { Lure: not null } => Phrasel.GetPhrasel("card.secret"),
+                    _ => label.Text,
+                };
         }
         if (model.AmountRange is { } range)
             SetupAmount(range);
