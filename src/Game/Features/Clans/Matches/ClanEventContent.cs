@@ -57,6 +57,8 @@ namespace Tarnhook.Features.Clans
         {
             get => field ??= AssetBundleEntryModel.Create(record.icon);
         }
+
+        /// <summary>A view of where it is; most are wherever the player likes.</summary>
         public AssetBundleEntryModel Thumbnail
         {
             get => field ??= AssetBundleEntryModel.Create(record.thumbnail);
@@ -337,22 +339,7 @@ namespace Tarnhook.Features.Clans
     {
         public int Id => record.id;
         public IReadOnlyList<EventThresholdRewardContentModel> Thresholds { get; } =
-        [.. record.thresholds.Select(Read).OrderBy(each => each.Goal)];
-
-        static EventThresholdRewardContentModel Read(EventThresholdProto record)
-        {
-            var read = new EventThresholdDynamicModel { id = record.id, goal = record.goal };
-            read.rewards.AddRange(
-                record.reward.Select(each => new PackElementModel
-                {
-                    id = each.id,
-                    packElementType = each.packElementType.ToString(),
-                    amount = each.amount,
-                    isGold = each.isGold,
-                })
-            );
-            return new(read);
-        }
+        [.. record.thresholds.Select(each => new EventThresholdRewardContentModel(each)).OrderBy(each => each.Goal)];
     }
 }
 
@@ -389,7 +376,7 @@ namespace Tarnhook.Content
                     league.PrestigePointsRange.Min <= prestigePoints && prestigePoints <= league.PrestigePointsRange.Max
                 )
                 .MinBy(league => league.PrestigePointsRange.Min)
-            ?? clanEventLeagues.All.MaxBy(league => league.PrestigePointsRange.Max);
+            ?? clanEventLeagues.All.OrderBy(league => league.PrestigePointsRange.Max).LastOrDefault();
 
         public static ClanEventContentModel? GetClanEvent(string? id, bool canBeNull = false) =>
             clanEvents.Get(id, canBeNull);

@@ -130,10 +130,17 @@ namespace Tarnhook.Features.Clans
             {
                 if (LiveContent.GetClanEvent(info.eventId, canBeNull: true) is not { } content)
                     continue;
-                var model = allEvents.Find(each => each.Id == info.eventId);
-                if (model is null)
-                    allEvents.Add(model = new(content));
-                model.Update(info, Game.PlayerManager.Player.Profile, Game.ClanManager.MyClanModel);
+                var known = allEvents.Find(each => each.Id == info.eventId);
+                var model = known ?? new(content);
+                // One that can't be read leaves the others as they are told.
+                if (
+                    !Faults.Run(() =>
+                        model.Update(info, Game.PlayerManager.Player.Profile, Game.ClanManager.MyClanModel)
+                    )
+                )
+                    continue;
+                if (known is null)
+                    allEvents.Add(model);
                 told.Add(model);
             }
             // A day has one match: the next one ends the last one, whatever time that believes to have.

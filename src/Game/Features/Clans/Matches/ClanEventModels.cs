@@ -87,8 +87,8 @@ public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string
     /// <summary>Nobody of the clan can do more.</summary>
     public bool IsFinished => ClanContributions >= ClanContributionLimit;
 
-    /// <summary>The player has done his share.</summary>
-    public bool IsPlayerFinished => PlayerContributions >= PlayerContributionLimit;
+    /// <summary>The player has done his share. A limit of nothing is none.</summary>
+    public bool IsPlayerFinished => PlayerContributionLimit is > 0 and var most && PlayerContributions >= most;
 
     /// <summary>All of its stage; of those that can be done the first is the easiest.</summary>
     internal IReadOnlyList<ClanEventGoalModel> Stage { get; set; } = [];
@@ -206,6 +206,8 @@ public sealed class ClanEventModel : EventModel
     public override string Description => Content.DescriptionText;
     public override AssetBundleEntryModel? Icon => Content.Icon;
     public override int ShowPriority => Content.ShowPriority;
+    public override int Difficulty => Content.Difficulty;
+    public override AssetBundleEntryModel? Thumbnail => Content.Thumbnail is { IsValid: true } view ? view : null;
 
     public override bool ShowOnMainscreenEventsPanel => !IsPartOfCup;
 
@@ -272,8 +274,15 @@ public sealed class ClanEventModel : EventModel
 
     public void Update(ClanEventInfo proto, PlayerProfileModel me, ClanModel? myClan)
     {
+        var state = proto.status switch
+        {
+            ClanEventInfo.Status.ACTIVE => EventState.Active,
+            ClanEventInfo.Status.FINISHED => EventState.Finished,
+            ClanEventInfo.Status.APPROACHING => EventState.Approaching,
+            _ => throw new ArgumentException($"Wrong clan event status {proto.status}", nameof(proto)),
+        };
         var players = proto.playerInfos.DistinctBy(info => info.playerId).ToDictionary(i => i.playerId, Profile);
-        Status.Update((EventState)proto.status, proto.timeToStart, proto.timeToEnd);
+        Status.Update(state, proto.timeToStart, proto.timeToEnd);
         Score = (int)proto.score;
         (AssignedLeague, RewardsLeague) = (proto.assignedLeague, proto.rewardsLeague);
         UpdateGoals();

@@ -85,6 +85,9 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
     public required TkButton rankingButton;
     public required TkButton goButton;
     public required Label onlyForChampionsText;
+
+    /// <summary>Also seen by the champions themselves.</summary>
+    public required Node onlyForChampionsMark;
     public required Node debugButtons;
     public required TkButton passGoalDebugButton;
     public required TkButton fillGoalDebugButton;
@@ -130,6 +133,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
                 passGoalDebugButton = debug.RoundButton(Left(56), "plus"),
                 fillGoalDebugButton = debug.RoundButton(Right(56), "check"),
                 onlyForChampionsText = only,
+                onlyForChampionsMark = plate.Icon(Spot(0, 0, 48, 48).Along(76).Up(12), "crown").Node,
                 stateSwitch = ui.Switch("open", "done", "blocked").Show(done, "done").Show(only, "blocked"),
             };
         }
@@ -180,6 +184,7 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
                 passGoalDebugButton = debug.RoundButton(Left(56), "plus"),
                 fillGoalDebugButton = debug.RoundButton(Right(56), "check"),
                 onlyForChampionsText = only,
+                onlyForChampionsMark = paper.Icon(Spot(0, 1, 48, 48).Inset(22, 256, 0, 0), "crown").Node,
                 stateSwitch = ui.Switch("open", "done", "blocked")
                     .Show(clan, "open", "done")
                     .Show(done, "done")
@@ -227,17 +232,21 @@ public sealed class ClanEventGoalElement : BaseElement<ClanEventGoalModel>
         if (Model.IsArenaGoal)
             arenaGoalBackground.Setup(Model.ArenaGoalBackground.ToDefaultEntry());
         descriptionText.Text = Model.Description;
-        pointsPerContribution.Text = Phrasel.GetPhrasel("match.perTime", Model.Content.PointsForContribution);
+        pointsPerContribution.Text = Model.Content.PointsForContributionSpecified
+            ? Phrasel.GetPhrasel("match.perTime", Model.Content.PointsForContribution)
+            : "";
         clanScoreText.Text = Model.ClanContributionLimit is > 0 and var most
             ? Phrasel.GetPhrasel("match.clanOf", Model.ClanContributions, most)
             : Phrasel.GetPhrasel("match.clan", Model.ClanScoreText);
         debugButtons.Active = Config.DebugButtonsShown && Model is { IsFinished: false, IsPlayerFinished: false };
         int limit = Model.PlayerContributionLimit ?? 0;
         playerAmountBar.Value = limit > 0 ? (float)Model.PlayerContributions / limit : 0;
+        // Without an end there is nothing to count, only what it has brought.
         playerAmountText.Text =
             limit > 0
                 ? Phrasel.GetPhrasel("match.mine", Model.PlayerContributions, limit)
-                : $"{Model.PlayerContributions}";
+                : Phrasel.GetPhrasel("match.mineAll", Model.PlayerScoreText);
+        onlyForChampionsMark.Active = Model.IsOnlyForChampions;
         onlyForChampionsText.Text = Model.AllowedChampionsPlaces is { } places
             ? Phrasel
                 .GetPhrasel("new_tournament_setup_champions_only_with_places")
@@ -316,6 +325,15 @@ public sealed class ClanGoalRankingMainController
             View.GoClicked,
             () => Context.Game.ClanEventManager.OpenShortcut(Model.EventGoal, Model.Event)
         );
+        Dispatcher.RegisterEvent(View.closeButton.OnClick, Close);
+    }
+
+    async Task Close()
+    {
+        await View.FlyBack();
+        // He may have left it by keyboard meanwhile.
+        if (Context.Game.GameStateMachine.CurrentState is ClanGoalRankingWindowState)
+            Context.GoBackToPreviousState();
     }
 
     protected override void OnFirstResumeState()
@@ -348,12 +366,6 @@ public sealed class ClanGoalRankingMainView : BaseMainView<ClanGoalRankingModel>
 
     Vector2? place;
 
-    protected override void WhenEnabled()
-    {
-        base.WhenEnabled();
-        Listen(closeButton.OnClick, Close);
-    }
-
     protected override void OnModelChanged(ClanGoalRankingModel? oldModel, ClanGoalRankingModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -371,14 +383,14 @@ public sealed class ClanGoalRankingMainView : BaseMainView<ClanGoalRankingModel>
         Sequence.Run(frame, Step.Fade(frame, 0, 0), Step.Wait(Flight / 2), Step.Fade(frame, 1, Flight / 2));
     }
 
-    void Close()
+    public Task FlyBack()
     {
         var way = goalElement.Node.Parent!.FromWorld(Model.SourceTransform.WorldPosition) - goalElement.Node.Position;
         Sequence.Run(frame, Step.Fade(frame, 0, Return));
-        Sequence.Run(
+        return Sequence.RunAsync(
             goalElement,
-            Step.By(goalElement, new(way.X, way.Y), Return, Curve.EaseInOut),
-            Step.Call(CloseButtonClicked.Invoke)
+            CancellationToken.None,
+            Step.By(goalElement, new(way.X, way.Y), Return, Curve.EaseInOut)
         );
     }
 

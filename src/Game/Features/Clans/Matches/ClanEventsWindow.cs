@@ -331,6 +331,7 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
     public required ClanAvatarView badge;
     public required Label clanName;
     public required Label pointsText;
+    public required RankingPlaceElement place;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isMyClanStateSwitch;
@@ -341,6 +342,7 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
         badge.Setup(Model.Clan.CreateBadge());
         clanName.Text = Label.Escape(Model.Clan.Name);
         pointsText.Text = Phrasel.GetPhrasel("championshipWindow_score", (int)Model.Score);
+        place.Setup(new(Model.Place));
         isMyClanStateSwitch.Show(Model.IsMyClan);
         firstPlaceIcon.Active = Model is { Place: 1, Score: > 0 };
     }
@@ -353,9 +355,10 @@ public sealed class ClanEventTimelineSingleElementView : BaseUpdatableView<ClanE
             var ground = ui.Panel(Fill, Skin.Well);
             return new()
             {
-                badge = ground.Put(ClanAvatarView.Element, Left(88).High(88).Along(12)),
-                clanName = ground.Text(Top(46).Inset(114, 12, 14, 0), Skin.Text.Value.Sized(32).ToLeft),
-                pointsText = ground.Text(Bottom(44).Inset(114, 0, 60, 0).Up(10), Skin.Text.Label.ToLeft),
+                place = ground.Put(RankingPlaceElement.Template, Left(56).High(56).Along(14)),
+                badge = ground.Put(ClanAvatarView.Element, Left(88).High(88).Along(82)),
+                clanName = ground.Text(Top(46).Inset(184, 12, 14, 0), Skin.Text.Value.Sized(32).ToLeft),
+                pointsText = ground.Text(Bottom(44).Inset(184, 0, 60, 0).Up(10), Skin.Text.Label.ToLeft),
                 firstPlaceIcon = ground.Icon(Spot(1, 0, 46, 46).Inset(0, 0, 12, 12), "crown").Node,
                 isMyClanStateSwitch = ui.Switch("on", "off")
                     .Change(ground, g => g.Look, (g, look) => g.Look = look, null, Skin.Well, ("on", Skin.Tile)),
