@@ -52,6 +52,7 @@ namespace Tarnhook.Features.Clans
             );
             Register<ClanSeasonNotification>(OnClanSeasonNotification);
             Game.ClanManager.MyClanChanged.Add(_ => Forget());
+            Game.MainScreenWindowManager.AddAction(() => TryRemoveClanGamesData());
             Game.MainScreenWindowManager.AddPlank(() =>
                 ClanSeasonModel is { SeasonOngoing: true, PlayerLeague: { } league }
                     ? new(Door.Clan, "league.title", "trophy", () => MainThread.Forget(OpenLeague()))

@@ -98,8 +98,11 @@ public sealed class ClanSeasonModel : UpdatableModel
     {
         if (proto is null)
         {
-            (SeasonId, SeasonTimeToEnd, SeasonTimeToShowAfterEnd) = ("", 0, 0);
+            (SeasonId, SeasonNameId, SeasonTooltipId) = ("", "", "");
+            (SeasonTimeToEnd, SeasonTimeToShowAfterEnd) = (0, 0);
             (Leagues, PlayerLeague, HighestLeague) = ([], null, null);
+            (MatchmakingType, ChampionsRewardsPlacement) = (default, default);
+            ChampionsRewardsEnabled = false;
         }
         else if (!Take(proto.seasonId, proto.leagueId))
             return;
