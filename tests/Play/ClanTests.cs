@@ -343,6 +343,53 @@ public sealed class ClanTests : IDisposable
         Assert.Equal(host.Id, Clans.MyClanModel!.Id);
     }
 
+    /// <summary>He would have neither of them.</summary>
+    [Fact]
+    public void Nobody_loses_his_clan_to_one_that_does_not_take_him()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Refresh());
+        played.Until(() => Clans.IsInClan);
+        var some = Clans.Search(new());
+        played.Until(() => some.IsCompleted);
+        var host = some.Result.First(clan => clan.Id != 2 && clan.Type != TypeOfClan.Open);
+        played.Game.GameStateMachine.ChangeState<ClanAutoInviteState, ClanAutoInviteModel>(new([host]));
+        played.UntilOpen<ClanAutoInviteState>();
+        played.Press(
+            () => SceneTree.Top.Below<ClanInviteCardView>()?.joinButton,
+            () => played.Window is SimplePopupState
+        );
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(30);
+        played.Engine.Tap(KeyCode.Space);
+        played.Until(() =>
+            !played.Game.GameStateMachine.HasState<ClanAutoInviteState>() && !played.Game.GameStateMachine.IsChanging
+        );
+        var own = Clans.Refresh();
+        played.Until(() => own.IsCompleted);
+        Assert.Equal(2, Clans.MyClanModel?.Id);
+    }
+
+    [Fact]
+    public void Who_closes_a_ranking_twice_is_still_at_the_match()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(played.Game.ClanEventManager.Open());
+        played.UntilOpen<ClanEventsWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<ClanEventGoalElement>()?.rankingButton,
+            () => played.Window is ClanGoalRankingWindowState
+        );
+        played.UntilOpen<ClanGoalRankingWindowState>();
+        played.Engine.Run(60);
+        var cross = played.Find<ClanGoalRankingMainView>().closeButton;
+        played.Engine.Tap(cross);
+        played.Engine.Run(3);
+        played.Engine.Tap(cross);
+        played.Engine.Run(120);
+        Assert.IsType<ClanEventsWindowState>(played.Window);
+    }
+
     /// <summary>The chest can be opened on Sunday: that has a dot before anybody has looked at the clan.</summary>
     [Fact]
     public void A_chest_that_is_ready_is_known_from_the_start()

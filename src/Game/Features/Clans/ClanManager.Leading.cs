@@ -6,7 +6,8 @@ namespace Tarnhook.Features.Clans;
 // What those who lead a clan do for it, and what clans do to win people.
 public sealed partial class ClanManager
 {
-    readonly List<ClanModel> autoInvites = [];
+    /// <summary>With the place in which the server has named each.</summary>
+    readonly List<(int Order, ClanModel Clan)> autoInvites = [];
     TimerTask? reportTimer;
 
     async Task RefreshBoardAndDoor(bool blockInput = true)
@@ -15,8 +16,10 @@ public sealed partial class ClanManager
             return;
         clan.Board.Update(await Ask<ClanBoardReply>(new ClanBoardRequest(), blockInput));
         var door = await Ask<GetClanApplicationsReply>(new GetClanApplicationsRequest(), blockInput);
-        if (door.status == GetClanApplicationsReply.Status.OK)
-            clan.Update(door.applications);
+        if (door.status != GetClanApplicationsReply.Status.OK)
+            return;
+        Update(door.info);
+        clan.Update(door.applications);
     }
 
     /// <summary>False when it was refused: what was written stays where it is.</summary>
@@ -126,10 +129,10 @@ public sealed partial class ClanManager
 
     void OnAutoInvite(ClanAutoInviteNotification notification)
     {
-        foreach (var info in notification.clans)
+        foreach (var (order, info) in notification.clans.Index())
         {
-            autoInvites.RemoveAll(clan => clan.Id == info.id);
-            autoInvites.Add(new(info));
+            autoInvites.RemoveAll(invite => invite.Clan.Id == info.id);
+            autoInvites.Add((order, new(info)));
         }
     }
 
@@ -138,7 +141,7 @@ public sealed partial class ClanManager
     {
         if (autoInvites.Count == 0)
             return false;
-        var clans = autoInvites.ToList();
+        var clans = autoInvites.OrderBy(invite => invite.Order).Select(invite => invite.Clan).ToList();
         autoInvites.Clear();
         if (HasClan)
             return false;

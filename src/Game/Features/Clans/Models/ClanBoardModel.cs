@@ -24,7 +24,8 @@ public sealed class ClanBoardModel : UpdatableModel
         Messages =
         [
             .. reply
-                .messages.Select(each => (each.id, Author: new PlayerProfileModel(each.author!), Record: each))
+                .messages.GroupBy(each => each.id, (_, same) => same.Last())
+                .Select(each => (each.id, Author: new PlayerProfileModel(each.author!), Record: each))
                 .Select(each => new ClanBoardMessageModel(
                     each.id,
                     each.Author,

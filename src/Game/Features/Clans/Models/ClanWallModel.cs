@@ -83,8 +83,11 @@ public sealed class ClanCardRequestWallMessage(ClanDonationsInfo info, PlayerPro
     public int SpareLures { get; private set; } = info.spareLures;
     public override bool IsVisible => !Closed;
 
-    /// <summary>So many the player needs himself to improve it; none for one that can't grow any more.</summary>
-    public int? Needed => lure.NextUpgrade?.FusionQuantity;
+    /// <summary>
+    /// So many the player needs himself to improve it, with the first card of one that he lacks; none for one that can't
+    /// grow any more.
+    /// </summary>
+    public int? Needed => lure.NextUpgrade?.FusionQuantity + (lure is { Level: 0, IsMysteriousLure: false } ? 1 : 0);
 
     /// <summary>Nobody gives the last one that he fishes with, unless it can't grow any more.</summary>
     public bool CanBeGiven =>

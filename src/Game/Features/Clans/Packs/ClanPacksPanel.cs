@@ -70,6 +70,11 @@ public sealed class ClanPacksPanelController : BaseController<ClanPacksPanel, Cl
                         "Event_BoosterTapped",
                         new BoosterDetailsPopupModel(booster, Content.LiveContent.GetBoosterParams(booster.Id))
                     );
+                else
+                    Log.Warning(
+                        $"Clan Pack {pack.ContentModel.PackId} has no Reward defined for the current level {pack.CurrentLevel}",
+                        "CLAN_PACK"
+                    );
             }
         );
     }
@@ -254,7 +259,7 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
             Model.IsCompleted ? Phrasel.GetPhrasel("Clan_pack_completed")
             : Model is { Status: ClanPackStatus.ACTIVE, TimeToEnd.IsFinished: true }
                 ? Phrasel.GetPhrasel("Clan_pack_finished_header")
-            : Phrasel.GetPhrasel("clan.chest", Model.CurrentLevel + 1, Model.TopLevel + 1);
+            : LevelOf(Model);
         float needed = level?.RequiredAmount ?? 0;
         progressBar.Value = needed > 0 ? Math.Min(1, Model.CurrentContributionAmount / needed) : 1;
         progressText.Text = $"{Model.CurrentContributionAmount:0} / {needed:0}";
@@ -265,6 +270,12 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
         stateSwitch.ChangeState(state);
         reason.Text = why is null ? "" : Phrasel.GetPhrasel(why);
     }
+
+    /// <summary>As the design calls it, else by its number.</summary>
+    internal static string LevelOf(ClanPackSlotModel pack) =>
+        pack.CurrentLevelModel?.PhraselId is { Length: > 0 } name
+            ? Phrasel.GetPhrasel(name).Replace("{0}", $"{pack.CurrentLevel + 1}/{pack.TopLevel + 1}")
+            : Phrasel.GetPhrasel("clan.chest", pack.CurrentLevel + 1, pack.TopLevel + 1);
 
     /// <summary>And why there is nothing to take, in a few words and in a sentence.</summary>
     internal static (string State, string? Reason, string? Hint) StateOf(ClanPackSlotModel pack) =>
@@ -342,7 +353,9 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
         var level = pack.CurrentLevelModel;
         icon.Setup(level?.Icon.ToDefaultEntry());
         packTitle.Text = Phrasel.GetPhrasel(pack.ContentModel.TitlePhraselId);
-        levelText.Text = Phrasel.GetPhrasel("clan.chest", pack.CurrentLevel + 1, pack.TopLevel + 1);
+        levelText.Text = ClanPackSlotElement.StateOf(pack) is { State: "LOCKED", Reason: { } why }
+            ? Phrasel.GetPhrasel(why)
+            : ClanPackSlotElement.LevelOf(pack);
         float needed = level?.RequiredAmount ?? 0;
         progressBar.Value = needed > 0 ? Math.Min(1, pack.CurrentContributionAmount / needed) : 1;
         progressText.Text = $"{pack.CurrentContributionAmount:0} / {needed:0}";

@@ -12,6 +12,9 @@ public sealed class ClanWallRewardElement : ClanPostElement
 
     public required CompositeRewardElement[] rewardItems;
     public required TkButton claimButton;
+
+    /// <summary>Says why it can't be had any more.</summary>
+    public required TkButton expiredButton;
     public required TkButton likeButton;
     public required Label likes;
 
@@ -31,11 +34,8 @@ public sealed class ClanWallRewardElement : ClanPostElement
             ui.Place(Centre(Width, Height));
             var plate = ui.Panel(Fill.Inset(104, 4, 100, 4), Plate);
             var claim = plate.Button(Spot(1, 0, 236, 76).Along(-98).Up(20), Skin.Gold, "claim");
-            var over = plate.Phrase(
-                Spot(1, 0, 236, 76).Along(-98).Up(20),
-                Skin.Text.Label.In(Skin.OnPaper),
-                "clan.gift.over"
-            );
+            var over = plate.Button(Spot(1, 0, 236, 76).Along(-98).Up(20), Colour.White with { A = 0 });
+            over.Phrase(Fill, Skin.Text.Label.In(Skin.OnPaper), "clan.gift.over");
             var taken = plate.Icon(Spot(1, 0, 64, 64).Along(-180).Up(26), "check");
             return new()
             {
@@ -44,6 +44,7 @@ public sealed class ClanWallRewardElement : ClanPostElement
                 name = plate.Text(Top(56).Inset(26, 8, 100, 0), Skin.Text.Value.In(Skin.OnPaper).Sized(28).ToLeft),
                 rewardItems = [.. Enumerable.Range(0, MostItems).Select(i => Item(plate, i))],
                 claimButton = claim,
+                expiredButton = over,
                 likeButton = plate.RoundButton(Right(64).High(64).Along(-18).Up(12), "heart"),
                 likes = plate.Text(Right(64).High(32).Along(-18).Up(-44), Skin.Text.Label.In(Skin.OnPaper)),
                 claimRewardStateSwitch = ui.Switch("READY_TO_CLAIM", "EXPIRED", "RECEIVED", "MINE")
@@ -75,6 +76,14 @@ public sealed class ClanWallRewardElement : ClanPostElement
     {
         base.RegisterEvents();
         Listen(claimButton.OnClick, () => ClaimClicked?.Invoke((ClanWallRewardWallMessage)Model));
+        Listen(
+            expiredButton.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithText(expiredButton, "clan_notification_boos_hunt_tooltip", true),
+                    nonBlocking: true
+                )
+        );
         Listen(likeButton.OnClick, () => LikeClicked?.Invoke((ClanLikeMessage)Model));
     }
 

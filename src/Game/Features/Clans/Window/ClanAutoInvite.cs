@@ -34,19 +34,37 @@ public sealed class ClanAutoInviteMainController
 
     async Task Join(ClanModel clan)
     {
-        if (Clans.HasClan)
-        {
-            if (!await Ask())
-                return;
-            await Clans.LeaveClan();
-        }
+        if (Clans.HasClan && !await Ask())
+            return;
         var result = await Clans.ApplyToClan(clan);
+        // Nobody gives up his clan for one that would send him away.
+        if (
+            result == ApplyToClanResult.ErrorAlreadyInClan
+            && (result = await Foresee(clan)) == ApplyToClanResult.Joined
+        )
+        {
+            await Clans.LeaveClan();
+            result = await Clans.ApplyToClan(clan);
+        }
         await CloseWindow();
         if (result == ApplyToClanResult.Joined)
             await Clans.Open();
         else
             Clans.TellAnswer(clan, result);
     }
+
+    /// <summary>What it would answer to somebody without a clan.</summary>
+    async Task<ApplyToClanResult> Foresee(ClanModel clan) =>
+        await Clans.GetClanInfo(clan.Id) switch
+        {
+            null => ApplyToClanResult.ErrorClanDoesntExist,
+            { IsFull: true } => ApplyToClanResult.ErrorClanFull,
+            { Type: not TypeOfClan.Open } => ApplyToClanResult.ErrorAlreadyInClan,
+            { PowerScoreRequiredToJoinClan: var needed }
+                when needed > Context.Game.PlayerManager.Player.Profile.PowerScoreModel.Points =>
+                ApplyToClanResult.ErrornotEnoughPowerScorePoints,
+            _ => ApplyToClanResult.Joined,
+        };
 
     /// <summary>He has found one since.</summary>
     Task<bool> Ask()

@@ -16,6 +16,9 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
     public required Label timerLabel;
     public required TimerTextCanvas timer;
 
+    /// <summary>On one of which the player gets nothing.</summary>
+    public required Node locked;
+
     /// <summary>Behind it while it can be opened.</summary>
     public Node? rays;
 
@@ -29,6 +32,7 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
             return new()
             {
                 icon = plate.Image(Left(140).High(140).Along(20).Up(10)),
+                locked = plate.Icon(Left(56).High(56).Along(104).Up(-40), "lock").Node,
                 levelText = plate.Text(Top(46).Inset(176, 22, 20, 0), Skin.Text.Value.Sized(32).ToLeft),
                 progressBar = bar,
                 progressText = bar.Text(Fill, Skin.Text.Small.Edged()),
@@ -50,6 +54,7 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
             {
                 rays = rays.Node,
                 icon = ui.Image(Top(224).Wide(224)),
+                locked = ui.Icon(Top(84).Wide(84).Along(70).Up(-134), "lock").Node,
                 levelText = ui.Text(Bottom(46).Up(86), Skin.Text.Value.Sized(36).Edged()),
                 progressBar = bar,
                 progressText = bar.Text(Fill, Skin.Text.Small.Sized(28).Edged()),
@@ -73,7 +78,10 @@ public sealed class ClanChestElement : BaseElement<ClanChestModel>
     {
         rays?.Active = Model.CanBeOpened;
         icon.Setup(Model.Booster?.LargeIcon?.ToDefaultEntry());
-        levelText.Text = Phrasel.GetPhrasel("clan.chest", Model.Level, Model.Levels.Count);
+        locked.Active = !Model.CanParticipate;
+        levelText.Text = Model.CanParticipate
+            ? Phrasel.GetPhrasel("clan.chest", Model.Level, Model.Levels.Count)
+            : Phrasel.GetPhrasel("clan.chest.locked");
         progressBar.Value = Model.IsFull
             ? 1
             : (float)Model.CurrentLevelCrowns / Math.Max(1, Model.CurrentLevelRequiredCrowns);

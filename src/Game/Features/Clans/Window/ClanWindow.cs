@@ -62,6 +62,24 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
         base.SetupObserver();
         var season = Context.Game.ClanSeasonManager.ClanSeasonModel;
         ModelObserver.Observe(season, () => View.head.league.Show(season));
+        if (Config.DebugControlsEnabled)
+            ModelObserver.Observe(View.pages.Selected, Report);
+    }
+
+    /// <summary>For makers, who read where people spend their time.</summary>
+    void Report(string? page)
+    {
+        var tab = page switch
+        {
+            "wall" => "ClanWall",
+            "board" => "Board",
+            "members" => "ClanInfo",
+            "chest" => "ClanChest",
+            Packs => "ClanPack",
+            "applications" => "Applications",
+            _ => "SearchClan",
+        };
+        Context.Game.ResourcesUsageReporter.LogStateAndAddToMessages($"{nameof(ClanWindowState)}_{tab}");
     }
 
     void ShowPeople() => View.pages.Selected.Value = "members";
