@@ -42,7 +42,7 @@ public sealed partial class Cup
     {
         if (Current(Name) is not { } state || Goals.FirstOrDefault(each => each.Id == id) is not { } goal)
             return;
-        Do(state, goal, isAll ? goal.Limit : 1);
+        Do(state, goal, isAll ? goal.Usual : 1);
         Player.ClanMatch.Greet();
         Greet();
     }
@@ -84,7 +84,7 @@ public sealed partial class Cup
     /// <summary>Of each goal as much as of all; what is left over are usual fish.</summary>
     MemberScore ScoreOf(Angler who, int points)
     {
-        int[] done = [.. Goals.Select(goal => (int)Math.Round((double)points * goal.Limit / MostPoints))];
+        int[] done = [.. Goals.Select(goal => (int)Math.Round((double)points * goal.Usual / MostPoints))];
         done[0] = points - done.Zip(Goals, (times, goal) => times * goal.Points).Skip(1).Sum();
         return new(who.Number, done, points);
     }

@@ -346,7 +346,7 @@ public sealed partial class Cup : RunPart<Cup.State>
     {
         if (Current(Name) is { } state)
             foreach (var goal in Goals)
-                Do(state, goal, goal.Limit);
+                Do(state, goal, goal.Usual);
         Greet();
     }
 }

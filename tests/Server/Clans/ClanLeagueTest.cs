@@ -276,6 +276,26 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         Assert.True(own.isClanChampion);
     }
 
+    /// <summary>One task can be theirs alone, in the midst of others; without an end it counts for ever.</summary>
+    [Theory]
+    [InlineData(null, null, 0, true)]
+    [InlineData("true", null, 0, false)]
+    [InlineData("true", null, 4, true)]
+    [InlineData("true", "1,2", 2, true)]
+    [InlineData("true", "1,2", 3, false)]
+    public void A_task_of_champions_is_open_to_those_whom_it_names(string? only, string? places, int place, bool isOpen)
+    {
+        var task = new ClanEventGoalProto { id = "task", goalType = ClanEventGoalTypeEnumProto.CATCH_FISH };
+        if (only is not null)
+            task.@params.Add(new() { id = "only_for_champions", value = only });
+        if (places is not null)
+            task.@params.Add(new() { id = "required_champion_places", value = places });
+        var match = new ClanEventProto { intervalBundles = { new() { intervals = { new() { goals = { task } } } } } };
+        match.intervalBundles[0].intervals[0].id = "all";
+        var goal = ClanGoal.Of(match).Single();
+        Assert.Equal((isOpen, false), (goal.IsOpenTo(place), goal.HasLimit));
+    }
+
     /// <summary>Nobody meets twice in the first rounds, and the eight places are eight clans.</summary>
     [Fact]
     public void Everybody_meets_somebody_else_each_day()

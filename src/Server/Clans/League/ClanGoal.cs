@@ -7,14 +7,21 @@ namespace Tarnhook.Server.Clans.League;
 /// <summary>Something that a day's match asks of everybody in a clan.</summary>
 sealed class ClanGoal
 {
+    /// <summary>What somebody does who does it often, where the design sets no end.</summary>
+    const int Often = 100;
+
     readonly Goal judge;
+    readonly string[]? places;
 
     ClanGoal(ClanEventIntervalProto interval, ClanEventGoalProto goal, Goal judge)
     {
         (Interval, Id, this.judge) = (interval.id!, goal.id!, judge);
-        IsForChampions = interval.isOnlyForChampions;
+        IsForChampions =
+            interval.isOnlyForChampions
+            || (Text(goal, "only_for_champions") is [var only, ..] && bool.TryParse(only, out bool isOnly) && isOnly);
+        places = Text(goal, "required_champion_places");
         Points = Number(goal, "score_per_contribution");
-        Limit = Number(goal, "member_limit");
+        Limit = Number(goal, "member_limit") is > 0 and var most ? most : int.MaxValue;
     }
 
     public string Interval { get; }
@@ -26,6 +33,13 @@ sealed class ClanGoal
 
     /// <summary>So often it counts for each member: somebody who fishes all day does not play alone.</summary>
     public int Limit { get; }
+    public bool HasLimit => Limit < int.MaxValue;
+    public int Usual => HasLimit ? Limit : Often;
+
+    /// <param name="place">Among the champions of his clan; 0 for who is none.</param>
+    public bool IsOpenTo(int place) =>
+        !IsForChampions
+        || (place > 0 && (places is null || places.Contains(place.ToString(CultureInfo.InvariantCulture))));
 
     public int Count(Deed deed) => (int)judge.Count(deed);
 

@@ -105,10 +105,11 @@ public sealed partial class ClanMatch
             id = goal.Id,
             score = all * goal.Points,
             myScore = own * goal.Points,
-            memberLimit = goal.Limit,
             clanContribution = all,
             myContribution = own,
         };
+        if (goal.HasLimit)
+            told.memberLimit = goal.Limit;
         foreach (var (place, score) in scores.OrderByDescending(score => score.Done[index]).Index())
             told.clanRanking.Add(
                 new()

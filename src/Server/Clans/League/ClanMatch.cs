@@ -164,7 +164,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         {
             int done = part.Done.GetValueOrDefault(goal.Id),
                 more = Math.Min(goal.Count(deed), goal.Limit - done);
-            if (more <= 0 || (goal.IsForChampions && !Player.ClanLeague.IsChampion(0, day)))
+            if (more <= 0 || !goal.IsOpenTo(Player.ClanLeague.PlaceOfChampion(0, day)))
                 continue;
             part.Done[goal.Id] = done + more;
             isNew = true;
@@ -237,10 +237,10 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     {
         var dice = who.Dice($"match {day}");
         double points = usual * dice.Between(0.85f, 1.15f) * who.PartOf(day);
-        var open = goals.Select(goal => !goal.IsForChampions || Player.ClanLeague.IsChampion(who.Number, day)).ToList();
+        int place = Player.ClanLeague.PlaceOfChampion(who.Number, day);
         double[] shares =
         [
-            .. goals.Select((goal, i) => open[i] ? goal.Points * goal.Limit * dice.Between(0.6f, 1.4f) : 0),
+            .. goals.Select(goal => goal.IsOpenTo(place) ? goal.Points * goal.Usual * dice.Between(0.6f, 1.4f) : 0),
         ];
         double all = shares.Sum();
         int[] done = [.. goals.Select((goal, i) => (int)Math.Min(points * shares[i] / all / goal.Points, goal.Limit))];
@@ -270,7 +270,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
         int day = DayOf(match);
         // Three hours fill each goal.
         foreach (var goal in GoalsOf(day).Where(goal => !goal.IsForChampions).Take(UsualGoals))
-            Fill(day, goal, goal.Limit * minutes / 180);
+            Fill(day, goal, goal.Usual * minutes / 180);
         PayBar(match);
         Greet();
     }
@@ -286,7 +286,7 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
     {
         if (Now is not { } match || GoalsOf(DayOf(match)).FirstOrDefault(each => each.Id == id) is not { } goal)
             return;
-        Fill(DayOf(match), goal, isAll ? goal.Limit : 1);
+        Fill(DayOf(match), goal, isAll ? goal.Usual : 1);
         PayBar(match);
         Greet();
     }
