@@ -5,6 +5,7 @@ using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -112,6 +113,8 @@ namespace Tarnhook.Features.Clans
             Register<AddedToClanMessage>(_ => MainThread.Forget(OnTakenIn()));
             Register<KickedOutFromClanMessage>(_ => OnRemoved());
             Register<ClanDonationGrantedMessage>(OnDonationGranted);
+            Register<ClaimClanWallRewardReply>(OnGiftGiven);
+            Register<ClaimClanWallRewardReply>(OnGiftGiven);
             refreshTimer = TimerTask.Create(
                 () => MainThread.Forget(Refresh(blockInput: false)),
                 "ClanManagerRefreshTimer",
@@ -476,13 +479,26 @@ namespace Tarnhook.Features.Clans
                 Game.MessagesManager.AddMessage(new ClanDonationsFinishedMessage(finished));
         }
 
+        /// <summary>The gift that the player wants to take.</summary>
+        ClanWallRewardWallMessage? wanted;
+
         /// <summary>What is refused can be tried again.</summary>
         public async Task OnClaimRewardClicked(ClanWallRewardWallMessage post)
         {
+            wanted = post;
             var request = new ClaimClanWallRewardRequest { requestId = post.RequestId };
-            var reply = await SendRequest<ClaimClanWallRewardReply>(request);
+            if ((await SendRequest<ClaimClanWallRewardReply>(request)).reward is null)
+                throw new UnansweredException(typeof(ClaimableReward)) { HasBlockedInput = true };
+        }
+
+        /// <summary>Some servers send it later, of its own.</summary>
+        void OnGiftGiven(ClaimClanWallRewardReply reply)
+        {
+            if (wanted is not { } post || reply.reward is not { } reward)
+                return;
+            wanted = null;
             post.Update(reply);
-            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reply.reward));
+            Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
         }
 
         public async Task OpenChest()
