@@ -28,7 +28,8 @@ namespace Tarnhook.Features.Clans
     public sealed class ClanEventManager : AbstractRequestGameManager
     {
         readonly List<ClanEventModel> allEvents = [];
-        bool isFollowing;
+        bool isFollowing,
+            hasNews;
 
         public OrderedDelegate EventListChanged { get; } = new();
         public IReadOnlyList<ClanEventModel> AllEvents => allEvents;
@@ -81,16 +82,25 @@ namespace Tarnhook.Features.Clans
             await SendRequest<ClanEventsReply>(new ClanEventsRequest(), blockInput);
         }
 
-        /// <summary>The player has done something for his clan. One fish can count for several goals; one question is enough.</summary>
+        /// <summary>
+        /// The player has done something for his clan. One fish can count for several goals, and one question is enough for
+        /// them; what comes while it is answered needs another one.
+        /// </summary>
         async Task Follow()
         {
+            hasNews = true;
             if (isFollowing)
                 return;
             isFollowing = true;
             try
             {
                 // His catch is on the screen now, and wants to say what it has brought: the clan itself can wait.
-                await SendRequest<ClanEventsReply>(new ClanEventsRequest(), false);
+                while (hasNews)
+                {
+                    await Frames.Next();
+                    hasNews = false;
+                    await SendRequest<ClanEventsReply>(new ClanEventsRequest(), false);
+                }
                 if (!Game.ClanManager.IsInClan)
                     await Game.ClanManager.Refresh(blockInput: false);
             }
