@@ -114,7 +114,6 @@ namespace Tarnhook.Features.Clans
             Register<KickedOutFromClanMessage>(_ => OnRemoved());
             Register<ClanDonationGrantedMessage>(OnDonationGranted);
             Register<ClaimClanWallRewardReply>(OnGiftGiven);
-            Register<ClaimClanWallRewardReply>(OnGiftGiven);
             refreshTimer = TimerTask.Create(
                 () => MainThread.Forget(Refresh(blockInput: false)),
                 "ClanManagerRefreshTimer",
