@@ -31,11 +31,10 @@ public sealed class ClanAdvancedSearchController
     {
         base.SetupControllers();
         var members = ComboBoxItems.Numbers(1, 1, Rules.MaxClanSize);
-        var points = ComboBoxItems.Numbers(
-            0L,
-            Rules.PowerScorePointsStep,
-            (int)(Rules.MaxPowerScorePoints / Rules.PowerScorePointsStep) + 1
-        );
+        // The last step reaches the most that there can be, also where that is no multiple of it.
+        long most = Rules.MaxPowerScorePoints,
+            step = Rules.PowerScorePointsStep is > 0 and var told ? told : Math.Max(1, most);
+        var points = ComboBoxItems.Numbers(0L, step, (int)((most + step - 1) / step) + 1);
         SetupChild(minMembers, View.minMembersComboBox, members);
         SetupChild(maxMembers, View.maxMembersComboBox, members);
         SetupChild(minPowerScore, View.minPowerScoreComboBox, points);
@@ -44,8 +43,10 @@ public sealed class ClanAdvancedSearchController
         minMembers.Select(Model.MinNumberOfPlayers);
         maxMembers.Select(Model.MaxNumberOfPlayers);
         minPowerScore.Select(Model.MinPowerScorePoints);
+        Model.MaxPowerScorePoints = Math.Min(points[^1].Data, (Model.MaxPowerScorePoints + step - 1) / step * step);
         maxPowerScore.Select(Model.MaxPowerScorePoints);
-        requiredPowerScore.Select(Model.RequiredPowerScorePoints);
+        if (Rules.RequiredPowerScoreThreshold.Count > 0)
+            requiredPowerScore.Select(Model.RequiredPowerScorePoints);
         View.powerScoreStateSwitch.Show(Context.Game.PlayerManager.Player.Profile.IsPowerScoreEnabled);
         ShowCountry();
     }
