@@ -188,6 +188,19 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void In_his_country_everybody_has_a_place_of_his_own()
+    {
+        using var client = Begin();
+        client.Command("DuelBook.Place", ("trophies", "0"));
+        var ranking = client.Ask<GetDuelRankingReply>(
+            new GetDuelRankingRequest { mode = GetDuelRankingRequest.Mode.COUNTRY, playerData = true }
+        );
+        Assert.Equal(Enumerable.Range(1, ranking.country.Count), ranking.country.Select(each => each.place));
+        Assert.Equal(0, ranking.country[ranking.myLocalPlace - 1].points);
+        Assert.True(ranking.myPlace > ranking.myLocalPlace);
+    }
+
+    [Fact]
     public void Some_give_up_who_are_far_behind()
     {
         const int Most = 40;

@@ -84,13 +84,7 @@ public sealed class DuelHandler : Handler
     public GetDuelRankingReply Rank(Player player, GetDuelRankingRequest request)
     {
         var all = player.DuelBook.Rank();
-        var own = all.First(each => each.IsPlayer);
-        var entries = all.Select(each => new DuelRankingEntry
-        {
-            place = each.Place,
-            playerInfo = each.Who,
-            points = each.Points,
-        });
+        var countrymen = all.AtHome();
         bool isWorld = request.mode == GetDuelRankingRequest.Mode.GLOBAL;
         var reply = new GetDuelRankingReply
         {
@@ -100,7 +94,12 @@ public sealed class DuelHandler : Handler
             timeToEnd = Run.Seconds(player.DuelSeasons.Left),
         };
         (isWorld ? reply.global : reply.country).AddRange(
-            entries.Where(each => isWorld || each.playerInfo!.country == own.Who.country)
+            (isWorld ? all : countrymen).Select(each => new DuelRankingEntry
+            {
+                place = each.Place,
+                playerInfo = each.Who,
+                points = each.Points,
+            })
         );
         // Somebody may have stopped playing since.
         reply.previousLeague.AddRange(
@@ -118,7 +117,11 @@ public sealed class DuelHandler : Handler
         );
         reply.hasPreviousLeague = reply.hasPreviousLeagueRanking = reply.previousLeague.Count > 0;
         if (request.playerData)
-            (reply.myPlace, reply.myLocalPlace, reply.points) = (own.Place, own.Place, own.Points);
+        {
+            var own = all.First(each => each.IsPlayer);
+            (reply.myPlace, reply.points) = (own.Place, own.Points);
+            reply.myLocalPlace = countrymen.First(each => each.IsPlayer).Place;
+        }
         return reply;
     }
 }

@@ -15,6 +15,19 @@ public sealed record Standing(int Place, int Points, Angler? Rival, Player Playe
     public PlayerGeneralInfo Who => field ??= Rival?.Describe() ?? Player.Profile.Describe();
 }
 
+public static class Ranking
+{
+    /// <summary>Those of the player's country, with the places that they have there.</summary>
+    public static IReadOnlyList<Standing> AtHome(this IReadOnlyList<Standing> all)
+    {
+        var country = all.First(each => each.IsPlayer).Who.country;
+        return
+        [
+            .. all.Where(each => each.Who.country == country).Select((each, index) => each with { Place = index + 1 }),
+        ];
+    }
+}
+
 /// <summary>
 /// Everybody whom a player meets in rankings, clans and matches. Each day some begin to play and others stop, so there are
 /// beginners and old hands in whichever year somebody starts.

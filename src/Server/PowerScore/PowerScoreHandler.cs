@@ -30,10 +30,9 @@ sealed class PowerScoreHandler : Handler
 
     public GetPowerScoreLocalRankingReply RankCountry(Player player, GetPowerScoreLocalRankingRequest _)
     {
-        var all = Rank(player);
-        var own = all.First(each => each.IsPlayer);
-        var reply = new GetPowerScoreLocalRankingReply { me = Describe(own) };
-        reply.entries.AddRange(all.Where(each => each.Who.country == own.Who.country).Select(Describe));
+        var all = Rank(player).AtHome();
+        var reply = new GetPowerScoreLocalRankingReply { me = Describe(all.First(each => each.IsPlayer)) };
+        reply.entries.AddRange(all.Select(Describe));
         return reply;
     }
 
