@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Tests.Shop;
 
 namespace Tarnhook.Server.Tests;
@@ -133,6 +134,41 @@ public sealed class MatchTest : IDisposable
                 .OfType<SurvivalBuyLifeReply>()
                 .Select(reply => reply.info)
                 .OfType<SurvivalInfo>();
+    }
+
+    [Fact]
+    public void A_step_can_make_hearts_dearer_and_a_design_need_not_limit_them()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var run = design.Root.survivalSkirmishTable[0];
+        run.lifePurchasesLimit = -1;
+        var usual = run.lifePrices[0];
+        run.thresholds[0]
+            .lifePrices.Add(
+                new()
+                {
+                    id = "dearer",
+                    resource = usual.resource,
+                    price = 3 * usual.price,
+                }
+            );
+        played.Restart(design);
+        using var client = Come(DayOfWeek.Tuesday);
+        client.Command("SurvivalBook.Live", ("hearts", "0"));
+        Assert.Equal((usual.id, ""), (Survival(client).lifePriceId, Survival(client).currentThresholdId));
+        for (int win = 0; win < 3; win++)
+            client.Command("SurvivalBook.Win");
+        for (int time = 0; time < 3; time++)
+        {
+            var so = Survival(client);
+            Assert.Equal(
+                ("dearer", run.thresholds[0].id, -1),
+                (so.lifePriceId, so.currentThresholdId, so.lifePurchasesLeft)
+            );
+            var request = new SurvivalBuyLifeRequest { lifePriceId = so.lifePriceId, amount = 2 };
+            Assert.Equal(2, client.Ask<SurvivalBuyLifeReply>(request).info!.livesLeft);
+            client.Command("SurvivalBook.Live", ("hearts", "0"));
+        }
     }
 
     [Fact]

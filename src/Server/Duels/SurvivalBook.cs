@@ -28,6 +28,9 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
 
     const string Name = "survival";
 
+    /// <summary>As the client reads it; in the design anything below zero.</summary>
+    const int Unlimited = -1;
+
     /// <summary>Won just now. The next message brings them, and after a restart the book of rewards does.</summary>
     readonly List<ClaimableReward> news = [];
 
@@ -94,18 +97,30 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
             state.Hearts == 0
                 && state.Wins < design.winsRequired
                 && amount > 0
-                && amount <= Math.Min(design.lives, LeftToBuy(state)),
+                && amount <= design.lives
+                && (LeftToBuy(state) == Unlimited || amount <= LeftToBuy(state)),
             $"no {amount} hearts now"
         );
         var prices = new PriceModelProto();
-        prices.prices.AddRange(design.lifePrices);
+        prices.prices.AddRange(LifePrices(state));
         RefusedException.Unless(prices.prices.Count > 0, "hearts are not for sale");
         Player.Wallet.Pay(prices, price, amount);
         state.Hearts += amount;
         state.HeartsBought += amount;
     }
 
-    int LeftToBuy(State state) => Math.Max(0, DesignOf(state).lifePurchasesLimit - state.HeartsBought);
+    int LeftToBuy(State state) =>
+        DesignOf(state).lifePurchasesLimit is var limit && limit < 0
+            ? Unlimited
+            : Math.Max(0, limit - state.HeartsBought);
+
+    /// <summary>The last step that he has reached, where hearts have prices of their own from there on.</summary>
+    SurvivalSkirmishThresholdProto? Dearer(State state) =>
+        DesignOf(state)
+            .thresholds.Where(each => each.lifePrices.Count > 0 && each.winsRequired <= state.Wins)
+            .MaxBy(each => each.winsRequired);
+
+    List<SinglePriceModelProto> LifePrices(State state) => Dearer(state)?.lifePrices ?? DesignOf(state).lifePrices;
 
     int ResetsLeft(State state) => Math.Max(0, DesignOf(state).progressResetLimit - state.Resets);
 
@@ -156,7 +171,8 @@ public sealed class SurvivalBook : RunPart<SurvivalBook.State>, IShelf
             livesLeft = state.Hearts,
             wins = state.Wins,
             winStreak = state.Streak,
-            lifePriceId = design.lifePrices.FirstOrDefault()?.id,
+            lifePriceId = LifePrices(state).FirstOrDefault()?.id,
+            currentThresholdId = Dearer(state)?.id,
             lifePurchasesLeft = LeftToBuy(state),
             progressResetsLeft = ResetsLeft(state),
             resultSharedToClanWall = state.IsShared,

@@ -98,6 +98,9 @@ public sealed class SurvivalModel : UpdatableModel
     public bool HasRewardsToClaim => rewardsToClaim.Count > 0;
     public bool IsFinished => Content is not null && Wins >= Content.MaxWins;
     public bool HasUnlimitedLifePurchases => LifePurchasesLeft == Unlimited;
+
+    /// <summary>At once: a full set, as far as there are any left.</summary>
+    public int MostLivesToBuy => HasUnlimitedLifePurchases ? Hearts.Count : Math.Min(Hearts.Count, LifePurchasesLeft);
     public bool CanBuyLife => !IsFinished && LivesLeft == 0 && LifePurchasesLeft != 0;
     public bool CanShareResultToClanWall =>
         IsFinished && !ResultSharedToClanWall && playerProfile is { IsInClan: true };

@@ -19,6 +19,18 @@ public sealed class SurvivalBuyHeartsWindowState
 public sealed class SurvivalBuyHeartsController
     : BaseMainController<SurvivalBuyHeartsWindow, SurvivalModel, DuelsContext>
 {
+    readonly PriceController priceOfOne = new(),
+        priceOfMore = new();
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        if (Model.LifePrice?.DefaultPrice is not { } one)
+            return;
+        SetupChild(priceOfOne, View.buySingleButton.price, new(one));
+        SetupChild(priceOfMore, View.buyMultipleButton.price, new(one.Multiple(Model.MostLivesToBuy)));
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
@@ -44,7 +56,7 @@ public sealed class SurvivalBuyLifeButton : Component
 {
     public required TkButton button;
     public required Label amountText;
-    public required Label priceText;
+    public required PriceView price;
 
     public int Amount { get; private set; }
 
@@ -58,16 +70,15 @@ public sealed class SurvivalBuyLifeButton : Component
             {
                 button = button,
                 amountText = card.Text(Centre(300, 60).Up(-34), Skin.Text.Title.Sized(50)),
-                priceText = Prices.InPearls(button),
+                price = button.Put(Prices.OnButton, Fill.Inset(16, 0, 16, 0)),
             }
         );
     }
 
-    public void Show(SurvivalModel run, int amount)
+    public void Show(int amount)
     {
         Amount = amount;
         amountText.Text = $"+{amount}";
-        priceText.Text = $"{run.LifePrice?.DefaultPrice?.Price * amount}";
     }
 }
 
@@ -81,12 +92,10 @@ public sealed class SurvivalBuyHeartsWindow : TkMainView<SurvivalModel>
     protected override void OnModelChanged(SurvivalModel? oldModel, SurvivalModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        int most = newModel.HasUnlimitedLifePurchases
-            ? newModel.Hearts.Count
-            : Math.Min(newModel.Hearts.Count, newModel.LifePurchasesLeft);
-        buySingleButton.Show(newModel, 1);
+        int most = newModel.MostLivesToBuy;
+        buySingleButton.Show(1);
         buyMultipleButton.Node.Active = most > 1;
-        buyMultipleButton.Show(newModel, most);
+        buyMultipleButton.Show(most);
         lifePurchasesLeftText.Node.Active = !newModel.HasUnlimitedLifePurchases;
         lifePurchasesLeftText.Text = Phrasel
             .GetPhrasel("survival-max-rebuy")
