@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
@@ -8,6 +9,7 @@ using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Root;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
@@ -299,6 +301,31 @@ public sealed class MatchTests : IDisposable
             return home == Quiet;
         });
         played.ReachMainScreen();
+    }
+
+    /// <summary>Else nobody could catch the third: the water's own lure brings any fish of the match.</summary>
+    [Fact]
+    public void Who_lacks_the_lure_for_one_of_three_fish_has_the_waters_own_beside_the_others()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.skirmishEncounterTable[0].skirmish!.fishCount = 3;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played = new(new Trial(Level: 5), design: design);
+        angler = new(played);
+        played.ReachMainScreen();
+        MainThread.Forget(played.Game.SkirmishManager.Meet(design.Root.skirmishEncounterTable[0].id!, null));
+        played.UntilOpen<SkirmishFishPresentationWindowState>();
+        var match = played.Game.SkirmishManager.CurrentSkirmish!;
+        match.Lures[1].Amount = 0;
+        played.UntilOpen<SkirmishMainscreenWindowState>();
+        var basic = played.Game.PlayerManager.Player.Backpack.GetLure(match.Water!.DefaultLure!.Id);
+        Assert.Equal(
+            [match.Lures[0], match.Lures[2], basic],
+            played
+                .Find<MatchScreenWindow>()
+                .lureCards.Where(card => card.Node.ActiveInTree)
+                .Select(card => card.Model!.LureModel)
+        );
     }
 
     /// <summary>Wherever it happens, the duel goes on and brings its pack once.</summary>

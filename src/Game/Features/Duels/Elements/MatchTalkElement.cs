@@ -69,5 +69,10 @@ public sealed class MatchTalkElement : Component
         Picked.Invoke(emote);
     }
 
-    protected override void EachFrame() => group.Alpha = talk is { CanSend: false } ? .4f : 1;
+    /// <summary>Who has just said something is not asked for more: it would not be heard.</summary>
+    protected override void EachFrame()
+    {
+        button.IsBusy = talk is { CanSend: false };
+        group.Alpha = button.IsBusy ? .4f : 1;
+    }
 }

@@ -113,6 +113,9 @@ public sealed class MatchTalk : IModel
     public void Say(string player, string emoteId)
     {
         Show(player, OwnedEmotes, emoteId);
+        // Where the design has no pause, a task for it would never run.
+        if (pause <= 0)
+            return;
         CanSend = false;
         canSendTask ??= TimerTask.Create(() => CanSend = true, "DuelChatModelTimer", this);
         canSendTask.Schedule(pause);

@@ -110,8 +110,13 @@ namespace Tarnhook.Features.Duels
             MainThread.Forget(AskUntilAnswered<TReply>(new TRequest(), questions.Token));
 
         /// <summary>Looks for somebody for the next match of a run.</summary>
-        public Task Join(SurvivalModel survival, Action<SkirmishModel> onFinish, Action onDuelsLocked) =>
-            Join(survival, new(), onFinish, onDuelsLocked);
+        public async Task Join(SurvivalModel survival, Action<SkirmishModel> onFinish, Action onDuelsLocked)
+        {
+            await Join(survival, new(), onFinish, onDuelsLocked);
+            // As when the run has ended in that moment.
+            if (CurrentSkirmish is null)
+                new UnansweredException(typeof(SkirmishJoinMatchingReply)).Tell(isPressed: true);
+        }
 
         /// <summary>The same with a character of the design.</summary>
         public Task Join(

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -27,6 +28,7 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         opponent = new();
     TimerTask? next,
         lastMoment;
+    bool isAsked;
     bool isChosen;
     bool isStarted;
 
@@ -81,12 +83,22 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         lastMoment?.Cancel();
     }
 
+    /// <summary>One press is all: the server's word may come later than its reply, or than the end of the time.</summary>
     async Task Choose(int index)
     {
-        if (isChosen)
+        if (isAsked || isChosen)
             return;
+        isAsked = true;
         Sound.PlaySoundEffect(SoundName.LURE_USE);
-        await Duels.ChooseFish(Model.Fish[index].Fish.Id, (uint)index + 1);
+        try
+        {
+            await Duels.ChooseFish(Model.Fish[index].Fish.Id, (uint)index + 1);
+        }
+        catch (UnansweredException)
+        {
+            isAsked = false;
+            throw;
+        }
     }
 
     void OnFishSelected(FishContentModel fish)

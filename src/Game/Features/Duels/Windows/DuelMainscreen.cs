@@ -29,7 +29,11 @@ public sealed class DuelMainscreenController() : MatchScreenController(GameModeT
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        missing.LurePurchased.Add(_ => Duels.RefreshDuelLures());
+        missing.LurePurchased.Add(lure =>
+        {
+            Duels.RefreshDuelLures();
+            PutOnTheLine(lure);
+        });
         SetupChild(missing, View.missingLure, Duel);
     }
 

@@ -60,11 +60,14 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         ShowLures();
     }
 
-    /// <summary>Those that can be used; the water's own stands in when there would be only one.</summary>
+    /// <summary>Those that can be used; the water's own stands in for all that he lacks.</summary>
     protected void ShowLures()
     {
         lures = [.. Model.MatchLures.Where(lure => lure.IsAvailable)];
-        if (lures.Count < 2 && Player.Backpack.TryGetLure(Model.Water?.DefaultLure?.Id) is { } basic)
+        if (
+            lures.Count < Model.MatchLures.Count
+            && Player.Backpack.TryGetLure(Model.Water?.DefaultLure?.Id) is { } basic
+        )
             lures.Add(basic);
         foreach (var (index, view) in View.lureCards.Index())
         {
@@ -154,6 +157,11 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         // A press on the one that is on the line means the next.
         if (lure == Player.Equipment.LureModel)
             lure = lures[(lures.IndexOf(lure) + 1) % lures.Count];
+        PutOnTheLine(lure);
+    }
+
+    protected void PutOnTheLine(LureModel lure)
+    {
         if (lure == Player.Equipment.LureModel)
             return;
         Sound.PlaySoundEffect(SoundName.LURE_USE);
