@@ -62,6 +62,7 @@ public sealed class BattleRoyaleShowPlayersWindow : BaseMainView<BattleRoyaleMod
     public required Label roundText;
     public required LoadableImage fish;
     public required Label stayText;
+    public required Label playersCountText;
 
     protected override void OnModelChanged(BattleRoyaleModel? oldModel, BattleRoyaleModel newModel)
     {
@@ -71,6 +72,10 @@ public sealed class BattleRoyaleShowPlayersWindow : BaseMainView<BattleRoyaleMod
         roundText.Text = Phrasel.GetPhrasel("round").Replace("{ROUND}", $"{round.Number}");
         fish.Setup(round.CurrentLure.Fish?.AssetModel?.ToDefaultEntry());
         stayText.Text = Phrasel.GetPhrasel("royale.stay", round.LastPromotedPlace);
+        playersCountText.Text = Phrasel
+            .GetPhrasel("already-in-game")
+            .Replace("{CURRENT_PLAYERS}", $"{newModel.FullPlayersCount}")
+            .Replace("{ALL_PLAYERS}", $"{newModel.FullPlayersCount}");
         var players = InOrder(newModel).ToList();
         foreach (var (index, boat) in boats.Index())
         {
@@ -78,12 +83,15 @@ public sealed class BattleRoyaleShowPlayersWindow : BaseMainView<BattleRoyaleMod
             if (!boat.Node.Active)
                 continue;
             var who = players[index].Card.Profile!;
+            var number = Phrasel.GetPhrasel("battle-royale-player-index").Replace("{X}", $"{players[index].Index + 1}");
             boat.Show(
                 who,
-                Label.Escape(who.Name),
+                $"{number} {Label.Escape(who.Name)}",
                 players[index].IsMe,
                 LiveContent.BattleRoyaleSettings.ShowPlayerLevelOnMatching
             );
+            // His number comes first, whatever his name is written in.
+            boat.nameText.RightToLeft = Layouts.RightToLeft;
         }
     }
 
@@ -115,6 +123,10 @@ public sealed class BattleRoyaleShowPlayersWindow : BaseMainView<BattleRoyaleMod
             {
                 water = water,
                 boats = RoyaleBoatElement.BuildAll(stage),
+                playersCountText = stage.Text(
+                    Top(50).Inset(200, 112, 200, 0),
+                    Skin.Text.Value.Sized(34).Edged().In(Skin.Sun)
+                ),
                 roundText = stage.Text(Centre(500, 56).Up(92), Skin.Text.Heading.In(Skin.Sun).Edged()),
                 fish = stage.Image(Centre(360, 130).Up(6)),
                 stayText = stage.Text(Centre(500, 44).Up(-72), Skin.Text.Value.Sized(32).Edged()),

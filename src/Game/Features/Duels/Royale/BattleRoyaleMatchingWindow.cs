@@ -175,7 +175,11 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
 /// <inheritdoc cref="BattleRoyaleMatchingWindowState"/>
 public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<BattleRoyaleModel>
 {
-    const int Rows = 8;
+    const int Rows = 10;
+
+    /// <summary>From one place to the next, while all have room on the jetty.</summary>
+    const float Apart = 184,
+        Room = 8 * Apart;
 
     public required GroundFace water;
     public required IReadOnlyList<RoyaleBoatElement> players;
@@ -200,8 +204,12 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
         foreach (var (index, row) in rows.Index())
         {
             row.Node.Active = index < Model.RewardsForPlaces.Count;
-            if (row.Node.Active)
-                row.Show(Model.RewardsForPlaces[index]);
+            if (!row.Node.Active)
+                continue;
+            float size = Math.Min(1, Room / Apart / Model.RewardsForPlaces.Count);
+            row.Node.Scale = new(size, size, 1);
+            row.Node.Onward = 20 + (index + .5f) * Apart * size;
+            row.Show(Model.RewardsForPlaces[index]);
         }
         alreadyInGameText.Text = Phrasel
             .GetPhrasel("already-in-game")
@@ -238,7 +246,7 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
             jetty.Box(Right(6), Skin.Ink).CatchesPointer = false;
             var rows = new BattleRoyaleRewardsSingleRowView[Rows];
             for (int i = 0; i < Rows; i++)
-                rows[i] = BattleRoyaleRewardsSingleRowView.Build(jetty, Left(182).Along(20 + i * 184));
+                rows[i] = BattleRoyaleRewardsSingleRowView.Build(jetty, Left(182));
             var time = stage.Child(Spot(1, 1, 230, 60).Inset(0, 36, 122, 0), "Time");
             time.Icon(Left(40).High(40), "timer");
             return new()
