@@ -79,7 +79,10 @@ public sealed class ArenaAvailabilityModel : UpdatableModel
         EndTime = Status == ArenaStatus.Active ? arena.TimeToRegularEnd : arena.TimeToStart;
         // One without an end stays until the server says otherwise.
         if (EndTime is { } end)
-            timerTask.Schedule(end.TimeToEnd, autoStart: true, isRepeating: false);
+            // What has just begun or ended, as after a long sleep of the computer, makes way for the next at once.
+            timerTask.Schedule(
+                Status is ArenaStatus.Approaching or ArenaStatus.Active ? Math.Max(.1f, end.TimeToEnd) : end.TimeToEnd
+            );
         NotifyChanged();
     }
 

@@ -26,6 +26,9 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     [States("open", "locked", "gone")]
     public required TarnhookStateSwitch state;
 
+    /// <summary>Behind a fish whose rarity the design makes much of; there is no room for it everywhere.</summary>
+    public Picture? Glow { get; init; }
+
     ILoadEntry? shown;
 
     public OrderedDelegate ElementClicked { get; } = new();
@@ -46,7 +49,11 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     {
         hpBar.Value = hp;
         hpBar.Tone = hp < 1 ? Skin.Red : Skin.Green;
+        ShowBar();
     }
+
+    /// <summary>Not every server tells how much strength a fish has left.</summary>
+    void ShowBar() => hpBar.Node.Active = state.CurrentState == "open" && Model.Hp.Value > 0;
 
     public override void OnModelUpdated()
     {
@@ -60,6 +67,16 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
             : isGone ? "gone"
             : "open"
         );
+        ShowBar();
+        if (Glow is { } glow)
+        {
+            var frame = Model.Rarity.AnimationType;
+            glow.Node.Active = frame != ArenaFishFrameAnimationTypeEnum.NONE && !isGone;
+            glow.Tint = (frame == ArenaFishFrameAnimationTypeEnum.GOLD_ANIMATION ? Skin.Sun : Skin.Hot) with
+            {
+                A = .3f,
+            };
+        }
         about.Text =
             isLocked ? Missing()
             : isGone ? Phrasel.GetPhrasel("arena.none")
@@ -82,12 +99,15 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
         }
     }
 
+    /// <summary>What it brings, in points.</summary>
+    internal static string PointsFor(ArenaFishPreviewModel fish) =>
+        fish.MinPoints == fish.MaxPoints
+            ? Phrasel.GetPhrasel("arena.worth.one", fish.MinPoints)
+            : Phrasel.GetPhrasel("arena.worth", fish.MinPoints, fish.MaxPoints);
+
     string Worth()
     {
-        var worth =
-            Model.MinPoints == Model.MaxPoints
-                ? Phrasel.GetPhrasel("arena.worth.one", Model.MinPoints)
-                : Phrasel.GetPhrasel("arena.worth", Model.MinPoints, Model.MaxPoints);
+        var worth = PointsFor(Model);
         return Model.Total < 0 || IsShort ? worth : $"{worth}, {Phrasel.GetPhrasel("arena.many", Model.Left)}";
     }
 
@@ -149,7 +169,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
                 hpBar = bar,
                 about = about,
                 tooltipButton = ui.Button(Fill, Colour.White with { A = 0 }),
-                state = ui.Switch("open", "locked", "gone").Show(locked, "locked").Show(bar, "open"),
+                state = ui.Switch("open", "locked", "gone").Show(locked, "locked"),
             };
         }
     );
@@ -158,6 +178,8 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     static ArenaFishPreviewView Build(Node ui, float width, float height, float fish, float name, int rows = 1)
     {
         ui.Place(Centre(width, height));
+        var glow = ui.Rays(Top(fish * 1.7f).Wide(fish * 1.7f).Up(fish * .35f), Skin.Sun);
+        ui.TurnsOnce(glow);
         var model = ui.Model(Top(fish).Inset(20, 0, 20, 0));
         var locked = ui.Icon(Top(fish * .3f).Wide(fish * .3f).Up(-fish * .36f), "lock");
         var bar = ui.Bar(Top(26).Wide(Math.Min(width * .55f, 300)).Up(-(fish + name + 14)), Skin.Green, 1);
@@ -172,6 +194,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
         return new()
         {
             HasRows = rows > 1,
+            Glow = glow,
             fish = model,
             fishNamePhrasel = ui.Phrase(Top(name + 12).Up(-fish), Skin.Text.Heading.Sized(name).Edged()),
             hpBar = bar,
@@ -179,7 +202,6 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
             tooltipButton = ui.Button(Fill.Inset(20, 0, 20, 0), Colour.White with { A = 0 }),
             state = ui.Switch("open", "locked", "gone")
                 .Show(locked, "locked")
-                .Show(bar, "open")
                 .Change(
                     about.Node,
                     a => a.AnchoredPosition,

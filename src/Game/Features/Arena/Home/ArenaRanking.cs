@@ -1,4 +1,5 @@
 using Tarnhook.Features.Clans;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -20,7 +21,11 @@ public sealed class ArenaRankingModel : IModel
             select new RankingRowModel(entry.place, who, $"{entry.points:N0}"),
         ];
         Me = Entries.FirstOrDefault(row => row.Player == player) ?? new(0, player, "0");
+        IsByDamage = reply.scoringType == ArenaRankingScoringType.TOTAL_DAMAGE_DEALT;
     }
+
+    /// <summary>Strength taken from fish counts here, landed or not; else the points that they bring.</summary>
+    public bool IsByDamage { get; }
 
     public IReadOnlyList<RankingRowModel> Entries { get; }
 
@@ -65,10 +70,16 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
     public required RankingRowView MeElement;
     public required OwnRankingLine ownLine;
 
+    /// <summary>What is counted.</summary>
+    public required PhraselText counted;
+    public required HintBubbleElement hint;
+
     protected override void OnModelChanged(ArenaRankingModel? oldModel, ArenaRankingModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         background.Show(Content.LiveContent.ArenaGlobalSettings.DashboardBackground);
+        counted.Setup(newModel.IsByDamage ? "arena.ranking.damage" : "arena.points");
+        hint.TextId = newModel.IsByDamage ? "arena.ranking.damage.about" : "arena_ranking_window_tooltip";
     }
 
     static ClanAvatarView Crest(Node stand, float side) =>
@@ -87,9 +98,14 @@ public sealed class ArenaRankingView : TkMainView<ArenaRankingModel>
             var room = frame.Room.Child(Right(820), "Ranking");
             var list = room.List(Fill.Inset(0, 0, 0, Room), Flow.Down(8));
             var mine = room.Put(RankingRowView.Row, Bottom(100));
-            frame.Stage.Hint(Spot(0, 1, 60, 60).Inset(470, 36, 0, 0), "arena_ranking_window_tooltip");
             return new()
             {
+                hint = frame.Stage.Hint(Spot(0, 1, 60, 60).Inset(470, 36, 0, 0), "arena_ranking_window_tooltip"),
+                counted = frame.Stage.Phrase(
+                    Spot(0, 1, 440, 50).Inset(556, 42, 0, 0),
+                    Skin.Text.Value.Sized(34).ToLeft.In(Skin.Sun).Edged(),
+                    "arena.points"
+                ),
                 closeButton = frame.Close,
                 background = frame.Ground,
                 crests = [.. new[] { .108f, .892f }.Select(side => Crest(stand.Node, side))],

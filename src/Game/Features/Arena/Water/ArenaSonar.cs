@@ -156,7 +156,7 @@ public sealed class ArenaSonarFishView : BaseView<ArenaSonarFishModel>
         var preview = newModel.FishPreviewModel;
         fish.Setup(preview.FishAssets.SmallIcon.ToDefaultEntry());
         fishName.Setup(preview.FishNamePhrasel);
-        worth.Text = Phrasel.GetPhrasel("arena.worth", preview.MinPoints, preview.MaxPoints);
+        worth.Text = ArenaFishPreviewView.PointsFor(preview);
         hpBar.Value = newModel.CurrentHp;
         hpBar.Tone = newModel.CurrentHp < 1 ? Skin.Red : Skin.Green;
     }
