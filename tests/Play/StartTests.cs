@@ -1,11 +1,13 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
 using Tarnhook.Loading;
 using Tarnhook.Net;
 using Tarnhook.Options;
 using Tarnhook.Protocol;
+using Tarnhook.Server;
 using Tarnhook.States;
 using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
@@ -41,6 +43,23 @@ public sealed class StartTests : IDisposable
         played.Until(() => game.IsDestroyed);
         played.ReachMainScreen();
         Assert.Equal(number, played.Game.PlayerManager.PlayerNumber);
+    }
+
+    /// <summary>Somebody has started the game once more while a fish is on its way.</summary>
+    [Fact]
+    public void Whoever_plays_elsewhere_reads_nothing_else_here()
+    {
+        played.ReachMainScreen();
+        new Angler(played).Cast();
+        played.UntilOpen<DefaultMinigameWaitForCatchState>();
+        played.Server.Trouble = _ => throw new RefusedException("somebody else plays");
+        played.Server.Tell(new SessionSupersededReply());
+        played.UntilOpen<SessionSupersededWindowState>();
+        for (int second = 0; second < 90; second++)
+        {
+            played.Engine.Run(60);
+            Assert.IsType<SessionSupersededWindowState>(played.Window);
+        }
     }
 
     [Fact]

@@ -59,7 +59,12 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
             false
         );
         Register<SessionSupersededReply>(
-            _ => Game.GameStateMachine.ChangeState<SessionSupersededWindowState, SessionSupersededModel>(new()),
+            _ =>
+            {
+                // Nobody lands a fish here any more, and its end would be told over the window.
+                Game.FishingManager.DisposeMinigame();
+                Game.GameStateMachine.ChangeState<SessionSupersededWindowState, SessionSupersededModel>(new());
+            },
             false
         );
         return this;
