@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
@@ -41,8 +42,19 @@ public sealed class StartTests : IDisposable
         var (game, number) = (played.Game, played.Game.PlayerManager.PlayerNumber);
         game.Restart("test");
         played.Until(() => game.IsDestroyed);
+        // Whatever goes wrong before the server has answered has a name in the log.
+        var log = new ConcurrentQueue<string>();
+        void Keep(LogKind kind, string line, string from) => log.Enqueue(line);
+        EngineLog.Line += Keep;
         played.ReachMainScreen();
+        EngineLog.Line -= Keep;
         Assert.Equal(number, played.Game.PlayerManager.PlayerNumber);
+        var lines = log.ToList();
+        Assert.InRange(
+            lines.FindIndex(line => line.Contains($"user: {number}")),
+            0,
+            lines.FindIndex(line => line.Contains(nameof(LoginReply)))
+        );
     }
 
     /// <summary>Somebody has started the game once more while a fish is on its way.</summary>
@@ -78,8 +90,15 @@ public sealed class StartTests : IDisposable
         Assert.NotEqual("de", game.PlayerPreferencesManager.Preferences.Language);
 
         AskForGerman();
+        var told = new ConcurrentQueue<string?>();
+        played.Server.Trouble = request =>
+        {
+            if (request is PlayerPreferenceUpdateNotification { playerPref: Protocol.PlayerPreference.LANGUAGE } choice)
+                told.Enqueue(choice.newValue);
+        };
         played.Engine.Tap(played.Find<ReloadPopupMainView>().reloadButton);
         played.Until(() => game.IsDestroyed);
+        Assert.Equal(["de"], told);
         played.ReachMainScreen();
         Assert.Equal("Sprache", Texts.Get("settings.language"));
 

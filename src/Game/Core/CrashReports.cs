@@ -1,5 +1,6 @@
 using Tarnhook.Analytics;
 using Tarnhook.Content;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -87,9 +88,10 @@ namespace Tarnhook
         public override void OnGameStarted()
         {
             base.OnGameStarted();
-            if (Game.PlayerManager.PlayerNumber > 0)
+            // What goes wrong before the login has a name, too.
+            if (PlayerManager.HasCachedPlayerNumber())
             {
-                SetTag("user", $"{Game.PlayerManager.PlayerNumber}");
+                SetTag("user", $"{PlayerManager.GetCachedPlayerNumber()}");
                 foreach (var (name, value) in SentryTagHelper.GetCachedTags())
                     SetTag(name, value);
             }

@@ -19,6 +19,9 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
 {
     public const int ASYNCHRONOUS_MESSAGE_SERIAL_NUMBER = -1;
 
+    /// <summary>Seconds.</summary>
+    const float LongestSettling = 2;
+
     static readonly TimeSpan LongRequest = TimeSpan.FromSeconds(5);
 
     readonly List<ProtoMessage> waitingRequests = [];
@@ -140,6 +143,12 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
     }
 
     public void RestartGame(string reason) => Game.Restart(reason);
+
+    public Task Settle()
+    {
+        var end = Clock.Now + LongestSettling;
+        return Frames.Until(() => (waitingRequests.Count == 0 && !AwaitsReply) || Clock.Now > end);
+    }
 
     public void SendRefreshRequest() => SendData(new RefreshRequest());
 

@@ -31,6 +31,9 @@ public interface IConnectionManager : IManager
 
     void RestartGame(string reason);
 
+    /// <summary>Ends when the server has all that was sent up to now, or after a moment if it does not answer.</summary>
+    Task Settle();
+
     /// <summary>Asks the server for whatever has changed about the player.</summary>
     void SendRefreshRequest();
 

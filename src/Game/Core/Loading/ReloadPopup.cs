@@ -34,10 +34,13 @@ public sealed class ReloadPopupController : BaseMainController<ReloadPopupMainVi
         Dispatcher.RegisterEvent(View.closeButton.OnClick, Context.GoBackToPreviousState);
     }
 
-    void Reload()
+    async Task Reload()
     {
+        var (game, why) = (Context.Game, Model.LOGMessage);
         Model.Agreed();
-        Context.Game.Restart(Model.LOGMessage);
+        // Whatever is still on its way to the server would be lost with the connection.
+        await game.ConnectionManager.Settle();
+        game.Restart(why);
     }
 }
 
