@@ -25,7 +25,10 @@ public partial class GameStateMachine
         if (Game.ConfigManager.LoadConfig() is { } config)
             MainThread.Forget(Begin(config, null));
         else if (!Config.ProductionEnvironment)
+        {
+            TkProfiler.OnActionStarted("CHOOSE_CONFIG");
             ChangeState<ChooseConfigState, ChooseConfigModel>(ChooseConfigModel.Of(Game.ConfigManager));
+        }
         else
             Logger.Error("Could not load any Config and it's not Development environment!", "Game State Machine");
     }
@@ -53,7 +56,11 @@ public partial class GameStateMachine
 
     /// <summary>On the server that a maker has chosen.</summary>
     /// <param name="auth">The account to play with; none for the player's own.</param>
-    public void Play(ConfigModel config, string? auth) => MainThread.Forget(Begin(config, auth), isPressed: true);
+    public void Play(ConfigModel config, string? auth)
+    {
+        TkProfiler.OnActionFinished("CHOOSE_CONFIG");
+        MainThread.Forget(Begin(config, auth), isPressed: true);
+    }
 
     async Task Begin(ConfigModel config, string? auth)
     {

@@ -129,8 +129,16 @@ public sealed class HierarchicalProfilerProcessor : BaseProfilerProcessor
     {
         var text = new StringBuilder($"[Hierarchical Profiler {Name} Log:]\n");
         lock (gate)
+        {
+            // Nobody waits for the game while he chooses a server.
+            if (actions.TryGetValue("LOAD_GAME", out var start) && actions.TryGetValue("CHOOSE_CONFIG", out var choice))
+                text.Append(
+                    CultureInfo.InvariantCulture,
+                    $"Time: LOAD_GAME - CHOOSE_CONFIG: {(start.Time - choice.Time).TotalSeconds:0.000}\n"
+                );
             foreach (var each in top)
                 Describe(each, 1, text);
+        }
         return text.ToString();
     }
 
