@@ -60,7 +60,9 @@ public static class Config
     public static string? HelpshiftFeedbackEmailAddress => File.GetString("supportMailHS");
     public static string HelpshiftFaqUrl => File.GetString("faqUrl") ?? "";
     public static string UpdateAppUrl => File.GetString("updateUrl") ?? "";
-    public static string ApplicationId => "tarnhook";
+
+    /// <summary>By which services beside the game know it.</summary>
+    public static string ApplicationId => "hookvale2-mobile";
     public static string VersionName => Desktop.Version;
     public static int MaxLogFileCount => 5;
 

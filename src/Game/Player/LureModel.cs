@@ -87,7 +87,7 @@ public partial class LureModel : BaseUpgradableModel, ISellable
 
     /// <summary>The ways to more copies.</summary>
     public NavigationPopupContentModel? NavigationPopup =>
-        Content.NavigationPopup is { Enabled: true } own ? own : LiveContent.Settings.NavigationPopup;
+        Content.NavigationPopup ?? LiveContent.Settings.NavigationPopup;
 
     /// <summary>They are shown as long as copies are of use.</summary>
     public bool IsNavigationPopupEnabled =>
