@@ -45,7 +45,7 @@ public sealed class ConfigManager : AbstractGameManager
     public List<ConfigModel> SavedConfigs => StorageService.GetSavedConfigs();
     public List<ConfigModel> DownloadedConfigs => ConfigManagerService.GetConfigs();
     public List<ConfigModel> AllConfigs =>
-        [.. ProductionConfigs, .. CustomConfigs, .. DownloadedConfigs, .. SavedConfigs];
+        [.. ProductionConfigs, .. CustomConfigs, .. SavedConfigs, .. DownloadedConfigs];
 
     /// <summary>Asks which servers run for makers now.</summary>
     public Task<bool> RefreshConfigs() =>
