@@ -112,8 +112,10 @@ public partial class PlayerManager : AbstractRequestGameManager
 
     public void SignalLogin()
     {
-        if (LoginReply is not null)
-            login?.Invoke(PlayerId ?? "", LoginReply);
+        if (LoginReply is not { } reply)
+            return;
+        foreach (var each in Delegate.EnumerateInvocationList(login))
+            Faults.Run(each, reply, static (hears, told) => hears(PlayerId ?? "", told));
     }
 
     public void RequestMyProfile() =>
@@ -165,7 +167,9 @@ public partial class PlayerManager : AbstractRequestGameManager
     {
         var first = initData;
         initData = null;
-        first?.Invoke(profile);
+        // One who fails must not keep all others waiting: the game would never begin.
+        foreach (var each in Delegate.EnumerateInvocationList(first))
+            Faults.Run(each, profile, static (hears, told) => hears(told));
         IsInitialized = true;
         initialized.InvokeAndClear();
     }

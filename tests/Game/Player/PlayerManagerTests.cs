@@ -40,4 +40,15 @@ public sealed class PlayerManagerTests : IDisposable
         manager.UpdateManager();
         Assert.Equal(["data False 6", "ready True"], events);
     }
+
+    /// <summary>Else the game would never begin.</summary>
+    [Fact]
+    public void Who_cannot_use_the_profile_keeps_nobody_else_waiting()
+    {
+        manager.initData += _ => throw new InvalidOperationException("on purpose");
+        manager.OnGameModelAvailable();
+        manager.OnMyProfileReply(new() { playerInfo = new() });
+        manager.UpdateManager();
+        Assert.Equal("ready True", events[^1]);
+    }
 }

@@ -163,7 +163,9 @@ namespace Tarnhook.Loading
                 return;
             SetTooLongLoadingCheck(false);
             loadingComplete = null;
-            waiting();
+            // A picture for the next start that can't be put by is no reason to wait for ever.
+            foreach (var each in Delegate.EnumerateInvocationList(waiting))
+                Faults.Run(each);
         }
 
         void OnTooLongLoading()
