@@ -114,6 +114,19 @@ public class ExtendedGearModel : ModelContentItemModel<ExtendedGearContentModel>
         }
     }
 
+    /// <summary>Of somebody else some servers tell only what helps him, not where it lies.</summary>
+    public void Update(ExtendedGearSimpleInfo gear)
+    {
+        Lock();
+        IsPremium = gear.isPremium;
+        foreach (var (slot, perk) in PerkSlots.Zip(gear.perkInfo))
+        {
+            slot.IsExternalSlotActive = true;
+            slot.PerkModel.Update(perk);
+        }
+        Unlock();
+    }
+
     public void UpdatePlayerLevel(int playerLevel)
     {
         currentPlayerLevel = playerLevel;

@@ -60,8 +60,9 @@ public sealed class ExtendedGearPerkSlotModel : UpdatableModel, IAmountNotificat
 
     public ExtendedGearPerkSlotModel SetTimeLocked(bool locked, int secondsToUnlock)
     {
-        isTimeLocked = locked;
-        if (!locked)
+        // In its last second a lock has nothing left to wait for.
+        isTimeLocked = locked && secondsToUnlock > 0;
+        if (!isTimeLocked)
             return this;
         timeUnlockTask?.Dispose();
         timeUnlockTask = TimerTask.CreateAndSchedule(

@@ -53,7 +53,7 @@ public partial class PlayerManager
     public void OpenPlayerProfile(string playerId, bool popAndAddState = false)
     {
         if (playerId == PlayerId)
-            OpenMyProfile();
+            OpenMyProfile(flag: popAndAddState ? ChangeStateFlag.Replace : ChangeStateFlag.Add);
         else
             MainThread.Forget(OpenProfile(playerId, popAndAddState));
     }
@@ -100,6 +100,8 @@ public partial class PlayerManager
                 continue;
             var fishery = new FisheryModel(content, other.Backpack.TryGetExtendedGear(content.ExtendedGear?.Id), other);
             fishery.ExtendedGearModel?.UpdateFishery(fishery);
+            if (info.extendedGears is null && known.extendedGearInfo is { } gear)
+                fishery.ExtendedGearModel?.Update(gear);
             fishery.Update(known, other.Backpack);
             if (
                 info.starMeterFisheryInfos.Find(each => each.fisheryId == content.Id) is { } stars

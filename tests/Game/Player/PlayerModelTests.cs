@@ -315,6 +315,35 @@ public sealed class PlayerModelTests : IDisposable
         Assert.False(player.Equipment.IsFishPerkActive);
     }
 
+    [Theory]
+    [InlineData(30, ExtendedGearPerkSlotState.LOCKED_TIME)]
+    [InlineData(0, ExtendedGearPerkSlotState.EMPTY)]
+    public void A_place_for_a_perk_waits_only_while_there_is_time_left(int seconds, ExtendedGearPerkSlotState expected)
+    {
+        var record = new ExtendedGear { id = "lake.licence", profficencyPoints = 8000 };
+        record.timeLockedSlotLevels.Add(new() { slotIndex = 1, secondsToUnlock = seconds });
+        player.Update(new() { extendedGears = new() { extendedGears = { record } } });
+        Assert.Equal(expected, player.Backpack.GetExtendedGear("lake.licence").PerkSlots[1].State);
+    }
+
+    [Fact]
+    public void Of_others_the_perks_are_known_without_their_places()
+    {
+        var gear = player.Backpack.GetExtendedGear("lake.licence");
+        gear.Update(new ExtendedGearSimpleInfo { isPremium = true, perkInfo = { new() { perkId = "pike.perk" } } });
+        Assert.Equal((true, "pike.perk"), (gear.IsPremium, Assert.Single(gear.Perks).PerkModel!.Id));
+    }
+
+    [Fact]
+    public void A_level_tells_of_what_the_design_opens_there()
+    {
+        Assert.Equal("unlocked.pvp", FirstTimes.Of(3)!.Name);
+        var moved = ShippedContent.Read();
+        moved.lockFeatureTable.Find(feature => feature.id == "PVP")!.lockStrategy!.unlockValue = 7;
+        LiveContent.Init(moved);
+        Assert.Equal((null, "unlocked.pvp"), (FirstTimes.Of(3)?.Name, FirstTimes.Of(7)?.Name));
+    }
+
     /// <summary>What the best power ever has opened stays open.</summary>
     [Theory]
     [InlineData(1099, ExtendedGearPerkSlotState.LOCKED_FISHERY_POWER)]

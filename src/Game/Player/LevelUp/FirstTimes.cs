@@ -8,24 +8,33 @@ using Tarnhook.Features.FishingTrips;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
+using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
 
 /// <summary>Something that a level opens, and who tells of it.</summary>
+/// <param name="Usual">The level, where nothing else says it.</param>
 /// <param name="Name">The key of its name.</param>
 /// <param name="Word">The key of what he says: one short sentence that makes one want to go there.</param>
 /// <param name="From">A portrait.</param>
 /// <param name="Way">Leads there; none while there is nothing to see.</param>
-public sealed record FirstTime(int Level, string Name, string Word, string From, string Icon, Func<Game, Action?> Way)
+public sealed record FirstTime(int Usual, string Name, string Word, string From, string Icon, Func<Game, Action?> Way)
 {
+    /// <summary>A feature with a lock opens where the design says. Nobody comes to level 1: there he begins.</summary>
+    public int Level =>
+        Enum.TryParse<LockFeatureType>(Name.Replace("unlocked.", ""), ignoreCase: true, out var feature)
+        && LiveContent.GetLockedFeature(feature)?.LockStrategy is { Type: LockTypeEnumProto.LVL } strategy
+            ? Math.Max(2, strategy.UnlockValue)
+            : Usual;
+
     /// <summary>The feature itself asks him in, for as long as he has not come.</summary>
     public bool HasOwnTip { get; init; }
 
     /// <summary>None where it isn't one.</summary>
     public BuffType? Helper { get; }
 
-    public FirstTime(int level, string name, string word, string from, string icon, BuffType helper)
-        : this(level, name, word, from, icon, game => () => FirstTimes.Take(game, helper)) => Helper = helper;
+    public FirstTime(int usual, string name, string word, string from, string icon, BuffType helper)
+        : this(usual, name, word, from, icon, game => () => FirstTimes.Take(game, helper)) => Helper = helper;
 
     public LoadEntry Picture => LoadEntry.CreateFromResource($"icons/{Icon}");
     public LoadEntry Portrait => LoadEntry.CreateFromResource($"players/{From}");
@@ -117,7 +126,9 @@ public sealed class FirstTimes(Game game)
         if (!Prefs.Has(Tried))
             Begin();
         return
-            all.FirstOrDefault(each => each.Level <= Level && !tried.Contains(each.Word) && each.Way(game) is not null)
+            all.Where(each => each.Level <= Level && !tried.Contains(each.Word))
+                .OrderBy(each => each.Level)
+                .FirstOrDefault(each => each.Way(game) is not null)
                 is { } first
             ? new(
                 Pull.New,
