@@ -122,10 +122,11 @@ static class Rival
             : near[0];
     }
 
-    /// <summary>A player's best rod for this water.</summary>
+    /// <summary>A player's best rod for this water, and the perks that help there.</summary>
     public static ExtendedGearSimpleInfo DescribeGear(Player player, FisheryProto water)
     {
         var info = new ExtendedGearSimpleInfo { gearId = water.eqId };
+        player.Licences.Tell(info, water.id!);
         if (player.RodRack.RodsOf(water.id!).MaxBy(rod => rod.Level) is { } own)
         {
             info.rod = new() { id = own.Kind, level = (uint)own.Level };

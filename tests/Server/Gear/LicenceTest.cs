@@ -87,15 +87,20 @@ public sealed class LicenceTest : IDisposable
         var lure = PlayedServer.Content.Lures[perk.Id.Replace(".perk", ".lure")];
         float helped = licences.Bonus(Bonus.Damage, lure);
         Assert.True(helped > 0);
+        Assert.Equal(perk.Id, Assert.Single(SeenByOthers()).perkId);
         player.VoucherCase.Give("voucher.perk", 1);
         Assert.Throws<RefusedException>(() => licences.DrawFor("voucher.perk", Gear, DerbyPlace));
 
         Wait(2);
+        Assert.Empty(SeenByOthers());
         Assert.Equal(0, licences.Bonus(Bonus.Damage, lure));
         Assert.Throws<RefusedException>(() => licences.Draw(Gear, DerbyPlace, "lake.draw.one", "coins"));
 
         Wait(5);
         Assert.Equal(helped, licences.Bonus(Bonus.Damage, lure));
+
+        List<PerkInSlot> SeenByOthers() =>
+            Duels.Rival.DescribeGear(player, PlayedServer.Content.Fisheries["lake"]).perkInfo;
 
         void Wait(int days)
         {

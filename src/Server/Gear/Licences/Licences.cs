@@ -401,6 +401,18 @@ namespace Tarnhook.Server.Gear.Licences
             info.extendedGears.extendedGears.AddRange(Player.Travels.Fisheries.Keys.Select(Describe));
         }
 
+        /// <summary>Others see what helps now, not where it lies.</summary>
+        public void Tell(ExtendedGearSimpleInfo info, string water)
+        {
+            if (Waters.GetValueOrDefault(water) is not { } licence)
+                return;
+            info.isPremium = licence.IsPremium;
+            if (IsOpen)
+                info.perkInfo.AddRange(
+                    OpenPlacesOf(water).Where(licence.Perks.ContainsKey).Select(place => Describe(licence.Perks[place]))
+                );
+        }
+
         ExtendedGear Describe(string water)
         {
             var licence = Waters.GetValueOrDefault(water) ?? new();
