@@ -85,6 +85,8 @@ public abstract partial class BaseWindowState<TState, TController, TView, TModel
         foreach (var part in Parts)
             CreateDispatcherFromPart(part);
         lifetimeDispatcher.AttachToSource();
+        // A part begins with what it shows in place.
+        ForEachPart(static part => part.SetupWindowImplementation());
         ForEachPart(static part => part.OnStartState());
     }
 

@@ -236,7 +236,6 @@ public abstract partial class BaseWindowState<TState, TController, TView, TModel
         StateStatus = Status.Inactive;
         CreateDispatcher();
         StartParts();
-        ForEachPart(static part => part.SetupWindowImplementation());
     }
 
     protected virtual void OnResumeState()
