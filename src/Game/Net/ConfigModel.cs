@@ -131,8 +131,18 @@ public sealed class ConfigModelJson
     public string serverBranch { get; set; } = "";
     public string serverHash { get; set; } = "";
     public int serverPid { get; set; }
-    public ServerStatusJson serverStatus { get; set; } = new();
-    public ContentStatusJson contentStatus { get; set; } = new();
+
+    /// <summary>A service that knows nothing may say so with a null.</summary>
+    public ServerStatusJson serverStatus
+    {
+        get;
+        set => field = value ?? new();
+    } = new();
+    public ContentStatusJson contentStatus
+    {
+        get;
+        set => field = value ?? new();
+    } = new();
     public bool isProduction { get; set; }
 }
 
