@@ -71,7 +71,7 @@ public partial class CrashManager : AbstractGameManager
     // On the thread that wrote the line.
     void OnLogEntry(LogKind kind, string entry, string stackTrace)
     {
-        if (kind == LogKind.Exception && ComesAgainAndAgain(entry))
+        if (kind == LogKind.Exception && !CrashBlacklist.Has(entry) && ComesAgainAndAgain(entry))
             MainThread.Now(() =>
             {
                 // What happens between the popup's end and the new start shows no second one.
