@@ -206,15 +206,24 @@ public sealed class DuelBoosterElementView : Component
 /// <inheritdoc cref="WonPacksState"/>
 public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
 {
-    public const int Places = 4;
-    const float Tick = .25f;
+    public const int Places = 8;
 
+    /// <summary>So many stand there in the usual window, and so many in the widest; more are smaller.</summary>
+    const int Roomy = 4,
+        Widest = 6;
+    const float Width = 250,
+        Gap = 16,
+        Height = 868,
+        Tick = .25f;
+
+    public required Node frame;
     public required IReadOnlyList<TimeBoosterElementView> places;
     public required TkButton freeButton;
     public required Label freeText;
     public required DuelBoosterElementView hooks;
 
     float next;
+    int laidOut;
 
     protected override void OnModelChanged(TimedBoosterInfoModel? oldModel, TimedBoosterInfoModel newModel)
     {
@@ -233,6 +242,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
 
     void Show()
     {
+        LayOut(Math.Clamp(Model.Boosters.Count, 1, Places));
         var firstEmpty = Model.Boosters.FindIndex(pack => pack.IsEmpty);
         foreach (var (index, place) in places.Index())
         {
@@ -253,12 +263,33 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
             : Phrasel.GetPhrasel("free.pack") + (free is { Amount: > 1 } ? $" ×{free.Amount}" : "");
     }
 
+    void LayOut(int count)
+    {
+        if (laidOut == count)
+            return;
+        laidOut = count;
+        float scale = Math.Min(1, (float)Widest / count);
+        frame.SetSize(WidthFor(Math.Clamp(count, Roomy, Widest)), Height);
+        foreach (var (index, place) in places.Index())
+        {
+            place.Node.Place(
+                Centre(Width, 376).Along((index - (count - 1) / 2f) * (Width + Gap) * scale).Up(PlacesHeight)
+            );
+            place.Node.Scale = new(scale, scale, 1);
+        }
+    }
+
+    /// <summary>From the middle of the window.</summary>
+    const float PlacesHeight = 116;
+
+    static float WidthFor(int places) => places * (Width + Gap) + 84;
+
     static TimedBoosterInfoNotification Example
     {
         get
         {
             const int Hour = 3600;
-            var info = new TimedBoosterInfoNotification { slotsNo = Places, queueLength = 1 };
+            var info = new TimedBoosterInfoNotification { slotsNo = 6, queueLength = 1 };
             info.boosters.Add(
                 new()
                 {
@@ -286,23 +317,19 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
         "packs/won",
         ui =>
         {
-            const float Width = 250,
-                Gap = 16;
-            var popup = ui.PopupWindow(Centre(Places * (Width + Gap) + 84, 868), "wonPacks.title", face: Ground.Deck);
+            var popup = ui.PopupWindow(Centre(WidthFor(Roomy), Height), "wonPacks.title", face: Ground.Deck);
             // They stand on its planks.
             popup.Face!.Line = .27f;
             var places = new TimeBoosterElementView[Places];
             for (int i = 0; i < Places; i++)
-                places[i] = TimeBoosterElementView.Build(
-                    popup,
-                    Spot(0, 1, Width, 376).Inset(50 + i * (Width + Gap), 130, 0, 0)
-                );
+                places[i] = TimeBoosterElementView.Build(popup, Centre(Width, 376).Up(PlacesHeight));
             var hooks = DuelBoosterElementView.Build(popup, Bottom(124).Inset(50, 0, 50, 0).Up(182));
             var row = popup.Panel(Bottom(124).Inset(50, 0, 50, 0).Up(44), Skin.Groove);
             row.Icon(Left(92).High(92).Along(20), "gift");
             return new()
             {
                 closeButton = popup.Close,
+                frame = popup.Node,
                 places = places,
                 hooks = hooks,
                 freeText = row.Text(Fill.Inset(134, 0, 310, 0), Skin.Text.Value.ToLeft),
