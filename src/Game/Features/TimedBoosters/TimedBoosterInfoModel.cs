@@ -14,6 +14,9 @@ public sealed class TimedBoosterInfoModel(int priceDropTime) : UpdatableModel
     public List<TimedBoosterModel> Boosters { get; } = [];
     public int SlotsNo { get; set; }
 
+    /// <summary>Those that there are now: what stood in one that the server has taken back is not seen any more.</summary>
+    public IEnumerable<TimedBoosterModel> Places => Boosters.Take(SlotsNo);
+
     /// <summary>So many can be opened at a time.</summary>
     public int QueueLength { get; set; }
     public int PriceDropTime => priceDropTime;

@@ -31,14 +31,14 @@ namespace Tarnhook.Features.TimedBoosters
 
         /// <summary>In the places that the player sees, whatever the server has beyond them.</summary>
         public IEnumerable<TimedBoosterModel> Won =>
-            Model?.Boosters.Take(WonPacksView.Places).Where(booster => !booster.IsEmpty) ?? [];
+            Model?.Places.Take(WonPacksView.Places).Where(booster => !booster.IsEmpty) ?? [];
 
         public override void OnGameStarted()
         {
             base.OnGameStarted();
             Register<TimedBoosterInfoNotification>(OnTimedBoosterInfoNotification);
             Game.MainScreenWindowManager.AddPlank(() =>
-                Game.FreeRewardManager.FreeBooster is { } free ? PlankOf(free) : null
+                Game.FreeRewardManager.FreeBooster is null && Model is null && Hooks is null ? null : CreatePlank()
             );
             Game.MainScreenWindowManager.AddArrivals(Door.Contests, Door.Harbour, TakeArrivals);
             Game.SubscriptionsManager.TimedBoostersOpeningSpeedUpUpdated.Add(UpdateTimedBoostersOpeningSpeedUp);
@@ -80,12 +80,14 @@ namespace Tarnhook.Features.TimedBoosters
             Game.GameStateMachine.ChangeState<WonPacksState, TimedBoosterInfoModel>(Model ?? new(0));
 
         /// <summary>Everything that waits to be opened: packs from duels, the free one, and the one for hooks.</summary>
-        Plank PlankOf(FreeRewardModel free)
+        Plank CreatePlank()
         {
+            // Not every server gives one.
+            var free = Game.FreeRewardManager.FreeBooster;
             var won = Won.ToList();
             var ready = won.FindAll(pack => pack.ReadyToClaim);
             var isStartable = won.Exists(pack => pack.ReadyToOpen);
-            var takeable = free.Amount + ready.Count + (Hooks is { IsReadyToClaim: true } ? 1 : 0);
+            var takeable = (free?.Amount ?? 0) + ready.Count + (Hooks is { IsReadyToClaim: true } ? 1 : 0);
             // Only what can be done now: those that can be taken, and one that could be opened meanwhile.
             var amount = takeable + (isStartable ? 1 : 0);
             return new(Door.Harbour, "wonPacks.title", "gift", () => OpenWhatWaits(amount > 0))
@@ -103,7 +105,7 @@ namespace Tarnhook.Features.TimedBoosters
                     amount > 0 ? null
                     : won.Where(pack => pack.InQueue).MinBy(pack => pack.OpenTimestamp) is { } opening
                         ? new(opening.OpenTimestamp)
-                    : free.IsWaitingForDelivery ? new(free.NextRewardTimestamp)
+                    : free is { IsWaitingForDelivery: true } ? new(free.NextRewardTimestamp)
                     : null,
             };
         }

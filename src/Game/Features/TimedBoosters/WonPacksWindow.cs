@@ -188,6 +188,8 @@ public sealed class DuelBoosterElementView : Component
 
     public void Show(DuelBoosterInfoModel? hooks)
     {
+        // Not every server counts them.
+        Node.Active = hooks is not null;
         if (hooks is null)
             return;
         progressBar.Value = Math.Clamp((float)hooks.EarnedAnchors / Math.Max(1, hooks.RequiredAnchors), 0, 1);
@@ -218,6 +220,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
 
     public required Node frame;
     public required IReadOnlyList<TimeBoosterElementView> places;
+    public required Node freeRow;
     public required TkButton freeButton;
     public required Label freeText;
     public required DuelBoosterElementView hooks;
@@ -242,18 +245,20 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
 
     void Show()
     {
-        LayOut(Math.Clamp(Model.Boosters.Count, 1, Places));
-        var firstEmpty = Model.Boosters.FindIndex(pack => pack.IsEmpty);
+        var packs = Model.Places.Take(Places).ToList();
+        LayOut(Math.Max(1, packs.Count));
+        var firstEmpty = packs.FindIndex(pack => pack.IsEmpty);
         foreach (var (index, place) in places.Index())
         {
-            place.Node.Active = index < Model.Boosters.Count;
+            place.Node.Active = index < packs.Count;
             if (!place.Node.Active)
                 continue;
-            place.Show(Model.Boosters[index]);
+            place.Show(packs[index]);
             place.hint.Get<Label>()!.Tint = Colour.White with { A = index == firstEmpty ? 1 : 0 };
         }
         hooks.Show(Game.Instance.DuelBoosterManager.DuelBoosterInfoModel);
         var free = Game.Instance.FreeRewardManager.FreeBooster;
+        freeRow.Active = free is not null;
         freeButton.Interactable = free is { Amount: > 0 };
         freeText.Text = free is { Amount: 0, IsWaitingForDelivery: true }
             ? Phrasel.GetPhrasel(
@@ -332,6 +337,7 @@ public sealed class WonPacksView : TkMainView<TimedBoosterInfoModel>
                 frame = popup.Node,
                 places = places,
                 hooks = hooks,
+                freeRow = row.Node,
                 freeText = row.Text(Fill.Inset(134, 0, 310, 0), Skin.Text.Value.ToLeft),
                 freeButton = row.Button(Right(270).High(84).Along(-20), Skin.Gold, "claim").AsMain(),
             };

@@ -1,0 +1,23 @@
+using Tarnhook.Features.TimedBoosters;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Tests.Player;
+
+public class WonPackPlacesTests
+{
+    [Fact]
+    public void A_place_that_the_server_has_taken_back_is_gone_with_what_stood_in_it()
+    {
+        var packs = new TimedBoosterInfoModel(priceDropTime: 0);
+        Tell(packs, places: 3, "bag", "box", "chest");
+        Tell(packs, places: 2, "bag", "box");
+        Assert.Equal(["bag", "box"], packs.Places.Select(pack => pack.BoosterId));
+    }
+
+    static void Tell(TimedBoosterInfoModel packs, int places, params string[] ids)
+    {
+        var told = new TimedBoosterInfoNotification { slotsNo = places };
+        told.boosters.AddRange(ids.Select(id => new TimedBooster { boosterId = id }));
+        packs.Update(told, hasTimedBoostersOpeningSpeedUp: false);
+    }
+}
