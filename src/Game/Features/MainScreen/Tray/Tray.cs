@@ -62,7 +62,8 @@ public sealed class Tray : Component
     const float Edge = 24,
         Gap = 10,
         LowerRow = 314,
-        BaitsBegin = Edge + CompartmentView.Width + 40;
+        BaitsBegin = Edge + CompartmentView.Width + 40,
+        BaitsWidth = 620;
 
     public required Node helpers;
     public required Node hooks;
@@ -83,14 +84,16 @@ public sealed class Tray : Component
 
     public void Show(BucketViewModel model)
     {
-        Put(helpers, model.Helpers, CompartmentView.Tall);
-        Put(hooks, model.Hooks, CompartmentView.Hook);
-        Put(baits, model.Baits ?? [], CompartmentView.Low);
+        Put(helpers, model.Helpers, CompartmentView.Tall, Width - 2 * Edge);
+        Put(hooks, model.Hooks, CompartmentView.Hook, CompartmentView.Width);
+        Put(baits, model.Baits ?? [], CompartmentView.Low, BaitsWidth);
         baitParts.Active = model.Baits is not null;
         var hasTackle = hooksTitle.Active = model.Baits is not null || model.Hooks.Count > 0;
         // Who has only helpers yet has a small box for them.
         Node.SetSize(
-            hasTackle ? Width : 2 * Edge - Gap + Math.Max(2, model.Helpers.Count) * (CompartmentView.Width + Gap),
+            hasTackle
+                ? Width
+                : Math.Min(Width, 2 * Edge - Gap + Math.Max(2, model.Helpers.Count) * (CompartmentView.Width + Gap)),
             hasTackle ? Height : CompartmentView.TallHeight + 56
         );
         var fitsNothing = nothingFits.Node.Active = model.Baits is { Count: 0 };
@@ -104,8 +107,11 @@ public sealed class Tray : Component
         crabButton.Node.Active = model.LeadsOn;
     }
 
-    void Put(Node row, IReadOnlyList<Compartment> things, Template<CompartmentView> template)
+    void Put(Node row, IReadOnlyList<Compartment> things, Template<CompartmentView> template, float room)
     {
+        // However many a server has, none lies beyond the tray or under a button.
+        var scale = Math.Min(1, (room + Gap) / (CompartmentView.Width + Gap) / Math.Max(1, things.Count));
+        row.Scale = new(scale, scale, 1);
         if (!cells.TryGetValue(row, out var views))
             cells[row] = views = [];
         while (views.Count < things.Count)
@@ -125,7 +131,7 @@ public sealed class Tray : Component
 
         Node Row(At at, string name)
         {
-            var row = body.Child(at, name);
+            var row = body.Child(at.Turn(0, 1), name);
             row.Add(new HorizontalGroup { Spacing = Gap, Align = new(0, 1) });
             return row;
         }
@@ -147,7 +153,10 @@ public sealed class Tray : Component
                 ),
                 hooksTitle = title.Node,
                 baitParts = baits,
-                baits = Row(Spot(0, 1, 620, CompartmentView.LowHeight).Inset(BaitsBegin, LowerRow, 0, 0), "Fitting"),
+                baits = Row(
+                    Spot(0, 1, BaitsWidth, CompartmentView.LowHeight).Inset(BaitsBegin, LowerRow, 0, 0),
+                    "Fitting"
+                ),
                 nothingFits = baits.Text(
                     Spot(0, 1, 600, 178).Inset(BaitsBegin, LowerRow, 0, 0),
                     Skin.Text.Body.Edged(CompartmentView.Burnt)
