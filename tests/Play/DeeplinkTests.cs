@@ -1,3 +1,4 @@
+using Tarnhook.Features.Calendar;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
@@ -27,6 +28,15 @@ public sealed class DeeplinkTests : IDisposable
         DeeplinkManager.Open("file:///home/ann/notes.txt");
         DeeplinkManager.Open("tarnhook://open?deep_link_shortcut_type=card_album");
         played.UntilOpen<LuresAlbumWindowState>();
+    }
+
+    [Theory]
+    [InlineData("arena")]
+    [InlineData("nowhere")]
+    public void A_link_that_opens_nothing_keeps_nothing_else_waiting(string type)
+    {
+        DeeplinkManager.Open($"tarnhook://open?deep_link_shortcut_type={type}");
+        played.Until(() => played.Window is RetentionCalendarState or SingleRewardWindowState or RewardsWindowState);
     }
 
     /// <summary>Who is away from the keyboard would lose it.</summary>

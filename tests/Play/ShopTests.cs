@@ -47,6 +47,17 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_led_to_a_thing_that_is_not_sold_any_more_finds_the_shop()
+    {
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Game.ShortcutManager.Open(
+            new ShortcutContentModel(ShortcutType.SHOP).SetParameter(ShortcutParameterType.SHOP_ITEM_ID, "gone")
+        );
+        played.UntilOpen<ShopWindowState>();
+    }
+
+    [Fact]
     public void Nobody_leaves_before_he_sees_what_he_has_bought()
     {
         played.Engine.Tap(Take("sonar.buff").buy);

@@ -83,6 +83,7 @@ public partial class ShopManager
     {
         NotifyShopEnter(enterModel);
         NewItemsModel.NewItemsCount = 0;
+        Game.OfferedBundleManager.HasNewBundle = false;
         Game.GameStateMachine.ChangeState<ShopWindowState, ShopWindowModel>(
             new(Game.ShopTabsManager.ShopTabs)
             {

@@ -126,11 +126,13 @@ namespace Tarnhook.Features.Guests
         }
 
         bool OpenShortcut(ShortcutContentModel shortcut) =>
-            Enum.TryParse<SlotMachineType>(
-                shortcut.GetParameter(ShortcutParameterType.SLOT_MACHINE_TYPE),
-                ignoreCase: true,
-                out var type
-            )
+            shortcut.GetParameter(ShortcutParameterType.SLOT_MACHINE_TYPE) switch
+            {
+                nameof(SlotMachineEnum.NORMAL) => SlotMachineType.Normal,
+                nameof(SlotMachineEnum.BAIT) => SlotMachineType.Bait,
+                _ => default(SlotMachineType?),
+            }
+                is { } type
                 ? OpenSlotMachineWindow(type)
                 : shortcut.TryFind(
                     ShortcutParameterType.SLOT_MACHINE_ID,

@@ -147,10 +147,12 @@ namespace Tarnhook.Features.MainScreen
         {
             if (data.GetValueOrDefault(ShortcutKey) is { Length: > 0 } type)
             {
-                Game.MessagesManager.AddMessage(
-                    new DeeplinkShortcutMessage(new(type.ToUpperInvariant().Named<ShortcutType>()))
-                );
-                return true;
+                var way = new ShortcutContentModel(type.ToUpperInvariant().Named<ShortcutType>());
+                if (way.IsEmpty)
+                    Log.Warning($"Deeplink leads to '{type}', which is not there", LOG_TAG);
+                else
+                    Game.MessagesManager.AddMessage(new DeeplinkShortcutMessage(way));
+                return !way.IsEmpty;
             }
             if ((data.GetValueOrDefault(CodeKey) ?? data.GetValueOrDefault(GiftKey)) is { Length: > 0 } code)
                 GiftCodeOpened.Invoke(code);
@@ -190,7 +192,15 @@ namespace Tarnhook.Features.MainScreen
             if (shortcut.Type is ShortcutType.DUEL or ShortcutType.BATTLE_ROYALE)
                 (game.GameStateMachine.CurrentState as MainScreenWindowState)?.OpenDoor(Door.Contests);
             else
-                game.ShortcutManager.Open(shortcut);
+                game.ShortcutManager.Open(
+                    shortcut,
+                    () =>
+                    {
+                        game.ShortcutManager.Explain(shortcut);
+                        // No window comes back from which what else waits would follow.
+                        game.MainScreenWindowManager.OpenSoon();
+                    }
+                );
         }
     }
 }

@@ -43,6 +43,14 @@ namespace Tarnhook.Features.MainScreen
             AddOpener(ShortcutType.BUY_TOKENS, _ => OpenSkillTokenShelf());
         }
 
+        /// <summary>By now every feature has added its ways.</summary>
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            foreach (var type in Enum.GetValues<ShortcutType>().Except(openers.Keys))
+                Logger.Error($"Support for shortcut of type {type} not implemented");
+        }
+
         /// <param name="open">False when the target is not there for this player.</param>
         public void AddOpener(ShortcutType type, Func<ShortcutContentModel, bool> open) =>
             AddOpener(type, shortcut => Task.FromResult(open(shortcut)));
@@ -62,7 +70,7 @@ namespace Tarnhook.Features.MainScreen
                 MainThread.Forget(Open(open, shortcut, onFail));
             else
             {
-                Logger.Warning($"Unsupported shortcut type {shortcut.Type}");
+                Logger.Error($"Unsupported shortcut type {shortcut.Type}");
                 onFail?.Invoke();
             }
         }
@@ -71,8 +79,12 @@ namespace Tarnhook.Features.MainScreen
         {
             if (onFail is null)
             {
-                if (!await open(shortcut))
-                    Explain(shortcut);
+                if (await open(shortcut))
+                    return;
+                // Where one thing is sold out there may be others like it.
+                if (shortcut.Type == ShortcutType.SHOP && Game.ShopManager.IsOpen)
+                    Game.ShopManager.OpenShop(ShopEnterModel.FromEventGoal());
+                Explain(shortcut);
                 return;
             }
             var opened = false;
@@ -88,7 +100,7 @@ namespace Tarnhook.Features.MainScreen
         }
 
         /// <summary>No press stays without an answer, also above a popup.</summary>
-        void Explain(ShortcutContentModel shortcut) =>
+        public void Explain(ShortcutContentModel shortcut) =>
             Game.ToastManager.ShowToast(
                 Toasts.Text,
                 new TextToastModel("goal_not_available_yet")
