@@ -121,12 +121,14 @@ namespace Tarnhook.Features.Clans
             );
             Game.ShortcutManager.AddOpener(ShortcutType.CLAN_WINDOW, _ => Open());
             Game.MainScreenWindowManager.AddPlank(() =>
-                new(Door.Clan, "clan.find", "clan", () => MainThread.Forget(Open()))
-                {
-                    Name = HasClan ? Game.PlayerManager.Player.Profile.Clan.Name : Phrasel.GetPhrasel("clan.find"),
-                    Line = unread.Value > 0 ? Phrasel.GetPhrasel("clan.unread", unread.Value) : "",
-                    Lock = LockFeatureType.CLAN,
-                }
+                LiveContent.Settings.ClansEnabled
+                    ? new(Door.Clan, "clan.find", "clan", () => MainThread.Forget(Open()))
+                    {
+                        Name = HasClan ? Game.PlayerManager.Player.Profile.Clan.Name : Phrasel.GetPhrasel("clan.find"),
+                        Line = unread.Value > 0 ? Phrasel.GetPhrasel("clan.unread", unread.Value) : "",
+                        Lock = LockFeatureType.CLAN,
+                    }
+                    : null
             );
             Game.MainScreenWindowManager.AddPlank(() =>
                 HasClan && !LiveContent.ClanSettings.ClanPacksEnabled

@@ -67,12 +67,14 @@ namespace Tarnhook.Features.Village
             News = new(Game);
             notification.Add(Game.VillageQuestManager.Model);
             Game.MainScreenWindowManager.AddPlank(() =>
-                new(Door.Harbour, "village.title", "home", () => MainThread.Forget(Open()))
-                {
-                    Line = IsAvailable ? News.Line : "",
-                    Badge = Game.VillageQuestManager.Model.GetAmountNotification(),
-                    Lock = LockFeatureType.VILLAGE_LOCK,
-                }
+                LiveContent.VillageSettings.Enabled
+                    ? new(Door.Harbour, "village.title", "home", () => MainThread.Forget(Open()))
+                    {
+                        Line = IsAvailable ? News.Line : "",
+                        Badge = Game.VillageQuestManager.Model.GetAmountNotification(),
+                        Lock = LockFeatureType.VILLAGE_LOCK,
+                    }
+                    : null
             );
             Game.MainScreenWindowManager.AddPlanks(() => Game.FarmManager.Planks);
             Game.MainScreenWindowManager.AddTip(() => News.Tip);

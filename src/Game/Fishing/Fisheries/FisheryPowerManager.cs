@@ -202,7 +202,9 @@ namespace Tarnhook.Fishing.Fisheries
         /// about them, where the design wants it.
         /// </summary>
         Plank? CreatePlank() =>
-            Game.FisheryManager.CurrentFisheryModel?.Id is { } water && TryGetModel(water, out var power)
+            Game.FisheryManager.CurrentFisheryModel?.Id is { } water
+            && TryGetModel(water, out var power)
+            && power.Status.Enabled
                 ? new(
                     Door.Harbour,
                     "boats.title",
