@@ -58,7 +58,7 @@ namespace Tarnhook.Features.Events
                     : null
             );
             Game.MainScreenWindowManager.AddPlanks(() =>
-                Game.PlayerManager.Player.Resources.TopBarEventCurrencies.Select(PlankOf)
+                Game.PlayerManager.Player.Resources.TopBarEventCurrencies.Where(each => !IsInBar(each)).Select(PlankOf)
             );
             Game.MainScreenWindowManager.AddTip(TipOfPrizes);
             Game.MainScreenWindowManager.AddTip(TipOfFlash);
@@ -120,6 +120,11 @@ namespace Tarnhook.Features.Events
                 Hint = model.ShouldShowEventArrow ? "events-panel" : "",
             };
         }
+
+        /// <summary>It stands beside coins and pearls already.</summary>
+        bool IsInBar(ResourceModel currency) =>
+            LiveContent.Settings.UsePricePointInGamePrices
+            && currency == Game.PlayerManager.Player.Resources.PricePointInGamePrice;
 
         /// <summary>What events count beside coins and pearls.</summary>
         Plank PlankOf(ResourceModel currency) =>
