@@ -116,6 +116,7 @@ namespace Tarnhook.Features.Offers
             )
                 return false;
             OfferPackShown = true;
+            Log.Info("[MainscreenWindowState] Showing best offer pack " + best.Id);
             switch (best)
             {
                 case OfferPackModel pack:

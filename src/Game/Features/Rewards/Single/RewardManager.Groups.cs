@@ -25,20 +25,38 @@ public partial class RewardManager
     /// <summary>When the player is back on the main screen. First he hears what he has won them for.</summary>
     bool ShowSrwGroups()
     {
-        if (!LiveContent.SingleRewardWindowSettings.Enabled || !HasAnySrwGroups())
+        if (!LiveContent.SingleRewardWindowSettings.Enabled)
             return false;
+        if (!HasAnySrwGroups())
+        {
+            Log.Info("No pending rewards", "SRW");
+            return false;
+        }
         if (Game.MessagesManager.HasMessage(AsynchronousMessageType.CHAMPIONSHIP))
         {
+            Log.Info("Opening Championship popup", "SRW");
             Game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.CHAMPIONSHIP);
             return true;
         }
         if (Game.ClanSeasonNotificationManager.ShowEnded())
+        {
+            Log.Info("Opening Clan Season Ended popup", "SRW");
             return true;
+        }
+        var groups = PopSrwGroups();
+        Log.Info(
+            "Opening window. Reward Groups:\n"
+                + string.Join(
+                    "\n",
+                    groups.Select(
+                        (group, i) =>
+                            $"Reward Group ({i + 1}/{groups.Count}): {group.Rewards.Count} rewards from source '{group.Source}'"
+                    )
+                ),
+            "SRW"
+        );
         Game.GameStateMachine.ChangeState<SingleRewardWindowState, SingleRewardWindowModel>(
-            new(
-                PopSrwGroups(),
-                () => Log.Info($"{SingleRewardWindowRewardGroups.Count} groups are left to claim", "SRW")
-            )
+            new(groups, () => Log.Info($"{SingleRewardWindowRewardGroups.Count} groups are left to claim", "SRW"))
         );
         return true;
     }
