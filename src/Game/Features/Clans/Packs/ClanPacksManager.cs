@@ -21,6 +21,7 @@ namespace Tarnhook.Features.Clans
         readonly Dictionary<int, ClanMemberModel> strangers = [];
         TimerTask? refreshTimer;
         bool clean;
+        int timesTold;
 
         /// <summary>Always the same one; it changes.</summary>
         public ClanPacksPanelModel ClanPacksPanelModel { get; } = new();
@@ -43,12 +44,22 @@ namespace Tarnhook.Features.Clans
                 return false;
             if (shortcut.GetParameter(ShortcutParameterType.CLAN_PACK_ID) is { Length: > 0 } id)
             {
-                // Before the page was first seen nobody knows which there are.
-                if (!ClanPacksPanelModel.TryGetPack(id, out var pack) && ClanPacksPanelModel.SlotModels.Count > 0)
+                await LearnWhichThereAre();
+                if (!ClanPacksPanelModel.TryGetPack(id, out var pack))
                     return false;
                 ClanPacksPanelModel.Chosen = pack;
             }
             return await Game.ClanManager.Open(ClanWindowController.Packs);
+        }
+
+        /// <summary>The answer comes as news do. Should it stay away, what was told before counts.</summary>
+        async Task LearnWhichThereAre()
+        {
+            const float Patience = 3;
+            var (before, end) = (timesTold, Clock.Now + Patience);
+            CleanAndRefreshClanPacks();
+            while (timesTold == before && Clock.Now < end)
+                await Frames.Next();
         }
 
         public void RefreshClanPacks() => SendNotification(new RefreshClanPacksNotification());
@@ -82,6 +93,7 @@ namespace Tarnhook.Features.Clans
                 return;
             ClanPacksPanelModel.Update(packs, Find, clean);
             clean = false;
+            timesTold++;
             AwaitNext();
         }
 
