@@ -93,7 +93,8 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
         Height = 470,
         LineHeight = 64,
         RestHeight = 220;
-    const int LinesWithRoom = 2;
+    const int LinesWithRoom = 2,
+        MostLines = 7;
 
     public void MakeRoomForRest(bool hasRest)
     {
@@ -101,12 +102,16 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
         Fit();
     }
 
-    /// <summary>As high as what it has to say.</summary>
+    /// <summary>As high as what it has to say, and no higher than the screen: more lines are smaller.</summary>
     void Fit()
     {
+        var scale = Math.Min(1, (float)MostLines / Math.Max(1, lines.Count));
+        Lines.Scale = new(scale, scale, 1);
         Panel.SetSize(
             Width,
-            Height + Math.Max(0, lines.Count - LinesWithRoom) * LineHeight + (Rest.Node.Active ? RestHeight : 0)
+            Height
+                + Math.Clamp(lines.Count - LinesWithRoom, 0, MostLines - LinesWithRoom) * LineHeight
+                + (Rest.Node.Active ? RestHeight : 0)
         );
     }
 
@@ -226,7 +231,7 @@ static class BoosterDetailsLayout
             var icon = popup.Image(Spot(0, 1, 300, 300).Inset(44, 100, 0, 0));
             var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);
             var inside = popup.Phrase(Top(100).Inset(388, 204, 50, 0), Skin.Text.Body.ToLeft);
-            var list = popup.Child(Top(118).Inset(384, 316, 50, 0), "Lines");
+            var list = popup.Child(Top(118).Inset(384, 316, 50, 0).Turn(0, 1), "Lines");
             list.Add(new VerticalGroup { Spacing = 10, Align = new(0, 1) });
             ui.PopsUp(popup);
             return new()
