@@ -70,16 +70,16 @@ public class NavigationPopupController<T>
         ViewModel.BackgroundImage = Model.BackgroundImage.ToDefaultEntry();
         ViewModel.HeroImage = Model.HeroImage.ToDefaultEntry();
         ViewModel.IsActive = IsActive();
+        // Where all are closed to the player yet, he reads at least which there will be.
+        var ways = Model
+            .Sections.Where(section => !ShortcutHelper.IsLocked(section.SectionContentModel.Shortcut))
+            .ToList();
         ViewModel.SectionsAdapter = new TkUniformListAdapter<
             NavigationPopupSectionController,
             NavigationPopupSectionView,
             NavigationPopupSectionModel,
             NavigationPopupContext
-        >(
-            this,
-            NavigationPopupSectionView.Row,
-            Model.Sections.Where(section => !ShortcutHelper.IsLocked(section.SectionContentModel.Shortcut))
-        );
+        >(this, NavigationPopupSectionView.Row, ways.Count > 0 ? ways : Model.Sections);
         ViewModel.IsTimeRestrictedState = TarnhookStateSwitch.Get(Model.IsTimeRestricted);
         ViewModel.LurePackElementModel = Model.LurePackElementModel;
         ViewModel.NotifyChanged();
