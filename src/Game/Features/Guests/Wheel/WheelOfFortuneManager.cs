@@ -123,6 +123,9 @@ namespace Tarnhook.Features.Guests
                     Faults.Run(models, (wheel, chain), static (all, each) => all.Add(new(each.wheel, each.chain)));
             if (models.Count > 0)
                 onScheduleReceived.Invoke(models[0]);
+            // All has been won: nobody is led to wheels that don't turn.
+            if (!models.Exists(each => each.IsActive))
+                Visit.Stays(null);
             CheckNotifyAvailableWheelListChanged(models);
             return models;
         }
