@@ -140,6 +140,20 @@ public sealed class MainScreenTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    [Theory]
+    [InlineData(22)]
+    [InlineData(27)]
+    public void What_is_for_clans_only_is_told_to_others_but_not_offered(int level)
+    {
+        played.Game.MessagesManager.AddMessage(
+            new LevelUpAsynchronousMessage(new(new LevelUpMessage { currentLevel = level }, null))
+        );
+        played.UntilOpen<LevelUpWindowState>();
+        var window = played.Find<LevelUpWindowView>();
+        Assert.NotEmpty(window.word.Text);
+        Assert.Equal((false, true), (window.tryButton.Node.Active, window.claimButton.Node.Active));
+    }
+
     [Fact]
     public void What_fails_to_open_does_not_keep_the_next_thing_away()
     {

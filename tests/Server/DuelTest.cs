@@ -96,6 +96,30 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_good_rod_brings_as_much_more_in_a_duel_as_it_says()
+    {
+        const float Told = .07f;
+        using var client = Begin(level: 24);
+        client.Command("Promised.Rod", ("level", 7));
+        int perfect = 0;
+        for (int cast = 0; cast < 100; cast++)
+        {
+            var bite = client.Ask<StartFishingReply>(new StartFishingRequest());
+            Assert.InRange(bite.mainFish!.maxComboFraction, 1 + Told - .001f, 1 + Told + .001f);
+            perfect += bite.criticalStrike ? 1 : 0;
+        }
+        Assert.InRange(perfect, 5, 27);
+        played.Clock.Advance(60);
+        client.Heard.Clear();
+        var fish = client.Ask<FinishFishingReply>(FirstHourTest.Success(7)).successInfo!.mainFish!;
+        Assert.Equal(fish.basePoints * (1 + Told) / 2, fish.bonusComboPoints, .6f);
+        Assert.Equal(
+            fish.basePoints + fish.bonusComboPoints,
+            WaitFor<DuelStatusMessage>(client).playerFishScores.Max(each => each.score)
+        );
+    }
+
+    [Fact]
     public void Who_does_nothing_has_a_result_all_the_same()
     {
         using var client = Begin();

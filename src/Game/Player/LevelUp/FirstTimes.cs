@@ -30,6 +30,9 @@ public sealed record FirstTime(int Usual, string Name, string Word, string From,
     /// <summary>The feature itself asks him in, for as long as he has not come.</summary>
     public bool HasOwnTip { get; init; }
 
+    /// <summary>Only clans have it, or not each week does: the window of the level offers it if it is there already.</summary>
+    public bool MayBeAway { get; init; }
+
     /// <summary>None where it isn't one.</summary>
     public BuffType? Helper { get; }
 
@@ -80,10 +83,10 @@ public sealed class FirstTimes(Game game)
         new(19, "unlocked.buff_multi_hook", "first.hook", "octopus", "helper-hook", BuffType.MULTI_HOOK),
         new(20, "first.trip.name", "first.trip", "noor", "map", Event<FishingTripEventModel>()),
         new(21, "first.baits.name", "first.baits", "karl", "bait", Plank("village.title")),
-        new(22, "arena.title", "first.arena", "ada", "trophy", Plank("arena.title")),
+        new(22, "arena.title", "first.arena", "ada", "trophy", Plank("arena.title")) { MayBeAway = true },
         new(23, "happyHours.title", "first.hour", "jonas", "timer", Plank("happyHours.title")),
         new(26, "supercharge.title", "first.charge", "bruno", "energy", Gear(GearPanelType.RODS)),
-        new(27, "first.cup.name", "first.cup", "ada", "trophy", Event<CupModel>()),
+        new(27, "first.cup.name", "first.cup", "ada", "trophy", Event<CupModel>()) { MayBeAway = true },
     ];
 
     readonly HashSet<string> tried = [.. Prefs.Text(Tried).Split(',', StringSplitOptions.RemoveEmptyEntries)];

@@ -63,6 +63,7 @@ public sealed class LevelUpWindowController
                 : isOpen ? Phrasel.GetPhrasel("levelUp.water", water.ContentItem.Name)
                 : Phrasel.GetPhrasel("levelUp.next", water.ContentItem.Name, water.MinimalLevel),
             First = first,
+            CanTry = first is not null && (!first.MayBeAway || Context.Game.LevelManager.FirstTimes.IsOpen(first)),
         };
     }
 
@@ -144,9 +145,9 @@ public sealed class LevelUpWindowView : BaseMainView<LevelUpWindowViewModel>
         Place.Show(newModel.Water);
         levelText.Text = newModel.LevelText;
         nextWaterText.Text = newModel.NextWater;
-        var hasFirst = newModel.First is not null;
-        bubble.Active = laterButton.Node.Active = tryButton.Node.Active = hasFirst;
-        claimButton.Node.Active = !hasFirst;
+        bubble.Active = newModel.First is not null;
+        laterButton.Node.Active = tryButton.Node.Active = newModel.CanTry;
+        claimButton.Node.Active = !newModel.CanTry;
         if (newModel.First is not { } first)
             return;
         word.Text = Phrasel.GetPhrasel(first.Word);

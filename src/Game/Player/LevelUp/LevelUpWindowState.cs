@@ -45,6 +45,9 @@ public sealed class LevelUpWindowViewModel : IModel
     /// <summary>The water that has opened, or that comes next; none: where the player is.</summary>
     public AssetBundleEntryModel? Water { get; set; }
 
-    /// <summary>What there is to try, unless the level brings a water.</summary>
+    /// <summary>What is new, unless the level brings a water.</summary>
     public FirstTime? First { get; set; }
+
+    /// <summary>It is there now, or will be in a moment.</summary>
+    public bool CanTry { get; set; }
 }

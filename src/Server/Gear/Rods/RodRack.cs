@@ -130,7 +130,7 @@ public sealed partial class RodRack : PlayerPart
         what switch
         {
             Balance.Bonus.Combo => LevelFor(lure)?.comboBonus ?? 0,
-            Balance.Bonus.PerfectStrike => LevelFor(lure)?.criticalStrikeChance ?? 0,
+            Balance.Bonus.PerfectStrike => (LevelFor(lure)?.criticalStrikeChance ?? 0) + StrengthOf(what, lure),
             _ => StrengthOf(what, lure),
         };
 
@@ -145,6 +145,7 @@ public sealed partial class RodRack : PlayerPart
             Balance.Bonus.RareFish => RodModificatorTypeEnumProto.ROD_CHANCE_MODIFICATOR,
             Balance.Bonus.Damage => RodModificatorTypeEnumProto.ROD_DPS_MODIFICATOR,
             Balance.Bonus.Strike => RodModificatorTypeEnumProto.ROD_STRIKE_DAMAGE_MODIFICATOR,
+            Balance.Bonus.PerfectStrike => RodModificatorTypeEnumProto.ROD_CRITICAL_STRIKE_MODIFICATOR,
             Balance.Bonus.Line => RodModificatorTypeEnumProto.ROD_LINE_STRENGTH_MODIFICATOR,
             Balance.Bonus.Luck => RodModificatorTypeEnumProto.ROD_VERY_BIG_FISH_CHANCE,
             _ => (RodModificatorTypeEnumProto?)null,
