@@ -107,14 +107,15 @@ public sealed class XpStatusController
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model.Resources.Experience,
-            () =>
-            {
-                Fill(ViewModel);
-                ViewModel.NotifyChanged();
-            }
-        );
+        ModelObserver.Observe(Model.Resources.Experience, Refresh);
+        // After a new level the player may have just as much experience as before.
+        ModelObserver.Observe(Model, Refresh);
+    }
+
+    void Refresh()
+    {
+        Fill(ViewModel);
+        ViewModel.NotifyChanged();
     }
 
     void Fill(XpStatusViewModel viewModel)
