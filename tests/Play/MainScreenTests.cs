@@ -62,7 +62,12 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void A_new_level_is_seen_also_where_as_much_experience_is_left_as_before()
     {
-        played.Game.PlayerManager.OnPlayerInfoReply(new() { generalInfo = new() { id = PlayerManager.PlayerId, level = 2 } });
+        played.Game.PlayerManager.OnPlayerInfoReply(
+            new()
+            {
+                generalInfo = new() { id = PlayerManager.PlayerId, level = 2 },
+            }
+        );
         played.Engine.Run(5);
         Assert.Equal("2", played.Find<XpStatusView>().levelText!.Text);
     }

@@ -105,7 +105,7 @@ static class SingleRewardLayout
                 taken = all.Put(Taken, Centre(1320, 190)),
                 EntryTemplate = Entry,
                 OnlyEntryTemplate = OnlyEntry,
-                rewardGroupContainer = list.Paged().CountsMore(),
+                rewardGroupContainer = list.Paged().CountsMore(isBeside: true),
                 claimButton = claim.AsMain(),
                 claimButtonText = claim.Phrase(Fill.Inset(22, 0, 22, 4), Skin.Text.Button.Edged(Skin.Gold.Deep)),
                 tooltipButton = all.Hint(

@@ -15,6 +15,9 @@ public sealed class MoreBelow : Component
     /// <summary>So much of a row is seen in spite of the shade at the end of its list.</summary>
     const float Seen = 44;
 
+    /// <summary>With a number.</summary>
+    const float Width = 116;
+
     readonly ScrollArea scroll;
     Node? mark;
     Label? number;
@@ -23,6 +26,9 @@ public sealed class MoreBelow : Component
 
     /// <summary>Says how many there are, too: for things that the player must not miss.</summary>
     public bool Counts { get; set; }
+
+    /// <summary>Stands outside the list, where rows have words at their end.</summary>
+    public bool IsBeside { get; set; }
 
     /// <summary>For each list that goes down.</summary>
     public static MoreBelow Watch(ScrollArea scroll) => scroll.Node.Add(new MoreBelow(scroll));
@@ -65,7 +71,10 @@ public sealed class MoreBelow : Component
     Node Make()
     {
         // Titles stand in the middle.
-        var made = Node.Child(Counts ? Spot(1, 0, 116, 44).Along(-30).Up(4) : Bottom(44).Wide(64).Up(-18), "More");
+        var made = Node.Child(
+            Counts ? Spot(1, 0, Width, 44).Along(IsBeside ? Width : -30).Up(4) : Bottom(44).Wide(64).Up(-18),
+            "More"
+        );
         var plate = made.Add(new PanelFace(Skin.Small));
         var arrow = made.Icon(Counts ? Right(26).High(26).Along(-20) : Centre(26, 26), "down");
         List<Visual> all = [plate, arrow];
@@ -81,10 +90,11 @@ public sealed class MoreBelow : Component
 public static class MoreBelowExtensions
 {
     /// <summary>Says how many of them are out of sight.</summary>
-    public static ViewContainer CountsMore(this ViewContainer list)
+    public static ViewContainer CountsMore(this ViewContainer list, bool isBeside = false)
     {
         var scroll = list.Above<ScrollArea>()!;
-        (scroll.Get<MoreBelow>() ?? MoreBelow.Watch(scroll)).Counts = true;
+        var more = scroll.Get<MoreBelow>() ?? MoreBelow.Watch(scroll);
+        (more.Counts, more.IsBeside) = (true, isBeside);
         return list;
     }
 }
