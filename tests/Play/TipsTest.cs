@@ -1,4 +1,5 @@
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -40,6 +41,29 @@ public sealed class TipsTest
             });
         }
         Assert.Empty(played.Refusals);
+    }
+
+    /// <summary>What could get better belongs to other waters, and is too dear.</summary>
+    [Fact]
+    public void Who_comes_to_a_new_water_without_a_coin_gets_advice_all_the_same()
+    {
+        using var played = new PlayedGame(new Trial(7));
+        played.ReachMainScreen();
+        var (waters, coins) = (played.Game.FisheryManager, played.Game.PlayerManager.Player.Resources.SoftCurrency);
+        played.Game.Command("Wallet.Take", ("resource", "SOFT_CURRENCY"), ("amount", coins.Amount));
+        var hasArrived = false;
+        waters.ChangeFisheryAndDownloadAssets(
+            waters.AllFisheries.Last(water => water.IsUnlocked).Id,
+            () => hasArrived = true
+        );
+        played.Until(() => hasArrived && coins.Amount == 0);
+        played.Engine.Run(120);
+        Assert.DoesNotContain(
+            waters.CurrentFisheryModel!.PlayerLures,
+            lure => lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
+        );
+        Assert.NotEmpty(played.Game.MainScreenWindowManager.AllTips);
+        Assert.Empty(played.Engine.Faults);
     }
 
     [Fact]

@@ -61,7 +61,7 @@ sealed class GearTips(Game game)
             {
                 Picture = best.LargeIcon?.ToDefaultEntry(),
             };
-        (best, price) = steps.Where(step => IsHere(step.Lure)).MinBy(step => step.Coins);
+        (best, price) = steps.Where(step => IsHere(step.Lure)).OrderBy(step => step.Coins).FirstOrDefault();
         return best is null
             ? null
             : new(Pull.Near, "lure", Phrasel.GetPhrasel("gear.tip.save", best.NameText), "", () => Open(best))
