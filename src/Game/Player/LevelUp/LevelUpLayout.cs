@@ -24,7 +24,7 @@ static class LevelUpLayout
             popup.Close.Node.Active = false;
             popup.Rays(Centre(900, 900).Up(90));
             var hexagon = popup.Child(Spot(0, 1, 190, 212).Inset(64, 200, 0, 0), "Level");
-            hexagon.Phrase(Top(50).Wide(260).Up(50), Skin.Text.Heading.Edged(), "upgrade.level");
+            hexagon.Phrase(Top(50).Wide(260).Up(50), Skin.Text.Heading.Edged(), "levelUp.level");
             hexagon.Add(new HexagonFace());
             var hero = popup.Image(Centre(560, 320).Up(140));
             hero.Component!.Effect = PaintEffect.Raised;
