@@ -85,7 +85,7 @@ public sealed class TipPanelView : BaseDynamicWindowElementView<TipPanelViewMode
 
     void Show(Goal goal)
     {
-        points.Text = $"{goal.Points} / {goal.Of}";
+        points.Text = $"{goal.Points:N0} / {goal.Of:N0}";
         var share = (float)goal.Points / Math.Max(1, goal.Of);
         // What was won meanwhile is seen to come.
         if (shown is { Goal: { } before } && shown.What == Model.Tip!.What && before.Points < goal.Points)
