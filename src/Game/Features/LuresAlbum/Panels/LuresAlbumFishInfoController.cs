@@ -140,6 +140,7 @@ public sealed class LuresAlbumFishInfoController
     int GetStars(FishRecordModel? record) =>
         Fish is null || Lure is not { IsUncovered: true } ? 0
         : record?.FishSize is { } size ? size.StarsCount
+        : Fish.Rarity == FishRarity.SPECIAL ? 0
         : Model.SelectedFishery?.StarMeter?.Fish.FirstOrDefault(each => each.Fish.Id == Fish.Id)?.StarsCount ?? 0;
 
     string GetFisheryPreviewText() =>
