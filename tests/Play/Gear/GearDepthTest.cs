@@ -410,7 +410,7 @@ public sealed class GearDepthTest : IDisposable
     public void The_album_says_what_makes_a_fish_heavier()
     {
         Game.Command("SkillBook.Complete", ("water", "lake"));
-        var lure = Game.PlayerManager.Player.Backpack.Lures.First(each =>
+        var lure = Game.PlayerManager.Player.Backpack.Lures.Last(each =>
             each is { Fish: not null, IsAvailable: true, Fishery.Id: "lake" }
         );
         Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, startFromTop: false));
@@ -419,10 +419,14 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => panel.skillTreeGauge.Node.ActiveInTree);
         played.Engine.Run(60);
         Shoot("album");
+        var rod = panel.Model.Rod;
         played.Engine.Tap(panel.skillTreeGauge.button);
         played.UntilOpen<GearWindowState>();
         played.Engine.Run(40);
         Assert.True(played.Find<SkillTreePanelView>().Node.ActiveInTree);
+        // On the page of the rods lies the one of that lure.
+        played.Engine.Tap(All<HappyHourTabElement>().First(each => each.Model.Value == GearPanelType.RODS).button);
+        played.Until(() => All<RodDetailsView>() is [var details] && details.Model.SelectedRod == rod);
     }
 
     [Fact]

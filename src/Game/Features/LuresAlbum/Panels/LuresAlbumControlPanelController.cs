@@ -163,7 +163,12 @@ public sealed class LuresAlbumControlPanelController
 
     void OpenGear(GearPanelType page) =>
         Context.ChangeState<GearWindowState, GearStateModel>(
-            new(page) { InitialFishery = Model.SelectedFishery, InitialLure = Lure }
+            new(page)
+            {
+                InitialFishery = Model.SelectedFishery,
+                InitialRod = Model.CurrentRod,
+                InitialLure = Lure,
+            }
         );
 
     void OnSellLureButtonClick()
