@@ -14,6 +14,8 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     PerksPanelController perksPanelController = null!;
     SkillTreePanelController skillTreePanelController = null!;
 
+    /// <summary>On the tile of each water.</summary>
+    readonly Dictionary<FisheryModel, AmountNotificationCounter> waiting = [];
     readonly AmountNotificationCounter newRods = new();
     readonly AmountNotificationCounter emptyPlaces = new();
     readonly AmountNotificationCounter skillsToLearn = new();
@@ -70,7 +72,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             pickerController,
             View.picker,
             new FisheryListModel(
-                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, new(WaitingAt(fishery))))],
+                [.. fisheries.Select(fishery => new FisheryWrapperModel(fishery, waiting[fishery] = new()))],
                 Fishery,
                 StartFromTop: false
             )
@@ -130,6 +132,21 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(pickerController.OnFisherySelected, ChangeFishery);
+        Dispatcher.RegisterEvent(Context.Game.GearManager.OnSuperchargedRodsRefreshed, CountNews);
+    }
+
+    /// <summary>Rods may have come while another window was open.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        CountNews();
+    }
+
+    void CountNews()
+    {
+        newRods.Set(ToLookAt(Fishery));
+        foreach (var (fishery, counter) in waiting)
+            counter.Set(WaitingAt(fishery));
     }
 
     /// <summary>However he leaves: the keys are a way out, too.</summary>
@@ -151,9 +168,10 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     void ShowFishery()
     {
         perksTab.HasHappyHourEffect.Value = Context.Game.HappyHoursManager.CheckPerkBonusForFishery(Fishery.Id);
-        newRods.Set(ToLookAt(Fishery));
+        CountNews();
         emptyPlaces.Set(Fishery.ExtendedGearModel?.PerkSlots ?? []);
         skillsToLearn.Set(Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)?.AllSkills ?? []);
+        RequestRods();
         if (Model.PanelType.Value == GearPanelType.SKILL_TREE)
         {
             ShowSkills();
@@ -178,6 +196,11 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             return;
         }
         ShowRods();
+    }
+
+    /// <summary>On every page: the tab counts the new ones.</summary>
+    void RequestRods()
+    {
         if (Fishery.HasUpdatedRodsThisSession || !Fishery.IsUnlocked)
             return;
         var asked = Fishery;
@@ -186,7 +209,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
             () =>
             {
                 asked.MarkAsRodsUpdatedThisSession();
-                if (Status != Status.Destroyed && asked == Fishery)
+                if (Status != Status.Destroyed && asked == Fishery && Model.PanelType.Value == GearPanelType.RODS)
                     ShowRods();
             }
         );
@@ -206,19 +229,18 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
 
     void ShowRods()
     {
-        var rods = Rods;
-        newRods.Set(ToLookAt(Fishery));
+        var (fishery, rods) = (Fishery, Rods);
         SetupChild(
             rodPanelController,
             View.rodPanelView,
             new RodPanelModel
             {
-                Fishery = Fishery,
+                Fishery = fishery,
                 InitialRod = Model.InitialRod,
-                Rods = () => Rods,
+                Rods = () => RodsOf(fishery),
                 SelectedRod = Model.SelectedRod,
                 OpenPage = page => Model.PanelType.Value = page,
-                RodsLocked = rods.Count == 0 || Fishery.ExtendedGearModel is not { RodsFullyUnlocked: true },
+                RodsLocked = rods.Count == 0 || fishery.ExtendedGearModel is not { RodsFullyUnlocked: true },
             }
         );
     }

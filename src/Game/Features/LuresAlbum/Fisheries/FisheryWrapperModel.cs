@@ -41,9 +41,17 @@ public class FisheryWrapperModel : UpdatableModel, IFisheryWrapper, IModelListen
 
     public virtual void Deselect() => SetSelected(false);
 
-    public void Register() => Fishery.Register(NotifyChanged);
+    public void Register()
+    {
+        Fishery.Register(NotifyChanged);
+        NotificationCounter?.Register(NotifyChanged);
+    }
 
-    public void Unregister() => Fishery.Unregister(NotifyChanged);
+    public void Unregister()
+    {
+        Fishery.Unregister(NotifyChanged);
+        NotificationCounter?.Unregister(NotifyChanged);
+    }
 
     void SetSelected(bool selected)
     {
