@@ -131,7 +131,11 @@ sealed class GearTips(Game game)
                 "like",
                 Phrasel.GetPhrasel("gear.tip.skill", Phrasel.GetPhrasel(next.Name)),
                 Phrasel.GetPhrasel("gear.tip.skillWhy"),
-                () => Open(GearPanelType.SKILL_TREE)
+                () =>
+                {
+                    tree.Select(next);
+                    Open(GearPanelType.SKILL_TREE);
+                }
             )
             {
                 Picture = next.Icon?.ToDefaultEntry(),

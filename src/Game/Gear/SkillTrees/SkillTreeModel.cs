@@ -62,8 +62,13 @@ public sealed class SkillTreeModel : UpdatableModel
 
     public void SelectFishSkill(LureModel lure)
     {
-        if (GetSkillByRelatedLure(lure) is not { } skill)
-            return;
+        if (GetSkillByRelatedLure(lure) is { } skill)
+            Select(skill);
+    }
+
+    /// <summary>The page of skills shows this one.</summary>
+    public void Select(SkillModel skill)
+    {
         SelectedSkill?.UpdateSelection(false);
         skill.UpdateSelection(true);
     }

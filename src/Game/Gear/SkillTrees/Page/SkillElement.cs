@@ -12,6 +12,9 @@ public sealed class SkillDots : Visual
 {
     const float Size = 17;
 
+    /// <summary>For what is about fish of every rarity.</summary>
+    static readonly Colour plain = Colour.Hex("#5E7F88");
+
     public SkillDots() => (Keep, CatchesPointer, Spill) = (true, false, 4);
 
     public int Levels
@@ -26,16 +29,12 @@ public sealed class SkillDots : Visual
         set => Set(ref field, value);
     }
 
-    /// <summary>Of the rings; the rarity of a fish.</summary>
-    public Colour Ring
+    /// <summary>Colours the rings.</summary>
+    public RarityEnum Rarity
     {
         get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = Colour.Hex("#5E7F88");
+        set => Set(ref field, value);
+    }
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
@@ -45,7 +44,7 @@ public sealed class SkillDots : Visual
             var at = new SKPoint(left + i * (Size + 4), size.Y / 2);
             paint.Color = Skin.Ink;
             c.DrawCircle(at, Size / 2 + 2, paint);
-            paint.Color = Ring;
+            paint.Color = Rarity == RarityEnum.NONE ? plain : RarityColours.Of(Rarity);
             c.DrawCircle(at, Size / 2, paint);
             paint.Color = i < Learnt ? Skin.Sun : Colour.Hex("#123442");
             c.DrawCircle(at, Size / 2 - 3, paint);
@@ -98,8 +97,7 @@ public sealed class SkillElement : BaseElement<SkillModel>
         base.OnModelChanged(oldModel, newModel);
         icon.Setup((newModel.Fish?.AssetModel ?? newModel.Icon)?.ToDefaultEntry());
         levels.Levels = newModel.Levels.Count;
-        if (newModel.Rarity != RarityEnum.NONE)
-            levels.Ring = RarityColours.Of(newModel.Rarity);
+        levels.Rarity = newModel.Rarity;
         currentLevel = newModel.CurrentLevel;
     }
 

@@ -83,6 +83,14 @@ public sealed class SkillTreeActiveController : BaseController<SkillTreeActiveVi
         SetupChild(skillTreeController, View.SkillTreeView, Model);
     }
 
+    /// <summary>Another page may have chosen a skill.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Model.SelectedSkill is { } skill)
+            ShowDetails(skill);
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();

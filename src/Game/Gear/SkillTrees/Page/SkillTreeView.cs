@@ -17,8 +17,7 @@ public sealed class SkillTreeController : BaseController<SkillTreeView, SkillTre
     {
         if (Model.SelectedSkill == skill)
             return;
-        Model.SelectedSkill?.UpdateSelection(false);
-        skill.UpdateSelection(true);
+        Model.Select(skill);
         // Those that open it light up.
         foreach (var each in Model.AllSkills)
             each.NotifyChanged();

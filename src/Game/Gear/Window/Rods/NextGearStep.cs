@@ -77,8 +77,7 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
                 next.Icon?.ToDefaultEntry(),
                 () =>
                 {
-                    tree.SelectedSkill?.UpdateSelection(false);
-                    next.UpdateSelection(true);
+                    tree.Select(next);
                     panel.OpenPage(GearPanelType.SKILL_TREE);
                 }
             )
