@@ -104,10 +104,13 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
                 if (Context.Game.SubscriptionsManager.GetSubscriptionModelForLicenceSlotId(id) is { } subscription)
                     yield return new GearWindowPerkSlotSubscriptionModel(slot, subscription);
             }
-            else if (slot.IsExternalSlotActive || slot.ContentItem.IsFisheryPowerSlot && HasBoat)
-                yield return Context.Game.EventManager.GetActiveEventForSlot(id).FirstOrDefault() is { } from
-                    ? new GearWindowPerkEventModel(slot, from)
-                    : new GearWindowPerkBaseModel(slot);
+            else if (slot.ContentItem.IsEventSlot)
+            {
+                if (Context.Game.EventManager.GetActiveEventForSlot(id).FirstOrDefault() is { } from)
+                    yield return new GearWindowPerkEventModel(slot, from);
+            }
+            else if (slot.IsExternalSlotActive || HasBoat)
+                yield return new GearWindowPerkBaseModel(slot);
         }
     }
 
