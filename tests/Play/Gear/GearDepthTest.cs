@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
@@ -71,6 +72,27 @@ public sealed class GearDepthTest : IDisposable
             (0, pearls - 24),
             (tree.SkillToken.Amount, Game.PlayerManager.Player.Resources.HardCurrency.Amount)
         );
+
+        // The page of rods leads to a skill, which is the one to be learnt then.
+        played.UntilOpen<GearWindowState>();
+        played.Engine.Run(40);
+        void Turn(GearPanelType page) =>
+            played.Engine.Tap(All<HappyHourTabElement>().First(each => each.Model.Value == page).button);
+        Turn(GearPanelType.RODS);
+        played.Engine.Run(40);
+        var next = tree.RootSkill.Children.First();
+        tree.Select(next);
+        Turn(GearPanelType.SKILL_TREE);
+        played.Until(() => details.Node.ActiveInTree);
+        played.Engine.Run(20);
+        Assert.Equal(next, details.Model.SkillModel);
+
+        // The stones of one water are taken for the next, where other skills lie in their places.
+        played.Engine.Tap(All<FisheryThumbnailView>().First(each => each.Model.Fishery.Id == "reef").button);
+        played.Until(() => All<SkillElement>() is [var first, ..] && first.Model.Fishery?.Id == "reef");
+        played.Engine.Run(30);
+        Shoot("skills-reef");
+        Assert.All(All<SkillElement>(), each => Assert.Equal(each.Model.Rarity, each.levels.Rarity));
     }
 
     GearWindowPerkSlotView PlaceOf(Player.ExtendedGearPerkSlotModel slot) =>
@@ -237,6 +259,22 @@ public sealed class GearDepthTest : IDisposable
         Open(GearPanelType.RODS);
         Shoot("rods");
         var page = played.Find<DisplayRodsView>();
+        var water = All<FisheryThumbnailView>().Single(each => each.Model.Fishery.Id == "lake");
+        int Waiting() => int.Parse(water.notification!.Text);
+        int before = Waiting();
+        // One that comes while another window is open hangs there afterwards.
+        Game.GearManager.OpenRodInfo(page.Model.SelectedRod!);
+        played.UntilOpen<RodInfoWindowState>();
+        Game.Command("RodRack.Give", ("water", "lake"), ("level", "2"), ("amount", "1"));
+        played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Any(rod => rod.Level == 2));
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<RodInfoMainView>().closeButton!);
+        played.UntilOpen<GearWindowState>();
+        played.Until(() => page.Model.Rods.Exists(rod => rod.Level == 2));
+        Assert.Equal(before + 1, Waiting());
+        played.Engine.Tap(page.sortByLevelButton);
+        played.Engine.Run(20);
+        Shoot("rods-by-stars");
         played.Engine.Tap(page.maximizeButton);
         played.Engine.Run(60);
         Shoot("rods-large");
@@ -282,6 +320,9 @@ public sealed class GearDepthTest : IDisposable
             played.Engine.Tap(merge.closeButton!);
         played.UntilOpen<GearWindowState>();
         played.Engine.Run(40);
+
+        // What has been used up waits no longer.
+        Assert.True(Waiting() < before);
 
         // Its tag swings, and comes to rest.
         var details = played.Find<RodDetailsView>();

@@ -153,7 +153,8 @@ static class GearLayout
                 massAutoUpgradeTutorialIcon = merge.Badge(Spot(1, 1, 40, 40).Inset(0, -8, -6, 0)).Node.Parent!,
                 sortByNewButton = Sort(sort, 0, "gear.sortByNew"),
                 sortByScoreButton = Sort(sort, 1, "gear.sortByScore"),
-                sortByRarityButton = Sort(sort, 2, "gear.sortByRarity"),
+                sortByLevelButton = Sort(sort, 2, "gear.sortByLevel"),
+                sortByRarityButton = Sort(sort, 3, "gear.sortByRarity"),
                 rodScrollView = rods.Above<ScrollArea>()!
                     .Node.Add(
                         new RodScrollView

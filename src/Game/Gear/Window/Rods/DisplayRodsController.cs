@@ -71,7 +71,7 @@ public sealed class DisplayRodsController
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        View.ShowNextStep(nextSteps.Find());
+        FollowRods();
     }
 
     /// <summary>A player who has once had spare rods to merge keeps the button.</summary>
@@ -110,7 +110,7 @@ public sealed class DisplayRodsController
         Dispatcher.RegisterEvent(View.SortClicked, flags => ViewModel.SetSortingFlags(flags));
         Dispatcher.RegisterEvent(rodDetailsController.OnShowRodUpgradeWindowClose, UpdateDisplayRodPanel);
         Dispatcher.RegisterEvent(View.MassAutoUpgradeClicked, OpenMassAutoUpgrade);
-        Dispatcher.RegisterEvent(Context.Game.GearManager.OnSuperchargedRodsRefreshed, RefreshMassAutoUpgrade);
+        Dispatcher.RegisterEvent(Context.Game.GearManager.OnSuperchargedRodsRefreshed, FollowRods);
         Dispatcher.RegisterEvent(rodDetailsController.Refreshed, RefreshMassAutoUpgrade);
     }
 
@@ -125,6 +125,15 @@ public sealed class DisplayRodsController
     {
         Context.Game.GearManager.RefreshMassAutoUpgradeModelForFishery(massAutoUpgradeModel);
         ShowMassAutoUpgrade();
+    }
+
+    /// <summary>The rods hang where they are, unless some have come or gone.</summary>
+    void FollowRods()
+    {
+        if (Model.Rods().ToHashSet().SetEquals(ViewModel.Rods))
+            RefreshMassAutoUpgrade();
+        else
+            UpdateDisplayRodPanel();
     }
 
     /// <summary>Some rods may be gone.</summary>
@@ -159,6 +168,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     public required NextGearStepElement nextStep;
     public required ToggleButton sortByNewButton;
     public required ToggleButton sortByScoreButton;
+    public required ToggleButton sortByLevelButton;
     public required ToggleButton sortByRarityButton;
 
     float usualRoom;
@@ -171,14 +181,16 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
     /// <summary>Or made small again.</summary>
     public OrderedDelegate Maximized { get; } = new();
 
-    IEnumerable<ToggleButton> SortButtons => [sortByNewButton, sortByScoreButton, sortByRarityButton];
+    IEnumerable<ToggleButton> SortButtons =>
+        [sortByNewButton, sortByScoreButton, sortByLevelButton, sortByRarityButton];
 
     protected override void OnModelChanged(AvailableRodsModel? oldModel, AvailableRodsModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         sortByNewButton.IsToggled = newModel.HasFlag(SortingFlags.ByNew);
+        sortByLevelButton.IsToggled = newModel.HasFlag(SortingFlags.ByLevel);
         sortByRarityButton.IsToggled = newModel.HasFlag(SortingFlags.ByRarity);
-        sortByScoreButton.IsToggled = !sortByNewButton.IsToggled && !sortByRarityButton.IsToggled;
+        sortByScoreButton.IsToggled = !SortButtons.Any(each => each != sortByScoreButton && each.IsToggled);
     }
 
     protected override void SetupObserver()
@@ -249,6 +261,7 @@ public sealed class DisplayRodsView : BaseView<AvailableRodsModel>
         SortClicked.Invoke(
             SortingFlags.ByScore
                 | (sortByNewButton.IsToggled ? SortingFlags.ByNew : 0)
+                | (sortByLevelButton.IsToggled ? SortingFlags.ByLevel : 0)
                 | (sortByRarityButton.IsToggled ? SortingFlags.ByRarity : 0)
         );
     }

@@ -15,6 +15,9 @@ public sealed class RodOnWall : RodAtLength
     public required Node rod;
     public required Node better;
     public required Node onLine;
+
+    /// <summary>Other lures are fished with it.</summary>
+    public required Node inUse;
     public required Node charge;
     public required TimerTextCanvas chargeTime;
 
@@ -29,6 +32,7 @@ public sealed class RodOnWall : RodAtLength
         if (Model.RodModel is not { } model)
             return;
         onLine.Active = model.AvailableAssignedLures.Exists(lure => lure.IsEquipped);
+        inUse.Active = !onLine.Active && model.HasAvailableLureAssigned;
         better.Active = GainOf?.Invoke(model) > 0;
         charge.Active = model.IsSupercharged;
         if (model.SuperchargedRodModel is { } charged)
@@ -142,6 +146,8 @@ public sealed class RodOnWall : RodAtLength
             fresh.SiblingIndex = 0;
         var onLine = Word(states, Skin.Red);
         onLine.Phrase(Fill, Skin.Text.Small.Edged(Skin.Red.Deep), "gear.onLine");
+        var inUse = Word(states, Skin.Blue);
+        inUse.Phrase(Fill, Skin.Text.Small.Edged(Skin.Blue.Deep), "gear.hasLures");
         var charge = Word(states, Skin.Gold);
         charge.Icon(Fill, "energy").Node.Add(new LayoutItem { Min = new(28, 28), Preferred = new(28, 28) });
         var time = charge.Text(Fill, Skin.Text.Small.Edged(Skin.Gold.Deep));
@@ -168,6 +174,7 @@ public sealed class RodOnWall : RodAtLength
             better = better.Node,
             favourite = hearts.Node,
             onLine = onLine,
+            inUse = inUse,
             charge = charge,
             chargeTime = charge.Add(new TimerTextCanvas { TextComponent = time }),
         };
