@@ -59,9 +59,11 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
         if (shownRod != (rod, rod.Level, canUpgrade, used))
             ShowStrengths(rod, canUpgrade, used);
         View.ShowUse(rod, GetUnused(rod).Any(), CompareWithUsed(rod), rod.AvailableAssignedLures.Count, used);
-        var hasVoucher = Context
-            .Game.SuperchargeVouchersManager.GetVouchersFor(rod)
-            .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);
+        var hasVoucher =
+            LiveContent.SuperchargeVoucherSettings.Enabled
+            && Context
+                .Game.SuperchargeVouchersManager.GetVouchersFor(rod)
+                .Any(voucher => voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None);
         View.ShowCharge(rod.CanBeSupercharged, CanBeSupercharged(rod) || hasVoucher, hasVoucher);
         var now = GetLures(rod);
         if (!now.Select(Describe).SequenceEqual(lures.Select(Describe)))
@@ -145,8 +147,9 @@ public sealed class RodDetailsController : BaseController<RodDetailsView, Availa
                 () => MainThread.Forget(OnShowRodUpgradeWindow())
             ).WithPreSetupAction(row => ((StrengthElement)row).Used = used)
         );
-        if (canUpgrade)
-            MainThread.Forget(View.ScrollToNextLevel(rod.Level));
+        // Who only compares it with another one keeps his place in the list.
+        if ((shownRod.Rod, shownRod.Level, shownRod.CanUpgrade) != (rod, rod.Level, canUpgrade))
+            MainThread.Forget(View.ScrollTo(canUpgrade ? rod.Level : 0));
     }
 
     List<NewLureThumbnailModel> GetLures(RodModel rod) =>

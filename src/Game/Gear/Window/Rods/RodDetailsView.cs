@@ -150,13 +150,13 @@ public sealed class RodDetailsView : BaseView<AvailableRodsModel>
         favouriteButton.IsToggled = rod.IsFavourite;
     }
 
-    /// <summary>The place of the next level is in view, with its button.</summary>
-    public async Task ScrollToNextLevel(int level)
+    /// <param name="strength">The place of the next level, with its button; the first where there is none to be had.</param>
+    public async Task ScrollTo(int strength)
     {
         // A window that opens has no room for the list yet.
         await Frames.Next();
         if (!IsDestroyed)
-            perksAnchor.MoveToElementImmediately(level);
+            perksAnchor.MoveToElementImmediately(strength);
     }
 
     /// <param name="isChargeable">It is good enough; then there is a button for it.</param>
