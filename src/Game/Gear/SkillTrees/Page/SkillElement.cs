@@ -15,6 +15,8 @@ public sealed class SkillDots : Visual
     /// <summary>For what is about fish of every rarity.</summary>
     static readonly Colour plain = Colour.Hex("#5E7F88");
 
+    Colour ring = plain;
+
     public SkillDots() => (Keep, CatchesPointer, Spill) = (true, false, 4);
 
     public int Levels
@@ -33,8 +35,13 @@ public sealed class SkillDots : Visual
     public RarityEnum Rarity
     {
         get;
-        set => Set(ref field, value);
-    }
+        set
+        {
+            field = value;
+            ring = value == RarityEnum.NONE ? plain : RarityColours.Of(value);
+            Changed();
+        }
+    } = RarityEnum.NONE;
 
     protected override void Paint(SKCanvas c, Vector2 size, SKPaint paint)
     {
@@ -44,7 +51,7 @@ public sealed class SkillDots : Visual
             var at = new SKPoint(left + i * (Size + 4), size.Y / 2);
             paint.Color = Skin.Ink;
             c.DrawCircle(at, Size / 2 + 2, paint);
-            paint.Color = Rarity == RarityEnum.NONE ? plain : RarityColours.Of(Rarity);
+            paint.Color = ring;
             c.DrawCircle(at, Size / 2, paint);
             paint.Color = i < Learnt ? Skin.Sun : Colour.Hex("#123442");
             c.DrawCircle(at, Size / 2 - 3, paint);
