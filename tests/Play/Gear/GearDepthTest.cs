@@ -5,6 +5,7 @@ using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Gear.Packs;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -379,6 +380,19 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<GearWindowState>();
         played.Engine.Run(40);
         Shoot("rods-after");
+
+        // A water that comes and goes waits for its season, not only for a level.
+        var closed = All<FisheryThumbnailView>()
+            .First(each => each.Model is { IsPartOfSeason: true, Fishery.IsUnlocked: false });
+        played.Engine.Tap(closed.button);
+        played.Engine.Run(40);
+        Shoot("rods-locked");
+        Assert.Equal(
+            Phrasel
+                .GetPhrasel("seasons_locked_fishery_card")
+                .Replace("{level}", $"{closed.Model.Fishery.MinimalLevel}"),
+            played.Find<RodPanelView>().lockedText.Text
+        );
     }
 
     [Fact]

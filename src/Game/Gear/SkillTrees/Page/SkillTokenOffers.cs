@@ -103,12 +103,11 @@ public sealed class SkillTokenOffersController
 
     async Task OnBuyClicked(SkillTokenPackShopItemModel item)
     {
-        var context = Context;
-        if (await context.Game.ShopManager.Buy(item, PurchaseSourceType.SKILL_TREE) is not { } reward)
+        var game = Context.Game;
+        if (await game.ShopManager.Buy(item, PurchaseSourceType.SKILL_TREE) is not { } reward)
             return;
-        await context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
-        if (Status != Status.Destroyed)
-            context.GoBackToPreviousState();
+        await game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
+        await CloseWindow();
     }
 }
 

@@ -1,3 +1,4 @@
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Localization;
 using Tarnhook.Player;
 
@@ -57,9 +58,7 @@ public sealed class RodPanelView : BaseView<RodPanelModel>
         var fishery = newModel.Fishery;
         lockedText.Text = fishery switch
         {
-            { IsUnlocked: false } => Phrasel
-                .GetPhrasel("basicCardDescriptionLocked")
-                .Replace("{level}", $"{fishery.MinimalLevel}"),
+            { IsUnlocked: false } => fishery.WhenItOpens(),
             { ExtendedGearModel: { RodsUnlockedByLevel: false, ContentItem.MinLevelToUnlockRods: var level } } =>
                 Phrasel.GetPhrasel("gear.rodsLocked").Replace("{level}", $"{level}"),
             _ => Phrasel.GetPhrasel("gear.noRods"),
