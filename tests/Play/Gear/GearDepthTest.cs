@@ -393,6 +393,12 @@ public sealed class GearDepthTest : IDisposable
                 .Replace("{level}", $"{closed.Model.Fishery.MinimalLevel}"),
             played.Find<RodPanelView>().lockedText.Text
         );
+        foreach (var other in (GearPanelType[])[GearPanelType.PERKS, GearPanelType.SKILL_TREE])
+        {
+            played.Engine.Tap(All<HappyHourTabElement>().First(each => each.Model.Value == other).button);
+            played.Engine.Run(40);
+            Shoot($"locked-{other}");
+        }
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -51,6 +52,7 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
     public required PerksLicenceView licenceView;
     public required PerkListView perkListView;
     public required FisheryCardView lockedCard;
+    public required Label lockedText;
 
     [States("on", "off")]
     public required TarnhookStateSwitch isLockedStateSwitch;
@@ -70,6 +72,7 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
     {
         base.OnModelChanged(oldModel, newModel);
         isLockedStateSwitch.Show(!newModel.Fishery.IsUnlocked);
+        lockedText.Text = newModel.Fishery.WhenItOpens();
         voucherButton.Node.Active = newModel.HasVoucher;
     }
 
@@ -103,12 +106,12 @@ public sealed class PerksPanelView : BaseView<GearPerksPanelModel>
         gold.Add(new LayoutItem { Min = new(Aside, 400), Preferred = new(Aside, 480) });
         var locked = ui.Panel(Centre(820, 520).Up(-50), Skin.Sheet);
         locked.Held(By.Pin, -1);
-        locked.Phrase(Bottom(110).Inset(50, 0, 50, 0).Up(20), Skin.Text.OnPaper.Sized(34), "skills.locked");
         return ui.Add(
             new PerksPanelView
             {
                 licenceView = PerksLicenceView.Build(sheet, gold),
                 perkListView = PerkListView.Build(sheet, lent),
+                lockedText = locked.Text(Bottom(110).Inset(50, 0, 50, 0).Up(20), Skin.Text.OnPaper.Sized(34)),
                 lockedCard = locked.Put(FisheryCardView.Card, Top(290).Wide(480).Up(-40)),
                 voucherButton = locked.Button(Bottom(84).Wide(360).Up(-60), Skin.Blue, "perks.vouchers", "ticket"),
                 isLockedStateSwitch = ui.Switch("on", "off").Show(locked, "on").Show(open, "off"),

@@ -39,6 +39,9 @@ public sealed class SkillTreeModel : UpdatableModel
     public string? Id => content?.Id;
     public IReadOnlyList<SkillTreeSectorModel> Sectors { get; } = [];
 
+    /// <summary>As the player has it.</summary>
+    public FisheryModel? Water => fishery;
+
     /// <summary>Known from the first news on.</summary>
     public FisheryContentModel? Fishery { get; set; }
     public SkillTokenModel? SkillToken { get; }

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.LuresAlbum;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
@@ -31,6 +32,7 @@ public sealed class SkillTreePanelView : BaseView<SkillTreeModel>
 
     [States(ACTIVE_STATE, BY_LEVEL_STATE, MISSING_STATE)]
     public required TarnhookStateSwitch lockStateSwitch;
+    public required Label lockedText;
 
     public SkillTreeActiveView SkillTreeActiveView => skillTreeActiveView;
 
@@ -45,6 +47,7 @@ public sealed class SkillTreePanelView : BaseView<SkillTreeModel>
                 _ => ACTIVE_STATE,
             }
         );
+        lockedText.Text = newModel.Water?.WhenItOpens() ?? "";
     }
 
     public static SkillTreePanelView Build(Node ui)
@@ -52,12 +55,13 @@ public sealed class SkillTreePanelView : BaseView<SkillTreeModel>
         var active = SkillTreeActiveView.Build(ui.Child(Fill, "Active"));
         var locked = ui.Panel(Centre(820, 300), Skin.Panel);
         locked.Icon(Top(110).Up(-34), "lock");
-        var closed = locked.Phrase(Bottom(130).Inset(50, 0, 50, 0).Up(14), Skin.Text.Body.Sized(34), "skills.locked");
+        var closed = locked.Text(Bottom(130).Inset(50, 0, 50, 0).Up(14), Skin.Text.Body.Sized(34));
         var missing = locked.Phrase(Bottom(130).Inset(50, 0, 50, 0).Up(14), Skin.Text.Body.Sized(34), "skills.missing");
         return ui.Add(
             new SkillTreePanelView
             {
                 skillTreeActiveView = active,
+                lockedText = closed,
                 lockStateSwitch = ui.Switch(ACTIVE_STATE, BY_LEVEL_STATE, MISSING_STATE)
                     .Show(active, ACTIVE_STATE)
                     .Show(locked, BY_LEVEL_STATE, MISSING_STATE)
