@@ -38,7 +38,18 @@ static class DuelExamples
             timeForChoose = 10,
             opponentCard = Opponent,
         };
-        message.fish.AddRange(Fish(game, 3).Select(id => new DuelSelectFishInfo { fishId = id }));
+        message.fish.AddRange(
+            Fish(game, 3)
+                .Select(
+                    (id, place) =>
+                        new DuelSelectFishInfo
+                        {
+                            fishId = id,
+                            isForced = place == 0,
+                            fishInChampionship = place < 2,
+                        }
+                )
+        );
         return new(message);
     }
 

@@ -154,8 +154,9 @@ public sealed class DuelFishElement : Component, IPointerEnter
     public required Label recordWeightText;
     public required StarRow lureStarsPanel;
 
-    /// <summary>Something that is special about this fish today.</summary>
-    public required PhraselText mark;
+    /// <summary>What is special about this fish today: it is asked for, or counts in a championship, or both.</summary>
+    public required PhraselText forcedMark;
+    public required PhraselText championshipMark;
     public required LoadableImage perk;
 
     /// <summary>Around the one that is taken when the time is up.</summary>
@@ -173,7 +174,10 @@ public sealed class DuelFishElement : Component, IPointerEnter
         column.Rays(Centre(640, 640).Up(210), Colour.White with { A = .16f });
         var fish = column.Image(Top(290).Inset(22, 24, 22, 0), "Fish");
         fish.Get<Picture>()!.Effect = PaintEffect.Raised;
-        var mark = column.Panel(Top(44).Wide(270).Up(-290), Skin.Label);
+        PhraselText Mark(string key) =>
+            column
+                .Panel(Top(44).Wide(270).Up(-290), Skin.Label)
+                .Phrase(Fill.Inset(12, 0, 12, 2), Skin.Text.Small.Sized(25), key);
         var card = column.Put(LureCards.Card, Centre(260, 372).Up(-262));
         (card.Node.Scale, card.Node.Euler) = (new(Small, Small, 1), new(0, 0, 2));
         // It is looked at here; the press is for the fish.
@@ -191,7 +195,8 @@ public sealed class DuelFishElement : Component, IPointerEnter
                     Top(46).Inset(16, 466, 16, 0),
                     Skin.Text.Value.Sized(33).In(Skin.Sun).Edged()
                 ),
-                mark = mark.Phrase(Fill.Inset(12, 0, 12, 2), Skin.Text.Small.Sized(25)),
+                forcedMark = Mark("duel.forced"),
+                championshipMark = Mark("duel.championship"),
                 perk = column.Image(Spot(1, 1, 68, 68).Inset(0, 20, 30, 0)),
             }
         );
@@ -208,8 +213,11 @@ public sealed class DuelFishElement : Component, IPointerEnter
     {
         Show(choice.Fish, player.Profile);
         button.Interactable = true;
-        mark.Node.Parent!.Active = choice.IsForced || choice.IsInChampionship;
-        mark.Setup(choice.IsForced ? "duel.forced" : "duel.championship");
+        var (forced, championship) = (forcedMark.Node.Parent!, championshipMark.Node.Parent!);
+        (forced.Active, championship.Active) = (choice.IsForced, choice.IsInChampionship);
+        // Side by side, or the one alone in the middle.
+        championship.Onward = choice is { IsForced: true, IsInChampionship: true } ? 140 : 0;
+        forced.Onward = -championship.Onward;
         var own = water?.ExtendedGearModel?.Perks.Find(each => each.PerkModel!.Fish == choice.Fish)?.PerkModel;
         perk.Node.Active = own is not null;
         perk.Setup(own?.Icon?.ToDefaultEntry());
@@ -226,7 +234,8 @@ public sealed class DuelFishElement : Component, IPointerEnter
         recordWeightText.Text = record is not null
             ? Phrasel.GetPhrasel("duel.record", DuelSideElement.Figures(record.Points))
             : Phrasel.GetPhrasel("duel.noRecord");
-        button.Interactable = mark.Node.Parent!.Active = perk.Node.Active = rim.Node.Active = false;
+        button.Interactable = perk.Node.Active = rim.Node.Active = false;
+        forcedMark.Node.Parent!.Active = championshipMark.Node.Parent!.Active = false;
     }
 }
 
