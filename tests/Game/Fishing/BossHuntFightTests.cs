@@ -69,6 +69,42 @@ public sealed class BossHuntFightTests
     }
 
     [Fact]
+    public void What_a_hit_has_taken_is_told_as_soon_as_the_line_leaves_the_zone()
+    {
+        var kept = new BossHuntBossMoveContentModel(2, 0, 2, .5f, .1f, .1f, 0, 0, 9);
+        var fight = Strike(Boss with { Moves = [kept, kept with { ComboZoneSize = -2 }], FishHp = 1000 });
+        bool isLeft = false,
+            isTold = false;
+        fight.Happened += told =>
+        {
+            isLeft |= told.Kind == FightEventKind.ComboLeft;
+            isTold = told.Kind == FightEventKind.Damage;
+        };
+        while (!isLeft)
+            fight.Step();
+        Assert.True(isTold);
+    }
+
+    [Fact]
+    public void A_combo_that_is_more_than_full_looks_as_the_boss_wants_it()
+    {
+        var kept = new BossHuntBossMoveContentModel(60, 0, 2, .5f, 5, .1f, 0, 0, 9);
+        var fight = Strike(
+            Boss with
+            {
+                Moves = [kept],
+                FishHp = 10000,
+                MaxComboFraction = 2,
+                ComboRanges = [new(1, 0, 0, new(1, 2, 3, 4)), new(1.5f, 0, 0, new(5, 6, 7, 8))],
+            }
+        );
+        while (fight.Frame.ComboProgressFraction < 1.9f)
+            fight.Step();
+        fight.Step();
+        Assert.Equal(new(5, 6, 7, 8), fight.Frame.ComboColor);
+    }
+
+    [Fact]
     public void A_line_that_breaks_wins_over_the_last_hit()
     {
         var tight = new BossHuntBossMoveContentModel(60, 1, 0, .5f, 0, 0, 0, 1, 2);

@@ -57,7 +57,12 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
     /// <summary>Counted in whole steps: a sum of fractions would come a step late.</summary>
     int strained;
 
+    /// <summary>The line has just left the zone.</summary>
+    bool hasLeft;
+
     protected override float ComboCenter => comboCenter;
+
+    protected override bool TellsDamageNow => hasLeft;
 
     public override FightFrame Show(FightFrame frame) =>
         base.Show(frame) with
@@ -81,9 +86,12 @@ public sealed class BossHuntFightRules(in FightStart start, BossHuntFightTerms t
             Mix(current.RightFailZoneSize, next.RightFailZoneSize)
         );
         force = Mix(current.Force, next.Force);
+        combo.FindRange();
         // What was gained is lost again.
         float fade = Mix(current.ComboDecreaseSpeed, next.ComboDecreaseSpeed);
+        bool wasActive = combo.IsActive;
         combo.Step(Magnitude, Dt, comboSize, Mix(current.ComboIncreaseSpeed, next.ComboIncreaseSpeed), fade, fade);
+        hasLeft = wasActive && !combo.IsActive;
 
         float Mix(float from, float to) => from + (to - from) * way;
     }

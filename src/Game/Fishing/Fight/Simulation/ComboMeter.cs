@@ -29,9 +29,11 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
 
     public void Step(float magnitude, double dt)
     {
-        Range = Fraction > 1 ? RangeAt(Fraction) : tuning.Default;
+        FindRange();
         Step(magnitude, dt, terms.ComboSize, Range.IncreaseSpeed, Range.DecreaseSpeed);
     }
+
+    public void FindRange() => Range = Fraction > 1 ? RangeAt(Fraction) : tuning.Default;
 
     /// <param name="size">of the zone in which it grows, as it is now</param>
     /// <param name="drain">of the progress, outside of it</param>
@@ -66,8 +68,9 @@ internal sealed class ComboMeter(ComboTuning tuning, FightTerms terms)
 
     ComboRange RangeAt(float fraction)
     {
-        var found = tuning.Ranges.Count > 0 ? tuning.Ranges[0] : tuning.Default;
-        foreach (var range in tuning.Ranges)
+        var ranges = terms.ComboRanges ?? tuning.Ranges;
+        var found = ranges.Count > 0 ? ranges[0] : tuning.Default;
+        foreach (var range in ranges)
         {
             if (range.Gap > fraction)
                 break;

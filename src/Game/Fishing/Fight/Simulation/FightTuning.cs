@@ -94,6 +94,9 @@ public record FightTerms
     public float ComboSize { get; init; } = 0.3f;
     public float MaxComboFraction { get; init; } = 1;
 
+    /// <summary>How a combo that is more than full looks; none for the way of the minigame.</summary>
+    public IReadOnlyList<ComboRange>? ComboRanges { get; init; }
+
     /// <summary>The part of the combo that is there from the strike on.</summary>
     public float ComboBegun { get; init; }
     public bool ForceMaxCombo { get; init; }

@@ -208,11 +208,14 @@ public class Struggle : IFightRules
             ReelSpeed += (0.1f - ReelSpeed) * 0.1f;
     }
 
+    /// <summary>What the fish has lost so far is told now, and not a moment later.</summary>
+    protected virtual bool TellsDamageNow => false;
+
     void ShowDamage(double damage)
     {
         unshownDamage += damage;
         sinceDamage += Dt;
-        if (sinceDamage <= nextDamage)
+        if (sinceDamage <= nextDamage && !TellsDamageNow)
             return;
         tell(new(FightEventKind.Damage, (float)unshownDamage));
         (unshownDamage, sinceDamage) = (0, 0);
