@@ -42,7 +42,8 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     public bool ShowShortcut => record.showShortcut;
 
     /// <summary>Has the rest of it done; none when that can't be had.</summary>
-    public PriceContentModel? SkipPrice { get; } = record.skipPrice is { prices.Count: > 0 } price ? new(price) : null;
+    public PriceContentModel? SkipPrice { get; } =
+        record.skipPrice is { prices.Count: > 0 } price ? new(price, sortPricesViaType: true) : null;
 
     /// <summary>What joins it with other goals of its group; none for most.</summary>
     public string? GoalGroupId => record.groupId is { Length: > 0 } joined ? joined : null;
@@ -69,13 +70,16 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
         int.TryParse(GetIdFromCondition(EventConditionEnumProto.MIN_STREAK), out int streak) ? streak : 0;
 
     /// <summary>Once all goals of its group are there.</summary>
-    internal void FindGroupReward(IEnumerable<EventTargetGroupRewardsDynamicModel> rewards)
+    internal void FindGroupReward(ShortEventTargetsGroupContentModel group)
     {
-        if (rewards.FirstOrDefault(each => GoalGroupId is not null && each.groupId == GoalGroupId) is not { } joined)
+        if (
+            group.GoalsGroupRewards.FirstOrDefault(each => GoalGroupId is not null && each.groupId == GoalGroupId)
+            is not { } joined
+        )
             return;
         (GoalGroupRewardsId, GoalGroupReward) = (joined.id, LiveContent.GetReward(joined.rewardId));
         if (GoalGroupReward is null)
-            Log.Warning($"No reward '{joined.rewardId}' for goals that belong together", "Content");
+            Log.Warning($"Reward '{joined.rewardId}' for goals group '{group.Id}' not found !", "Content");
     }
 
     /// <summary>Where it can be done: its own way, or that of its kind.</summary>

@@ -48,8 +48,7 @@ namespace Tarnhook.Features.Events
             refresh?.Cancel();
             refresh?.Schedule(info.nextRefreshTime, autoStart: true, isRepeating: false);
             var unknown = info.infos.FindAll(each => !IsKnown(each));
-            foreach (var each in info.infos.Except(unknown))
-                Take(each);
+            TakeAll(info.infos.Except(unknown));
             if (unknown.Count > 0)
             {
                 var request = new EventDynamicModelRequest();
@@ -64,18 +63,28 @@ namespace Tarnhook.Features.Events
                     );
                 foreach (var model in reply.eventModels)
                     Faults.Run(this, model, static (manager, model) => manager.Add(model));
-                unknown.ForEach(Take);
+                TakeAll(unknown);
             }
             FindOffers();
             // Also without a new one: what is on has an influence on the gear.
             EventListChanged.Invoke();
         }
 
+        void TakeAll(IEnumerable<SingleEventInfo> infos)
+        {
+            foreach (var info in infos)
+                Faults.Run(this, info, static (manager, info) => manager.Take(info));
+        }
+
         void Take(SingleEventInfo info)
         {
             if (!contentModels.TryGetValue(info.id!, out var content))
                 return;
-            if (AllEvents.TryGetValue(info.id!, out var known) && known.Content == content)
+            // What two have asked for at once comes twice: whoever looks at its goals keeps them.
+            if (
+                AllEvents.TryGetValue(info.id!, out var known)
+                && (known.Content == content || !known.Content.IsAnnouncement)
+            )
                 known.Update(info);
             else
                 Begin(content.IsFlashEvent ? new FlashEventModel(content, info) : new ShortEventModel(content, info));

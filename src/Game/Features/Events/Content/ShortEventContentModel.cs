@@ -162,7 +162,7 @@ public sealed class ShortEventTargetsGroupContentModel
         PayToUnlockBundleId = record.payToUnlockBundleId is { Length: > 0 } bundle ? bundle : null;
         GoalsGroupRewards = record.targetGroupRewards;
         foreach (var goal in Goals)
-            goal.FindGroupReward(GoalsGroupRewards);
+            goal.FindGroupReward(this);
         IsFlashEventEntranceRequirement = record.isFlashEventEntranceRequirement;
         EventTaskSlotsSettings = record.activeTaskSlotsSettings is { } slots ? new(slots) : null;
     }

@@ -130,9 +130,11 @@ public class ShortEventModel : EventModel
         : CurrentThreshold is { IsAchieved: false } chosen ? chosen
         : Thresholds.FirstOrDefault(each => !each.IsAchieved) ?? Thresholds.LastOrDefault();
 
-    /// <summary>At first he sees what there is to win in the end.</summary>
+    /// <summary>At first, and as long as it has not begun, he sees what there is to win in the end.</summary>
     bool FirstSeenRedirectToLastThreshold =>
-        LiveContent.Settings.FirstSeenEventRedirectToLastThreshold && !HasBeenSeen && CurrentThreshold is null;
+        LiveContent.Settings.FirstSeenEventRedirectToLastThreshold
+        && CurrentThreshold is null
+        && (!HasBeenSeen || SneakPeek.IsSneakPeek || Status.State == EventState.Approaching);
 
     public bool ShowRanking => Content.ShowRanking;
     public bool IsEventProgressNotificationEnabled =>

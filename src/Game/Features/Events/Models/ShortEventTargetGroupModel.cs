@@ -99,7 +99,7 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
             return null;
         if ((LiveContent.GetShopBundle(id) ?? LiveContent.GetOfferPack(id)?.ShopBundle) is { } found)
             return new(found);
-        Log.Error($"Nothing with the id {id} opens a group of goals", "Content");
+        Log.Error($"ShortEventTargetGroupModel Can't find shop bundle or offerpack in Content with id:{id}", "Content");
         return null;
     }
 
