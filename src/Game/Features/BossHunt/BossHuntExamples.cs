@@ -39,7 +39,16 @@ static class BossHuntExamples
             }
         );
 
-    public static void Rank(Game game) => In(game, game.BossHuntRankingsManager.OpenRankingsWindow);
+    /// <summary>After some hours, when others have points.</summary>
+    public static void Rank(Game game) =>
+        In(
+            game,
+            hunt =>
+            {
+                game.Command("Maker.Wait", ("hours", 20));
+                game.BossHuntRankingsManager.OpenRankingsWindow(hunt);
+            }
+        );
 
     public static void OpenTickets(Game game) =>
         In(game, hunt => game.BossHuntManager.OpenTicketsPurchaseWindow(hunt.TicketResourceModel));

@@ -17,8 +17,10 @@ public sealed class PaperRankList : Component
 
     /// <summary>Of everybody but the player.</summary>
     public Template<RankingRowView> Row { get; init; } = RankingRowView.OnPaper;
+    public Template<RankingRowView> OwnRow { get; init; } = RankingRowView.OwnOnPaper;
 
-    public static PaperRankList Build(INode sheet, At at)
+    /// <param name="isWhole">Also with flag, clan and strength.</param>
+    public static PaperRankList Build(INode sheet, At at, bool isWhole = false)
     {
         var (room, lines, anchor) = List(sheet, at);
         return room.Add(
@@ -27,6 +29,8 @@ public sealed class PaperRankList : Component
                 Lines = lines,
                 Anchor = anchor,
                 Empty = Nobody(room, Skin.Text.Body.In(Skin.OnPaper)),
+                Row = isWhole ? RankingRowView.WholeOnPaper : RankingRowView.OnPaper,
+                OwnRow = isWhole ? RankingRowView.OwnWholeOnPaper : RankingRowView.OwnOnPaper,
             }
         );
     }
@@ -64,7 +68,7 @@ public sealed class PaperRankList : Component
         Lines.Setup(
             CompoundAdapter.Concatenate(
                 RankingRowController.List(window, before, Row),
-                RankingRowController.List(window, own is null ? [] : [own], RankingRowView.OwnOnPaper),
+                RankingRowController.List(window, own is null ? [] : [own], OwnRow),
                 RankingRowController.List(window, others.Except(before), Row)
             )
         );

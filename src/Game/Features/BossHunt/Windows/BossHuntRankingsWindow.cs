@@ -165,7 +165,7 @@ public sealed class BossHuntRankingsEntriesPanel : BaseView<BossHuntRankingsEntr
                 endsInText = about.Put(Countdowns.Edged, Left(210).High(40).Along(76)),
                 descriptionText = about.Phrase(Fill.Inset(282, 0, 0, 0), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 descriptionTooltip = hint.Get<HintBubbleElement>()!,
-                list = PaperRankList.Build(sheet, Fill.Inset(22, 22, 22, 22)),
+                list = PaperRankList.Build(sheet, Fill.Inset(22, 22, 22, 22), isWhole: true),
             };
         }
     );

@@ -86,11 +86,20 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
             : 100;
         var hasAim = newModel.Aim is not null;
         // Alone it stands in the middle.
-        if (aim.Live is not null && player.name is { Node: var name })
+        if (aim.Live is not null && player is { name.Node: var name, clan: null })
             name.AnchoredPosition = name.AnchoredPosition with { Y = hasAim ? 20 : 0 };
         // Below his name and his points.
         aim.Live?.Node.Place(Bottom(40).Inset(214, 0, taken, 0).Up(18));
-        points.Node.Place((hasAim ? Right(130).High(60).Up(20) : Right(130)).Along(-taken));
+        var power = newModel.Player.IsPowerScoreEnabled ? player.powerScore.Live : null;
+        points.Node.Place(
+            (
+                hasAim ? Right(130).High(60).Up(20)
+                : power is not null ? Right(130).High(44).Up(14)
+                : Right(130)
+            ).Along(-taken)
+        );
+        // His strength stands below his points.
+        power?.Node.Place(Right(130).High(30).Up(-20).Along(-taken));
         taken += 140;
         rod.Node.Active = newModel.Rod is not null;
         if (newModel.Rod is not null)
@@ -193,7 +202,19 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
         ui => BuildOnPaper(ui, isOwn: true)
     );
 
-    static RankingRowView BuildOnPaper(Node ui, bool isOwn)
+    /// <summary>The same with flag, clan and strength, where all kinds of people meet.</summary>
+    public static readonly Template<RankingRowView> WholeOnPaper = new(
+        "shared/ranking-row-whole",
+        ui => BuildOnPaper(ui, isOwn: false, isWhole: true)
+    );
+
+    /// <inheritdoc cref="WholeOnPaper"/>
+    public static readonly Template<RankingRowView> OwnWholeOnPaper = new(
+        "shared/ranking-row-own-whole",
+        ui => BuildOnPaper(ui, isOwn: true, isWhole: true)
+    );
+
+    static RankingRowView BuildOnPaper(Node ui, bool isOwn, bool isWhole = false)
     {
         ui.Place(Centre(752, isOwn ? 132 : 82));
         if (isOwn)
@@ -216,6 +237,26 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
             isOwn ? Spot(0, .5f, 46, 50).Along(62).Up(-28) : Spot(0, .5f, 32, 36).Along(42).Up(-20)
         );
         var name = Fill.Inset(face + 16, 0, 8, 0);
+        var second = isOwn ? 36 : 28;
+        SimpleClanView? clan = null;
+        LoadableImage? flag = null;
+        PowerScoreView? power = null;
+        if (isWhole)
+        {
+            name = Fill.Inset(face + 16, 0, 8, second);
+            flag = player.Image(Spot(0, 0, 32, 22).Inset(face + 16, 0, 0, isOwn ? 12 : 4), "Flag");
+            clan = player.Put(SimpleClanView.Element, Bottom(second).Inset(face + 56, 0, 0, 0).Up(isOwn ? 6 : 1));
+            clan.nameText!.Style = clan.nameText.Style.Sized(24).In(Skin.OnPaper);
+            var plate = ui.Child(Right(130).High(30), "Strength");
+            plate.Icon(Right(24).High(24), "energy");
+            power = plate.Add(
+                new PowerScoreView
+                {
+                    points = plate.Text(Fill.Inset(0, 0, 28, 0), value.Sized(24).ToRight),
+                    enabledStateSwitch = ui.Switch("on", "off").Show(plate, "on"),
+                }
+            );
+        }
         return new()
         {
             button = button,
@@ -234,7 +275,13 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
                     avatar = avatar,
                     level = level,
                     levelContainer = level.Node.Parent,
-                    name = player.Text(isOwn ? name.High(60).Up(20) : name, value.Sized(isOwn ? 42 : 33).ToLeft),
+                    name = player.Text(
+                        isOwn && !isWhole ? name.High(60).Up(20) : name,
+                        value.Sized(isOwn ? 42 : 33).ToLeft
+                    ),
+                    flag = flag,
+                    clan = clan,
+                    powerScore = power,
                 }
             ),
             aim = isOwn ? ui.Text(Bottom(40).Inset(214, 0, 20, 0).Up(14), value.Sized(27).ToLeft) : null,
