@@ -34,7 +34,8 @@ public sealed partial class BossHuntManager
             Game.PopupsManager.OpenOkPopup("hunt.soon", "hunt.soon.about");
             return;
         }
-        await Refresh([hunt]);
+        // A second press would open it twice.
+        await Refresh(hunt, blockInput: true);
         OpenMainWindow(hunt.BossHuntModel, ChangeStateFlag.Add);
     }
 

@@ -76,15 +76,16 @@ namespace Tarnhook.Features.BossHunt
         public Task RefreshAll() => Refresh(AllEvents.Where(hunt => hunt.Status.State != EventState.Finished));
 
         /// <summary>Asks how these hunts stand. One that gets no answer keeps nobody waiting.</summary>
-        public Task Refresh(IEnumerable<BossHuntEventModel> hunts) => Task.WhenAll([.. hunts.Select(Refresh)]);
+        public Task Refresh(IEnumerable<BossHuntEventModel> hunts) =>
+            Task.WhenAll([.. hunts.Select(each => Refresh(each))]);
 
-        async Task Refresh(BossHuntEventModel hunt)
+        async Task Refresh(BossHuntEventModel hunt, bool blockInput = false)
         {
             try
             {
                 var reply = await SendRequest<BossHuntInfoReply>(
                     new BossHuntInfoRequest { bossHuntId = hunt.Id },
-                    blockInput: false
+                    blockInput
                 );
                 if (reply.info is { } info)
                     UpdateSingleBossHunt(info, Profile);
@@ -101,10 +102,24 @@ namespace Tarnhook.Features.BossHunt
         void OnBossHuntInfoNotification(BossHuntInfoNotification notification) =>
             MainThread.Forget(updating = UpdateEvents(updating, notification.infos));
 
-        /// <summary>One after the other: two that bring the same new hunt would make it twice.</summary>
+        /// <summary>
+        /// Who hunts sees his points at once. New hunts are made one after the other: two that bring the same would make it
+        /// twice.
+        /// </summary>
         async Task UpdateEvents(Task before, List<BossHuntInfo> infos)
         {
-            await before;
+            var known = infos.ToLookup(info => info.bossHuntId is { } id && models.ContainsKey(id));
+            await Update(known[true]);
+            if (known[false].Any())
+            {
+                await before;
+                await Update(known[false]);
+            }
+            EventListChanged.Invoke();
+        }
+
+        async Task Update(IEnumerable<BossHuntInfo> infos)
+        {
             foreach (var info in infos)
                 try
                 {
@@ -122,7 +137,6 @@ namespace Tarnhook.Features.BossHunt
                     // The others are still worth hunting.
                     Log.Exception($"The hunt {info.bossHuntId} cannot be shown", e, LogTags.BOSS_HUNT_TAG);
                 }
-            EventListChanged.Invoke();
         }
 
         /// <summary>The server tells of a hunt once: what it is about is asked until there is an answer.</summary>
@@ -169,13 +183,7 @@ namespace Tarnhook.Features.BossHunt
                 segment,
                 LiveContent.GetBossHuntBoss(segment.Introduction.FeaturedBossId),
                 sections,
-                [
-                    .. sections.Select(section =>
-                        string.IsNullOrEmpty(section.FeaturedBossId)
-                            ? null
-                            : LiveContent.GetBossHuntBoss(section.FeaturedBossId)
-                    ),
-                ],
+                sections.ConvertAll(GetFeaturedBoss),
                 content.RareBossesIds.Select(LiveContent.GetBossHuntBoss),
                 Game.PlayerManager.Player.Resources.GetOrCreateResource(content.TicketResourceId),
                 pass,
@@ -186,6 +194,24 @@ namespace Tarnhook.Features.BossHunt
                 MarkNewBosses(hunt, album);
             Game.BossHuntRankingsManager.UpdateRankings(hunt.Rankings, info);
             return new(hunt, info, profile);
+        }
+
+        static BossHuntBossContentModel? GetFeaturedBoss(BossHuntSectionContentModel section)
+        {
+            if (string.IsNullOrEmpty(section.FeaturedBossId))
+                return null;
+            try
+            {
+                return LiveContent.GetBossHuntBoss(section.FeaturedBossId);
+            }
+            catch (ContentLookupException e)
+            {
+                Log.Error(
+                    $"[Boss Hunt #{section.Id}] Exception when retrieving '{section.FeaturedBossId} - '{e.Message}'",
+                    "HVN"
+                );
+                throw;
+            }
         }
 
         async Task<BossHuntContentModel?> GetBossHuntContent(string id)

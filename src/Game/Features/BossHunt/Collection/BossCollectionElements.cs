@@ -172,9 +172,12 @@ public sealed class BossCollectionSimpleButtonElement : BaseElement<BossCollecti
     {
         bool isAhead = Model.Status == CollectionStatus.Approaching;
         var time = isAhead ? Model.StartTime : Model.EndTime;
-        top.Active = isAhead || Model.Status == CollectionStatus.Active && time is { TimeToEnd: > 0 };
+        bool isOver = Model.Status == CollectionStatus.Finished;
+        top.Active = isAhead || isOver || Model.Status == CollectionStatus.Active && time is { TimeToEnd: > 0 };
         startsIn.Active = isAhead;
-        if (time is not null)
+        if (isOver)
+            timer.Text = Phrasel.GetPhrasel("events.over");
+        else if (time is not null)
             timer.Setup(time);
         var reward = Model.HasReward ? Model.RewardToClaimModel : null;
         rewardBadge.Node.Parent!.Active = reward is not null;

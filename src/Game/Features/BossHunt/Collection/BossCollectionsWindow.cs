@@ -148,7 +148,7 @@ public sealed class BossCollectionsWindow : TkMainUpdatableView<BossCollectionsW
 
     public override void OnModelUpdated()
     {
-        ticketCurrencyElement.Node.Active = Model is { IsMyProfile: true, TicketResource: not null };
+        ticketCurrencyElement.Node.Active = Model.TicketResource is not null;
         if (Model.TicketResource is { } tickets)
             ticketCurrencyElement.Setup(tickets);
         bool isOpen = Model is { SelectedCollection: not null, CollectionDetailsPanelModel: not null };

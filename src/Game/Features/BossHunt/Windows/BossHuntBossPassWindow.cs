@@ -57,14 +57,14 @@ public sealed class BossHuntBossPassWindowController
                 BossPassGraphic = Model.Icon.ToDefaultEntry(),
                 PriceModel =
                     Model.InAppPrice is { } store ? PriceModel.Of(store)
-                    : PriceToPay is { } price ? new(price)
+                    : PriceToPay?.DefaultPrice is { } price ? new(price)
                     : null,
             };
 
-    /// <summary>None for what is paid with money.</summary>
-    SinglePriceContentModel? PriceToPay =>
-        Model.InAppPrice is not { } store ? Model.InGamePrice?.DefaultPrice
-        : store.UseAltInGamePrice ? store.DefaultAltInGamePrice
+    /// <summary>None for what is paid with money. Who is short of one currency may have the other.</summary>
+    PriceContentModel? PriceToPay =>
+        Model.InAppPrice is not { } store ? Model.InGamePrice
+        : store.UseAltInGamePrice ? store.AltInGamePrice
         : null;
 
     protected override void SetupControllers()
@@ -90,7 +90,7 @@ public sealed class BossHuntBossPassWindowController
     {
         var (game, pass) = (Context.Game, Model);
         if (PriceToPay is { } price)
-            game.BossHuntManager.BuyBossPass(pass.Id, new(price), OnBought);
+            game.BossHuntManager.BuyBossPass(pass.Id, price, OnBought);
         else if (pass.InAppPrice is { } money)
             game.BossHuntManager.BuyForMoney(money, pass.Id, PurchasePackTypeEnum.BOSS_PASS, OnBought);
 

@@ -76,6 +76,9 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
     public required Label bossHuntDescriptionText;
     public required TimerTextCanvas bossHuntTimerText;
     public required TkButton claimAndCloseButton;
+
+    /// <summary>Whoever only wants to see the path gets his present, too.</summary>
+    public required TkButton exitButton;
     public required Node panel;
 
     public OrderedDelegate OnClaimAndClose { get; } = new();
@@ -84,6 +87,7 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
     {
         base.RegisterEvents();
         Listen(claimAndCloseButton.OnClick, OnClaimAndClose.Invoke);
+        Listen(exitButton.OnClick, OnClaimAndClose.Invoke);
     }
 
     protected override void OnModelChanged(BossHuntIntroductionModel? oldModel, BossHuntIntroductionModel newModel)
@@ -137,6 +141,7 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
                 background = water,
                 fishModelRenderer = boss,
                 panel = panel.Node,
+                exitButton = stage.RoundButton(Spot(0, 1, 80, 80).Inset(28, 26, 0, 0), "back"),
                 bossHuntTitleText = panel.Text(Top(80).Inset(36, 0, 36, 0).Up(-34), Skin.Text.Title.In(Skin.OnPaper)),
                 bossHuntTimerText = time,
                 bossHuntDescriptionText = panel.Text(

@@ -292,6 +292,7 @@ public sealed class BossHuntMedalElement : BaseElement<BossHuntMinigameMedalMode
     public required PhraselText titleContent;
     public required PhraselText subtitleContent;
     public required Label title;
+    public required Label subtitle;
 
     protected override void OnModelChanged(BossHuntMinigameMedalModel? oldModel, BossHuntMinigameMedalModel newModel)
     {
@@ -299,9 +300,20 @@ public sealed class BossHuntMedalElement : BaseElement<BossHuntMinigameMedalMode
         iconContent.Setup(newModel.Icon.ToDefaultEntry());
         titleContent.Node.Active = newModel.TitleId.Length > 0;
         titleContent.Setup(newModel.TitleId);
-        title.Tint = newModel.TextColor;
+        title.Style = title.Style with
+        {
+            Colour = newModel.TextColor,
+            Bottom = newModel.TextGradientColor,
+            ShadowColour = newModel.ShadowColor,
+        };
         subtitleContent.Node.Active = newModel.SubtitleId.Length > 0;
         subtitleContent.Setup(newModel.SubtitleId);
+        subtitle.Style = subtitle.Style with
+        {
+            Colour = newModel.ShadowColor,
+            Outline = 2.5f,
+            OutlineColour = newModel.TextColor,
+        };
     }
 
     public static readonly Template<BossHuntMedalElement> Element = new(
@@ -311,12 +323,14 @@ public sealed class BossHuntMedalElement : BaseElement<BossHuntMinigameMedalMode
             ui.Place(Centre(240, 146));
             var plate = ui.Panel(Fill.Inset(2, 4, 2, 4), Skin.Tile with { Shadow = 4 });
             var title = plate.Phrase(Top(38).Inset(10, 0, 10, 0).Up(-70), Skin.Text.Small.Sized(28));
+            var subtitle = plate.Phrase(Top(30).Inset(10, 0, 10, 0).Up(-104), Skin.Text.Label.Sized(23));
             return new()
             {
                 iconContent = plate.Image(Top(58).Wide(58).Up(-10)),
                 titleContent = title,
                 title = title.Get<Label>()!,
-                subtitleContent = plate.Phrase(Top(30).Inset(10, 0, 10, 0).Up(-104), Skin.Text.Label.Sized(23)),
+                subtitleContent = subtitle,
+                subtitle = subtitle.Get<Label>()!,
             };
         }
     );

@@ -68,7 +68,7 @@ public sealed class BossHuntRareEncounterChancePopupWindow : TkMainView<BossHunt
             return new()
             {
                 closeButton = popup.Close,
-                bosses = popup.List(Fill.Inset(40, 70, 40, 170), Flow.Right(24)),
+                bosses = popup.List(Fill.Inset(40, 70, 40, 170), Flow.Right(24).InMiddle()),
                 ticketsIcon = popup.Image(Spot(0, 0, 100, 100).Inset(50, 0, 0, 40)),
             };
         }

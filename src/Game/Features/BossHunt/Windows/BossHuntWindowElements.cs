@@ -131,7 +131,7 @@ public sealed class BossHuntBossNameElement : Component
             : boss is null ? ""
             : "hunt.unknown"
         );
-        newBoss.Active = boss is not null && showName && isNew;
+        newBoss.Active = boss is not null && isNew;
     }
 
     public static readonly Template<BossHuntBossNameElement> Element = new(
@@ -158,6 +158,7 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
     public required LoadableImage resourceIcon;
     public required Label scoreMultiplierText;
     public required Label betAmountText;
+    public required Label bossHuntCompleteText;
     public required StateSwitch<BossHuntSectionState> sectionStateSwitch;
 
     public OrderedDelegate OnFight { get; } = new();
@@ -176,6 +177,7 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
 
     public override void OnModelUpdated()
     {
+        bossHuntCompleteText.Text = $"{Phrasel.GetPhrasel("event_boss_hunt_finished")} <sprite name=check>";
         prevBetButton.Interactable = !Model.IsMinBet;
         nextBetButton.Interactable = !Model.IsMaxBet;
         fightButton.Interactable = Model.SelectedBet is not null;
@@ -200,13 +202,14 @@ public sealed class BossHuntFightWidgetElement : BaseUpdatableView<BossHuntPlaye
             var elsewhere = ui.Child(Fill, "Elsewhere");
             var locked = elsewhere.Phrase(Left(500).Along(20), words.ToRight, "hunt.locked");
             var caught = elsewhere.Phrase(Left(500).Along(20), words.ToRight, "hunt.done");
-            var done = ui.Phrase(Fill, words, "event_boss_hunt_finished");
+            var done = ui.Text(Fill, words);
             return new()
             {
                 prevBetButton = bet.RoundButton(Centre(80, 80).Along(-340), "minus"),
                 nextBetButton = bet.RoundButton(Centre(80, 80).Along(340), "plus"),
                 resourceIcon = ticket,
                 betAmountText = amount,
+                bossHuntCompleteText = done,
                 scoreMultiplierText = bet.Text(Centre(300, 60).Along(560), Skin.Text.Value.ToLeft.Edged()),
                 fightButton = fight.AsMain(),
                 goBackButton = elsewhere.Button(Centre(400, 96), Skin.Blue, "hunt.back", "right"),
