@@ -161,6 +161,20 @@ public sealed class EventGoalTests : IDisposable
         Assert.Equal("cab", Ids(group.Goals));
     }
 
+    /// <summary>Another server may leave the limit out.</summary>
+    [Theory]
+    [InlineData(-1, false)]
+    [InlineData(0, false)]
+    [InlineData(3, true)]
+    public void Only_a_goal_with_a_limit_is_ever_done(int limit, bool isDone)
+    {
+        var goal = Goal("a");
+        goal.limit = limit;
+        var group = Group(0, goal);
+        group.Update(Progress(("a", 3)));
+        Assert.Equal(isDone, group.GetGoal("a")!.IsFinished);
+    }
+
     /// <summary>The bar counts what the words beside it ask for; the event's next prize stands there if that is enough for it.</summary>
     [Theory]
     [InlineData(3, true)]

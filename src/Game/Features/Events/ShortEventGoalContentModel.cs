@@ -9,8 +9,6 @@ namespace Tarnhook.Features.Events;
 /// <summary>One goal of an event: what is to be done, and under which conditions it counts.</summary>
 public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel record, uint targetIndex = 0)
 {
-    const int Endless = -1;
-
     static readonly (ShortcutParameterType Parameter, EventConditionEnumProto Condition)[] namedByConditions =
     [
         (ShortcutParameterType.FISH_ID, EventConditionEnumProto.FISH_ID),
@@ -34,7 +32,9 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     public int Points => record.points;
     public bool PointsSpecified => Points != 0;
     public int ContributionLimit => record.limit;
-    public bool HasContributionLimit => ContributionLimit != Endless;
+
+    /// <summary>Where none is told there is none: such a goal would be done before it began.</summary>
+    public bool HasContributionLimit => ContributionLimit > 0;
 
     /// <summary>A kind that nobody knows is the usual one.</summary>
     public EventGoalType TargetType { get; } = record.goalType.Named<EventGoalType>();
@@ -42,8 +42,7 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     public bool ShowShortcut => record.showShortcut;
 
     /// <summary>Has the rest of it done; none when that can't be had.</summary>
-    public PriceContentModel? SkipPrice { get; } =
-        record.skipPrice is { prices.Count: > 0 } price ? new(price, sortPricesViaType: true) : null;
+    public PriceContentModel? SkipPrice { get; } = record.skipPrice is { prices.Count: > 0 } price ? new(price) : null;
 
     /// <summary>What joins it with other goals of its group; none for most.</summary>
     public string? GoalGroupId => record.groupId is { Length: > 0 } joined ? joined : null;

@@ -189,6 +189,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
 
     /// <summary>Has the rest done for a price.</summary>
     public required TkButton skipButton;
+    public required LoadableImage skipResource;
     public required Label skipPrice;
 
     /// <summary>How it belongs to the goal before.</summary>
@@ -261,7 +262,6 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         reward.Node.Scale = new(.5f, .5f, 1);
         var skip = sheet.Button(Spot(1, 1, 116, 88).Inset(0, 2, -2, 0), Skin.Green);
         skip.Phrase(Top(38).Inset(8, 6, 8, 0), Skin.Text.Button.Sized(26).Edged(Skin.Green.Deep), "events.skipThis");
-        skip.Icon(Spot(0, 0, 34, 34).Inset(20, 0, 0, 10), "pearl");
         var joint = ui.Tile(
             isPinned ? Spot(0, .5f, 150, 40).Along(-70) : Spot(0, 1, 150, 40).Inset(20, 0, 0, 0),
             Skin.Small
@@ -292,6 +292,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             goButtons = (fish, other),
             claimButton = claim,
             skipButton = skip,
+            skipResource = skip.Image(Spot(0, 0, 34, 34).Inset(20, 0, 0, 10)),
             skipPrice = skip.Text(Bottom(40).Inset(56, 0, 10, 8), Skin.Text.Value.Sized(30)),
             joint = joint,
             makeRoom = hasButton =>
@@ -418,6 +419,11 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 ? content.SkipPrice?.DefaultPrice
                 : null;
         skipButton.Node.Active = skip is not null;
+        skipResource.Setup(
+            skip is { ResourceType.Id: var paid }
+                ? LiveContent.GetResourcePackElement(paid)?.LargeIcon?.ToDefaultEntry()
+                : null
+        );
         skipPrice.Text = $"{skip?.Price}";
         joint.Node.Active = Model.Joined.First() != Model;
         jointText.Text = Phrasel.GetPhrasel(content.IsAlternative ? "events.or" : "events.and");
