@@ -292,7 +292,6 @@ public sealed class BossHuntMedalElement : BaseElement<BossHuntMinigameMedalMode
     public required PhraselText titleContent;
     public required PhraselText subtitleContent;
     public required Label title;
-    public required Label subtitle;
 
     protected override void OnModelChanged(BossHuntMinigameMedalModel? oldModel, BossHuntMinigameMedalModel newModel)
     {
@@ -308,12 +307,6 @@ public sealed class BossHuntMedalElement : BaseElement<BossHuntMinigameMedalMode
         };
         subtitleContent.Node.Active = newModel.SubtitleId.Length > 0;
         subtitleContent.Setup(newModel.SubtitleId);
-        subtitle.Style = subtitle.Style with
-        {
-            Colour = newModel.ShadowColor,
-            Outline = 2.5f,
-            OutlineColour = newModel.TextColor,
-        };
     }
 
     public static readonly Template<BossHuntMedalElement> Element = new(
@@ -323,14 +316,12 @@ public sealed class BossHuntMedalElement : BaseElement<BossHuntMinigameMedalMode
             ui.Place(Centre(240, 146));
             var plate = ui.Panel(Fill.Inset(2, 4, 2, 4), Skin.Tile with { Shadow = 4 });
             var title = plate.Phrase(Top(38).Inset(10, 0, 10, 0).Up(-70), Skin.Text.Small.Sized(28));
-            var subtitle = plate.Phrase(Top(30).Inset(10, 0, 10, 0).Up(-104), Skin.Text.Label.Sized(23));
             return new()
             {
                 iconContent = plate.Image(Top(58).Wide(58).Up(-10)),
                 titleContent = title,
                 title = title.Get<Label>()!,
-                subtitleContent = subtitle,
-                subtitle = subtitle.Get<Label>()!,
+                subtitleContent = plate.Phrase(Top(30).Inset(10, 0, 10, 0).Up(-104), Skin.Text.Label.Sized(23)),
             };
         }
     );
