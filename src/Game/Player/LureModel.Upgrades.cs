@@ -14,10 +14,10 @@ public partial class LureModel
     public LureUpgradeContentModel MaxUpgrade => Upgrades[^1];
 
     /// <summary>The level as the player reads it, from 1 on; 0 for a lure that is not owned.</summary>
-    public int ShowLevel => ShownLevel(Level);
+    public int ShowLevel => IsAvailable || (Limit.HasUseAmountLimit && Amount > 0) ? Level + 1 : 0;
 
     /// <summary>The level, as the player reads it, that the copies at hand would reach.</summary>
-    public int MaxAvailableUpdate { get; private set; }
+    public int MaxAvailableUpdate => CheckMaxAvailableUpgradeLevel(0);
     public int CurrentStars => GetStarsAmountPerLevel(Level);
     public int UpgradeStars => HasNextUpgrade ? GetStarsAmountPerLevel(Level + 1) - CurrentStars : 0;
 
@@ -71,20 +71,10 @@ public partial class LureModel
             : UpgradeableStatus.NOT_UPGRADEABLE;
 
     /// <summary>The level, as the player reads it, that the copies would reach with so many more.</summary>
-    public int CheckMaxAvailableUpgradeLevel(int amountToAdd) => CheckMaxAvailableUpgradeLevel(amountToAdd, Level);
-
-    /// <summary>So many more uses further copies bring to a lure from the dark that is uncovered.</summary>
-    public int GetUses(int copies) =>
-        Upgrades.ElementAtOrDefault(1) is { UsesGain: > 0, FusionQuantity: > 0 } step
-            ? copies * step.UsesGain / step.FusionQuantity
-            : copies;
-
-    int ShownLevel(int level) => IsAvailable || (Limit.HasUseAmountLimit && Amount > 0) ? level + 1 : 0;
-
-    int CheckMaxAvailableUpgradeLevel(int amountToAdd, int level)
+    public int CheckMaxAvailableUpgradeLevel(int amountToAdd)
     {
         var remaining = Amount + amountToAdd;
-        for (var next = ShownLevel(level); next < Upgrades.Length; next++)
+        for (var next = ShowLevel; next < Upgrades.Length; next++)
         {
             if (remaining <= Upgrades[next].FusionQuantity)
                 return next;
@@ -92,4 +82,10 @@ public partial class LureModel
         }
         return MaxLevel + 1;
     }
+
+    /// <summary>So many more uses further copies bring to a lure from the dark that is uncovered.</summary>
+    public int GetUses(int copies) =>
+        Upgrades.ElementAtOrDefault(1) is { UsesGain: > 0, FusionQuantity: > 0 } step
+            ? copies * step.UsesGain / step.FusionQuantity
+            : copies;
 }

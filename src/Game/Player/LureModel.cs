@@ -129,13 +129,6 @@ public partial class LureModel : BaseUpgradableModel, ISellable
 
     public void Update(int lureAmount) => Update(lureAmount, Level);
 
-    public override void Update(int amount, int newLevel)
-    {
-        Amount = amount;
-        MaxAvailableUpdate = CheckMaxAvailableUpgradeLevel(0, newLevel);
-        base.Update(amount, newLevel);
-    }
-
     (FishRarityColorsContentModel, string?) FindRarityLooks()
     {
         if (Fish is { HasCustomRarity: true, CustomRarityColorsId: { } colours } fish)
