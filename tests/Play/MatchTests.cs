@@ -253,7 +253,10 @@ public sealed class MatchTests : IDisposable
         );
         played.UntilOpen<SkirmishEncounterMatchingWindowState>();
         PlayUntil<SkirmishEncounterSummaryWindowState>(Film("ferryman"));
+        // A new start is offered only to those who have seen how it ended.
+        played.Server.Tell(new NewContentNotificationMessage());
         played.Engine.Run(120);
+        Assert.IsType<SkirmishEncounterSummaryWindowState>(played.Window);
         played.Shoot("ferryman-end");
         PlayUntil<MainScreenWindowState>();
     }

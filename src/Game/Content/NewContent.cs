@@ -62,12 +62,13 @@ namespace Tarnhook.Content
                 );
         }
 
-        /// <summary>In a fight or a match nobody is asked anything.</summary>
+        /// <summary>In a fight or a match nobody is asked anything, nor while its result is looked at.</summary>
         bool IsBusy =>
             Game.FishingManager is { IsMinigameActive: true } or { IsMinigameRunning: true }
             || Game.DuelsManager.IsDuringDuel
             || Game.SkirmishManager.CurrentSkirmish is { CurrentState: not SkirmishModel.State.Finished }
-            || Game.BattleRoyaleManager.CurrentBattleRoyale is { CurrentState: not BattleRoyaleModel.State.Finished };
+            || Game.BattleRoyaleManager.CurrentBattleRoyale is { CurrentState: not BattleRoyaleModel.State.Finished }
+            || Game.GameStateMachine.States.Any(static state => state is ISkirmishState or IBattleRoyaleState);
 
         /// <summary>Once for each pack: the game plays on without it.</summary>
         bool ExplainRefused()

@@ -14,7 +14,8 @@ public sealed class BattleRoyaleShowPlayersWindowState
         BattleRoyaleShowPlayersWindow,
         BattleRoyaleModel,
         DuelsContext
-    >
+    >,
+        IBattleRoyaleState
 {
     /// <summary>The others wait.</summary>
     protected override bool CloseOnNativeBackButtonClicked =>
@@ -146,7 +147,8 @@ public sealed class BattleRoyaleShowFisheryWindowState
         BattleRoyaleShowFisheryWindowMainView,
         BattleRoyaleModel,
         DuelsContext
-    >
+    >,
+        IBattleRoyaleState
 {
     protected override bool CloseOnNativeBackButtonClicked =>
         Context.Game.BattleRoyaleManager.CurrentBattleRoyale is null;

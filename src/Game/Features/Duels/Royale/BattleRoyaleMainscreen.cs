@@ -10,6 +10,9 @@ using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Features.Duels;
 
+/// <summary>Marks the windows of a battle royale, from the room to the result.</summary>
+public interface IBattleRoyaleState;
+
 /// <summary>A battle royale between two casts.</summary>
 public sealed class BattleRoyaleMainscreenWindowState
     : BaseWindowState<
@@ -19,7 +22,8 @@ public sealed class BattleRoyaleMainscreenWindowState
         BattleRoyaleModel,
         DuelsContext
     >,
-        IContestMainscreen
+        IContestMainscreen,
+        IBattleRoyaleState
 {
     public override void OnNativeBackButtonClicked()
     {

@@ -15,7 +15,8 @@ public sealed class BattleRoyaleMatchingWindowState
         BattleRoyaleMatchingWindowMainView,
         BattleRoyaleModel,
         DuelsContext
-    >
+    >,
+        IBattleRoyaleState
 {
     public override void OnNativeBackButtonClicked() => Controller.LeaveRoom();
 }

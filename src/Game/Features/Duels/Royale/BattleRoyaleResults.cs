@@ -14,7 +14,8 @@ public sealed class BattleRoyalPlayersResultsWindowState
         BattleRoyalPlayersResultsWindow,
         BattleRoyaleModel,
         DuelsContext
-    >;
+    >,
+        IBattleRoyaleState;
 
 /// <inheritdoc cref="BattleRoyalPlayersResultsWindowState"/>
 public sealed class BattleRoyalPlayersResultsController

@@ -14,7 +14,8 @@ public sealed class SkirmishFishPresentationWindowState
         SkirmishFishPresentationWindow,
         SkirmishModel,
         DuelsContext
-    >
+    >,
+        ISkirmishState
 {
     /// <summary>There is no way back from somebody who waits.</summary>
     protected override bool CloseOnNativeBackButtonClicked => Context.Game.SkirmishManager.CurrentSkirmish is null;

@@ -4,6 +4,9 @@ using Tarnhook.Fishing.Fight;
 
 namespace Tarnhook.Features.Duels;
 
+/// <summary>Marks the windows of a skirmish, from the search to the result.</summary>
+public interface ISkirmishState;
+
 /// <summary>A skirmish between two casts.</summary>
 public sealed class SkirmishMainscreenWindowState
     : BaseWindowState<
@@ -13,7 +16,8 @@ public sealed class SkirmishMainscreenWindowState
         MatchOfTwo,
         DuelsContext
     >,
-        IContestMainscreen
+        IContestMainscreen,
+        ISkirmishState
 {
     public override void OnNativeBackButtonClicked()
     {

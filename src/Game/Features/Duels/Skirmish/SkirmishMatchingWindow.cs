@@ -19,7 +19,8 @@ public abstract class SkirmishMatchingState<TState>
         SkirmishModel,
         PlayerCardModel,
         DuelsContext
-    >
+    >,
+        ISkirmishState
     where TState : class, IWindowState<TState, SkirmishModel>
 {
     public override void OnNativeBackButtonClicked() => Controller.Cancel();

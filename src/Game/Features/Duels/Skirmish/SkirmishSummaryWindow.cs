@@ -12,7 +12,8 @@ public sealed class SkirmishEncounterSummaryWindowState : SkirmishSummaryState<S
 
 /// <inheritdoc cref="SkirmishSummaryWindowState"/>
 public abstract class SkirmishSummaryState<TState>
-    : BaseWindowState<TState, SkirmishSummaryController, SkirmishSummaryWindow, SkirmishModel, DuelsContext>
+    : BaseWindowState<TState, SkirmishSummaryController, SkirmishSummaryWindow, SkirmishModel, DuelsContext>,
+        ISkirmishState
     where TState : class, IWindowState<TState, SkirmishModel>
 {
     public override void OnNativeBackButtonClicked() => Controller.Leave();
