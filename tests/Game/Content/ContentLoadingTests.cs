@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using Tarnhook.Content;
 using Tarnhook.Protocol;
@@ -148,5 +149,54 @@ public sealed class ContentLoadingTests : IDisposable
         manager.LoadContent(login, () => finished++);
         Assert.Equal(0, finished);
         Assert.False(LiveContent.IsInitialized);
+    }
+
+    [Fact]
+    public async Task A_patch_may_trickle_in_for_longer_than_a_line_may_be_silent()
+    {
+        var (service, address) = LocalService.Listen();
+        var usual = ContentRequestHelper.LongestSilence;
+        ContentRequestHelper.LongestSilence = TimeSpan.FromMilliseconds(500);
+        using var enough = new CancellationTokenSource(TimeSpan.FromSeconds(60));
+        try
+        {
+            _ = Serve();
+            var patch = await ContentRequestHelper.SendContentHttpRequest(
+                Login("newer"),
+                "shipped",
+                address,
+                enough.Token
+            );
+            Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7], patch);
+        }
+        finally
+        {
+            ContentRequestHelper.LongestSilence = usual;
+            service.Close();
+        }
+
+        async Task Serve()
+        {
+            // Nobody ever answers the first.
+            _ = await service.GetContextAsync();
+            while (true)
+            {
+                var response = (await service.GetContextAsync()).Response;
+                try
+                {
+                    for (byte part = 0; part < 8; part++)
+                    {
+                        await response.OutputStream.WriteAsync(new[] { part });
+                        await response.OutputStream.FlushAsync();
+                        await Task.Delay(100);
+                    }
+                    response.Close();
+                }
+                catch (HttpListenerException)
+                {
+                    // The line was too slow even for this, and the game asks again.
+                }
+            }
+        }
     }
 }

@@ -80,6 +80,10 @@ public sealed class ContentManager : AbstractGameManager
         SetupModelType(loginReply.modelType.ToContentModelType());
         Log.Info($"Loading '{cache.ModelType}' Content...", LogTags.LIVE_CONTENT_TAG);
         var serverHash = loginReply.modelMD5 ?? "";
+        Log.Info(
+            $"Loading content, client hash: '{BuildInContentHash}', server hash: '{serverHash}'",
+            LogTags.LIVE_CONTENT_TAG
+        );
         if (serverHash == BuildInContentHash)
         {
             Log.Info("Content is up to date, read local", LogTags.LIVE_CONTENT_TAG);
@@ -108,7 +112,14 @@ public sealed class ContentManager : AbstractGameManager
         }
         stopping.Token.ThrowIfCancellationRequested();
         Log.Info($"Content has {content.Added.Count} later packs", LogTags.LIVE_CONTENT_TAG);
-        Init(content.Root);
+        var root = content.Root;
+        if (loginReply.modelPatchingInfo is { } patchingInfo && !ChangesNothing(patchingInfo))
+        {
+            // A copy, as the game's own server reads the same design.
+            root = ProtoMessage.Parse<GameModelProto>(root.ToBytes());
+            patcher.TryPatchingContent(Game, root, patchingInfo);
+        }
+        Init(root);
         ContentModelAvailable.InvokeAndClear();
         onFinish?.Invoke();
     }
@@ -210,6 +221,9 @@ public sealed class ContentManager : AbstractGameManager
         TkProfiler.OnActionFinished("CONTENT_INIT");
     }
 
+    static bool ChangesNothing(ModelPatchingInfo? patchingInfo) =>
+        patchingInfo is null or { quenbyPatches.Count: 0, validate: false };
+
     /// <summary>None when nothing was prepared, or for other content than this.</summary>
     static async Task<GameModelProto?> TakePrepared(byte[] model, ModelPatchingInfo? patchingInfo)
     {
@@ -219,11 +233,7 @@ public sealed class ContentManager : AbstractGameManager
         try
         {
             var content = await preparing;
-            return
-                patchingInfo is null or { quenbyPatches.Count: 0, validate: false }
-                && content.Hash == ContentCache.HashOf(model)
-                ? content.Root
-                : null;
+            return ChangesNothing(patchingInfo) && content.Hash == ContentCache.HashOf(model) ? content.Root : null;
         }
         catch (Exception e)
         {

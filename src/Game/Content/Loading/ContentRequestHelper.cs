@@ -11,12 +11,12 @@ sealed class ContentOutOfReachException(string message) : Exception(message);
 static class ContentRequestHelper
 {
     const int LongestPause = 10;
+    const int LargestPatch = 1 << 28;
 
-    static readonly HttpClient client = new(new ReportingHandler())
-    {
-        Timeout = TimeSpan.FromSeconds(60),
-        MaxResponseContentBufferSize = 1 << 28,
-    };
+    static readonly HttpClient client = new(new ReportingHandler()) { Timeout = Timeout.InfiniteTimeSpan };
+
+    /// <summary>A slow line may take as long as it needs, a dead one is given up.</summary>
+    internal static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(60);
 
     /// <summary>Tries until it succeeds or is cancelled, with a longer pause after each failure.</summary>
     /// <returns>The patch.</returns>
@@ -33,18 +33,39 @@ static class ContentRequestHelper
         {
             try
             {
-                var patch = await client.GetByteArrayAsync(url, cancel);
+                var patch = await Get(url, cancel);
                 Log.Info($"Content data received, bytes count: {patch.Length} ", LogTags.LIVE_CONTENT_TAG);
                 return patch;
             }
             catch (Exception e)
-                when (e is HttpRequestException or TaskCanceledException && !cancel.IsCancellationRequested)
+                when (e is HttpRequestException or IOException or OperationCanceledException
+                    && !cancel.IsCancellationRequested
+                )
             {
                 var status = (e as HttpRequestException)?.StatusCode ?? default(HttpStatusCode);
                 Log.Error($"Error during load content {e.Message}, {(long)status}", LogTags.LIVE_CONTENT_TAG);
             }
             await Task.Delay(TimeSpan.FromSeconds(Math.Min(attempt, LongestPause)), cancel);
         }
+    }
+
+    static async Task<byte[]> Get(Uri url, CancellationToken cancel)
+    {
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+        silence.CancelAfter(LongestSilence);
+        using var answer = await client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, silence.Token);
+        answer.EnsureSuccessStatusCode();
+        using var coming = await answer.Content.ReadAsStreamAsync(silence.Token);
+        var patch = new MemoryStream();
+        var part = new byte[1 << 16];
+        while (await coming.ReadAsync(part, silence.Token) is > 0 and var length)
+        {
+            if (patch.Length + length > LargestPatch)
+                throw new InvalidDataException("The patch is larger than any content");
+            patch.Write(part, 0, length);
+            silence.CancelAfter(LongestSilence);
+        }
+        return patch.ToArray();
     }
 
     internal static Uri AddressOf(string? httpAddress, string clientHash, string serverHash)
