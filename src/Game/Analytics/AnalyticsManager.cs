@@ -36,6 +36,9 @@ namespace Tarnhook.Analytics
 
         /// <summary>Answers once.</summary>
         void GetDeferredAppLinkData(Action<AppLinkDataModel> callback);
+
+        /// <summary>What one of them has answered, for all.</summary>
+        void SetDeferredAppLinkData(IAppLinkDataProvider provider, AppLinkDataModel link) { }
     }
 
     /// <summary>Answers as soon as somebody has told it the link.</summary>
@@ -202,10 +205,7 @@ namespace Tarnhook.Analytics
                 MainThread.Forget(Collect(asked, callback));
         }
 
-        static async Task Collect(
-            List<IAppLinkDataProvider> asked,
-            Action<IReadOnlyCollection<AppLinkDataModel>> callback
-        )
+        async Task Collect(List<IAppLinkDataProvider> asked, Action<IReadOnlyCollection<AppLinkDataModel>> callback)
         {
             var answers = new List<AppLinkDataModel>();
             var all = new TaskCompletionSource();
@@ -216,6 +216,8 @@ namespace Tarnhook.Analytics
                         answers.Add(link);
                         if (answers.Count == asked.Count)
                             all.TrySetResult();
+                        foreach (var other in appLinkDataProviders)
+                            other.SetDeferredAppLinkData(provider, link);
                     })
                 );
             if (await Task.WhenAny(all.Task, Task.Delay(LongestWait)) != all.Task)

@@ -59,8 +59,9 @@ namespace Tarnhook.Features.Account
         /// <summary>So many pictures of others are kept.</summary>
         public int MaxAvatarsNumber { get; init; } = 20;
 
-        /// <summary>Once, and then nobody is told again.</summary>
-        public OrderedDelegate OnInitialized { get; } = new();
+        /// <summary>Once; who asks later is told at once.</summary>
+        public OrderedDelegate OnInitialized { get; } =
+            new OrderedDelegate().WithMode(OrderedDelegateMode.SavedStateAndClear);
 
         /// <summary>There is something to connect with.</summary>
         public bool IsAvailable => Adapter is not FacebookAdapter;
@@ -73,7 +74,7 @@ namespace Tarnhook.Features.Account
         public override void OnCreated()
         {
             base.OnCreated();
-            Adapter.Initialize(OnInitialized.InvokeAndClear);
+            Adapter.Initialize(OnInitialized.Invoke);
         }
 
         /// <summary>The picture of somebody. It may come later: the model tells.</summary>

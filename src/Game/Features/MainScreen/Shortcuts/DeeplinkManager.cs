@@ -145,6 +145,13 @@ namespace Tarnhook.Features.MainScreen
         /// <returns>False when no window opens, or not at once.</returns>
         public bool Follow(IReadOnlyDictionary<string, string> data)
         {
+            // Whoever brings a player may have a code besides, and a gift.
+            var inviter = data.GetValueOrDefault(InviterKey);
+            if (!string.IsNullOrEmpty(inviter))
+                InvitationOpened.Invoke(inviter, data.GetValueOrDefault(ClanKey));
+            var referral = data.GetValueOrDefault(ReferralKey);
+            if (!string.IsNullOrEmpty(referral))
+                ReferralCodeRead.Invoke(referral);
             if (data.GetValueOrDefault(ShortcutKey) is { Length: > 0 } type)
             {
                 var way = new ShortcutContentModel(type.ToUpperInvariant().Named<ShortcutType>());
@@ -156,13 +163,9 @@ namespace Tarnhook.Features.MainScreen
             }
             if ((data.GetValueOrDefault(CodeKey) ?? data.GetValueOrDefault(GiftKey)) is { Length: > 0 } code)
                 GiftCodeOpened.Invoke(code);
-            else if (data.GetValueOrDefault(InviterKey) is { Length: > 0 } inviter)
-                InvitationOpened.Invoke(inviter, data.GetValueOrDefault(ClanKey));
-            else if (data.GetValueOrDefault(ReferralKey) is { Length: > 0 } referral)
-                ReferralCodeRead.Invoke(referral);
             else if (data.GetValueOrDefault(ValueKey) is { Length: > 0 } value)
                 MainThread.Forget(AskServer(value, data.GetValueOrDefault(HashKey)));
-            else
+            else if (string.IsNullOrEmpty(inviter) && string.IsNullOrEmpty(referral))
                 Log.Warning($"Deeplink has no '{ValueKey}'! Skipping...", LOG_TAG);
             return false;
         }
