@@ -52,6 +52,13 @@ namespace Tarnhook.Analytics
             UpdateConversion("purchaseConversionValue");
         }
 
+        public void LogSimpleEvent(string eventName) =>
+            Log.Warning(
+                "AppsFlyer can't send simple events since UA package v1.2. "
+                    + $"This event was not configured correctly and will be dropped: {eventName}",
+                Tag
+            );
+
         public void LogXthFishCaught(int x) => UserAcquisitionEvents.ReportXthFishCaught(x);
 
         public void LogFirstHcSpent(int hcSpent) => UserAcquisitionEvents.ReportFirstHcSpent(hcSpent);

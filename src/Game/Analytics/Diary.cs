@@ -151,7 +151,10 @@ public static class Diary
                 json.WriteNumber(key, Convert.ToInt64(value, CultureInfo.InvariantCulture));
                 break;
             case float or double or decimal:
-                json.WriteNumber(key, Math.Round(Convert.ToDecimal(value, CultureInfo.InvariantCulture), 3));
+                var number = Convert.ToDouble(value, CultureInfo.InvariantCulture);
+                // A share of nothing is no number, and no reason to fail.
+                if (double.IsFinite(number))
+                    json.WriteNumber(key, Math.Round(number, 3));
                 break;
             default:
                 json.WriteString(key, Convert.ToString(value, CultureInfo.InvariantCulture));

@@ -52,6 +52,7 @@ public sealed class OneSignalAnalytics(Game game) : IAnalytics
             Service.LogOut();
         Service.LogIn(id);
         Prefs.Set(ExternalIdKey, id);
+        Prefs.Flush();
         if (Service.SubscriptionId is { Length: > 0 } subscription)
             game.ConnectionManager.SendData(new Protocol.OneSignalIdSubmit { oneSignalId = subscription });
         isKnown = true;
