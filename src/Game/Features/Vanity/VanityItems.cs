@@ -228,6 +228,7 @@ public sealed class VanityItemView : BaseElement<VanityItemModel>
 
     void Show()
     {
+        Model.IconModel.Value?.SetOwned(Model.IsOwned);
         icon.Setup(Model.IconModel.Value);
         isNew.Active = Model.IsNew;
         isSelectedStateSwitch.Show(Model.IsEquipped);

@@ -31,7 +31,14 @@ public sealed class IconModel : UpdatableModel
         NotifyChanged();
     }
 
-    public void SetOwned(bool isOwned) => IsOwned = isOwned;
+    /// <summary>What moves is grey while the player does not have it.</summary>
+    public void SetOwned(bool isOwned)
+    {
+        if (isOwned == IsOwned)
+            return;
+        IsOwned = isOwned;
+        NotifyChanged();
+    }
 }
 
 /// <summary>Shows an <see cref="IconModel"/>.</summary>

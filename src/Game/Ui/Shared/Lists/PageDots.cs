@@ -42,7 +42,9 @@ public sealed class SwipeNavigation : Component
     {
         if (dots.Count == 0)
             return;
-        firstPage = Math.Clamp(firstPage, Math.Max(0, currentPage - maxPageCount + 1), currentPage);
+        // When pages have gone, the last ones are shown, not what would come after them.
+        var last = Math.Min(currentPage, Math.Max(0, pageCount - maxPageCount));
+        firstPage = Math.Max(Math.Min(firstPage, last), Math.Max(0, currentPage - maxPageCount + 1));
         Light(activeElement, false);
         Light(activeElement = currentPage - firstPage, true);
         LeftArrow.Active = firstPage > 0;

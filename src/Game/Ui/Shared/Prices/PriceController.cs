@@ -79,6 +79,8 @@ public sealed class PriceController : BaseViewModelController<PriceView, PriceMo
     {
         ViewModel.Amount.Value = Model.InAppPriceModel!.LocalizedPrice;
         ViewModel.IsInApp.Value = true;
+        // The wallet has no say in it, whatever it said of the price before.
+        ViewModel.EnoughResourcesState.Value = TarnhookStateSwitch.On;
         ViewModel.VipPoints.Value = Model.InAppPriceModel.VipPoints;
         ViewModel.IsFree.Value = Model.Amount == 0;
     }
