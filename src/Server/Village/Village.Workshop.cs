@@ -39,7 +39,10 @@ public sealed partial class Village
             item.enabled
             && level > 0
             && Leaves(item) != null
-            && (item.workshopLevelRange is not { } range || level >= range.min && level <= range.max)
+            && (
+                item.workshopLevelRange is not { } range
+                || level >= range.min && (!range.maxSpecified || level <= range.max)
+            )
         );
 
     public void Make(string? id)

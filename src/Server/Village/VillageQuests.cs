@@ -19,15 +19,19 @@ namespace Tarnhook.Server.Village
         IEnumerable<(VillageQuestGroupProto Group, VillageQuestProto Quest)> Active =>
             from @group in World.Content.Root.villageQuestGroupTable
             where @group.enabled && IsOpen(@group)
-            let quest = @group.quests.Where(each => each.enabled).ElementAtOrDefault(Paid.GetValueOrDefault(@group.id!))
+            let quest = QuestsOf(@group).ElementAtOrDefault(Paid.GetValueOrDefault(@group.id!))
             where quest != null
             select (@group, quest);
+
+        /// <summary>What is switched off is not counted either.</summary>
+        static List<VillageQuestProto> QuestsOf(VillageQuestGroupProto? group) =>
+            group?.quests.FindAll(static quest => quest.enabled) ?? [];
 
         bool IsOpen(VillageQuestGroupProto group)
         {
             if (group.unlockedBy is not { questGroupId: { } before } condition)
                 return true;
-            var quests = World.Content.Root.villageQuestGroupTable.Find(each => each.id == before)?.quests ?? [];
+            var quests = QuestsOf(World.Content.Root.villageQuestGroupTable.Find(each => each.id == before));
             return Paid.GetValueOrDefault(before) > quests.FindIndex(quest => quest.id == condition.questId);
         }
 

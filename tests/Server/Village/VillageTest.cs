@@ -9,9 +9,9 @@ public sealed class VillageTest : IDisposable
     public void Dispose() => played.Dispose();
 
     /// <summary>Somebody for whom the village is open, with goods enough.</summary>
-    BareClient Settler(int goods = 100_000)
+    BareClient Settler(int goods = 100_000, PlayedServer? on = null)
     {
-        var client = played.Connect();
+        var client = (on ?? played).Connect();
         client.LogIn("anna");
         client.Command("Maker.Become", ("level", "13"));
         foreach (string resource in (string[])["timber", "rope", "iron", "SOFT_CURRENCY", "HARD_CURRENCY"])
@@ -300,6 +300,33 @@ public sealed class VillageTest : IDisposable
         Assert.NotNull(Claim(client, first).reward?.mainPart);
         Assert.Null(Claim(client, first).reward?.mainPart);
         Assert.Equal("settle.2", Quests(client).Single().questId);
+    }
+
+    /// <summary>Whoever designs a village may switch a quest off, and need not say up to which workshop a thing is made.</summary>
+    [Fact]
+    public void A_quest_that_is_off_holds_nobody_up_and_a_thing_without_a_last_level_is_made_in_each_workshop()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        var settle = design.villageQuestGroupTable.Find(each => each.id == "settle")!;
+        design.villageQuestGroupTable.Add(
+            new()
+            {
+                id = "then",
+                unlockedBy = new() { questGroupId = settle.id, questId = settle.quests[0].id },
+                quests = { settle.quests[1] },
+            }
+        );
+        settle.quests.Insert(0, new() { id = "off", enabled = false });
+        var bait = design.workshopItemTable.Find(item => item.enabled && item.trigger is null)!;
+        bait.workshopLevelRange = new() { min = 1 };
+        using var made = new PlayedServer(typeof(VillageTest).Assembly, new(design));
+        using var client = Settler(on: made);
+        var first = Quests(client).Single();
+        Set(client, "sawmill", 1);
+        Claim(client, first);
+        Assert.Equal(["settle", "then"], Quests(client).Select(quest => quest.groupId).Order());
+        Set(client, "workshop", 2);
+        Assert.Contains(House(client, "workshop").workshopDetails!.availableItems, item => item.itemId == bait.id);
     }
 
     static List<VillageQuest> Quests(BareClient client) =>
