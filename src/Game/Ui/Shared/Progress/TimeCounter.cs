@@ -113,7 +113,8 @@ public sealed class TimeCounterProgressBarView : BaseUpdatableView<TotalTimeCoun
 
     protected override void EachFrame()
     {
-        if (Model is { IsAchieved: false })
-            progressBar.Setup(Model.Progress);
+        // Also once the time is over: that may have been while nobody looked.
+        if (Model is { TotalTime: > 0, Progress: var done } && done != progressBar.Value)
+            progressBar.Setup(done);
     }
 }
