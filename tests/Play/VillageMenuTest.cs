@@ -1,6 +1,8 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Features.Village;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -101,5 +103,55 @@ public sealed class VillageMenuTest : IDisposable
         var fields = new List<ResearchFieldView>();
         played.Find<LibraryView>().tree.Content.All(fields);
         played.Press(() => fields.Find(field => field.Model == hemp)!.icon, () => page.Model == hemp);
+    }
+
+    /// <summary>What the server says of a house need not name its end each time.</summary>
+    [Fact]
+    public void A_house_whose_time_is_over_goes_and_one_that_has_stayed_is_seen_again()
+    {
+        var village = played.Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        Assert.Single(played.Game.GameStateMachine.States, state => state is VillageHubState);
+        Assert.True(village.Model.TryGetHouse("library", out var library));
+        var view = played.Find<VillageHubView>().villageScene.Houses.Find(house => house.Model == library)!;
+        bool isOver = false;
+        library.Deactivated.Add(() => isOver = !view.Node.Active);
+        foreach (int end in new[] { 1, -1 })
+            village.Model.Update(
+                new HouseDetails
+                {
+                    id = library.Id,
+                    level = (uint)library.Level,
+                    timeToEnd = end,
+                    libraryDetails = new() { parallelUpgrades = 1, upgradeSpeed = 1 },
+                }
+            );
+        played.Until(() => isOver);
+        played.Until(() => view.Node.Active);
+    }
+
+    [Fact]
+    public void Hints_know_that_the_panels_of_a_village_are_gone_with_it()
+    {
+        var game = played.Game;
+        var village = game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        village.Focus("library", openUpgrade: true);
+        Assert.Equal("library", village.HouseInPreview.Value);
+        var hub = played.Find<VillageHubView>();
+        played.Press(() => hub.closeButton, () => !game.GameStateMachine.States.Any(state => state is VillageHubState));
+        played.Engine.Run(30);
+        Assert.Null(village.HouseInPreview.Value);
+        Assert.Equal("", game.ArrowManager.GetString(ArrowVariables.VILLAGE_HOUSE_UPGRADE_PANEL_HOUSE_ID, "?"));
+        Assert.Equal(
+            "false",
+            game.ArrowManager.GetString(ArrowVariables.VILLAGE_HOUSE_UPGRADE_PANEL_IS_OPEN, "?"),
+            ignoreCase: true
+        );
     }
 }

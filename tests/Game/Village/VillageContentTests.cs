@@ -63,4 +63,20 @@ public sealed class VillageContentTests
         Assert.Equal([true, false], shelf.Subcategories.Select(kind => kind.IsItemLocked));
         Assert.All(shelf.Subcategories, kind => Assert.True(kind.IsVisible));
     }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(-50, .75f)]
+    [InlineData(150, .5f)]
+    public void What_lies_far_from_the_line_of_a_drum_is_smaller(float height, float size)
+    {
+        var drum = new Node();
+        var modifier = drum.Add(new LotteryModifier { maxDistance = 100, targetSize = .5f });
+        var element = drum.Child(At.Centre(10, 10), "Element");
+        element.AnchoredPosition = new(0, height);
+        modifier.OnElementUpdate(0, element);
+        Assert.Equal(size, element.Scale.X, .001f);
+        modifier.OnElementDisabled(0, element);
+        Assert.Equal(1, element.Scale.X);
+    }
 }

@@ -51,20 +51,25 @@ public sealed class PriceChecker(PriceModel price, VillageContext context) : Use
     protected override void OnFail() => MainThread.Forget(Navigator.OpenPricePopup(price));
 }
 
-public sealed class HouseLevelChecker(HouseLevelRequirementModel requirement, VillageContext context)
-    : UserCommandChecker(context)
+/// <summary>What has to be there first is there.</summary>
+public class RequirementUserCommandChecker<T>(T requirement, VillageContext context) : UserCommandChecker(context)
+    where T : RequirementModel
 {
-    protected override bool DoCheck() => requirement.Fulfilled;
+    protected T Requirement => requirement;
 
-    protected override void OnFail() => MainThread.Forget(Navigator.OpenHouseLevelPopup(requirement));
+    protected override bool DoCheck() => requirement.Fulfilled;
+}
+
+public sealed class HouseLevelChecker(HouseLevelRequirementModel requirement, VillageContext context)
+    : RequirementUserCommandChecker<HouseLevelRequirementModel>(requirement, context)
+{
+    protected override void OnFail() => MainThread.Forget(Navigator.OpenHouseLevelPopup(Requirement));
 }
 
 public sealed class ResearchFieldLevelChecker(ResearchFieldLevelRequirementModel requirement, VillageContext context)
-    : UserCommandChecker(context)
+    : RequirementUserCommandChecker<ResearchFieldLevelRequirementModel>(requirement, context)
 {
-    protected override bool DoCheck() => requirement.Fulfilled;
-
-    protected override void OnFail() => MainThread.Forget(Navigator.OpenResearchFieldLevelPopup(requirement));
+    protected override void OnFail() => MainThread.Forget(Navigator.OpenResearchFieldLevelPopup(Requirement));
 }
 
 public sealed class ParallelHouseUpgradesChecker(HouseModel house, VillageModel village, VillageContext context)

@@ -172,11 +172,14 @@ namespace Tarnhook.Features.Village
             if (!LiveContent.VillageSettings.Enabled)
                 return;
             var windows = Game.GameStateMachine;
-            if (windows.States.Any(state => state is VillageHubState))
+            bool IsOpen() => windows.States.Any(state => state is VillageHubState);
+            if (!IsOpen())
+                await RefreshOverview(blockInput: true);
+            // Somebody else may have opened it meanwhile.
+            if (IsOpen())
                 windows.PopManyStates(static state => state is VillageHubState);
             else
             {
-                await RefreshOverview(blockInput: true);
                 windows.ChangeState<VillageHubState, VillageModel>(Model, ChangeStateFlag.Add);
                 Game.SoundManager.PlayAmbient(LiveContent.VillageSettings.Ambient);
             }

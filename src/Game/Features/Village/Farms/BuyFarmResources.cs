@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -99,7 +100,11 @@ public sealed class BuyFarmResourcesView : TkMainView<BuyFarmResourcesModel>
     public void Show(BuyFarmResourcesModel model)
     {
         resourceAmount.Text = "+" + model.ResourceAmount.ToString("N0", CultureInfo.CurrentCulture);
-        numberOfTimeUnits.Text = $"{model.NumberOfTimeUnits} {Phrasel.GetPhrasel("hour.symbol")}";
+        int minutes = model.NumberOfTimeUnits * LiveContent.VillageSettings.ProductionTimeUnitInMinutes;
+        numberOfTimeUnits.Text =
+            minutes % 60 == 0
+                ? $"{minutes / 60} {Phrasel.GetPhrasel("hour.symbol")}"
+                : Timer.RemainingTimeToString(minutes * Timer.MINUTE, includeSeconds: false);
     }
 
     [Window(typeof(BuyFarmResourcesState), Size = WindowSize.POPUP)]

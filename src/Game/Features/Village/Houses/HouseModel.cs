@@ -148,9 +148,10 @@ public abstract class HouseModel : UpdatableModel
     void UpdateTimeLimit(int seconds)
     {
         IsTimeRestricted = seconds != -1;
-        deactivationTask.Cancel();
+        // An end that was planned stays: the server is asked then whether the house has gone.
         if (!IsTimeRestricted)
             return;
+        deactivationTask.Cancel();
         TimeToDeactivate.Start(seconds);
         if (seconds >= 1)
             deactivationTask.Schedule(seconds);

@@ -42,6 +42,8 @@ public sealed class HouseOverviewController(VillageViewModel village)
 
     void OnHouseUpdated()
     {
+        // Also one whose time seemed to be over, and that has stayed.
+        View.Node.Active = Manager.Model.IsHouseActive(Model.Id);
         View.Show(Model);
         UpdateReady();
         UpdateState();

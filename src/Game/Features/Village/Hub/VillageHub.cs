@@ -121,12 +121,18 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
     void OnStateChanged(string state)
     {
         View.Show(state);
+        TellWhatIsOpen(state);
+        if (state != VillageViewModel.MAIN_STATE)
+            Context.Game.VillageQuestManager.ClearPointAtTutorial();
+    }
+
+    /// <summary>For hints, and whoever else asks from outside.</summary>
+    void TellWhatIsOpen(string state)
+    {
         Arrows.SetValue(ArrowVariables.VILLAGE_BUILD_PANEL_IS_OPEN, state == VillageViewModel.BUILD_STATE);
         Arrows.SetValue(ArrowVariables.VILLAGE_HOUSE_UPGRADE_PANEL_IS_OPEN, state == VillageViewModel.UPGRADE_STATE);
         Manager.IsBuildOpen.Value = state == VillageViewModel.BUILD_STATE;
         UpdateHouseInPreview();
-        if (state != VillageViewModel.MAIN_STATE)
-            Context.Game.VillageQuestManager.ClearPointAtTutorial();
     }
 
     void UpdateHouseInPreview()
@@ -194,6 +200,8 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
     {
         base.OnReleaseState();
         shown.Show(VillageViewModel.MAIN_STATE);
+        // Nobody listens to that any more.
+        TellWhatIsOpen(VillageViewModel.MAIN_STATE);
         Manager.News.NotifySeen();
     }
 }

@@ -160,6 +160,9 @@ public sealed class ResearchFieldModel : UpdatableModel
             .Replace("{id}", Phrasel.GetPhrasel(TitleId))
             .Replace("{level}", (level ?? Level).ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>The field that it hangs on in the tree.</summary>
+    public ResearchFieldModel? FirstParent => parents.FirstOrDefault();
+
     /// <summary>What becomes known opens what builds on it, and so on down the tree.</summary>
     internal void SetupParents(IReadOnlyDictionary<string, ResearchFieldModel> all)
     {

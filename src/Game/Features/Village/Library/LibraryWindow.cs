@@ -147,14 +147,14 @@ public sealed class LibraryView : TkMainView<LibraryModel>
     {
         Dictionary<string, float> rows = [];
         var free = 0;
-        foreach (var root in library.Fields.Where(field => field.ParentIds.Count == 0))
+        foreach (var root in library.Fields.Where(field => field.FirstParent is null))
             Place(root);
         return rows;
 
         float Place(ResearchFieldModel field)
         {
             var opened = library
-                .Fields.Where(each => each.ParentIds.FirstOrDefault() == field.Id && !rows.ContainsKey(each.Id))
+                .Fields.Where(each => each.FirstParent == field && !rows.ContainsKey(each.Id))
                 .Select(Place)
                 .ToList();
             return rows[field.Id] = opened.Count == 0 ? free++ : (opened[0] + opened[^1]) / 2;
