@@ -83,7 +83,7 @@ public sealed class HouseUpgradeBonusItem : BaseElement<UpgradeBonusItemModel>
             () =>
                 ControlAccess?.Overlay?.ShowTooltip(
                     TooltipModel.CreateWithText(showTooltipButton, Model.TranslationId, true),
-                    false
+                    nonBlocking: true
                 )
         );
     }
