@@ -116,8 +116,15 @@ namespace Tarnhook.Server.Coupons
                     coupon?.bonusType == type
                     && coupon.shopItemsMapping is { } fits
                     && fits.shopItemType == kind
-                    && (fits.shopItemIds.Count == 0 || fits.shopItemIds.Contains(ware))
+                    && (fits.shopItemIds.Count == 0 || Names(fits.shopItemIds, ware))
                 );
+
+        /// <summary>A heap of pearls also by its own id, not only by its product in the store.</summary>
+        bool Names(List<string> some, string ware) =>
+            some.Contains(ware)
+            || World.Content.Root.pearlPackTable.Exists(heap =>
+                some.Contains(heap.id!) && heap.price?.prices.FirstOrDefault()?.id == ware
+            );
 
         public override void Greet()
         {

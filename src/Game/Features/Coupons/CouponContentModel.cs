@@ -112,11 +112,14 @@ namespace Tarnhook.Features.Coupons
         /// <summary>None for all of the kind.</summary>
         public IReadOnlyList<string> ShopItemIds => proto.shopItemIds;
 
-        /// <summary>Heaps of pearls are named by their product in the store.</summary>
+        /// <summary>Heaps of pearls are named by their product in the store, or by their own id.</summary>
         public bool IsMatch(IShopItem? item) =>
             item is not null
             && IsTypeMatch(item.ShopItemType)
-            && IsIdMatch(item is InAppPurchaseShopItemModel { InAppPrice.Id: var product } ? product : item.Id);
+            && (
+                IsIdMatch(item.Id)
+                || (item is InAppPurchaseShopItemModel { InAppPrice.Id: var product } && IsIdMatch(product))
+            );
 
         public bool IsIdMatch(string id) => ShopItemIds.Count == 0 || ShopItemIds.Contains(id);
 
