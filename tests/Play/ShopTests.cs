@@ -4,6 +4,8 @@ using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Framework.Common;
+using Tarnhook.Framework.Mvc;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -191,6 +193,29 @@ public sealed class ShopTests : IDisposable
             sold++;
         }
         Assert.InRange(sold, 10, int.MaxValue);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Free_is_called_what_a_player_finds_there(bool isOver)
+    {
+        var shelf = played.Game.ShopCategoriesManager.GetCategory("helpers")!;
+        shelf.Remove(shelf.ShopItems.Where(item => item.IsFree).ToList());
+        shelf.Add([new Gift(isOver ? new(0) : null)]);
+        var tab = played.Game.ShopTabsManager.ShopTabs.Single(tab => tab.ShopCategories.Contains(shelf));
+        Assert.Equal(!isOver, tab.HasFreeOffer);
+    }
+
+    sealed class Gift(TimeModel? endTime) : UpdatableModel, IShopItem
+    {
+        public string Id => "gift";
+        public string TranslationId => "";
+        public PriceContentModel Price { get; } =
+            new(new SinglePriceContentModel(Tarnhook.Content.ResourceType.HARD_CURRENCY, 0, ""));
+        public ShopItemType ShopItemType => ShopItemType.BUFF;
+        public RewardContentModel? Reward => null;
+        public TimeModel? EndTime => endTime;
     }
 
     [Fact]

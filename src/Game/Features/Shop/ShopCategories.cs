@@ -117,8 +117,13 @@ namespace Tarnhook.Features.Shop
         public string TranslationId => content.TranslationId;
         public int Order => content.Order;
         public IReadOnlyList<ShopCategoryModel> ShopCategories { get; } = [.. categories.OrderBy(each => each.Order)];
+
+        /// <summary>One that the player finds there.</summary>
         public bool HasFreeOffer =>
-            ShopCategories.Any(each => each.ShopItems.Any(item => item is { IsBuyable: true, IsFree: true }));
+            ShopCategories.Any(each =>
+                each.Visible
+                && each.ShopItems.Any(item => item is { IsBuyable: true, IsFree: true } && ShopHelper.IsOnSale(item))
+            );
     }
 
     /// <summary>Puts what features sell onto the shelves of the shop.</summary>
@@ -140,10 +145,14 @@ namespace Tarnhook.Features.Shop
             var offers = Game.OfferedBundleManager;
             Add(
                 ShopItemType.SHOP_BUNDLE,
-                () => offers.ShopBundles.Concat(offers.CustomShopBundles).Where(IsInShop).Select(ToItem)
+                () =>
+                    offers
+                        .ShopBundles.Concat(offers.CustomShopBundles)
+                        .Where(IsInShop)
+                        .Select(On(ShopItemType.SHOP_BUNDLE))
             );
             offers.ShopBundlesChanged.Add(() => Refresh(ShopItemType.SHOP_BUNDLE));
-            Add(ShopItemType.VIP_OFFER, () => offers.VipShopBundles.Where(IsInShop).Select(ToItem));
+            Add(ShopItemType.VIP_OFFER, () => offers.VipShopBundles.Where(IsInShop).Select(On(ShopItemType.VIP_OFFER)));
             offers.VipShopBundlesChanged.Add(() => Refresh(ShopItemType.VIP_OFFER));
             Add(
                 ShopItemType.OFFER_PACK,
@@ -193,7 +202,9 @@ namespace Tarnhook.Features.Shop
 
             static bool IsInShop(ShopBundleModel bundle) => !bundle.HideInShop && !bundle.ExpireTime.IsFinished;
 
-            static IShopItem ToItem(ShopBundleModel bundle) => new ShopBundleShopItemModel(bundle);
+            // Where a bundle lies decides, not what it is made for: so it leaves that shelf, too.
+            static Func<ShopBundleModel, IShopItem> On(ShopItemType shelf) =>
+                bundle => new ShopBundleShopItemModel(bundle, shelf);
         }
 
         /// <summary>

@@ -67,8 +67,11 @@ public partial class ShopManager
     /// <summary>Something lies in the shop that nobody can buy: makers read of it, once.</summary>
     public void NotifyInvalidBuyItem(IShopItem item)
     {
-        if (invalidItems.Add(item.Id))
-            Log.Error($"Invalid Shop Item with id {item.Id}.", "Store");
+        if (!invalidItems.Add(item.Id))
+            return;
+        Log.Error($"Invalid Shop Item with id {item.Id}.", "Store");
+        if (item is IInAppShopItem { Fault: { } fault })
+            Log.Error($"Shop Item with id {item.Id} {fault}", "InvalidShopPacks");
     }
 
     /// <summary>All that the player can see in the shop now.</summary>

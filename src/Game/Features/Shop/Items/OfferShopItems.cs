@@ -12,6 +12,9 @@ public interface IInAppShopItem : IShopItem
     InAppPriceModel? InAppPrice { get; }
     bool UseInAppPrice { get; }
     PurchasePackTypeEnum PackType { get; }
+
+    /// <summary>For makers: why nobody can buy it, if nobody can.</summary>
+    string? Fault => null;
 }
 
 /// <summary>An offer on a shelf: it shows what the offer says, and changes with it.</summary>
@@ -47,8 +50,16 @@ public abstract class BaseOfferShopItem<TContentModel, TModel> : UpdatableModel,
     public TimeModel EndTime => item.ExpireTime;
     public bool HideTimer => item.ContentItem.HideTimer;
     public bool IsBuyable => item.CanBeBought;
-    public bool IsValid =>
-        UseInAppPrice ? InAppPrice is { IsLocalizedPriceValid: true } : Price?.DefaultPrice is not null;
+    public bool IsValid => Fault is null;
+    public string? Fault =>
+        (UseInAppPrice, InAppPrice, Price) switch
+        {
+            (true, null, _) => "is set to UseInAppPrice but InAppPrice is null",
+            (true, { IsLocalizedPriceValid: false }, _) => "is set to UseInAppPrice but InAppPrice is not valid",
+            (false, _, null) => "has null Price",
+            (false, _, { DefaultPrice: null }) => "has null Default Price",
+            _ => null,
+        };
     public int PurchaseLeft => item.PurchaseLeft;
     public bool MultiplePurchase => item.MultiplePurchase;
     public int MultiplePurchaseAmount => item.MultiplePurchaseAmount;

@@ -37,8 +37,8 @@ namespace Tarnhook.Features.Shop
             timers =
             [
                 TimerTask.Create(() => End(onEnded), "sub-ended", this),
-                TimerTask.Create(() => onRefreshNeeded(this), "sub-daily", this),
-                TimerTask.Create(() => onRefreshNeeded(this), "sub-weekly", this),
+                TimerTask.Create(() => AskForGift(onRefreshNeeded), "sub-daily", this),
+                TimerTask.Create(() => AskForGift(onRefreshNeeded), "sub-weekly", this),
             ];
             Update(status);
         }
@@ -88,6 +88,15 @@ namespace Tarnhook.Features.Shop
                 timers[2].Schedule(Math.Max(SoonestGift, status.timeToNextWeeklyRewards));
             }
             NotifyChanged();
+        }
+
+        /// <summary>Of a tier that is over none is due.</summary>
+        void AskForGift(Action<SubscriptionModel> onRefreshNeeded)
+        {
+            if (ActiveSubscription is null || IsEnded)
+                return;
+            NotifyChanged();
+            onRefreshNeeded(this);
         }
 
         void End(Action<SubscriptionModel> onEnded)

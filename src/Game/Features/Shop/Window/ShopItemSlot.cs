@@ -186,6 +186,7 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
     {
         base.CreateDispatcher();
         LifeTimeDispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => Show());
+        LifeTimeDispatcher.RegisterEvent(Context.Game.VipTiersManager.CurrentUpdated, Show);
     }
 
     /// <summary>Looks and the like: nobody pays for what he has.</summary>

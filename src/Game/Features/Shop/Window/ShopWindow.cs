@@ -65,8 +65,12 @@ public sealed class ShopWindowController : BaseMainController<ShopWindow, ShopWi
         foreach (var tab in tabs)
         {
             var all = tab.ShopCategories.Where(each => each.Visible).SelectMany(each => each.ShopItems).ToList();
-            foreach (var item in all.Where(each => each is IInAppShopItem { IsValid: false, UseInAppPrice: false }))
-                if (ShopHelper.IsOffer(item.ShopItemType))
+            foreach (var item in all.OfType<IInAppShopItem>().Where(each => !each.IsValid))
+                // Before the store has opened, nothing in it has a price.
+                if (
+                    ShopHelper.IsOffer(item.ShopItemType)
+                    && (!item.UseInAppPrice || Context.Game.PaymentManager.IsInitialized)
+                )
                     Context.Game.ShopManager.NotifyInvalidBuyItem(item);
             var items = all.Where(ShopHelper.IsOnSale)
                 // Large things first, so that no row has a hole; what is paid by the month comes last.

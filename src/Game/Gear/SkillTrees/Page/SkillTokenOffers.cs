@@ -27,8 +27,11 @@ public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseS
         NotifyChanged();
     }
 
+    /// <summary>What has an end in the design is over when the server says that no time is left.</summary>
     static TimeModel? End(SkillTokenPackInfo told) =>
-        told.timeToEnd > 0 ? TimeModel.FromSecondsFromNow(told.timeToEnd) : null;
+        told.timeToEnd > 0 || (told.timeToEndSpecified && LiveContent.GetSkillTokenPack(told.id)!.HasTimeLimit)
+            ? TimeModel.FromSecondsFromNow(told.timeToEnd)
+            : null;
 
     public string Id => content.Id;
     public string TranslationId => content.TranslationId;
