@@ -2,6 +2,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Common;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -68,6 +69,17 @@ public sealed class DoorsTest : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.Engine.Run(30);
         Assert.Null(SceneTree.Top.Below<Signpost>());
+    }
+
+    [Fact]
+    public void A_press_on_the_name_of_a_door_opens_it_too()
+    {
+        played = new(new(Level: 12));
+        played.ReachMainScreen();
+        var harbour = played.Find<DoorsView>().doors[(int)Door.Harbour];
+        played.Engine.Tap(harbour.Node.Below<PhraselText>()!);
+        played.Engine.Run(60);
+        Assert.NotNull(SceneTree.Top.Below<Signpost>());
     }
 
     /// <summary>Else the whole screen shines up in between.</summary>

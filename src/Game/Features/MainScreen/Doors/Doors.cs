@@ -379,7 +379,8 @@ public sealed class DoorButton : Component
         var room = ui.Child(at, icon);
         var button = room.RoundButton(Fill, icon);
         if (key.Length > 0)
-            room.Phrase(Bottom(36).Wide(146).Up(-38), Skin.Text.Value.Sized(30).Edged(), key);
+            // Whoever presses the word means the door.
+            button.Says(Bottom(36).Wide(146).Up(-38), Skin.Text.Value.Sized(30).Edged(), key).CatchesPointer = true;
         var chosen = button.ChosenRim(999);
         var badge = button.Notification(Spot(1, 1, 34, 34).Up(6).Along(6));
         // How much can be taken there, its planks say.
