@@ -305,6 +305,9 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
     public required Bar progressBar;
     public required Label progressText;
     public required TimerTextCanvas timer;
+
+    /// <summary>Why the player has nothing of it; then no time is shown.</summary>
+    public required Label reason;
     public required TkButton claimButton;
 
     /// <summary>So many others there are.</summary>
@@ -328,6 +331,13 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
                 progressBar = bar,
                 progressText = bar.Text(Fill, Skin.Text.Small.Edged()),
                 timer = plate.Put(Countdowns.Text, Spot(1, 0, 200, 40).Along(-16).Up(18)),
+                reason = plate.Text(
+                    Bottom(76).Inset(176, 0, 20, 0).Up(12),
+                    Skin.Text.Small.ToLeft with
+                    {
+                        Wrap = true,
+                    }
+                ),
                 claimButton = plate.Button(Bottom(66).Inset(176, 0, 24, 0).Up(12), Skin.Gold, "clan.pack.ready"),
                 notificationText = plate.Badge(Spot(1, 1, 34, 34).Up(6).Along(6)),
             };
@@ -353,9 +363,9 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
         var level = pack.CurrentLevelModel;
         icon.Setup(level?.Icon.ToDefaultEntry());
         packTitle.Text = Phrasel.GetPhrasel(pack.ContentModel.TitlePhraselId);
-        levelText.Text = ClanPackSlotElement.StateOf(pack) is { State: "LOCKED", Reason: { } why }
-            ? Phrasel.GetPhrasel(why)
-            : ClanPackSlotElement.LevelOf(pack);
+        levelText.Text = ClanPackSlotElement.LevelOf(pack);
+        var why = ClanPackSlotElement.StateOf(pack) is { State: "LOCKED" } locked ? locked.Reason : null;
+        reason.Text = why is null ? "" : Phrasel.GetPhrasel(why);
         float needed = level?.RequiredAmount ?? 0;
         progressBar.Value = needed > 0 ? Math.Min(1, pack.CurrentContributionAmount / needed) : 1;
         progressText.Text = $"{pack.CurrentContributionAmount:0} / {needed:0}";
@@ -367,7 +377,8 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
             .Count(each => each.CanParticipate && (each.Status != ClanPackStatus.READY_TO_OPEN || each.HasContributed));
         notificationText.Node.Active = others > 0;
         notificationText.Text = $"+{others}";
-        timer.Node.Active = !isReady && pack.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
+        timer.Node.Active =
+            !isReady && why is null && pack.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
         timer.Setup(pack.Status == ClanPackStatus.APPROACHING ? pack.TimeToNext : pack.TimeToEnd);
     }
 }
