@@ -28,6 +28,8 @@ static class WheelOfFortuneLayout
         picker.Node.SiblingIndex = int.MaxValue;
         var odds = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds");
 
+        var help = left.RoundButton(Spot(0, 0, 76, 76).Inset(96, 0, 0, 26), "help");
+
         var right = room.Child(Right(Side), "Right");
         var sure = right.Put(WheelOfFortuneSpecialRewardView.Panel, Top(290));
         var won = right.Put(WonRewardsView.Panel, Top(290).Up(-300));
@@ -68,6 +70,7 @@ static class WheelOfFortuneLayout
                 }
             ),
             oddsButton = odds,
+            tooltipButton = help,
             spinButton = spin,
             spinButtonStop = stop,
             multispinButton = many,

@@ -42,7 +42,8 @@ public sealed class WheelOfFortuneMainViewModel : UpdatableModel
 /// <summary>The window of the wheels.</summary>
 public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainViewModel>
 {
-    const string SWITCH_STATE_OFF = "OFF",
+    const string TOOLTIP_PHRASEL = "fortuneWheelInfo",
+        SWITCH_STATE_OFF = "OFF",
         SWITCH_STATE_ON = "ON";
 
     public required CurrencyPanelView currencyPanelView;
@@ -53,6 +54,9 @@ public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainView
     public required RewardMover rewardMover;
     public required WheelOfFortuneWheelChangeAnimator wheelChangeAnimator;
     public required TkButton oddsButton;
+
+    /// <summary>Says how it goes.</summary>
+    public required TkButton tooltipButton;
     public required PriceButtonElement spinButton;
     public required TkButton spinButtonStop;
     public required PriceButtonElement multispinButton;
@@ -109,6 +113,14 @@ public sealed class WheelOfFortuneMainView : BaseMainView<WheelOfFortuneMainView
         Listen(multispinButton.button.OnClick, multiRandomSpinWheelClicked.Invoke);
         Listen(changeBetButton.OnClick, ChangeBetClicked.Invoke);
         Listen(oddsButton.OnClick, OddsClicked.Invoke);
+        Listen(
+            tooltipButton.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ToggleTooltip(
+                    TooltipModel.CreateWithText(tooltipButton, TOOLTIP_PHRASEL, true, TooltipPosition.AboveRight),
+                    nonBlocking: true
+                )
+        );
         Listen(getAllRewardsButtonDebug.OnClick, debugGetAllWheelRewardsClicked.Invoke);
         getAllRewardsButtonDebug.Node.Active = Config.DebugButtonsShown;
     }

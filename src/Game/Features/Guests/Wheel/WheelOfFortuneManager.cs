@@ -37,6 +37,7 @@ namespace Tarnhook.Features.Guests
         public List<ClaimableRewardModel> CurrentFieldRewardsToClaim { get; set; } = [];
         public List<SingleWheelOfFortuneModel> AvailableWheels { get; private set; } = [];
         public SingleWheelOfFortuneModel? FirstAvailableWheel => AvailableWheels.FirstOrDefault();
+        public bool HasAnyNotSeenWheel => AvailableWheels.Exists(wheel => wheel.GetAmountNotification() > 0);
         public GuestVisit Visit { get; }
 
         public WheelOfFortuneManager() =>

@@ -133,6 +133,8 @@ public sealed class WheelOfFortuneSpecialRewardView : BaseView<WheelOfFortuneSpe
     async Task SetSliderValue(int spins, bool isSetup)
     {
         int move = ++moves;
+        // Whoever spins on while the bar still moves counts from here.
+        value = spins;
         if (isSetup && wasSkipped && skippedRewardsCount > 0)
         {
             // Those that nobody has seen fill up.
@@ -145,7 +147,6 @@ public sealed class WheelOfFortuneSpecialRewardView : BaseView<WheelOfFortuneSpe
         }
         if (move != moves || IsDestroyed)
             return;
-        value = spins;
         specialRewardProgressText.Text = $"{spins} / {sliderMaxValue}";
         specialRewardSpinAmountText.Text = Phrasel
             .GetPhrasel("spinXTimeToUnlock")

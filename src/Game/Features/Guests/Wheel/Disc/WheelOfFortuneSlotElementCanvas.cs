@@ -47,10 +47,11 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
         }
     }
 
-    protected override void SetupObserver()
+    protected override void OnModelChanged(WheelOfFortuneSlotModel? oldModel, WheelOfFortuneSlotModel newModel)
     {
-        base.SetupObserver();
-        ModelObserver.Observe(Model, SetupPart);
+        base.OnModelChanged(oldModel, newModel);
+        SetupPart();
+        UpdateClaimedState();
     }
 
     protected override void RegisterEvents()
@@ -77,6 +78,7 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
 
     public void SetupClickEnabled(bool isEnabled) => packElement.SetClickable(isEnabled);
 
+    /// <summary>The server says what was won while the wheel still turns, and nobody may see it there first.</summary>
     public void UpdateClaimedState() => isClaimedStateSwitch.Show(Model.IsClaimed);
 
     /// <summary>Half of the field, as far as it matters for its width.</summary>
@@ -97,7 +99,6 @@ public sealed class WheelOfFortuneSlotElementCanvas : BaseElement<WheelOfFortune
         float size = CalcImageSize();
         packElement.Node.SetSize(size, size);
         jackpotStateSwitch.Show(Model.IsJackpot);
-        UpdateClaimedState();
     }
 
     public static readonly Template<WheelOfFortuneSlotElementCanvas> Field = new(
