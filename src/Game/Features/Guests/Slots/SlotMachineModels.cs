@@ -124,6 +124,12 @@ public sealed class SlotMachineModel : UpdatableModel, IAmountNotification
     public static int GetPossibleDraws(ResourcesModel resources, SinglePriceContentModel price) =>
         price.Price > 0 ? (resources.GetResource(price.ResourceType)?.Amount ?? 0) / price.Price : int.MaxValue;
 
+    /// <summary>Whoever cannot pay so many pulls gets none.</summary>
+    public int LeastDraws => Math.Max(1, Config.Multipliers.FirstOrDefault()?.MaxPossibleDraws ?? 1);
+
+    public bool CanPull(ResourcesModel resources, SinglePriceContentModel price) =>
+        GetPossibleDraws(resources, price) >= LeastDraws;
+
     /// <summary>The bets that this wallet can pay; 1 in any case.</summary>
     public List<int> GetAvailableMultipliers(ResourcesModel resources, SinglePriceContentModel price)
     {

@@ -141,6 +141,9 @@ public sealed class PayTableElementSlot : BaseElement<PayTableElementSlotModel>
     public required Label energyBonus;
     public required Label chance;
 
+    /// <summary>Around what is golden.</summary>
+    public required Node gold;
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
@@ -158,6 +161,7 @@ public sealed class PayTableElementSlot : BaseElement<PayTableElementSlotModel>
         energyBonus.Text = $"+{content.EnergyBonus}";
         chance.Text = Chance.Say(newModel.Chance);
         rewardElement.Node.Active = content.Reward is not null;
+        gold.Active = content.Reward?.FirstPackElement is { IsGold: true };
         if (content.Reward?.FirstPackElement is { } won)
             rewardElement.Setup(ModelHandlers.PackModelHandlerInstance.Convert(won));
     }
@@ -167,6 +171,7 @@ public sealed class PayTableElementSlot : BaseElement<PayTableElementSlotModel>
         ui =>
         {
             ui.Place(Centre(480, 98));
+            var gold = ui.Panel(Left(96).High(92).Along(100), Skin.Well with { Edge = 3, EdgeColour = Skin.Gold.Body });
             var thing = ui.Child(Left(84).High(84).Along(106), "Reward");
             thing.Add(new HitBox());
             return new()
@@ -181,6 +186,7 @@ public sealed class PayTableElementSlot : BaseElement<PayTableElementSlotModel>
                     }
                 ),
                 energyBonus = ui.Text(Left(90).Along(216), Skin.Text.Value.In(Skin.Quiet)),
+                gold = gold.Node,
                 chance = ui.Text(Left(130).Along(320), Skin.Text.Value.In(Skin.Sun)),
             };
         }

@@ -36,7 +36,9 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required PhraselText title;
     public required TimerTextCanvas timer;
     public required GuestFigure character;
-    public required SimpleRewardElement drawn;
+
+    /// <summary>In front of the reels: as many of them as a pull has brought things.</summary>
+    public required IReadOnlyList<SimpleRewardElement> drawn;
     public required CanvasGroup[] blockable;
     public required SlotLights lights;
     public required JackpotView jackpot;
@@ -56,7 +58,9 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public required Node above;
 
     const float Beside = 1500,
-        SlideTime = .32f;
+        SlideTime = .32f,
+        ReelsMiddle = 16,
+        DrawnWidth = 180;
 
     IReadOnlyList<SlotMachineSymbolContentModel>? symbols;
 
@@ -212,9 +216,11 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         foreach (var (reel, _) in same)
             reel.Cheer();
         await Frames.Seconds(.3f, ct: token);
-        var middle = drawn.Node.WorldPosition;
+        var middle = MiddleOfReels;
         await Task.WhenAll(same.Select(each => Fly(each.First, middle, token)));
     }
+
+    System.Numerics.Vector3 MiddleOfReels => reels[reels.Count / 2].Node.WorldPosition;
 
     async Task Fly(SlotReel reel, System.Numerics.Vector3 to, CancellationToken token)
     {
@@ -247,7 +253,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     public async Task FlyPoints(int points, CancellationToken token)
     {
         var text = above.Text(Centre(200, 90), Skin.Text.Title.In(Skin.Sun).Edged(), $"+{points}");
-        var (from, to) = (drawn.Node.WorldPosition, meter.panel.bar.Node.WorldPosition);
+        var (from, to) = (MiddleOfReels, meter.panel.bar.Node.WorldPosition);
         try
         {
             await Sequence.RunAsync(
@@ -270,15 +276,30 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         }
     }
 
-    /// <summary>In front of the reels.</summary>
-    public BaseRewardElement ShowDrawn(ClaimableRewardModel reward)
+    /// <summary>Side by side.</summary>
+    public IReadOnlyList<BaseRewardElement> ShowDrawn(ClaimableRewardModel reward)
     {
-        drawn.Setup(ModelHandlers.PackModelHandlerInstance.Convert(reward.Summary.Items[0]));
-        drawn.Node.Active = true;
-        return drawn;
+        List<BaseRewardElement> shown = [];
+        int count = Math.Min(reward.Summary.Items.Count, drawn.Count);
+        foreach (var (i, (thing, item)) in drawn.Zip(reward.Summary.Items).Index())
+        {
+            thing.Setup(ModelHandlers.PackModelHandlerInstance.Convert(item));
+            thing.Node.Active = true;
+            thing.Node.AnchoredPosition = thing.Node.AnchoredPosition with
+            {
+                X = ReelsMiddle + (i - (count - 1) / 2f) * DrawnWidth,
+            };
+            shown.Add(thing);
+        }
+        return shown;
     }
 
-    public void HideDrawn() => drawn.Node.Active = jackpot.Node.Active = false;
+    public void HideDrawn()
+    {
+        foreach (var thing in drawn)
+            thing.Node.Active = false;
+        jackpot.Node.Active = false;
+    }
 
     [Window(typeof(SlotMachineWindowState))]
     public static readonly Template<SlotMachineWindowView> Window = new(
@@ -375,7 +396,7 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     };
 
     /// <summary>The reels stand between the machine and the lines on its glass.</summary>
-    static (SlotReel[], SlotLights, SimpleRewardElement, LoadableImage, LoadableImage) Cabinet(Node machine)
+    static (SlotReel[], SlotLights, SimpleRewardElement[], LoadableImage, LoadableImage) Cabinet(Node machine)
     {
         const float Small = 382f / (3 * SlotReel.Cell);
         var frame = machine.Image(Spot(0, 1, 540, 742).Inset(68, 8, 0, 0), "Frame");
@@ -399,20 +420,19 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
                 )
                 .CatchesPointer = false;
         var glass = machine.Image(Spot(0, 1, 516, 146).Inset(80, 340, 0, 0), "Glass");
-        var shown = machine.Panel(Centre(180, 180).Along(16).Up(-33), Skin.Tile);
-        return (
-            reels,
-            lights,
-            shown.Node.Add(
+        var drawn = new SimpleRewardElement[reels.Length];
+        for (int i = 0; i < drawn.Length; i++)
+        {
+            var shown = machine.Panel(Centre(DrawnWidth, DrawnWidth).Along(ReelsMiddle).Up(-33), Skin.Tile);
+            drawn[i] = shown.Node.Add(
                 new WheelRewardElement
                 {
                     icon = shown.IconElement(Fill.Inset(16, 12, 16, 28)),
                     amountText = shown.Text(Bottom(48).Up(4), Skin.Text.Heading.Edged()),
                 }
-            ),
-            frame,
-            glass
-        );
+            );
+        }
+        return (reels, lights, drawn, frame, glass);
     }
 
     /// <summary>

@@ -119,8 +119,8 @@ public sealed class SlotMachineWindowController
     {
         if (Machine.AlternativePrice is { } other)
         {
-            bool canPayOther = SlotMachineModel.GetPossibleDraws(Wallet, other) > 0,
-                canPay = SlotMachineModel.GetPossibleDraws(Wallet, Machine.Price) > 0;
+            bool canPayOther = Machine.CanPull(Wallet, other),
+                canPay = Machine.CanPull(Wallet, Machine.Price);
             Model.PaysOtherwise.Value = canPay == canPayOther ? prefersOtherPrice : canPayOther;
         }
         var bets = Machine.GetAvailableMultipliers(Wallet, Model.Price);
@@ -211,6 +211,10 @@ public sealed class SlotMachineWindowController
             () => Context.ChangeState<SlotMachineMeterWindowState, SlotMachineModel>(Machine)
         );
         Dispatcher.RegisterEvent(
+            View.meter.panel.reward.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
+        Dispatcher.RegisterEvent(
             View.infoButton.OnClick,
             () => Context.ChangeState<SlotMachinePayTableState, SlotMachineModel>(Machine)
         );
@@ -257,7 +261,9 @@ public sealed class SlotMachineWindowController
         View.ShowAutoSpin(false);
     }
 
-    bool CanPay => SlotMachineModel.GetPossibleDraws(Wallet, Model.Price) >= Model.Multiplier.Value;
+    bool CanPay =>
+        Machine.CanPull(Wallet, Model.Price)
+        && SlotMachineModel.GetPossibleDraws(Wallet, Model.Price) >= Model.Multiplier.Value;
 
     /// <summary>One pull, or many until the player says stop or has no more of the money that he began with.</summary>
     async Task Play()
@@ -270,7 +276,7 @@ public sealed class SlotMachineWindowController
         {
             if (!CanPay)
             {
-                Context.Game.ShopManager.CheckResources(new(Model.Price), null, null);
+                Context.Game.ShopManager.CheckResources(new(Model.Price.Multiple(Machine.LeastDraws)), null, null);
                 return;
             }
             bool paysOtherwise = Model.PaysOtherwise.Value;
@@ -312,10 +318,10 @@ public sealed class SlotMachineWindowController
         else
             await View.Cheer(result, token);
         foreach (var won in (ClaimableRewardModel?[])[result.ResourceReward, result.NonResourceReward])
-            if (won is not null)
+            if (won is { Summary.Items.Count: > 0 })
                 await Collect(
                     won,
-                    result.Outcome.Jackpot ? await View.jackpot.Celebrate(won, token) : View.ShowDrawn(won),
+                    result.Outcome.Jackpot ? [await View.jackpot.Celebrate(won, token)] : View.ShowDrawn(won),
                     token
                 );
         if (result.Points > 0)
@@ -334,21 +340,21 @@ public sealed class SlotMachineWindowController
             if (meter.Next is null || meter.Points < meter.Required)
                 return;
             if (rewards.TryDequeue(out var reward))
-                await Collect(reward, View.meter.RewardElement, token);
+                await Collect(reward, [View.meter.RewardElement], token);
             meter = meter.GoOn();
             View.meter.Show(meter);
         }
     }
 
     /// <summary>One after the other, so that each is seen. Money is the player's at once; all else waits in the panel.</summary>
-    async Task Collect(ClaimableRewardModel reward, BaseRewardElement from, CancellationToken token)
+    async Task Collect(ClaimableRewardModel reward, IEnumerable<BaseRewardElement> from, CancellationToken token)
     {
         // Who has left finds it among what waits for him.
         token.ThrowIfCancellationRequested();
         bool isMoney = reward.Summary.Items.TrueForAll(item => item.Type == ClaimableRewardItemType.Resource);
         if (!isMoney)
             rewardPanelController.Add(reward);
-        var flight = View.rewardMover.Run([from], token);
+        var flight = View.rewardMover.Run(from, token);
         rewardPanelController.NotifyRewardsAdded();
         View.HideDrawn();
         await flight;
