@@ -149,12 +149,12 @@ public sealed class RefusedVisitTests : IDisposable
             descendingDiagonalRewardField = Tell(card.AllFields[^1]),
             singleDrawPrice = new()
             {
-                price = card.SingleDrawPrice.Price + 1,
+                price = card.SingleDrawPrice!.Price + 1,
                 resource = new() { id = "default" },
             },
             multiDrawPrice = new()
             {
-                price = card.MultiDrawPrice.Price + 2,
+                price = card.MultiDrawPrice!.Price + 2,
                 resource = new() { id = "default" },
             },
         };

@@ -84,25 +84,28 @@ namespace Tarnhook.Server.Guests
 
         static BingoCard Describe(BingoCardProto card, PlayedBingo played)
         {
-            var (one, many) = (card.singleDrawPrice!, card.multiDrawPrice!);
             var told = new BingoCard
             {
                 number = played.Card + 1,
                 bingoCardId = card.id,
                 mainRewardId = card.mainReward,
-                singleDrawPrice = new()
-                {
-                    id = one.id,
-                    price = Price(one.thresholds, played),
-                    resource = new() { id = one.resource },
-                },
-                multiDrawPrice = new()
-                {
-                    id = many.id,
-                    multiplier = many.multiplier,
-                    price = Price(many.thresholds, played),
-                    resource = new() { id = many.resource },
-                },
+                singleDrawPrice = card.singleDrawPrice is { } one
+                    ? new()
+                    {
+                        id = one.id,
+                        price = Price(one.thresholds, played),
+                        resource = new() { id = one.resource },
+                    }
+                    : null,
+                multiDrawPrice = card.multiDrawPrice is { } many
+                    ? new()
+                    {
+                        id = many.id,
+                        multiplier = many.multiplier,
+                        price = Price(many.thresholds, played),
+                        resource = new() { id = many.resource },
+                    }
+                    : null,
                 jokerSingleDrawPrice = card.jokerSingleDrawPrice is { } joker
                     ? new()
                     {
@@ -149,8 +152,9 @@ namespace Tarnhook.Server.Guests
                 return reply;
             var card = CardOf(bingo);
             var played = Change(bingo);
-            var (one, many) = (card.singleDrawPrice!, card.multiDrawPrice!);
-            int count = isMulti ? many.multiplier : 1;
+            var (one, many) = (card.singleDrawPrice, card.multiDrawPrice);
+            RefusedException.Unless(isJoker || (isMulti ? many != null : one != null), "no such draw");
+            int count = isMulti && many != null ? many.multiplier : 1;
             RefusedException.Unless(card.fields.Count - played.Marked.Count >= count, $"{count} fields are not open");
             if (isJoker)
             {
@@ -160,9 +164,9 @@ namespace Tarnhook.Server.Guests
                 Player.Wallet.Take(joker!.resource, joker.price);
             }
             else if (isMulti)
-                Player.Wallet.Take(many.resource, Price(many.thresholds, played));
+                Player.Wallet.Take(many!.resource, Price(many.thresholds, played));
             else
-                Player.Wallet.Take(one.resource, Price(one.thresholds, played));
+                Player.Wallet.Take(one!.resource, Price(one.thresholds, played));
             Mark(reply, bingo, card, count, isJoker);
             return reply;
         }

@@ -18,6 +18,23 @@ public sealed class BingoTests : IDisposable
     [InlineData("down", "a e i")]
     public void A_line_is_full_with_the_fields_before_its_reward(string line, string fields)
     {
+        var card = new BingoCardModel(Told());
+        Assert.Equal(fields, string.Join(' ', card.FieldsOf(card.GetField(line)).Select(field => field.FieldId)));
+        Assert.Null(card.Odds);
+    }
+
+    [Fact]
+    public void A_card_need_not_have_draws_of_several_fields()
+    {
+        var told = Told();
+        (told.multiDrawPrice, told.disableMultiSpinWhenNotEnoughFields) = (null, true);
+        var card = new BingoCardModel(told);
+        Assert.Null(card.MultiDrawPrice);
+        Assert.False(card.IsMultiDrawUnlocked);
+    }
+
+    static BingoCard Told()
+    {
         var told = new BingoCard
         {
             bingoCardId = "unknown to the design",
@@ -28,9 +45,7 @@ public sealed class BingoTests : IDisposable
         told.matrixFields.AddRange("abcdefghi".Select(id => Field($"{id}")));
         told.rowRewardFields.AddRange(Enumerable.Range(1, 3).Select(row => Field($"row{row}")));
         told.columnRewardFields.AddRange(Enumerable.Range(1, 3).Select(column => Field($"column{column}")));
-        var card = new BingoCardModel(told);
-        Assert.Equal(fields, string.Join(' ', card.FieldsOf(card.GetField(line)).Select(field => field.FieldId)));
-        Assert.Null(card.Odds);
+        return told;
 
         static BingoCardField Field(string id) => new() { fieldId = id };
     }

@@ -115,10 +115,12 @@ namespace Tarnhook.Features.Guests
         public string CardId { get; }
         public int CardNumber { get; }
         public RewardContentModel? MainReward { get; }
-        public SinglePriceContentModel SingleDrawPrice => new(told.singleDrawPrice!);
+
+        /// <summary>None for a card whose fields are not drawn so.</summary>
+        public SinglePriceContentModel? SingleDrawPrice => told.singleDrawPrice is { } price ? new(price) : null;
 
         /// <summary>For as many fields as it says.</summary>
-        public SinglePriceContentModel MultiDrawPrice => new(told.multiDrawPrice!);
+        public SinglePriceContentModel? MultiDrawPrice => told.multiDrawPrice is { } price ? new(price) : null;
         public SinglePriceContentModel? JokerSingleDrawPrice =>
             told.jokerSingleDrawPrice is { } joker ? new(joker) : null;
 
@@ -154,7 +156,7 @@ namespace Tarnhook.Features.Guests
 
         void LockMultiDraw(BingoCard record) =>
             IsMultiDrawUnlocked =
-                !record.disableMultiSpinWhenNotEnoughFields || MatrixFields.Count - Marked >= MultiDrawPrice.Redraws;
+                !record.disableMultiSpinWhenNotEnoughFields || MatrixFields.Count - Marked >= MultiDrawPrice?.Redraws;
 
         /// <summary>What has to be marked for the reward of a line, up to that; of a field only itself.</summary>
         public IEnumerable<BingoCardFieldModel> FieldsOf(BingoCardFieldModel line) =>
@@ -182,6 +184,9 @@ namespace Tarnhook.Features.Guests
         public ulong InstanceId => record.instanceId;
         public int MaxCardNumber => record.maxCardNumber;
         public string NamePhraselId => record.phrasels?.bingoNameId ?? "";
+
+        /// <summary>Explains it at length; empty where nobody has to.</summary>
+        public string TooltipPhraselId => record.phrasels?.tooltipId ?? "";
         public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(record.assets!.icon)!;
 
         /// <summary>The water behind it; none for that of the player.</summary>

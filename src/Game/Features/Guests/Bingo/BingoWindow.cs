@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Localization;
 using Tarnhook.Net;
 using Tarnhook.Ui.Shared;
@@ -56,12 +57,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             currencyPanelController,
             View.currencyPanel,
             new CurrencyPanelModel(
-                [
-                    Context.Game.PlayerManager.Player.Resources.GetOrCreateResource(
-                        Card.SingleDrawPrice.ResourceType.Id
-                    ),
-                    Context.Game.PlayerManager.Player.Resources.HardCurrency,
-                ],
+                [.. Currencies.Select(Context.Game.PlayerManager.Player.Resources.GetOrCreateResource)],
                 ClaimAndClose
             )
         );
@@ -71,6 +67,14 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             new WonRewardsModel(() => MainThread.Forget(rewardPanelController.Claim()))
         );
     }
+
+    /// <summary>Whatever draws take, and pearls, which buy all of it.</summary>
+    IEnumerable<string> Currencies =>
+        new[] { Card.SingleDrawPrice, Card.MultiDrawPrice, Card.JokerSingleDrawPrice }
+            .OfType<SinglePriceContentModel>()
+            .Select(price => price.ResourceType.Id)
+            .Append(ResourceTypes.HARD_CURRENCY)
+            .Distinct();
 
     protected override void SetupObserver()
     {
@@ -107,12 +111,18 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.singleDrawButton.button.OnClick, () => Draw(Card.SingleDrawPrice));
+        Dispatcher.RegisterEvent(View.singleDrawButton.button.OnClick, () => Draw(Card.SingleDrawPrice!));
         Dispatcher.RegisterEvent(
             View.multiDrawButton.button.OnClick,
-            () => Draw(Card.MultiDrawPrice, BingoDrawType.Multi)
+            () => Draw(Card.MultiDrawPrice!, BingoDrawType.Multi)
         );
+        View.helpButton.Node.Active = HelpFor(Model) is not null;
+        Dispatcher.RegisterEvent(View.helpButton.OnClick, Explain);
         Dispatcher.RegisterEvent(View.jokerBallView.jokerButtonView.button.OnClick, AskForJoker);
+        Dispatcher.RegisterEvent(
+            View.main.reward.RewardClicked,
+            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
+        );
         Dispatcher.RegisterEvent(
             View.infoButton.OnClick,
             () =>
@@ -121,6 +131,16 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
                     Context.ChangeState<OddsWindowState, OddsModel>(odds);
             }
         );
+    }
+
+    /// <summary>None where the design has nothing to say.</summary>
+    static FeatureTutorialWindowContentModel? HelpFor(BingoModel bingo) =>
+        bingo.TooltipPhraselId is { Length: > 0 } id ? LiveContent.GetFeatureTutorialWindowContentModel(id) : null;
+
+    void Explain()
+    {
+        if (HelpFor(Model) is { } help)
+            Context.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help);
     }
 
     protected override void OnFirstResumeState()
@@ -257,6 +277,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
     public required Label multiDrawText;
     public required BingoJokerBallView jokerBallView;
     public required TkButton infoButton;
+    public required TkButton helpButton;
     public required PhraselText title;
     public required TimerTextCanvas timer;
     public required GuestFigure character;
@@ -294,15 +315,19 @@ public sealed class BingoMainView : BaseView<BingoModel>
         }
         ShowProgress();
         Price(singleDrawButton, shown.SingleDrawPrice);
-        Price(multiDrawButton, shown.MultiDrawPrice);
-        multiDrawText.Text = Phrasel.GetPhrasel("bingo.drawMany", shown.MultiDrawPrice.Redraws);
-        multiDrawButton.Node.Active = shown.IsMultiDrawUnlocked;
+        Price(multiDrawButton, shown.IsMultiDrawUnlocked ? shown.MultiDrawPrice : null);
+        multiDrawText.Text = Phrasel.GetPhrasel("bingo.drawMany", shown.MultiDrawPrice?.Redraws ?? 0);
         jokerBallView.Node.Active = shown.JokerSingleDrawPrice is not null;
         jokerBallView.Setup(shown);
     }
 
-    static void Price(PriceButtonElement button, SinglePriceContentModel price) =>
-        button.Setup(PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(price), null));
+    /// <param name="price">None for what cannot be done.</param>
+    static void Price(PriceButtonElement button, SinglePriceContentModel? price)
+    {
+        button.Node.Active = price is not null;
+        if (price is not null)
+            button.Setup(PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(price), null));
+    }
 
     public void ShowProgress()
     {
@@ -368,6 +393,7 @@ public sealed class BingoMainView : BaseView<BingoModel>
                 multiDrawText = many.Below<Label>()!,
                 jokerBallView = joker,
                 infoButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(0, 0, 0, 26), "info", "guests.odds"),
+                helpButton = left.RoundButton(Spot(0, 0, 76, 76).Inset(96, 0, 0, 26), "help"),
                 title = frame.Title.Node.Get<PhraselText>() ?? frame.Title.Node.Add(new PhraselText()),
                 timer = left.Put(Countdowns.Edged, Spot(0, 1, 300, 40).Inset(96, 4, 0, 0)),
                 character = keeper,
