@@ -105,7 +105,8 @@ public sealed class BonanzaLureRevealController
 /// <inheritdoc cref="BonanzaLureRevealWindowState"/>
 public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
 {
-    const float Apart = 250;
+    const float Apart = 250,
+        LookTime = .8f;
 
     public required BonanzaCardElement oldFishElement;
     public required BonanzaCardElement newFishElement;
@@ -159,6 +160,14 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
         await card.Turn(after);
         if (IsDestroyed)
             return;
+        // Nothing to choose: he has seen it, and off they go.
+        if (Model.RedrawModel is { RedrawVisible: false, NewFishId: "" } only)
+        {
+            await Frames.Seconds(LookTime);
+            if (!IsDestroyed)
+                FishChosen.Invoke(only.OldFishId);
+            return;
+        }
         below.Interactable = true;
         Sequence.Run(this, Step.Fade(below, 1, .2f));
         ShowOffer();
@@ -201,7 +210,7 @@ public sealed class BonanzaLureRevealWindow : BaseView<BonanzaRoundModel>
     {
         if (Model.RedrawModel is not { } offer)
             return;
-        redrawButton.Node.Active = offer.RedrawPrice is not null;
+        redrawButton.Node.Active = offer is { RedrawVisible: true, RedrawPrice: not null };
         redrawButton.button.Interactable = offer.RedrawInteractable;
         if (offer.RedrawPrice is { } price)
             redrawButton.Setup(PriceButtonModel.GetPriceButton(price, null));

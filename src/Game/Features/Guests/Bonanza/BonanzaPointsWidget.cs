@@ -28,7 +28,12 @@ public sealed record BonanzaPointsWidgetModel(
     static int ComputeBonanzaScoreIncrease(MinigameModel fight) =>
         fight
             .AllFish.Where(fish => fish.SonarModel.Result != SonarResultType.NONE)
-            .Select(fish => fish.SonarModel.MinPoints)
+            // In a round fish of poorer waters count more.
+            .Select(fish =>
+                fish.Fish is { } known
+                    ? BonanzaManager.Counted(known, fish.SonarModel.MinPoints)
+                    : fish.SonarModel.MinPoints
+            )
             .DefaultIfEmpty()
             .Max();
 }

@@ -130,7 +130,8 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         await Bonanza.OnRoundDrawFishStart();
         if (Status == Status.Destroyed || Model.RedrawModel is not { } card)
             return;
-        if (card.RedrawVisible)
+        // Whoever has seen it turn already goes to its water at once.
+        if (card.RedrawVisible || Model.GetCurrentBonanzaRoundFish() is not { GotAway: true })
         {
             Context.ChangeState<BonanzaLureRevealWindowState, BonanzaRoundModel>(Model);
             return;
