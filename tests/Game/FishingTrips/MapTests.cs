@@ -226,6 +226,23 @@ public sealed class MapTests : IDisposable
         Assert.Equal("at fish", Told);
     }
 
+    /// <summary>Else its button would begin from afar what the server begins only beside it.</summary>
+    [Fact]
+    public void Who_opens_the_map_beside_the_main_task_hears_when_he_leaves_it()
+    {
+        var sea = Sea();
+        sea.mapFields.Find(field => (field.x, field.y) == (0, 0))!.targetId = "bay";
+        sea.targets.Add(new() { id = "bay", isMain = true });
+        var map = Map(sea);
+        var protocol = new MapProtocol();
+        protocol.PlayerInRangeOfMainTarget.Add(isNear => told.Add(isNear ? "near" : "far"));
+        var range = new MapMainTargetNeighbourSystem(map, new(map), protocol);
+        Assert.True(range.IsInRange);
+        foreach (var (x, y) in ((int, int)[])[(1, 1), (1, 3), (0, 3), (0, 1)])
+            protocol.PlayerMoved.Invoke(default, map.Content.At(x, y));
+        Assert.Equal("far, near", Told);
+    }
+
     [Fact]
     public void What_is_done_stands_first_in_the_list()
     {

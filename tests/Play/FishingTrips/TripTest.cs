@@ -96,6 +96,24 @@ public sealed class TripTest : IDisposable
     }
 
     [Fact]
+    public void The_sea_comes_nearer_by_one_step_at_a_time()
+    {
+        Open();
+        var protocol = played.Game.FishingTripMapManager.CurrentMap!.Protocol;
+        var levels = new List<int>();
+        protocol.OnZoomLevelChanged.Add(levels.Add);
+        int start = Model.CurrentZoomLevel;
+        int delta = start > 0 ? -1 : 1;
+        protocol.ChangeZoom.Invoke(delta);
+        played.Engine.Run(3);
+        protocol.ChangeZoom.Invoke(delta);
+        played.Engine.Run(60);
+        protocol.ChangeZoom.Invoke(-delta);
+        played.Engine.Run(60);
+        Assert.Equal([start + delta, start], levels);
+    }
+
+    [Fact]
     public void The_last_task_and_the_last_chest_in_one_minute_bring_each_reward_once()
     {
         Open();

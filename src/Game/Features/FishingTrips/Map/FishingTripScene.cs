@@ -31,6 +31,7 @@ public sealed partial class FishingTripScene : Component, IPointerClick
     SeaMarks marks = null!;
     Picture chosen = null!;
     Node? hand;
+    Sequence? blend;
     Art? ground;
     bool isPlaced;
 
@@ -298,18 +299,25 @@ public sealed partial class FishingTripScene : Component, IPointerClick
         : field.Reward is { } reward ? rewards[reward.Id].Node
         : null;
 
+    /// <summary>One step after the other: what is asked for on the way is not done.</summary>
     void ChangeZoomLevel(int delta)
     {
+        if (blend.Live is { IsPlaying: true })
+            return;
         map.UpdateCurrentZoomLevel(delta, MaxCameraIndex);
         protocol.OnZoomLevelChanged.Invoke(map.CurrentZoomLevel);
         float from = sea.Scale.X,
             to = ScaleOf(map.CurrentZoomLevel);
-        Sequence.Run(view, Step.Value(from, to, ZoomSeconds, scale => zoom.ZoomTo(scale, Middle), Curve.EaseInOut));
+        blend = Sequence.Run(
+            view,
+            Step.Value(from, to, ZoomSeconds, scale => zoom.ZoomTo(scale, Middle), Curve.EaseInOut)
+        );
     }
 
     /// <summary>The buttons go on from the nearest step.</summary>
     void OnZoomed(float scale)
     {
+        blend.Live?.Kill();
         int nearest = Enumerable.Range(0, scales.Length).MinBy(level => MathF.Abs(ScaleOf(level) - scale));
         if (nearest == map.CurrentZoomLevel)
             return;

@@ -13,6 +13,8 @@ public sealed class MapMainTargetNeighbourSystem
     {
         (this.map, this.paths, this.protocol) = (map, paths, protocol);
         mainTarget = map.CurrentMainTarget;
+        // Who opens the map sees it so, and hears only of changes.
+        wasPlayerInRangeOfMainTarget = IsInRange;
         protocol.PlayerMoved.Add((_, to) => Notify(IsBeside(to)));
         protocol.DebugPlayerMoved.Add(to => Notify(IsBeside(to)));
         map.FieldsUpdated.Add(OnFieldsUpdated);

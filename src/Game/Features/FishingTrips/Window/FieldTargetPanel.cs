@@ -20,6 +20,9 @@ public sealed class FishingTripFieldTargetPanelView : BaseView<FishingTripActiva
     public required FishingTripTargetShortcutView shortcutView;
     public required TimerTextCanvas timeToUnlockTimerText;
 
+    /// <summary>All of it: of what is done there is more to say.</summary>
+    public required TkButton elementButton;
+
     [States(
         TIME_LOCKED_TARGET_STATE,
         INACTIVE_TARGET_STATE,
@@ -47,6 +50,21 @@ public sealed class FishingTripFieldTargetPanelView : BaseView<FishingTripActiva
         progressElement.Setup(newModel.Target);
     }
 
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Listen(elementButton.OnClick, ShowTooltip);
+    }
+
+    void ShowTooltip()
+    {
+        if (Model.Target.IsCompleted)
+            ControlAccess?.Overlay?.ShowTooltip(
+                TooltipModel.CreateWithText(shortcutView, FishingTripContext.AUTO_SAIL_BUTTON_TOOLTIP_ID, true),
+                nonBlocking: true
+            );
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -66,18 +84,23 @@ public sealed class FishingTripFieldTargetPanelView : BaseView<FishingTripActiva
         ui =>
         {
             ui.Place(Centre(430, 240));
+            var all = ui.Button(Fill, Colour.White with { A = 0 });
+            all.ClickSound = null;
+            // Whoever presses on them presses on the whole.
+            var told = ui.Child(Fill, "Told");
+            told.Add(new CanvasGroup { BlocksPointer = false });
             var heading = Skin.Text.Heading.Sized(36).ToLeft.In(Skin.OnPaper);
             var later = ui.Child(Fill, "Later");
             later.Says(Spot(0, 0, 150, 50).Inset(26, 0, 0, 34), Skin.Text.OnPaper.ToLeft, "trip.later");
             var timer = later.Put(Countdowns.Text, Spot(1, 0, 200, 50).Inset(0, 0, 20, 34));
             timer.TextComponent!.Style = timer.TextComponent.Style.In(Skin.OnPaper);
-            var progress = ui.Put(FishingTripTargetProgressElement.Element, Top(34).Inset(26, 108, 26, 0));
+            var progress = told.Put(FishingTripTargetProgressElement.Element, Top(34).Inset(26, 108, 26, 0));
             var begin = ui.Put(FishingTripActivationView.Button, Spot(1, 0, 270, 84).Inset(0, 0, 22, 26));
             var shortcut = ui.Put(FishingTripTargetShortcutView.Wide, Spot(1, 0, 250, 72).Inset(0, 0, 22, 20));
             return new()
             {
-                descriptionText = ui.Text(Top(50).Inset(26, 16, 26, 0), heading),
-                pointsText = ui.Text(
+                descriptionText = told.Text(Top(50).Inset(26, 16, 26, 0), heading),
+                pointsText = told.Text(
                     Top(34).Inset(26, 66, 26, 0),
                     Skin.Text.Label.Sized(28).ToLeft.In(Skin.OnPaper with { A = .7f })
                 ),
@@ -85,6 +108,7 @@ public sealed class FishingTripFieldTargetPanelView : BaseView<FishingTripActiva
                 activationView = begin,
                 shortcutView = shortcut,
                 timeToUnlockTimerText = timer,
+                elementButton = all,
                 targetStateSwitch = ui.Switch(
                         TIME_LOCKED_TARGET_STATE,
                         INACTIVE_TARGET_STATE,
