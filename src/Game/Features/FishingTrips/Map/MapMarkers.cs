@@ -92,7 +92,7 @@ public sealed class MapTargetController : MapMarker<FishingTripTargetModel>
         stateSwitch.ChangeState(State);
         icon.Setup(Model.Icon?.ToDefaultEntry());
         ticket.Active &= Model.TargetState == FishingTripTargetState.ReadyToActivate;
-        progress.Node.Active = Model is { IsTargetActive: true, HideProgress: false };
+        progress.Node.Active = (Model.IsTargetActive || Model.IsCompleted) && !Model.HideProgress;
         progress.Text = $"{Model.CurrentProgress}/{Model.MaxProgress}";
         timer.Node.Active = Model.IsTimeLocked;
         if (Model.TimeToUnlock is { } opens)

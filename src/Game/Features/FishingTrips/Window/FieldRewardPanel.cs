@@ -95,9 +95,7 @@ public sealed class FishingTripFieldRewardPanelController
             await View.ControlAccess.BlockWhile(async () =>
             {
                 Sound.PlaySoundEffect(SoundName.FUSION);
-                var seen = new TaskCompletionSource();
-                Context.Map?.Protocol.ClaimReward.Invoke(claimed.TripRewardModel.Id, () => seen.TrySetResult());
-                await Task.WhenAny(Task.WhenAll(seen.Task, View.rewards.PlayClaimAnimation()), Frames.Seconds(5));
+                await Task.WhenAny(Play(claimed.TripRewardModel.Id), Frames.Seconds(5));
                 HidePanel?.Invoke();
             });
             await Context.Game.FishingTripRewardManager.ClaimReward(
@@ -114,5 +112,14 @@ public sealed class FishingTripFieldRewardPanelController
         {
             claimed.DuringRewardClaiming.Value = false;
         }
+    }
+
+    /// <summary>The chest opens on the sea, then its things come out one by one.</summary>
+    async Task Play(string rewardId)
+    {
+        var seen = new TaskCompletionSource();
+        Context.Map?.Protocol.ClaimReward.Invoke(rewardId, () => seen.TrySetResult());
+        await seen.Task;
+        await View.rewards.PlayClaimAnimation();
     }
 }

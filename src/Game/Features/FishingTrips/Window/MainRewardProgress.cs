@@ -45,7 +45,9 @@ public sealed class FishingTripMainRewardProgressView : BaseView<FishingTripMode
         progressBar.Value = (float)points / limit;
         // It is handed over once the boat has been to all that is done.
         progressText.Text =
-            points < limit ? Phrasel.Values.Share((float)points / limit) : Phrasel.GetPhrasel("trip.prize.waits");
+            points < limit
+                ? Phrasel.Values.Share((float)points / limit, "0.0")
+                : Phrasel.GetPhrasel("trip.prize.waits");
         pointsText.Text = Phrasel.GetPhrasel("trip.points", points, limit);
     }
 

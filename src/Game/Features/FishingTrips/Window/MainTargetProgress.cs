@@ -1,4 +1,3 @@
-using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -52,7 +51,7 @@ public sealed class FishingTripMainTargetProgressView : BaseView<FishingTripTarg
         descriptionText.Text = Model.Description.Text;
         icon.Setup(Model.Icon?.ToDefaultEntry());
         progressBar.Value = (float)Model.CurrentProgress / Math.Max(1, Model.MaxProgress);
-        progressText.Text = Phrasel.GetPhrasel("trip.of", Model.CurrentProgress, Model.MaxProgress);
+        progressText.Text = $"{Model.CurrentProgress}/{Model.MaxProgress}";
         targetStateSwitch.ChangeState(StateOf(Model));
     }
 

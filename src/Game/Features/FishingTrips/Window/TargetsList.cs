@@ -106,7 +106,7 @@ public sealed class FishingTripTargetProgressElement : BaseElement<FishingTripTa
     {
         achievedProgress.Value = (float)Model.CurrentProgress / Math.Max(1, Model.MaxProgress);
         achievedProgress.Tone = Model.IsCompleted ? Skin.Green : Skin.Gold;
-        achievedText.Text = Phrasel.GetPhrasel("trip.of", Model.CurrentProgress, Model.MaxProgress);
+        achievedText.Text = $"{Model.CurrentProgress}/{Model.MaxProgress}";
     }
 
     public static readonly Template<FishingTripTargetProgressElement> Element = new(
