@@ -110,11 +110,14 @@ namespace Tarnhook.Features.BossHunt
         {
             var known = infos.ToLookup(info => info.bossHuntId is { } id && models.ContainsKey(id));
             await Update(known[true]);
-            if (known[false].Any())
-            {
-                await before;
-                await Update(known[false]);
-            }
+            bool isNews = known[false].Any();
+            if (!isNews)
+                EventListChanged.Invoke();
+            // Also without news, so that whoever comes next waits for all before him.
+            await before;
+            if (!isNews)
+                return;
+            await Update(known[false]);
             EventListChanged.Invoke();
         }
 

@@ -106,7 +106,7 @@ namespace Tarnhook.Features.Events
         {
             foreach (var model in AllEvents.Values)
             {
-                model.EmbeddedOffer = Offer(model, "") ?? model.EmbeddedOffer;
+                model.EmbeddedOffer = Offer(model, ShortEventModel.MAIN_EMBEDDED_OFFER_SLOT_ID) ?? model.EmbeddedOffer;
                 foreach (var goal in model.TargetGroups.SelectMany(group => group.Goals))
                     if (goal.Content.OfferSlotId is { Length: > 0 } slot)
                         goal.EmbeddedOffer = Offer(model, slot) ?? goal.EmbeddedOffer;

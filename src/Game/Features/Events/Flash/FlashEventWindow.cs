@@ -30,7 +30,8 @@ public sealed class FlashEventWindowMainController : EventsTemplateMainControlle
         {
             shown = Model.CurrentTargetsGroup;
             if (shown is { } group)
-                yield return group.RefillableEventGoals is { } slots
+            {
+                var goals = group.RefillableEventGoals is { } slots
                     ? TabPage.Of(
                         "goals",
                         group.Content.TitleKey,
@@ -45,6 +46,10 @@ public sealed class FlashEventWindowMainController : EventsTemplateMainControlle
                         new EventGoalsController(),
                         group
                     );
+                // With whatever its title tells.
+                goals.Text = group.GroupTitle;
+                yield return goals;
+            }
             yield return TabPage.Of(
                 "rewards",
                 "events.rewards",

@@ -224,7 +224,7 @@ public class ShortEventModel : EventModel
     }
 
     public override int GetAmountNotification() =>
-        Status.State == EventState.Active ? base.GetAmountNotification() + GoalRewardsToClaim : 0;
+        Status.State is EventState.Active or EventState.Locked ? base.GetAmountNotification() + GoalRewardsToClaim : 0;
 
     public void Update(SingleEventInfo info)
     {
@@ -255,10 +255,16 @@ public class ShortEventModel : EventModel
     public void NotifyThresholdChanged(string? thresholdId) =>
         Thresholds.FirstOrDefault(each => each.Id == thresholdId)?.UpdateAchieved(true);
 
-    /// <summary>The offers beside a goal, or those of the event as a whole.</summary>
+    /// <summary>For offers of the event as a whole.</summary>
+    public const string MAIN_EMBEDDED_OFFER_SLOT_ID = "main_embedded_offer_slot_id";
+
+    /// <summary>The offers beside a goal, or those of the event as a whole: these need not name a slot.</summary>
     public IEnumerable<string> OffersIn(string slotId) =>
         Content
-            .OfferPacks.Where(each => each.Embedded && each.EventTargetSlotId == slotId)
+            .OfferPacks.Where(each =>
+                each.Embedded
+                && (each.HasEventTargetSlotId ? each.EventTargetSlotId : MAIN_EMBEDDED_OFFER_SLOT_ID) == slotId
+            )
             .Select(each => each.OfferId);
 
     /// <summary>Also when its own clock has ended it.</summary>

@@ -10,7 +10,8 @@ public sealed class EventSneakPeekModel : UpdatableModel
 
     public void Update(bool isSneakPeek, int requiredLevel)
     {
-        (IsSneakPeek, SneakPeekRequiredLevel) = (isSneakPeek, requiredLevel);
+        // Without a level there is nothing to wait for.
+        (IsSneakPeek, SneakPeekRequiredLevel) = (isSneakPeek && requiredLevel > 0, requiredLevel);
         NotifyChanged();
     }
 }
