@@ -236,16 +236,20 @@ namespace Tarnhook.Features.Events
         }
 
         /// <summary>Asks whether the player wants to pay for the rest of a goal, and has it done.</summary>
-        public async Task SkipGoal(ShortEventGoalModel goal)
+        public void SkipGoal(ShortEventGoalModel goal)
         {
-            if (goal.Content.SkipPrice?.DefaultPrice is not { } price)
-                return;
-            var answer = await Game
-                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(
-                    new(new PriceModel(price), Phrasel.GetPhrasel("events.skip"), goal.Description)
-                )
-                .WaitForResult<ConfirmBuyPopupResult>();
-            if (answer != ConfirmBuyPopupResult.Buy)
+            if (goal.Content.SkipPrice is { } price)
+                Game.ShopManager.CheckResources(
+                    price,
+                    chosen => MainThread.Forget(SkipGoal(goal, chosen, isAsked: chosen != price.DefaultPrice)),
+                    ShopEnterModel.FromEventGoal()
+                );
+        }
+
+        /// <param name="isAsked">Who pays in the other currency has said so already.</param>
+        async Task SkipGoal(ShortEventGoalModel goal, SinglePriceContentModel price, bool isAsked)
+        {
+            if (!isAsked && !await AsksToSkip(goal, price))
                 return;
             await SendRequest<SkipEventTargetReply>(
                 new SkipEventTargetRequest
@@ -257,6 +261,13 @@ namespace Tarnhook.Features.Events
                 }
             );
         }
+
+        async Task<bool> AsksToSkip(ShortEventGoalModel goal, SinglePriceContentModel price) =>
+            await Game
+                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(
+                    new(new PriceModel(price), Phrasel.GetPhrasel("events.skip"), goal.Description)
+                )
+                .WaitForResult<ConfirmBuyPopupResult>() == ConfirmBuyPopupResult.Buy;
 
         /// <summary>For developers: does the next of it, or all.</summary>
         public void RequestCompleteGoalWithDebug(ShortEventGoalModel goal, bool fillGoal)

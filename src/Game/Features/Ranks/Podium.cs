@@ -30,6 +30,9 @@ public sealed class PodiumStepView : BaseView<PodiumStepModel>
     public required RewardListView prizes;
     public required TkButton prizesButton;
 
+    /// <summary>Flag and clan, where all kinds of people meet.</summary>
+    public PlayerProfileView? origin;
+
     protected override void OnModelChanged(PodiumStepModel? oldModel, PodiumStepModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
@@ -40,6 +43,8 @@ public sealed class PodiumStepView : BaseView<PodiumStepModel>
         level.Text = $"{who.Player.Level}";
         nameText.Text = Label.Escape(who.Player.Name);
         points.Text = who.Points;
+        // A flag alone stands in the middle.
+        origin.Live?.flag!.Node.Place((who.Player.IsInClan ? Left(36) : Centre(36, 24)).High(24));
         rodButton.Node.Active = who.Rod is not null;
         rod.Setup(who.Rod?.CurrentLevel?.AssetModel.ToDefaultEntry());
     }
@@ -67,7 +72,7 @@ public sealed class PodiumStepView : BaseView<PodiumStepModel>
     }
 
     /// <summary>Three crates side by side, the best in the middle; their feet stand on the lower edge.</summary>
-    public static IReadOnlyList<PodiumStepView> BuildAll(INode ui, At at)
+    public static IReadOnlyList<PodiumStepView> BuildAll(INode ui, At at, bool isWhole = false)
     {
         var stand = ui.Child(at, "Podium");
         var steps = new PodiumStepView[order.Length];
@@ -75,12 +80,13 @@ public sealed class PodiumStepView : BaseView<PodiumStepModel>
             steps[place] = Build(
                 stand,
                 Spot(0, 0, Width, heights[place]).Along(index * (Width - 12)).Turn(.5f, 0),
-                place
+                place,
+                isWhole
             );
         return steps;
     }
 
-    static PodiumStepView Build(Node stand, At at, int place)
+    static PodiumStepView Build(Node stand, At at, int place, bool isWhole)
     {
         const float Small = .5f,
             Rod = 250;
@@ -111,8 +117,16 @@ public sealed class PodiumStepView : BaseView<PodiumStepModel>
                 points = person.Text(Top(40).Up(-face - 46), Skin.Text.Value.Sized(30).In(Skin.Sun).Edged()),
                 prizes = prizes,
                 prizesButton = step.Button(Bottom(140), Colour.White with { A = 0 }),
+                origin = isWhole ? Origin(person.Child(Top(30).Wide(250).Up(-face - 86), "Origin")) : null,
             }
         );
+    }
+
+    static PlayerProfileView Origin(Node row)
+    {
+        var clan = row.Put(SimpleClanView.Element, Fill.Inset(44, 0, 0, 0));
+        clan.nameText!.Style = clan.nameText.Style.Sized(25).In(Colour.White).Edged();
+        return row.Add(new PlayerProfileView { flag = row.Image(Left(36).High(24), "Flag"), clan = clan });
     }
 }
 
@@ -120,6 +134,7 @@ public sealed class PodiumStepView : BaseView<PodiumStepModel>
 public sealed class PodiumStepController : BaseController<PodiumStepView, PodiumStepModel, TarnhookContext>
 {
     readonly PlayerAvatarController face = new();
+    readonly PlayerProfileController origin = new();
     readonly RewardListController prizes = new();
 
     /// <summary>A press on what is to be won.</summary>
@@ -129,7 +144,11 @@ public sealed class PodiumStepController : BaseController<PodiumStepView, Podium
     {
         base.SetupControllers();
         if (Model.Who is { } who)
+        {
             SetupChild(face, View.avatar, who.Player);
+            if (View.origin is { } from)
+                SetupChild(origin, from, who.Player);
+        }
         if (Model.Prizes is { } won)
             SetupChild(prizes, View.prizes, RewardListModel.CreateFromRewardContentModel(won));
     }

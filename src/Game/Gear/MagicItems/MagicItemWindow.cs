@@ -38,6 +38,9 @@ public sealed record MagicItemWindowModel(
         : MustBeUpgradedFirst(lure) ? "magic.upgradeFirst"
         : "";
 
+    /// <summary>Where nothing can be chosen, the player still has to get on.</summary>
+    public bool HasChoice => Choice.Lures.Any(lure => ReasonAgainst(lure).Length == 0);
+
     /// <summary>A pack fills a lure up to its next level: who has the cards for that already would get nothing.</summary>
     public bool MustBeUpgradedFirst(LureModel lure) =>
         Item.ItemType != MagicItemType.MAGIC_LURE
@@ -146,6 +149,7 @@ public sealed class MagicItemExchangeController
             return;
         Model.SelectedLure.Value = null;
         View.ShowLures(Model);
+        View.ShowChoice(Model, null);
     }
 
     protected override void CreateDispatcher()
@@ -160,7 +164,7 @@ public sealed class MagicItemExchangeController
 
     void Exchange()
     {
-        if (Model.Choice.Lures.Count > 0 && Model.SelectedLure.Value is null)
+        if (Model.HasChoice && Model.SelectedLure.Value is null)
             return;
         Sound.PlaySoundEffect(SoundName.FUSION);
         if (Context.Game.GameStateMachine.CurrentState is MagicItemExchangeWindowState state)
@@ -236,7 +240,7 @@ public sealed class MagicItemExchangeWindow : TkMainView<MagicItemWindowModel>
             : Math.Max(0, (lure.NextUpgrade?.FusionQuantity ?? 0) + 1 - lure.Amount);
 
     public void ShowChoice(MagicItemWindowModel model, LureModel? lure) =>
-        exchangeButton.Interactable = lure is not null || model.Choice.Lures.Count == 0;
+        exchangeButton.Interactable = lure is not null || !model.HasChoice;
 
     [Window(typeof(MagicItemExchangeWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<MagicItemExchangeWindow> Window = new(

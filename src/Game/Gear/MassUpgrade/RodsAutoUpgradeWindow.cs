@@ -71,7 +71,7 @@ public sealed class RodsAutoUpgradeWindowController
         var before = RodsThere(game).ToDictionary(rod => rod.InstanceId, rod => rod.Level);
         try
         {
-            await View.PlayConfirmAnimation();
+            await Task.WhenAny(View.PlayConfirmAnimation(), Frames.Seconds(2));
             await game.GearManager.SendMassAutoUpgradeRequest(rods);
         }
         finally

@@ -61,6 +61,9 @@ public static partial class LiveContent
 
     public static RodSuperchargeVariantContentModel GetSuperchargeVariant(string id) => superchargeVariants.Get(id);
 
+    public static RodSuperchargeVariantContentModel? GetSuperchargeVariant(string id, bool canBeNull) =>
+        superchargeVariants.Get(id, canBeNull);
+
     /// <summary>Some stand where they are used, not in the table. Those count before it.</summary>
     static List<RodSuperchargeVariantProto> FindSuperchargeVariants(GameModelProto content) =>
         [

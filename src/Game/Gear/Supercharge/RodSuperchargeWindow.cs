@@ -195,7 +195,7 @@ public sealed class RodSuperchargeWindowController
             if (Status == Status.Destroyed)
                 return;
             hasOtherVouchers = false;
-            await View.PlayConfirmSuperchargeAnimation(before);
+            await Task.WhenAny(View.PlayConfirmSuperchargeAnimation(before), Frames.Seconds(10));
             await CloseWindow();
         }
         finally

@@ -32,8 +32,9 @@ public sealed class SuperchargedRodModel : UpdatableModel
     /// <summary>All of it, in seconds.</summary>
     public float Duration { get; }
     public string VariantId { get; }
-    public RodSuperchargeVariantContentModel? Variant =>
-        VariantId.Length == 0 ? null : LiveContent.GetSuperchargeVariant(VariantId);
+
+    /// <summary>None for one that the design has dropped since: the charge runs on.</summary>
+    public RodSuperchargeVariantContentModel? Variant => LiveContent.GetSuperchargeVariant(VariantId, canBeNull: true);
 
     public override void Dispose()
     {

@@ -14,6 +14,9 @@ public sealed class BossHuntModel : UpdatableModel
 
     readonly BossHuntContentModel content;
     readonly BossHuntBossContentModel introductionBoss;
+
+    /// <summary>Of the stretches in what the server tells. One without a design isn't shown, but has its place there.</summary>
+    readonly IReadOnlyList<int> places;
     bool isKnown;
 
     public BossHuntModel(
@@ -30,6 +33,13 @@ public sealed class BossHuntModel : UpdatableModel
     )
     {
         (this.content, SegmentContentModel, this.introductionBoss) = (content, segment, introductionBoss);
+        places =
+        [
+            .. segment
+                .SectionIds.Index()
+                .Where(place => sections.Any(section => section.Id == place.Item))
+                .Select(place => place.Index),
+        ];
         Description = Phrasel.GetPhrasel(content.DescriptionId);
         SectionModels = CreateSections(sections, featuredBosses, info);
         PreviousSectionModel = CurrentSectionModel = FindSection(info.currentSectionId);
@@ -86,7 +96,7 @@ public sealed class BossHuntModel : UpdatableModel
     }
 
     /// <summary>From the last one on, as each shows who waits in the next.</summary>
-    static List<BossHuntSectionModel> CreateSections(
+    List<BossHuntSectionModel> CreateSections(
         IReadOnlyList<BossHuntSectionContentModel> contents,
         IReadOnlyList<BossHuntBossContentModel?> bosses,
         BossHuntInfo info
@@ -111,8 +121,8 @@ public sealed class BossHuntModel : UpdatableModel
     }
 
     /// <summary>They belong together by their places.</summary>
-    static BossHuntSectionInfo GetInfo(BossHuntInfo info, int index) =>
-        index < info.sections.Count ? info.sections[index] : new();
+    BossHuntSectionInfo GetInfo(BossHuntInfo info, int index) =>
+        info.sections.ElementAtOrDefault(places[index]) ?? new();
 
     BossHuntSectionModel? FindSection(string? id) => SectionModels.FirstOrDefault(section => section.Id == id);
 

@@ -161,7 +161,7 @@ public sealed class BossHuntRankingsEntriesPanel : BaseView<BossHuntRankingsEntr
             var sheet = ui.Panel(Right(796).Inset(0, 188, 32, 24), Skin.Sheet);
             return new()
             {
-                podium = PodiumStepView.BuildAll(ui, Spot(0, 0, 906, 386).Along(84).Up(Jetty)),
+                podium = PodiumStepView.BuildAll(ui, Spot(0, 0, 906, 386).Along(84).Up(Jetty), isWhole: true),
                 endsInText = about.Put(Countdowns.Edged, Left(210).High(40).Along(76)),
                 descriptionText = about.Phrase(Fill.Inset(282, 0, 0, 0), Skin.Text.Value.Sized(28).ToLeft.Edged()),
                 descriptionTooltip = hint.Get<HintBubbleElement>()!,

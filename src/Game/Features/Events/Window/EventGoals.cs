@@ -22,7 +22,7 @@ static class EventGoalRows
             var row = (EventGoalElement)element;
             row.GoClicked = () => Go(game, row);
             row.ClaimClicked = () => MainThread.Forget(Claim(game, row));
-            row.SkipClicked = () => MainThread.Forget(game.ShortEventManager.SkipGoal(row.Model));
+            row.SkipClicked = () => game.ShortEventManager.SkipGoal(row.Model);
             row.DebugClicked = all => game.ShortEventManager.RequestCompleteGoalWithDebug(row.Model, all);
             row.RewardClicked = reward => game.RewardManager.OnRewardClick(reward, row.ControlAccess);
         });
@@ -175,6 +175,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
     public required Label points;
     public required Bar bar;
     public required Label progress;
+    public required TkButton progressButton;
 
     /// <summary>In place of the bar, where something has to succeed in a row.</summary>
     public required WinStreakElement streak;
@@ -282,6 +283,7 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
                 (isPinned ? value : value.ToRight).Sized(28).In(gain)
             ),
             bar = bar,
+            progressButton = bar.Button(Fill, Colour.White with { A = 0 }),
             progress = bar.Text(Fill, Skin.Text.Small.Sized(26).In(Skin.OnPaper)),
             streak = streak,
             reward = reward,
@@ -349,6 +351,14 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         Listen(
             joint.OnClick,
             () => Explain(Phrasel.GetPhrasel(Model.Content.IsAlternative ? "events.orHint" : "events.andHint"))
+        );
+        Listen(
+            progressButton.OnClick,
+            () =>
+                ControlAccess?.Overlay?.ShowTooltip(
+                    TooltipModel.CreateWithText(progressButton, "playerEventLimit", isPhraselText: true),
+                    true
+                )
         );
         Listen(reward.RewardClicked, () => RewardClicked?.Invoke(new(reward.Node, reward.Model)));
         Listen(debugButtons.Once.OnClick, () => DebugClicked?.Invoke(false));
