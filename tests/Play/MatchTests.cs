@@ -258,7 +258,7 @@ public sealed class MatchTests : IDisposable
         played.Engine.Run(120);
         Assert.IsType<SkirmishEncounterSummaryWindowState>(played.Window);
         played.Shoot("ferryman-end");
-        PlayUntil<MainScreenWindowState>();
+        PlayUntil<NewContentPopupWindowState>();
     }
 
     [Fact]
