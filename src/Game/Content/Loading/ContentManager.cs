@@ -147,9 +147,26 @@ public sealed class ContentManager : AbstractGameManager
         if (patchData is not null)
         {
             Log.Info($"Patch data present! Patch size: '{patchData.Length}' bytes...", LogTags.LIVE_CONTENT_TAG);
-            model = TkProfiler.Measure("CONTENT_PATCH", () => TkVcDiffDecoderControl.Decode(buildIn, patchData));
+            try
+            {
+                model = TkProfiler.Measure("CONTENT_PATCH", () => TkVcDiffDecoderControl.Decode(buildIn, patchData));
+            }
+            catch (InvalidDataException e)
+            {
+                Log.Error(
+                    $"Failed to decode patch data using TkVcDiffDecoderControl in SetupWithContentReply: {e}",
+                    LogTags.LIVE_CONTENT_TAG
+                );
+                throw;
+            }
             cache.TryCachingPatch(patchData);
         }
+        else
+            Log.Info("Using Cached model...", LogTags.LIVE_CONTENT_TAG);
+        Log.Info(
+            $"Final model size: {model.Length} bytes, origin model size: {buildIn.Length} bytes",
+            LogTags.LIVE_CONTENT_TAG
+        );
         var hash = patchData is null
             ? BuildInContentHash
             : TkProfiler.Measure("CONTENT_PATCH_HASH", () => ContentCache.HashOf(model));
@@ -179,6 +196,7 @@ public sealed class ContentManager : AbstractGameManager
 
     async Task Prepare(byte[] model, ModelPatchingInfo? patchingInfo, bool asyncLoading, Action? onFinish)
     {
+        Log.Info("Updating content...", LogTags.LIVE_CONTENT_TAG);
         Log.Info($"Async Content Loading Enabled: {asyncLoading}", LogTags.LIVE_CONTENT_TAG);
         var cancel = stopping.Token;
         var prepared = await TakePrepared(model, patchingInfo);
@@ -268,6 +286,10 @@ public sealed class ContentManager : AbstractGameManager
     {
         try
         {
+            Log.Info(
+                $"Loading content, patched client hash: '{PatchedContentHash}', server hash: '{loginReply.modelMD5}'",
+                LogTags.LIVE_CONTENT_TAG
+            );
             Setup(loginReply, CachedContentPatch, onFinish);
             Log.Info("Patched Content is up to date, read local", LogTags.LIVE_CONTENT_TAG);
             return true;

@@ -33,7 +33,9 @@ static class ContentRequestHelper
         {
             try
             {
+                TkProfiler.OnActionStarted("CONTENT_HTTP");
                 var patch = await Get(url, cancel);
+                TkProfiler.OnActionFinished("CONTENT_HTTP");
                 Log.Info($"Content data received, bytes count: {patch.Length} ", LogTags.LIVE_CONTENT_TAG);
                 return patch;
             }
