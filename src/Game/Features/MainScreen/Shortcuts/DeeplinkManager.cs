@@ -148,10 +148,17 @@ namespace Tarnhook.Features.MainScreen
             // Whoever brings a player may have a code besides, and a gift.
             var inviter = data.GetValueOrDefault(InviterKey);
             if (!string.IsNullOrEmpty(inviter))
-                InvitationOpened.Invoke(inviter, data.GetValueOrDefault(ClanKey));
+            {
+                var clan = data.GetValueOrDefault(ClanKey);
+                Log.Info($"Read invite link data with playerId: {inviter} and clanId: {clan}", "Invite");
+                InvitationOpened.Invoke(inviter, clan);
+            }
             var referral = data.GetValueOrDefault(ReferralKey);
             if (!string.IsNullOrEmpty(referral))
+            {
+                Log.Info($"Read referralCode {referral}", LOG_TAG);
                 ReferralCodeRead.Invoke(referral);
+            }
             if (data.GetValueOrDefault(ShortcutKey) is { Length: > 0 } type)
             {
                 var way = new ShortcutContentModel(type.ToUpperInvariant().Named<ShortcutType>());
