@@ -139,10 +139,14 @@ public sealed class ContentStateAnimation : Component
 
     public CustomData? GetCustomProperty(string? customName = null) =>
         propertyGroups
-            .SelectMany(group => group.Properties)
-            .LastOrDefault(property =>
-                property.Type == AnimationType.Code && (customName is null || property.CustomName == customName)
+            .Select(group =>
+                Array.Find(
+                    group.Properties,
+                    property =>
+                        property.Type == AnimationType.Code && (customName is null || property.CustomName == customName)
+                )
             )
+            .LastOrDefault(property => property is not null)
             ?.Custom;
 
     public void CancelAllTweens()
