@@ -228,8 +228,10 @@ public sealed class VanityItemView : BaseElement<VanityItemModel>
 
     void Show()
     {
-        Model.IconModel.Value?.SetOwned(Model.IsOwned);
-        icon.Setup(Model.IconModel.Value);
+        // Its own: who plays against somebody that has this look sees it in its colours.
+        var picture = new IconModel(Model.Icon?.ToDefaultEntry(), Model.Graphic?.ToDefaultEntry(), Model.IsAnimated);
+        picture.SetOwned(Model.IsOwned);
+        icon.Setup(picture);
         isNew.Active = Model.IsNew;
         isSelectedStateSwitch.Show(Model.IsEquipped);
         isLockedStateSwitch.Show(!Model.IsOwned);
