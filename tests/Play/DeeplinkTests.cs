@@ -61,10 +61,12 @@ public sealed class DeeplinkTests : IDisposable
     }
 
     [Fact]
-    public void A_link_of_somebody_makes_him_a_friend()
+    public void A_link_of_somebody_makes_him_a_friend_and_may_bring_a_gift_besides()
     {
         played.ReachMainScreen();
-        played.Game.DeeplinkManager.Follow(DeeplinkManager.Read(DeeplinkManager.LinkToFriend("100777", null)));
+        var link = DeeplinkManager.LinkToFriend("100777", null);
+        played.Game.DeeplinkManager.Follow(DeeplinkManager.Read(link + "&deep_link_code=FIRST%20LIGHT"));
+        played.UntilOpen<RewardsWindowState>();
         played.Until(() => played.Game.FriendsManager.IsFriend("100777"));
     }
 
