@@ -102,4 +102,22 @@ public sealed class PostTests : IDisposable
         played.Press(() => survey.sendButton, () => played.Window is not TolvaneSurveyState);
         Assert.Empty(played.Game.MessagesManager.Questions);
     }
+
+    [Fact]
+    public void A_code_is_sent_once_however_often_one_presses_and_can_be_mended()
+    {
+        var virality = played.Game.ViralityManager;
+        virality.OpenViralityPopup();
+        played.UntilOpen<ViralityPopupState>();
+        played.Engine.Run(30);
+        var popup = played.Find<ViralityPopup>();
+        popup.input.Text = "NOBODY";
+        var answers = 0;
+        virality.ReferralCodeClaimed.Add(_ => answers++);
+        popup.claimButton.Press();
+        popup.claimButton.Press();
+        played.Until(() => answers > 0);
+        played.Engine.Run(60);
+        Assert.Equal((1, true), (answers, popup.claimButton.Interactable));
+    }
 }

@@ -65,9 +65,14 @@ public sealed class InboxTabController : BaseController<InboxTabView, PlayerProf
     {
         var panels = Context.Game.InboxManager.Panels(Model).ToList();
         string[] ids = [.. panels.Select(panel => panel.Id)];
+        var wanted = Context.Game.InboxManager.TakeWantedTab();
         if (shown.SequenceEqual(ids))
+        {
+            if (ids.Contains(wanted))
+                View.pages.Selected.Value = wanted!;
             return;
-        var before = Context.Game.InboxManager.TakeWantedTab() ?? View.pages.Selected.Value;
+        }
+        var before = wanted ?? View.pages.Selected.Value;
         shown = ids;
         View.pages.Tabs.Node.Active = panels.Count > 1;
         View.pages.Setup(this, panels, ids.Contains(before) ? before : null);

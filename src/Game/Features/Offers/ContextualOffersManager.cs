@@ -34,7 +34,11 @@ namespace Tarnhook.Features.Offers
 
         void OnPopupOfferNotificationReceived(PopupOfferNotification notification)
         {
-            if (notification.offeredBundle is { } offered && Make(offered.bundleId, offered.id, offered) is { } pack)
+            // Some servers call an offer like its pack, others give each a name of its own.
+            if (
+                notification.offeredBundle is { } offered
+                && (Make(offered.id, offered.id, offered) ?? Make(offered.bundleId, offered.id, offered)) is { } pack
+            )
                 OnPopupOfferMessageReceived.Invoke(new(pack));
         }
 

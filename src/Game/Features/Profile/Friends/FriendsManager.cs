@@ -153,7 +153,10 @@ namespace Tarnhook.Features.Profile
         {
             Log.Info($"OnInvitation. From {inviterId} to {playerId}", TAG);
             if (inviterId is null)
+            {
+                Log.Info("OnInvitation. invitePlayerId is NULL. Skipping.", TAG);
                 return;
+            }
             if (inviterId == playerId || IsFriend(inviterId))
             {
                 Game.ToastManager.ShowTextToast(inviterId == playerId ? "friends.ownLink" : "friends.already");

@@ -28,8 +28,15 @@ public sealed class ViralityPopupController : BaseMainController<ViralityPopup, 
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.copyButton.OnClick, Copy);
         Dispatcher.RegisterEvent(View.shareButton.OnClick, Virality.Share);
-        Dispatcher.RegisterEvent(View.claimButton.OnClick, () => Virality.AcceptInvitation(View.input.Text));
+        Dispatcher.RegisterEvent(View.claimButton.OnClick, SendCode);
         Dispatcher.RegisterEvent<ClaimStatus>(Virality.ReferralCodeClaimed, OnClaimed);
+    }
+
+    /// <summary>Once: a second one would be told that the code is used up.</summary>
+    void SendCode()
+    {
+        View.claimButton.Interactable = false;
+        Virality.AcceptInvitation(View.input.Text);
     }
 
     void Copy()
@@ -45,6 +52,7 @@ public sealed class ViralityPopupController : BaseMainController<ViralityPopup, 
     {
         if (status == ClaimStatus.FRIEND_ADDED_SUCCESSFULLY)
             return;
+        View.claimButton.Interactable = true;
         View.wrongCode.Play();
         Context.Game.ToastManager.ShowTextToast(
             status == ClaimStatus.FRIEND_ALREADY_ADDED ? "friends.codeUsed" : "friends.codeWrong"
