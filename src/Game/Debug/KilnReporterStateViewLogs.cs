@@ -16,7 +16,7 @@ public sealed class KilnReporterStateViewLogs : KilnReporterState
     ];
 
     readonly HashSet<LogKind> hidden = [];
-    bool isCollapsed;
+    bool isCollapsed = true;
     string typed = "";
     LogModel? chosen;
     LongList<ReportLogRowEntry> list = null!;

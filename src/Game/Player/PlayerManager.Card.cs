@@ -13,6 +13,8 @@ public partial class PlayerManager
     /// <summary>Shows the card of a player. One at a time: whoever is pressed on a card is not opened above it.</summary>
     public void OpenPlayerCard(PlayerProfileModel profile)
     {
+        if (profile.Id.Length == 0)
+            Log.Error("Trying to open player card with null id", TAG);
         if (Game.GameStateMachine.CurrentState is PlayerCardWindowState)
             Log.Warning("Trying to open player card with one already opened", TAG);
         else

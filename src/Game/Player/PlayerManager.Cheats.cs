@@ -9,7 +9,11 @@ namespace Tarnhook.Player;
 public partial class PlayerManager
 {
     IEnumerable<string> EventCurrencies =>
-        Player.Resources.ActiveEventCurrencies.Select(currency => NameOfCurrency(currency.Id));
+        Player
+            .Resources.ActiveEventCurrencies.Select(currency => currency.Id)
+            // Those have a row of their own.
+            .Where(id => !Game.MonstersManager.CheckIfCurrencyIsMonsterVoucher(id))
+            .Select(NameOfCurrency);
 
     /// <summary>As players know it: nobody finds tokens under "default".</summary>
     internal static string NameOfCurrency(string id) =>
@@ -22,7 +26,7 @@ public partial class PlayerManager
     public void SetHC(int amount = 550) => SetEC("HARD_CURRENCY", amount);
 
     [Cheat(CheatTab.DEBUG, 4, "UPGRADE LEVEL")]
-    public void SetLevel(int level = 30) => SendNotification(new SetLevelRequest { level = level });
+    public void SetLevel(int level = 1) => SendNotification(new SetLevelRequest { level = level });
 
     [Cheat(CheatTab.DEBUG, 37, "NEXT LEVEL")]
     public void SetNextLevel()

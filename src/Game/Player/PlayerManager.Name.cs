@@ -13,11 +13,15 @@ public partial class PlayerManager
     public bool IsNameChangePossible { get; private set; }
 
     /// <summary>A refusal is explained; what the name brings is the player's at once.</summary>
-    public void ChangeName(string name, NameChangeRequest.Source source, Action? onOk, Action? onFail) =>
+    /// <param name="onFail">Told whether the server does not want this name, or has not answered at all.</param>
+    public void ChangeName(string name, NameChangeRequest.Source source, Action? onOk, Action<bool>? onFail)
+    {
+        var isUnwanted = false;
         SendGeneralRequest<NameChangeRequest, NameChangeReply>(
             new() { newName = name, source = source },
             reply =>
             {
+                isUnwanted = !reply.result;
                 OnGeneralReply<NameChangeReply>(reply.result);
                 if (!reply.result)
                     Game.PopupsManager.OpenOkPopup("wrongname_again", "wrongname_type_in", null);
@@ -25,8 +29,9 @@ public partial class PlayerManager
                     Game.RewardManager.SilentAutoClaim(reward);
             },
             onOk,
-            onFail
+            () => onFail?.Invoke(isUnwanted)
         );
+    }
 
     /// <summary>Opens the name window when the server wants a name and the player has not been asked for a while.</summary>
     public bool TryShowPendingSetPlayerNamePopup()

@@ -190,8 +190,10 @@ public partial class PlayerProfileModel : UpdatableModel
                 duels.legendaryTrophies
             );
         UpdateRecords(info);
-        if (info.vanityStats.Count > 0)
-            UpdateVanityStats(info.vanityStats);
+        // Some servers tell them only with the card.
+        var statistics = info.vanityStats.Count > 0 ? info.vanityStats : info.vanityItemsPublicInfo?.stats ?? [];
+        if (statistics.Count > 0)
+            UpdateVanityStats(statistics);
         if (info.customerSupportInfo is { } support)
             CustomerSupportModel.Update(support);
         Unlock();

@@ -62,6 +62,18 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void A_name_without_an_answer_is_not_taken_for_one_that_nobody_wants()
+    {
+        var areUnwanted = new List<bool>();
+        foreach (var name in new[] { "first", "second" })
+            game.PlayerManager.ChangeName(name, NameChangeRequest.Source.SETTINGS, null, areUnwanted.Add);
+        engine.Run(1);
+        server.Answer(1, new NameChangeReply { result = false });
+        engine.Run(1);
+        Assert.Equal([true, false], areUnwanted);
+    }
+
+    [Fact]
     public void What_is_asked_before_there_is_a_server_waits_for_it()
     {
         var processor = new NetworkRequestProcessor();

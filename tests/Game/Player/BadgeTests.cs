@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Badges;
 using Tarnhook.Features.Vanity;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Content;
 
@@ -67,5 +68,22 @@ public sealed class BadgeTests : IDisposable
             0,
             Badge(achieved, claimed, levels[achieved - 1].Threshold, isMine: false).GetAmountNotification()
         );
+    }
+
+    [Fact]
+    public void Statistics_count_also_when_they_come_only_with_the_card()
+    {
+        var info = new PlayerInfo { vanityItemsPublicInfo = new() };
+        info.vanityItemsPublicInfo.stats.Add(
+            new()
+            {
+                type = content.Type,
+                value = levels[1].Threshold,
+                progressiveBadgeLevelId = levels[1].Id,
+            }
+        );
+        var profile = new PlayerProfileModel();
+        profile.Update(info);
+        Assert.Equal(levels[1], Assert.Single(profile.CardProgressiveBadgeElementModels).CurrentLevel);
     }
 }

@@ -80,9 +80,9 @@ public sealed class DataGraphWidget : Component
         (min, max) = (Math.Min(min, now), Math.Max(max, now));
         sum += now;
         count++;
-        value.Text = $"{now:0} {Params.Unit}";
+        value.Text = $"{MathF.Round(now)} {Params.Unit}";
         value.Tint = ColourOf(now);
-        footer.Text = $"Avg: {sum / count:0} Min: {min:0} Max: {max:0}";
+        footer.Text = $"Avg: {Math.Round(sum / count)} Min: {MathF.Round(min)} Max: {MathF.Round(max)}";
         graph.Redraw();
     }
 

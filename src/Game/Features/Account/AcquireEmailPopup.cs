@@ -148,5 +148,8 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
         description.Setup(about);
         applyButtonText.Setup(button);
         errorText.Setup(error);
+        inputField.Placeholder = Phrasel.GetPhrasel(
+            state == AcquisitionState.ACQUIRE ? "email_acquisition_type_email" : "enter_code"
+        );
     }
 }

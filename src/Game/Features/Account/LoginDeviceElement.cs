@@ -80,9 +80,18 @@ public sealed class LoginDeviceElement : BaseElement<LoginSocialModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        // The switch has moved already.
-        Listen(linkButton.OnClick, () => (linkButton.IsToggled ? login : logout).Invoke());
+        Listen(linkButton.OnClick, OnButtonClicked);
     }
+
+    /// <summary>The switch has moved already.</summary>
+    void OnButtonClicked()
+    {
+        ShowWhatItDoes();
+        (linkButton.IsToggled ? login : logout).Invoke();
+    }
+
+    void ShowWhatItDoes() =>
+        buttonText.Text = Phrasel.GetPhrasel(linkButton.IsToggled ? Platform!.ButtonLogout : Platform!.ButtonLogin);
 
     protected override void SetupObserver()
     {
@@ -98,7 +107,7 @@ public sealed class LoginDeviceElement : BaseElement<LoginSocialModel>
         var isLogged = linkButton.IsToggled = Model.IsLogged;
         title.Text = About(isLogged ? texts.TitleConnected : texts.TitleDisconnected);
         info.Text = About(isLogged ? texts.TextConnected : texts.TextDisconnected);
-        buttonText.Text = Phrasel.GetPhrasel(isLogged ? texts.ButtonLogout : texts.ButtonLogin);
+        ShowWhatItDoes();
     }
 
     string About(string key) => Phrasel.GetPhrasel(key).Replace("{USER_NAME}", Label.Escape(Model.PlayerName));

@@ -182,13 +182,16 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
         Select(Model.StartLevelElementAndButtonModel, animate: false);
     }
 
+    /// <summary>Whoever has all levels still sees how much he has done.</summary>
     void ShowWayToNext()
     {
         var next = Model.CurrentLevelElementAndButtonModel;
-        var (value, most) = (next.Value, next.Threshold);
-        wayToNext.Node.Active = !next.ElementModel.IsAchieved && !next.ProgressiveBadgeLevelModel.HideLevelThreshold;
         wayToNext.Value = next.ElementModel.ProgressLevelRatio;
-        wayToNextText.Text = Phrasel.GetPhrasel("badges.way", value, most);
+        wayToNextText.Text =
+            next is { IsLastElement: true, ElementModel.IsAchieved: true }
+                ? Phrasel.GetPhrasel("medals_new_level_maxed", next.Value)
+            : next.ProgressiveBadgeLevelModel.HideLevelThreshold ? next.Value.ToString("N0", CultureInfo.CurrentCulture)
+            : Phrasel.GetPhrasel("badges.way", next.Value, next.Threshold);
     }
 
     protected override void WhenCreated()
@@ -366,7 +369,9 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
     {
         badge.Setup(Model.ElementModel);
         nameText.Setup(Model.LevelNameTranslationId);
-        valueText.Text = Model.Threshold > 0 ? Model.Threshold.ToString("N0", CultureInfo.CurrentCulture) : "";
+        valueText.Text = Model is { Threshold: > 0, ProgressiveBadgeLevelModel.HideLevelThreshold: false }
+            ? Model.Threshold.ToString("N0", CultureInfo.CurrentCulture)
+            : "";
         var isTaken = Model.ProgressiveBadgeLevelModel.RewardsClaimed && Model.ElementModel.IsAchieved;
         rays.Active = Model.HasPendingUpgradeOrReward();
         check.Active = isTaken && Model.HasReward;

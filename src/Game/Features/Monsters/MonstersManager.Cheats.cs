@@ -20,7 +20,8 @@ public sealed partial class MonstersManager
     IEnumerable<string> Vouchers =>
         Game
             .PlayerManager.Player.Resources.ActiveEventCurrencies.Select(currency => currency.Id)
-            .Where(CheckIfCurrencyIsMonsterVoucher);
+            .Where(CheckIfCurrencyIsMonsterVoucher)
+            .Select(Player.PlayerManager.NameOfCurrency);
 
     [Cheat(CheatTab.FEATURES, 22, "TOGGLE INSTANT CATCH")]
     public bool MonsterInstantCatch()

@@ -144,6 +144,7 @@ namespace Tarnhook.Features.Offers
             get
             {
                 TryGetValidOffer(OfferPacksInfos, out var best);
+                Log.Info($"[OfferedBundleManager] Get BestOfferPack {best?.Id}", "Store");
                 return best;
             }
         }

@@ -144,7 +144,7 @@ public sealed class SetPlayerNameMainController
     {
         if (!View.confirmButton.Interactable)
             return;
-        // A refused name can be sent again only after it has been changed.
+        // A name that nobody wants can be sent again only after it has been changed.
         View.confirmButton.Interactable = false;
         Context.Game.PlayerManager.ChangeName(
             View.inputField.Text,
@@ -154,7 +154,12 @@ public sealed class SetPlayerNameMainController
                 Result = true;
                 Context.GoBackToPreviousState();
             },
-            () => Result = false
+            isUnwanted =>
+            {
+                Result = false;
+                if (!isUnwanted && Status != Status.Destroyed)
+                    CheckLength(View.inputField.Text);
+            }
         );
     }
 }

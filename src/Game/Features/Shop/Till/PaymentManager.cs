@@ -144,9 +144,12 @@ namespace Tarnhook.Features.Shop
             ]);
             var patience = LiveContent.Settings.StoreUnavailableCheckDuration;
             if (patience > 0 && await Task.WhenAny(opening, Frames.Seconds(patience, real: true)) != opening)
+            {
+                Log.Warning($"Store '{store.Store}' unavailable after '{patience}' seconds", TAG);
                 SendNotification(
                     new InAppPurchaseStoreUnavailableRequest { store = store.Store, checkDuration = patience }
                 );
+            }
             await opening;
         }
 
@@ -265,6 +268,7 @@ namespace Tarnhook.Features.Shop
                 purchasesQueue.Count == 0
                 || !Game.GameStateMachine.HasState<MainScreenWindowState>()
                 || !IsInitialized
+                || !Game.ConnectionManager.Connected
                 || Clock.Now - purchasesLastPop <= PURCHASES_THROTTLE_IN_SECONDS
             )
                 return;
@@ -329,7 +333,7 @@ namespace Tarnhook.Features.Shop
                 case Verdict.OK or Verdict.OK_ASYNC:
                     Consume();
                     if (store.GetProduct(itemId) is { } product)
-                        PurchaseCompleted.Invoke(PurchaseDataModel.CreateFromItem(product));
+                        PurchaseCompleted.Invoke(PurchaseDataModel.CreateFromItem(product, judged?.TransactionId));
                     Grant(itemId, message.reward);
                     break;
                 case Verdict.OK_PURCHASED_IN_EXTERNAL:
