@@ -5,7 +5,7 @@ namespace Tarnhook.Framework.Lists;
 
 /// <summary>Moves a scroll area to places, softly or at once, and may hold it at certain ones. The player always wins.</summary>
 [Order(950)]
-public class ScrollRectController : Component, IDragBegin, IDragEnd
+public class ScrollRectController : Component, IDragPossible, IDragBegin, IDragEnd
 {
     // In units: of a list of thousands, a thousandth of the way would be a leap.
     const float StopMovementThreshold = 0.5f,
@@ -14,6 +14,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     ScrollArea? scrollRect;
     bool isDuringDrag;
     bool wasMovingLastFrame;
+    bool hasArrived;
     int frozen;
 
     public event Action<Vector2>? OnAnchorStarted;
@@ -46,9 +47,10 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     /// <param name="position">0 to 1 on each axis, from the lower left.</param>
     public void Move(Vector2 position)
     {
-        if (isDuringDrag)
+        if (isDuringDrag || frozen > 0)
             return;
-        IsDuringMove = true;
+        IsDuringMove = wasMovingLastFrame = true;
+        hasArrived = false;
         ReleasedAt = null;
         TargetMovePosition = Clamped(position);
         ScrollRect?.Stop();
@@ -57,7 +59,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
 
     public void MoveImmediately(Vector2 position)
     {
-        if (isDuringDrag || ScrollRect is not { } scroll)
+        if (isDuringDrag || frozen > 0 || ScrollRect is not { } scroll)
             return;
         IsDuringMove = false;
         ReleasedAt = null;
@@ -71,10 +73,11 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
     /// <summary>The same to wait for: false when the player, or another movement, has stopped it.</summary>
     public async Task<bool> MoveAsync(Vector2 position)
     {
+        hasArrived = false;
         Move(position);
         var target = TargetMovePosition;
         await Frames.Until(() => IsDestroyed || !IsDuringMove || TargetMovePosition != target);
-        return !IsDestroyed && !isDuringDrag && TargetMovePosition == target;
+        return !IsDestroyed && hasArrived && TargetMovePosition == target;
     }
 
     /// <summary>The content stands still, whoever pulls, until everybody who has called this has let it go.</summary>
@@ -83,7 +86,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         if (frozen++ > 0 || ScrollRect is not { } scroll)
             return;
         scroll.Stop();
-        IsDuringMove = isDuringDrag = false;
+        IsDuringMove = isDuringDrag = wasMovingLastFrame = false;
         scroll.On = false;
     }
 
@@ -101,10 +104,17 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         return new(scroll.Horizontal ? allowed.X : position.X, scroll.Vertical ? allowed.Y : position.Y);
     }
 
+    /// <summary>A finger holds what moves by itself; a list with places to rest still goes to one.</summary>
+    void IDragPossible.DragPossible(PointerEvent e)
+    {
+        if (Constraint is null)
+            IsDuringMove = wasMovingLastFrame = false;
+    }
+
     void IDragBegin.DragBegin(PointerEvent e)
     {
         isDuringDrag = true;
-        IsDuringMove = false;
+        IsDuringMove = wasMovingLastFrame = false;
         ReleasedAt = null;
     }
 
@@ -158,6 +168,7 @@ public class ScrollRectController : Component, IDragBegin, IDragEnd
         if (isThere)
         {
             next = target;
+            hasArrived |= IsDuringMove;
             IsDuringMove = false;
             ReleasedAt = null;
         }

@@ -290,6 +290,15 @@ public sealed class MovingListTests : IDisposable
         engine.Run(120);
         Assert.Equal(225f, PlaceOf(list, choice.SelectedModel!)!.Value, 0.5f);
         Assert.NotEqual("row 20", choice.SelectedModel);
+
+        // Thrown on while it still glides.
+        choice.SetSelection("row 5", animate: false);
+        engine.Run(2);
+        engine.Drag(Down(list, 300), Down(list, 240), .2f);
+        engine.Run(3);
+        engine.Drag(Down(list, 300), Down(list, 240), .2f);
+        engine.Run(120);
+        Assert.Equal(225f, PlaceOf(list, choice.SelectedModel!)!.Value, 0.5f);
     }
 
     [Theory]
@@ -404,10 +413,25 @@ public sealed class MovingListTests : IDisposable
         controller.Freeze();
         controller.Unfreeze();
         engine.Drag(Down(list, 100), Down(list, 300), .2f);
+        controller.MoveImmediately(new(0, 1));
+        var nowhere = controller.MoveAsync(new(0, 1));
         engine.Run(2);
+        Assert.True(nowhere is { IsCompleted: true, Result: false });
         Assert.False(scroll.CanScrollDown);
         controller.Unfreeze();
         engine.Drag(Down(list, 100), Down(list, 300), .2f);
         Assert.True(scroll.CanScrollDown);
+
+        // A press holds a list that goes somewhere by itself.
+        engine.Run(60);
+        var stopped = controller.MoveAsync(new(0, 1));
+        engine.Run(3);
+        engine.Press(Down(list, 100));
+        engine.Run();
+        var place = scroll.Normalized;
+        engine.Run(10);
+        Assert.Equal(place, scroll.Normalized);
+        Assert.True(stopped is { IsCompleted: true, Result: false });
+        engine.Release();
     }
 }
