@@ -93,15 +93,15 @@ public sealed class TrackingStatusEvent(int status)
 public sealed class ViralityInvitationLinkGeneratedEvent()
     : GrowthToolsEvent<GrowthToolsContract>("virality_invitation_link_generated_event", new());
 
-public sealed class LocalizationLoadingContract(string name, long ticks) : GrowthToolsContract
+public sealed class LocalizationLoadingContract(string eventName, TimeSpan duration) : GrowthToolsContract
 {
-    public string name { get; } = name;
-    public long ticks { get; } = ticks;
+    public string event_name { get; } = eventName;
+    public int duration_ms { get; } = (int)duration.TotalMilliseconds;
 }
 
 /// <summary>How long a step of loading the texts has taken.</summary>
 public sealed class LocalizationLoadingEvent(string name, TimeSpan time)
-    : GrowthToolsEvent<LocalizationLoadingContract>("localization_loading_event", new(name, time.Ticks));
+    : GrowthToolsEvent<LocalizationLoadingContract>("localization_loading_event", new(name, time));
 
 public sealed class KilnStatsContract(string eventName, IReadOnlyCollection<KeyValuePair<string, object?>> values)
     : IContract

@@ -13,13 +13,13 @@ static partial class BracketTags
         var open = new Stack<char>();
         foreach (Match tag in Tags().Matches(text))
         {
-            var letter = tag.ValueSpan[^2];
+            var letter = char.ToLowerInvariant(tag.ValueSpan[^2]);
             if (tag.Length == 3)
                 open.Push(letter);
             else if (!open.TryPop(out var last) || last != letter)
                 return text;
         }
-        return open.Count > 0 ? text : Tags().Replace(text, static tag => $"<{tag.Value[1..^1]}>");
+        return open.Count > 0 ? text : Tags().Replace(text, static tag => $"<{tag.Value[1..^1].ToLowerInvariant()}>");
     }
 
     [GeneratedRegex(@"\[/?[bi]\]", RegexOptions.IgnoreCase)]

@@ -120,7 +120,9 @@ public sealed class PersistentDataCachingProvider : ICachingProvider
 
     public void Cache(Translations data)
     {
-        Files.Write(LANGUAGE_CACHE_PATH, resourceSerializer.Serialize(data));
+        // The old texts are still there, and not of this language.
+        if (!Files.Write(LANGUAGE_CACHE_PATH, resourceSerializer.Serialize(data)))
+            return;
         Prefs.Set(CACHED_LANGUAGE_KEY, data.language ?? "");
         Prefs.Flush();
     }

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Localization;
@@ -5,8 +6,8 @@ namespace Tarnhook.Localization;
 /// <summary>Makes texts from the keys and parameters that messages and the design data carry.</summary>
 public static class DynamicTextBuilder
 {
-    /// <summary>Names a fishery by its id; set by the fisheries.</summary>
-    public static Func<string, string?> FisheryName { get; set; } = id => Phrasel.GetPhraselWithDefault(id, null);
+    public static string? FisheryName(string id) =>
+        LiveContent.GetFishery(id, canBeNull: true)?.Name ?? Phrasel.GetPhraselWithDefault(id, null);
 
     public static TextWithParameters CreateFromPhraselId(string phraselId) => new(phraselId, isRaw: false);
 

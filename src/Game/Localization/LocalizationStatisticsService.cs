@@ -95,9 +95,13 @@ public static class LocalizationStatisticsService
             return;
         }
         Log.Info($"Sending {batch.Count} translation ids to endpoint: {endpoint}/key/count", Tag);
-        await NetworkRequest
+        var answer = await NetworkRequest
             .Post($"{endpoint}/key/count", JsonSerializer.SerializeToUtf8Bytes(batch))
             .SetHeader("Content-Type", "application/json")
             .SendRequest();
+        if (answer.Result is RequestResult.Code.Success or RequestResult.Code.SuccessNoContent)
+            Log.Info("Stats successfully sent", Tag);
+        else
+            Log.Warning($"Stats failed:\nresult=\"{answer.Result}\"\nerror=\"{answer.Error}\"", Tag);
     }
 }

@@ -33,6 +33,9 @@ public static class LocalizationsService
     /// </summary>
     public static event Action? AllTranslationsLoaded;
 
+    /// <summary>An experiment has other texts for this player than before.</summary>
+    public static event Action? NewAbTranslationsLoaded;
+
     /// <summary>Ends as soon as there are texts to show.</summary>
     public static async Task Setup(string? language, CancellationToken ct = default)
     {
@@ -75,18 +78,23 @@ public static class LocalizationsService
         string language,
         CancellationToken ct = default
     ) =>
-        TryGetKept(language, allowFiltered: true, out var kept)
-            ? new(kept, Result.Success)
-            : await FetchTranslations(language, ct);
+        await Tell(
+            $"FetchMinimalTranslations({language})",
+            TryGetKept(language, allowFiltered: true, out var kept)
+                ? Task.FromResult(new LocalizationResult<Translations>(kept, Result.Success))
+                : FetchTranslations(language, ct)
+        );
 
     /// <summary>The full set, brought up to date.</summary>
-    public static async Task<LocalizationResult<Translations>> FetchTranslations(
+    public static Task<LocalizationResult<Translations>> FetchTranslations(
         string language,
         CancellationToken ct = default
-    )
+    ) => Tell($"FetchTranslations({language})", FetchFull(language, ct));
+
+    /// <summary>Says how long a step of loading has taken, if it has brought anything.</summary>
+    static async Task<LocalizationResult<T>> Tell<T>(string step, Task<LocalizationResult<T>> fetching)
     {
-        var step = $"FetchTranslations({language})";
-        var fetched = await FetchFull(language, ct).Track(step);
+        var fetched = await fetching.Track(step);
         if (fetched.Result.Result == Result.Success)
             new LocalizationLoadingEvent(step, fetched.Duration).Send();
         return fetched.Result;
@@ -108,9 +116,11 @@ public static class LocalizationsService
         return fetched;
     }
 
-    public static async Task<LocalizationResult<LanguageCollection>> FetchSupportedLanguages(
+    public static Task<LocalizationResult<LanguageCollection>> FetchSupportedLanguages(
         CancellationToken ct = default
-    )
+    ) => Tell(nameof(FetchSupportedLanguages), FetchLanguages(ct));
+
+    static async Task<LocalizationResult<LanguageCollection>> FetchLanguages(CancellationToken ct)
     {
         var fetched = await ResourceLoader.FetchSupportedLanguages(ct);
         if (fetched.Result != Result.Success)
@@ -126,9 +136,12 @@ public static class LocalizationsService
         var isKept =
             _deviceCachingProvider.TryGetCache(out LanguageCollection kept)
             || BuildCachingProvider.TryGetCache(out kept);
-        Timers.StopAndPrintTimer(nameof(GetSupportedLanguages));
+        var time = Timers.StopAndPrintTimer(nameof(GetSupportedLanguages));
         if (isKept)
+        {
+            new LocalizationLoadingEvent(nameof(GetSupportedLanguages), time).Send();
             return kept;
+        }
         Log.Error("No compatible language collection cache found in build.", Tag);
         return LanguageCollection.Default;
     }
@@ -156,9 +169,19 @@ public static class LocalizationsService
 
     public static bool SupportsLanguage(string language) => _languageCollection.ContainsLanguage(language);
 
-    static bool TryGetKept(string language, bool allowFiltered, out Translations kept) =>
-        _deviceCachingProvider.TryGetCache(language, out kept)
-        || (BuildCachingProvider.TryGetCache(language, out kept) && (allowFiltered || !kept.AreFiltered));
+    static bool TryGetKept(string language, bool allowFiltered, out Translations kept)
+    {
+        var isNewer = _deviceCachingProvider.TryGetCache(language, out kept);
+        var isKept =
+            isNewer || (BuildCachingProvider.TryGetCache(language, out kept) && (allowFiltered || !kept.AreFiltered));
+        Log.Info(
+            !isKept ? $"No compatible cache found for {language}."
+                : isNewer ? $"Found device cached version: {kept}"
+                : $"Found built-in cached version: {kept}",
+            Tag
+        );
+        return isKept;
+    }
 
     static void Keep(Translations translations)
     {
@@ -213,7 +236,7 @@ public static class LocalizationsService
         Log.Info($"New AB translations found for language={language}", Tag);
         _abTestCachingProvider.Cache(tests);
         PopulateTranslations(new() { language = language, sentences = [] }, false);
-        AllTranslationsLoaded?.Invoke();
+        NewAbTranslationsLoaded?.Invoke();
     }
 
     static async Task FetchAndUse(string language, CancellationToken ct)

@@ -81,6 +81,7 @@ namespace Tarnhook.Localization
             Register();
             Game.PlayerPreferencesManager.OnPlayerPreferencesInitialized.Add(InitializePreferences);
             LocalizationsService.AllTranslationsLoaded += OnAllTranslationsLoaded;
+            LocalizationsService.NewAbTranslationsLoaded += RefreshTexts;
             MainThread.Forget(
                 LocalizationsService.Setup(PhraselHelper.ToHvnLanguage(language ?? PhraselHelper.SystemLanguage))
             );
@@ -95,6 +96,7 @@ namespace Tarnhook.Localization
             Phrasel.RegisterManager(null);
             Texts.Source = null;
             LocalizationsService.AllTranslationsLoaded -= OnAllTranslationsLoaded;
+            LocalizationsService.NewAbTranslationsLoaded -= RefreshTexts;
         }
 
         void Register()

@@ -38,6 +38,7 @@ public sealed class JsonTranslationsPatcher : IResourcePatcher<Translations>
                 return false;
             }
         patched = patch;
+        patched.language ??= cached.language;
         patched.sentences = sentences;
         patched.diffs = null;
         Log.Info($"Successfully applied {diffs.Count} patches.", Tag);

@@ -101,8 +101,8 @@ public sealed class TweenManager : Component
         catch (OperationCanceledException) { }
         catch (Exception e)
         {
-            allTweens.Remove(data.Id);
             EngineLog.Exception(e, data.Object);
+            End(data, TweenFinishReason.Canceled);
         }
     }
 
