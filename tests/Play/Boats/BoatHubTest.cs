@@ -93,6 +93,12 @@ public sealed class BoatHubTest : IDisposable
         Tap(Hub.parts.partsContainer.CreatedElements[1].Element.Get<BoatPartOptionView>()!.button);
         Shoot("hub-16-chosen");
         var chosen = Hub.Model.SelectedPart.Value;
+        // News of the water leave the choice as it is.
+        var power = Hub.Model.FisheryPowerModel;
+        int told = power.BoatUpgradeAvailability.UpdateCount;
+        var lures = power.Factors.GetFisheryPowerFactorScoreModel("LURES")!.Score;
+        Game.Command("Boats.Count", ("water", power.FisheryId), ("what", "LURES"), ("points", lures + 1));
+        Played.Until(() => power.BoatUpgradeAvailability.UpdateCount > told);
         Tap(Hub.parts.upgradeButton);
         Played.Until(() => boat.Parts.Count == parts + 1);
         Assert.Equal(chosen, boat.Parts[^1]);

@@ -171,7 +171,7 @@ public sealed class Boat : BaseElement<BoatModel>
         ];
         foreach (var slot in Model.Stickers.Where(slot => !slot.IsEmpty))
             layers.Add(Fixed(stickerPlaces[slot.Index], StickerSize, VanityItemType.BoatSticker, slot.StickerId));
-        if (Model.TrophyId.Value is { Length: > 0 } hung)
+        if (Model.TrophyId.Value is { Length: > 0 } hung && LiveContent.MonsterSettings.MonstersEnabled)
             layers.Add(Fixed(trophyHook, TrophySize, VanityItemType.BoatMonsterTrophy, hung));
         return layers;
     }

@@ -123,8 +123,11 @@ public sealed partial class BoatManager
             await Frames.Seconds(Dice.Common.Range((float)ShortestCalm, LongestCalm));
             if (visit != visits || IsReleased || Game.FisheryManager.Fishery is not { } scene)
                 return;
-            // They sail on the player's water, not where he fights meanwhile.
-            if (Game.FisheryManager.TemporaryFisheryEnabled)
+            // They sail on their own water, not where the player fights meanwhile, or has no boat.
+            if (
+                Game.FisheryManager.TemporaryFisheryEnabled
+                || Game.FisheryManager.CurrentFisheryModel?.Id != shownWater
+            )
                 continue;
             float from = Dice.Common.Range(0, 2) == 0 ? BeyondView : -BeyondView;
             var passing = FreeSailing.Launch(

@@ -148,6 +148,9 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
     void ShowBoat()
     {
         var other = Model.ShownEntry.Value is { Card: { Profile.IsCurrentPlayer: false } card } ? card : null;
+        // What is typed is for his own.
+        if (other is not null)
+            StopRenaming();
         View.ShowBoat(other?.BoatModel ?? Model.BoatModel);
         View.boat.SetHighlight(other is null && View.parts.Node.Active ? Model.SelectedPart.Value : null);
         ShowName();

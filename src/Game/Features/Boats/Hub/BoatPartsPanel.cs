@@ -22,11 +22,14 @@ public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubM
         Dispatcher.RegisterEvent(View.upgradeButton.OnClick, Build);
     }
 
-    /// <summary>The first one is chosen already: a press is enough for who doesn't mind.</summary>
+    /// <summary>
+    /// The first one is chosen already: a press is enough for who doesn't mind. Whoever has chosen keeps it when news come.
+    /// </summary>
     void Show()
     {
         var parts = Upgrade.HasUpgrade ? Upgrade.GetBoatLevelContent(Upgrade.BoatUpgradeLevel)!.Parts : [];
-        Model.SelectedPart.Value = parts.Count > 0 ? parts[0].Id : "";
+        if (parts.All(part => part.Id != Model.SelectedPart.Value))
+            Model.SelectedPart.Value = parts.Count > 0 ? parts[0].Id : "";
         View.Show(parts.Count > 1 ? parts : [], Model.SelectedPart, Upgrade.RequiredFisheryPower);
     }
 
@@ -39,6 +42,7 @@ public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubM
             part.Length > 0 ? part : null
         );
         Sound.PlaySoundEffect(SoundName.LURE_UPGRADE);
+        Model.SelectedPart.Value = "";
         Model.FisheryPowerModel.ClearCurrentUpgrade();
     }
 }

@@ -23,6 +23,8 @@ public sealed class BoatStickersPanelController : BaseController<BoatStickersPan
     {
         base.SetupObserver();
         ModelObserver.Observe(Stickers, Show);
+        // As a whole she is told anew when the server has refused.
+        ModelObserver.Observe(Model.BoatModel, Show);
         foreach (var slot in Model.BoatModel.Stickers)
             ModelObserver.Observe(slot, Show);
     }
@@ -49,6 +51,8 @@ public sealed class BoatStickersPanelController : BaseController<BoatStickersPan
 
     void OnEquip(string sticker, int slot)
     {
+        if (Stickers.Items.FirstOrDefault(item => item.Id == sticker) is { } carried)
+            Context.Game.VanityItemManager.MarkAsSeen(carried);
         Boats.SetSticker(Model.FisheryId, sticker, slot);
         Send();
     }
