@@ -9,7 +9,9 @@ public sealed partial class MonsterBook
     /// <summary>Those of the player's waters.</summary>
     IEnumerable<MonsterStandaloneMinigameProto> Searches =>
         Design
-            .standaloneMinigameTable.Where(place => Player.Travels.IsOpen(place.fisheryId!))
+            .standaloneMinigameTable.Where(place =>
+                Player.MonsterHunts.AreThere && Player.Travels.IsOpen(place.fisheryId!)
+            )
             .Select(place => Design.monsterStandaloneMinigameTable.Find(search => search.id == place.id))
             .OfType<MonsterStandaloneMinigameProto>();
 
@@ -35,7 +37,9 @@ public sealed partial class MonsterBook
             Tickets = tickets,
             Alone = id,
         };
-        var damage = DamageIn(Player.MonsterHunts.HauntOf(monster.fisheryId), monster);
+        // Also where nobody hunts now.
+        var haunt = Design.monsterSpotTable.Find(each => each.id == monster.fisheryId);
+        var damage = DamageIn(haunt ?? throw new RefusedException($"no monsters in \"{monster.fisheryId}\""), monster);
         Begin(monster, damage, search.critChargeLoadDuration);
         var reply = new MonsterStandaloneMinigameStartReply
         {

@@ -299,19 +299,40 @@ public sealed partial class MonsterBook : PlayerPart
             SeenSets.Add(id!);
     }
 
-    /// <summary>Each fourth ticket brings something back, for ever.</summary>
+    /// <summary>Tickets that were bet bring something back, one step after the other. The last one may come for ever.</summary>
     public ClaimableReward ClaimCashback(string? water, string? id)
     {
         var haunt = Player.MonsterHunts.HauntOf(water);
-        var step = haunt.voucherCashbackThresholds.Find(each => each.id == id);
+        var steps = haunt.voucherCashbackThresholds;
+        int paid = PaidBack.GetValueOrDefault(water!);
+        bool isLeft = paid < steps.Count || haunt.loopLastCashbackThreshold;
+        var step = isLeft ? steps.ElementAtOrDefault(Math.Min(paid, steps.Count - 1)) : null;
         RefusedException.Unless(
-            step != null
-                && Bet.GetValueOrDefault(water!) >= (PaidBack.GetValueOrDefault(water!) + 1) * step.requiredPoints,
+            step != null && step.id == id && Bet.GetValueOrDefault(water!) >= TicketsFor(paid + 1, steps),
             "there is nothing to take yet"
         );
-        PaidBack[water!] = PaidBack.GetValueOrDefault(water!) + 1;
+        PaidBack[water!] = paid + 1;
         return Player.RewardBook.Make(step!.rewardId, MonsterHunts.Source)
             ?? throw new RefusedException("it brings nothing");
+    }
+
+    /// <summary>So many have to be bet until so much has come back.</summary>
+    static int TicketsFor(int returns, List<MonsterVoucherCashbackThresholdProto> steps) =>
+        steps.Take(returns).Sum(step => step.requiredPoints)
+        + Math.Max(0, returns - steps.Count) * steps[^1].requiredPoints;
+
+    internal MonsterVoucherCashbackStatus DescribeCashback(MonsterSpotProto haunt)
+    {
+        var steps = haunt.voucherCashbackThresholds;
+        int paid = PaidBack.GetValueOrDefault(haunt.id!),
+            once = Math.Max(0, haunt.loopLastCashbackThreshold ? steps.Count - 1 : steps.Count);
+        var told = new MonsterVoucherCashbackStatus
+        {
+            currentProgress = Bet.GetValueOrDefault(haunt.id!),
+            claimedLoopingThresholdCount = Math.Max(0, paid - once),
+        };
+        told.claimedThresholdIds.AddRange(steps.Take(Math.Min(paid, once)).Select(step => step.id!));
+        return told;
     }
 
     /// <returns>The welcome, once; afterwards none.</returns>

@@ -44,17 +44,16 @@ public sealed partial class MonsterHunts
         var reply = new MonsterSpotStateReply
         {
             id = haunt.id,
-            starMeterStatus = new() { id = MeterOf(haunt.id!)?.id, currentProgress = spot.Stars },
-            voucherCashbackStatus = new()
-            {
-                currentProgress = book.Bet.GetValueOrDefault(haunt.id!),
-                claimedLoopingThresholdCount = book.PaidBack.GetValueOrDefault(haunt.id!),
-            },
+            voucherCashbackStatus = book.DescribeCashback(haunt),
             wasSpotSeen = book.Welcomed.Contains(haunt.id!),
             lastVoucherId = Wallet.Tickets,
             lastVoucherBet = book.LastBet,
         };
-        reply.starMeterStatus.claimedThresholdIds.AddRange(spot.Paid);
+        if (MeterOf(haunt.id!) is { } meter)
+        {
+            reply.starMeterStatus = new() { id = meter.id, currentProgress = spot.Stars };
+            reply.starMeterStatus.claimedThresholdIds.AddRange(spot.Paid);
+        }
         reply.availableVouchers.AddRange(haunt.vouchers.Select(voucher => voucher.id!));
         reply.monsters.AddRange(MonstersOf(haunt.id!).Select(Describe));
         return reply;

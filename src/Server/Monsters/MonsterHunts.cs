@@ -60,7 +60,10 @@ namespace Tarnhook.Server.Monsters
 
         /// <summary>Those of the player.</summary>
         internal IEnumerable<MonsterSpotProto> Haunts =>
-            Design.monsterSpotTable.Where(spot => spot.enabled && Player.Travels.IsOpen(spot.id!));
+            AreThere ? Design.monsterSpotTable.Where(spot => spot.enabled && Player.Travels.IsOpen(spot.id!)) : [];
+
+        /// <summary>A design can do without any.</summary>
+        internal bool AreThere => Design.monsterSettings is { enabled: true };
 
         internal MonsterSpotProto HauntOf(string? id) =>
             Haunts.FirstOrDefault(spot => spot.id == id) ?? throw new RefusedException($"no monsters in \"{id}\"");

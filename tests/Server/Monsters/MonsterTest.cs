@@ -182,6 +182,46 @@ public sealed class MonsterTest : IDisposable
         }
     }
 
+    /// <summary>A design may have several steps, and need not have stars.</summary>
+    [Theory]
+    [InlineData(true, "a b b b", "a", 3)]
+    [InlineData(false, "a b", "a b", 0)]
+    public void What_was_bet_comes_back_step_by_step(bool loops, string came, string once, int again)
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        design.monsterStarMeterTable.Clear();
+        var haunt = design.monsterSpotTable.Find(each => each.id == Water)!;
+        haunt.loopLastCashbackThreshold = loops;
+        haunt.voucherCashbackThresholds.Clear();
+        foreach (var (id, tickets) in new[] { ("a", 1), ("b", 2) })
+            haunt.voucherCashbackThresholds.Add(
+                new()
+                {
+                    id = id,
+                    requiredPoints = tickets,
+                    rewardId = "monsters.cashback",
+                }
+            );
+        using var server = new PlayedServer(typeof(MonsterTest).Assembly, new(design));
+        using var hunter = server.Enter(level: 30);
+        hunter.Command("MonsterBook.CountTickets", ("water", Water), ("tickets", 7));
+        List<string> taken = [];
+        for (int i = 0; i < 5; i++)
+            foreach (var id in (string[])["b", "a"])
+            {
+                hunter.Send(
+                    new MonsterVoucherCashbackClaimThresholdRewardRequest { fisheryId = Water, thresholdId = id }
+                );
+                if (hunter.Refusal is null)
+                    taken.Add(id);
+            }
+        Assert.Equal(came, string.Join(' ', taken));
+        var state = hunter.Ask<MonsterSpotStateReply>(new MonsterSpotStateRequest { id = Water });
+        Assert.Equal(once, string.Join(' ', state.voucherCashbackStatus!.claimedThresholdIds));
+        Assert.Equal(again, state.voucherCashbackStatus.claimedLoopingThresholdCount);
+        Assert.Null(state.starMeterStatus);
+    }
+
     [Fact]
     public void On_any_day_three_tickets_bring_the_monster_that_is_looked_for()
     {

@@ -15,6 +15,9 @@ public sealed class MonstersContext : FightContext
     public UpdatableModel<MonsterModel?> CurrentlySelectedMonster { get; } = new(null);
     public OrderedDelegate<MonsterModel> OpenMonsterDetailsView { get; } = new();
     public OrderedDelegate<MonsterSpotContractModel> OpenContractDetailsView { get; } = new();
+
+    /// <summary>A fight begins: what lies over the hub is done.</summary>
+    public OrderedDelegate MinigameStarted { get; } = new();
     public OrderedDelegate CloseDetailsView { get; } = new();
 
     /// <summary>Explains the hunt, from this page on.</summary>
@@ -23,7 +26,7 @@ public sealed class MonstersContext : FightContext
         if (LiveContent.GetFeatureTutorialWindowContentModel(MONSTERS_HUNTER_TUTORIAL) is { } help)
             this.ChangeState<FeatureTutorialWindowState, FeatureTutorialWindowContentModel>(help).SetInitialTab(tabId);
         else
-            Log.Error($"Invalid Tutorial phrasel ID {MONSTERS_HUNTER_TUTORIAL}");
+            Log.Error($"Invalid Tutorial phrasel ID {MONSTERS_HUNTER_TUTORIAL}", "HVN");
     }
 
     /// <summary>Before the very first one.</summary>

@@ -24,6 +24,8 @@ namespace Tarnhook.Features.Monsters
     {
         const string WAS_ENTRANCE_WINDOW_SHOWN_KEY = "monstersMinigameEntranceWindowShown";
 
+        /// <summary>Those whose end and beginning is heard.</summary>
+        readonly HashSet<MonsterSpotModel> followed = [];
         PlayerCardModel? playerCardModel;
 
         public AllMonsterSpotsModel AllMonsterSpotsModel { get; } = new();
@@ -116,7 +118,7 @@ namespace Tarnhook.Features.Monsters
             var spot = FisheryHasMonster(id) ? GetSpotModelForFishery(id) : SpotToShow;
             if (spot is null)
                 return false;
-            await Refresh(spot.Id);
+            await Refresh(spot.Id, isAwaited: true);
             var windows = Game.GameStateMachine;
             windows.ChangeState<MonstersHubState, MonstersHubModel>(
                 new(spot, null),
@@ -125,25 +127,39 @@ namespace Tarnhook.Features.Monsters
             return true;
         }
 
-        /// <summary>Asked for at once, so that the way there says what can be taken.</summary>
+        /// <summary>Asked for at once, so that the way there says what can be taken, and again whenever a hunt begins or ends.</summary>
         void OnSpotsTold(MonstersNotification told)
         {
             AllMonsterSpotsModel.Update(told);
-            foreach (var spot in OpenSpots)
+            foreach (var spot in AllMonsterSpotsModel.Spots.Where(followed.Add))
+                spot.AvailabilityModel.Status.Register(this, _ => RefreshOpen(spot));
+            foreach (var spot in AllMonsterSpotsModel.Spots)
+                RefreshOpen(spot);
+        }
+
+        void RefreshOpen(MonsterSpotModel spot)
+        {
+            if (spot.AvailabilityModel.Status.Value is MonsterSpotStatus.ACTIVE or MonsterSpotStatus.FINISHED)
                 MainThread.Forget(Refresh(spot.Id));
         }
 
-        public Task Refresh(string spotId) =>
-            Task.WhenAll(RefreshMonsterSpots(spotId), RefreshMonsterSpotsContracts(spotId));
+        /// <param name="isAwaited">By somebody who has pressed something.</param>
+        public Task Refresh(string spotId, bool isAwaited = false) =>
+            Task.WhenAll(RefreshMonsterSpots(spotId, isAwaited), RefreshMonsterSpotsContracts(spotId, isAwaited));
 
-        public async Task RefreshMonsterSpots(string spotId) =>
+        /// <inheritdoc cref="Refresh"/>
+        public async Task RefreshMonsterSpots(string spotId, bool isAwaited = false) =>
             AllMonsterSpotsModel.Update(
-                await AskUntilAnswered<MonsterSpotStateReply>(new MonsterSpotStateRequest { id = spotId })
+                await Ask<MonsterSpotStateReply>(new MonsterSpotStateRequest { id = spotId }, isAwaited)
             );
 
-        public async Task RefreshMonsterSpotsContracts(string spotId)
+        Task<T> Ask<T>(ProtoMessage request, bool isAwaited)
+            where T : ProtoMessage => isAwaited ? SendRequest<T>(request) : AskUntilAnswered<T>(request);
+
+        /// <inheritdoc cref="Refresh"/>
+        public async Task RefreshMonsterSpotsContracts(string spotId, bool isAwaited = false)
         {
-            var reply = await AskUntilAnswered<MonsterContractStatusReply>(new MonsterContractStatusRequest());
+            var reply = await Ask<MonsterContractStatusReply>(new MonsterContractStatusRequest(), isAwaited);
             GetSpotModelForFishery(spotId)?.UpdateContract(reply);
         }
 

@@ -134,7 +134,9 @@ public sealed class StandaloneMonsterMinigameFailView : TkMainView<MonstersMinig
     protected override void OnModelChanged(MonstersMinigameModel? oldModel, MonstersMinigameModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        MainThread.Forget(infoGraphicImage.Show(newModel.Monster.ShapeAsset.ToDefaultEntry()));
+        MainThread.Forget(
+            infoGraphicImage.Show(newModel.Known?.FishModel ?? newModel.Monster.ShapeAsset.ToDefaultEntry())
+        );
     }
 
     [Window(typeof(StandaloneMonsterMinigameFailWindowState), ShowFishery = true, Toasts = ToastMode.BLOCK)]

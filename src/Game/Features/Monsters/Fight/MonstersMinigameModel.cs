@@ -40,6 +40,12 @@ public sealed class MonstersMinigameModel(
 
     public string MonsterId { get; private set; } = "";
     public MonsterContentModel Monster => LiveContent.GetMonster(MonsterId);
+
+    /// <summary>What the player has of it; nothing is known outside of a hunt.</summary>
+    public MonsterModel? Known =>
+        Game
+            .Instance.MonstersManager.GetSpotModelForFishery(fisheryId)
+            ?.AllMonstersModel.Monsters.GetValueOrDefault(MonsterId);
     public bool Success { get; private set; }
     public bool SpotEnded { get; private set; }
     public int Points { get; private set; }

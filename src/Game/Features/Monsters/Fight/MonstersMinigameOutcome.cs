@@ -80,10 +80,7 @@ public sealed class MonstersMinigameSuccessView : BaseMainView<MonstersMinigameM
         (rarity.TranslationId, rarityText.Tint) = MonsterLooks.Rarity(newModel.Monster);
         totalScore.Text = $"{newModel.Points:N0}";
         betText.Text = newModel.VouchersAmount > 1 ? Phrasel.GetPhrasel("monsters.times", newModel.VouchersAmount) : "";
-        var known = Game.Instance.MonstersManager.GetSpotModelForFishery(newModel.FisheryId)?.AllMonstersModel.Monsters;
-        stars.Setup(
-            new(known?.GetValueOrDefault(newModel.MonsterId)?.Stars.MaxStars ?? 3, newModel.Stars, newModel.Stars)
-        );
+        stars.Setup(new(newModel.Known?.Stars.MaxStars ?? 3, newModel.Stars, newModel.Stars));
         worldRecordStateSwitch.Show(newModel.IsWorldRecord);
         firstCatchStateSwitch.Show(newModel.IsFirstCatch);
         yourRecordStateSwitch.Show(newModel.IsFisheryRecord);
@@ -202,6 +199,9 @@ public sealed class MonstersMinigameFailController
 public sealed class MonstersMinigameFailView : TkMainView<MonstersMinigameModel>
 {
     public required ModelDisplay monster;
+
+    /// <summary>Which one it was, as far as the player knows it, and how rare: another try has its price.</summary>
+    public required Label which;
     public required PhraselText reason;
     public required TkButton retryButton;
     public required PriceView priceView;
@@ -209,7 +209,12 @@ public sealed class MonstersMinigameFailView : TkMainView<MonstersMinigameModel>
     protected override void OnModelChanged(MonstersMinigameModel? oldModel, MonstersMinigameModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        MainThread.Forget(monster.Show(newModel.Monster.ShapeAsset.ToDefaultEntry()));
+        MainThread.Forget(monster.Show(newModel.Known?.FishModel ?? newModel.Monster.ShapeAsset.ToDefaultEntry()));
+        var (rarity, colour) = MonsterLooks.Rarity(newModel.Monster);
+        which.Text = newModel.Known is { Caught: true, Name: var name }
+            ? $"{name}  ·  {Phrasel.GetPhrasel(rarity)}"
+            : Phrasel.GetPhrasel(rarity);
+        which.Tint = colour;
         reason.Setup(
             Game.Instance.FishingManager.CurrentMinigame?.Moment.EndReason == MinigameEndReason.LINE_BREAK
                 ? "monsters.lost.line"
@@ -229,6 +234,7 @@ public sealed class MonstersMinigameFailView : TkMainView<MonstersMinigameModel>
             {
                 closeButton = popup.Close,
                 monster = popup.Child(Centre(620, 310).Up(84), "Monster").Add(new ModelDisplay()),
+                which = popup.Text(Bottom(52).Inset(60, 0, 60, 0).Up(222), Skin.Text.Value.Sized(38)),
                 reason = popup.Phrase(Bottom(80).Inset(60, 0, 60, 0).Up(140), Skin.Text.Body),
                 retryButton = again,
                 priceView = again.Put(Prices.OnButton, Fill.Inset(20, 0, 20, 0)).For("monsters.again"),

@@ -255,6 +255,7 @@ public sealed class MonsterContractDetailsController
             Model.MonstersInContract.Count
         );
         View.contractProgressBar.Value = Model.ProgressPercentage;
+        View.claimed.Active = Model.IsClaimed;
         View.monsterTilesViewContainer.Setup(
             new TkUniformListAdapter<MonsterTileController, MonsterTileView, MonsterModel, MonstersContext>(
                 this,
@@ -276,6 +277,9 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
     public required RewardListView rewards;
     public required RewardListView clanRewards;
     public required Node clan;
+
+    /// <summary>Lies on what it has brought already.</summary>
+    public required Node claimed;
 
     public static readonly Template<MonsterContractDetailsView> Page = new(
         "monsters/set-details",
@@ -299,6 +303,7 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
                 rewards = rewards,
                 clan = clan,
                 clanRewards = clanRewards,
+                claimed = ui.Icon(Spot(.5f, 0, 64, 64).Along(104).Up(4), "check").Node,
             };
         }
     );

@@ -115,7 +115,7 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
             return;
         }
         await Context.ExplainFight(Model.Content);
-        Context.CloseDetailsView.Invoke();
+        Context.MinigameStarted.Invoke();
         Monsters.RunMinigame(new(Model.Id, Model.Content.MinigameFisheryId, voucher.Id, amount));
     }
 
@@ -245,10 +245,16 @@ public sealed class GenericThresholdCashbackController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.claimButton.OnClick, () => RequestRewardClaim.Invoke(Model));
-        Dispatcher.RegisterEvent(
-            View.reward.RewardClicked,
-            reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
-        );
+        Dispatcher.RegisterEvent(View.reward.RewardClicked, OnRewardClicked);
+    }
+
+    /// <summary>What can be taken is taken, all else explained.</summary>
+    void OnRewardClicked(RewardData reward)
+    {
+        if (Model.GetAmountNotification() > 0)
+            RequestRewardClaim.Invoke(Model);
+        else
+            Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
     }
 
     void UpdatePanel() => View.Show(Model);
@@ -263,6 +269,9 @@ public sealed class GenericThresholdCashbackView : BaseView<GenericThresholdCash
     public required Label cashBackProgressText;
     public required TkButton claimButton;
 
+    [States("on", "off")]
+    public required TarnhookStateSwitch allRewardsClaimedStateSwitch;
+
     public void Show(GenericThresholdCashbackModel cashback)
     {
         if (cashback.NextCashbackReward is not { } next)
@@ -273,6 +282,7 @@ public sealed class GenericThresholdCashbackView : BaseView<GenericThresholdCash
         cashBackProgressText.Text = Phrasel.GetPhrasel("monsters.of", next.AchievedPoints, next.RequiredPoints);
         progressBar.Value = (float)next.AchievedPoints / next.RequiredPoints;
         claimButton.Node.Active = next is { ReadyToClaim: true, IsClaimed: false };
+        allRewardsClaimedStateSwitch.Show(next.IsClaimed);
     }
 
     public static readonly Template<GenericThresholdCashbackView> Panel = new(
@@ -283,6 +293,7 @@ public sealed class GenericThresholdCashbackView : BaseView<GenericThresholdCash
             var reward = ui.Put(RewardElements.Bare, Spot(0, .5f, 180, 200).Along(-22));
             reward.Node.Scale = new(.72f);
             var bar = ui.Bar(Spot(0, 0, 270, 40).Inset(146, 0, 0, 22), Skin.Gold);
+            var tick = ui.Icon(Spot(0, 0, 54, 54).Inset(96, 0, 0, 4), "check");
             return new()
             {
                 reward = reward,
@@ -290,6 +301,7 @@ public sealed class GenericThresholdCashbackView : BaseView<GenericThresholdCash
                 progressBar = bar,
                 cashBackProgressText = bar.Text(Fill, Skin.Text.Value.Sized(28).Edged()),
                 claimButton = ui.Button(Spot(0, 0, 270, 64).Inset(146, 0, 0, 8), Skin.Gold, "claim"),
+                allRewardsClaimedStateSwitch = ui.Switch("on", "off").Show(tick, "on"),
             };
         }
     );

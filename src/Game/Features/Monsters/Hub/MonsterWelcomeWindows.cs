@@ -26,7 +26,22 @@ public sealed class MonsterFistEnterWindowState
 public sealed class MonsterFistEnterWindowController
     : BaseMainController<MonsterFirstEnterWindow, MonsterSpotModel, MonstersContext>
 {
+    readonly RewardListController rewards = new();
     bool isClaimed;
+
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        var welcome = LiveContent.GetReward(Model.Content.WelcomePopupSettings.WelcomeRewardId);
+        SetupChild(
+            rewards,
+            View.rewards,
+            SetRewards.List(
+                View.rewards,
+                welcome is null ? [] : ModelHandlers.PackModelHandlerInstance.Convert(welcome)
+            )
+        );
+    }
 
     protected override void CreateDispatcher()
     {
@@ -64,7 +79,7 @@ public sealed class MonsterFistEnterWindowController
 public sealed class MonsterFirstEnterWindow : BaseMainView<MonsterSpotModel>
 {
     public required ModelDisplay monster;
-    public required RewardElementWithAction reward;
+    public required RewardListView rewards;
     public required TkButton claimRewardButton;
 
     protected override void OnModelChanged(MonsterSpotModel? oldModel, MonsterSpotModel newModel)
@@ -72,10 +87,6 @@ public sealed class MonsterFirstEnterWindow : BaseMainView<MonsterSpotModel>
         base.OnModelChanged(oldModel, newModel);
         if (newModel.AllMonstersModel.Monsters.Values.LastOrDefault() is { } last)
             MainThread.Forget(monster.Show(last.Content.ShapeAsset.ToDefaultEntry()));
-        var welcome = LiveContent.GetReward(newModel.Content.WelcomePopupSettings.WelcomeRewardId)?.FirstPackElement;
-        reward.Node.Active = welcome is not null;
-        if (welcome is not null)
-            reward.Setup(ModelHandlers.PackModelHandlerInstance.Convert(welcome));
     }
 
     [Window(typeof(MonsterFistEnterWindowState), Size = WindowSize.POPUP)]
@@ -89,7 +100,7 @@ public sealed class MonsterFirstEnterWindow : BaseMainView<MonsterSpotModel>
             return new()
             {
                 monster = popup.Child(Centre(760, 400).Up(150), "Monster").Add(new ModelDisplay()),
-                reward = popup.Put(RewardElements.Bare, Spot(0, 0, 180, 200).Inset(90, 0, 0, 128)),
+                rewards = popup.Put(SetRewards.Element, Spot(0, 0, 180, 200).Inset(90, 0, 0, 128)),
                 claimRewardButton = popup.FootButton(Skin.Gold, "claim").AsMain(),
             };
         }

@@ -79,6 +79,7 @@ public sealed class MonstersHubController : BaseMainController<MonstersHubView, 
         Dispatcher.RegisterEvent(Context.OpenMonsterDetailsView, OpenMonsterDetailsView);
         Dispatcher.RegisterEvent(Context.OpenContractDetailsView, OpenContractDetailsView);
         Dispatcher.RegisterEvent(Context.CloseDetailsView, CloseDetailsView);
+        Dispatcher.RegisterEvent(Context.MinigameStarted, CloseAllDetailsView);
     }
 
     /// <summary>Whoever has come back from a hunt sees what it has brought.</summary>

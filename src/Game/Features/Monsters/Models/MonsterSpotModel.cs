@@ -20,7 +20,12 @@ public sealed class MonsterSpotAvailabilityModel : UpdatableModel
     readonly TimerTask nextStatusRefreshTimerTask;
 
     public MonsterSpotAvailabilityModel() =>
-        nextStatusRefreshTimerTask = new(SetupStatus, this, "MonsterSpotStatusTimer", TimerTaskType.OnlyFuture);
+        nextStatusRefreshTimerTask = new(
+            SetupStatus,
+            this,
+            "MonsterSpotAvailabilityModelTimer",
+            TimerTaskType.OnlyFuture
+        );
 
     public TimeModel SecondsToStart { get; } = new(0);
     public TimeModel SecondsToEnd { get; } = new(0);
