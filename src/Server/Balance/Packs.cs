@@ -43,9 +43,10 @@ static class Packs
         return part;
     }
 
-    /// <summary>For his newest water, else for his level, else for everybody.</summary>
+    /// <summary>For his league, else for his newest water, his level, or for everybody: as the pack's window says.</summary>
     static string RulesFor(Player player, BoosterParamsPackProto rules) =>
-        rules.paramsForFishery.Find(each => each.id == player.Travels.LastOpened)?.paramsId
+        rules.paramsForLeague.Find(each => each.id == player.Profile.Describe().leagueId)?.paramsId
+        ?? rules.paramsForFishery.Find(each => each.id == player.Travels.LastOpened)?.paramsId
         ?? rules
             .paramsForLevel.Find(each =>
                 each.levels is { } levels && player.Profile.Level >= levels.min && player.Profile.Level <= levels.max

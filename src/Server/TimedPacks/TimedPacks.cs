@@ -113,7 +113,10 @@ namespace Tarnhook.Server.TimedPacks
                     new()
                     {
                         packElementType = PackElementTypeEnumProto.BOOSTER_PE,
-                        id = kind.paramsPack!.defaultParamsId,
+                        // As its window says: for the league in which it was won.
+                        id =
+                            kind.paramsPack!.paramsForLeague.Find(each => each.id == pack.League)?.paramsId
+                            ?? kind.paramsPack.defaultParamsId,
                         amount = 1,
                     },
                 ],
