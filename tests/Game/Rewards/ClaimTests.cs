@@ -121,6 +121,28 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void What_a_subscription_brings_is_counted_together_and_still_looks_like_it()
+    {
+        var entry = new SingleRewardWindowRewardModel([Coins(1), Coins(2)], "", null, null, 0, false);
+        entry.MarkRewardsAsSubscriptionRewards();
+        var listed = Assert.Single(new SingleRewardGroupModel(entry).Items);
+        Assert.Equal((6, true), (listed.Amount, listed.IsSubscriptionItem));
+
+        static ClaimableRewardModel Coins(long id)
+        {
+            var main = new ClaimableRewardPart { id = 1 };
+            main.resources.Add(
+                new()
+                {
+                    type = new() { id = "SOFT_CURRENCY" },
+                    amount = 3,
+                }
+            );
+            return Rewards.Create(new() { id = id, mainPart = main });
+        }
+    }
+
+    [Fact]
     public void A_lone_reward_is_seen_whole()
     {
         Game.Instance.ClaimableRewardManager.ShowRewards([Make()], autoClaim: false, groupUp: true);

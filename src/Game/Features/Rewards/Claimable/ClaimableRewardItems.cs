@@ -152,7 +152,8 @@ public sealed class ClaimableRewardRandomLureItemModel : ClaimableRewardItemMode
 public sealed class ClaimableRewardDuelHookModel(ClaimableRewardItem item, PackElementContentModel? packElement)
     : ClaimableRewardItemModel<ClaimableRewardItem>(item, ClaimableRewardItemType.DuelHook, item.amount, packElement)
 {
-    public override ClaimableRewardItemModel Clone() => new ClaimableRewardDuelHookModel(Item, PackElement);
+    public override ClaimableRewardItemModel Clone() =>
+        new ClaimableRewardDuelHookModel(new() { id = Item.id, amount = Amount }, PackElement);
 }
 
 /// <summary>Baits that change how a fish looks.</summary>

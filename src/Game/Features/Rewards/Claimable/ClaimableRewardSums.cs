@@ -18,7 +18,11 @@ static class ClaimableRewardSums
             if (sums.TryGetValue(key, out var sum))
                 sum.UpdateAmount(sum.Amount + item.Amount);
             else
-                sums.Add(key, item.Clone());
+            {
+                var copy = item.Clone();
+                copy.IsSubscriptionItem = item.IsSubscriptionItem;
+                sums.Add(key, copy);
+            }
         }
         return [.. sums.Values];
     }

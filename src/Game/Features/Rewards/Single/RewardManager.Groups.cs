@@ -77,7 +77,10 @@ public partial class RewardManager
             if (Make(record.reward) is { IsEmpty: false } reward)
                 entries.Add(Entry(record, reward));
             else
+            {
+                Log.Info($"Silently auto-claiming '{record.reward?.id}' because it is empty!", "SRW");
                 SilentAutoClaim(record.reward);
+            }
         if (entries.Count == 0)
             return;
         if (SingleRewardWindowRewardGroups.Find(group => group.Source == message.source) is { } known)

@@ -52,7 +52,11 @@ public sealed class MainSingleRewardsController
             Context.Game.RewardManager,
             Model.AllRewardsFlat,
             () => Status == Status.Active,
-            Context.GoBackToPreviousState
+            () =>
+            {
+                Log.Info($"{Way} Claiming completed", "SRW");
+                Context.GoBackToPreviousState();
+            }
         );
     }
 
@@ -119,6 +123,8 @@ public sealed class MainSingleRewardsController
         base.OnReleaseState();
     }
 
+    string Way => Result is true ? "Quick" : "Standard";
+
     void TellClosed()
     {
         if (isClosed)
@@ -148,6 +154,7 @@ public sealed class MainSingleRewardsController
     void OnClaim(bool isQuickClaim)
     {
         Result = isQuickClaim;
+        Log.Info($"Requested {Way} Claiming", "SRW");
         View.ControlAccess?.Overlay?.ShowBlocker(IOverlay.OverlayDisplayType.InputBlocker);
         handOver?.Begin(View.PlayClaimAnimation, View.FadeOut, showPacks: !isQuickClaim);
     }
