@@ -34,6 +34,7 @@ public sealed class BuffMeterMainController
         if (selected < 0)
             selected = Math.Max(0, thresholds.FindIndex(each => each.OfferState == BuffMeterOfferStateEnum.Available));
         Show();
+        View.steps.MoveToElementImmediately(selected);
     }
 
     protected override void CreateDispatcher()
@@ -90,6 +91,7 @@ public sealed class BuffMeterMainController
 public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
 {
     public required ViewContainer progressBarViewContainer;
+    public required ViewContainerAnchor steps;
     public required TimerTextCanvas timeToEnd;
     public required KeepNet net;
     public required Node freeReward;
@@ -155,11 +157,13 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
             var free = rewards.Child(Centre(550, 290), "Free");
             free.Phrase(Top(50), words.Sized(36), "buffMeter.free");
             var list = free.Put(RewardElements.List, Bottom(200).Wide(550).Up(24));
+            var steps = popup.List(Fill.Inset(Steps, 226, 1660 - Steps - 440, 70), Flow.Down(8));
             return new()
             {
                 closeButton = popup.Close,
                 timeToEnd = time.Text(Fill.Inset(56, 0, 0, 0), words.ToLeft).Node.Add(new TimerTextCanvas()),
-                progressBarViewContainer = popup.List(Fill.Inset(Steps, 226, 1660 - Steps - 440, 70), Flow.Down(8)),
+                progressBarViewContainer = steps,
+                steps = steps.Node.Add(new ViewContainerAnchor { Container = steps }),
                 net = net,
                 freeReward = free,
                 freeRewardView = list,

@@ -31,8 +31,16 @@ namespace Tarnhook.Features.PowerScore
         /// <summary>Of several for one thing the last.</summary>
         public IReadOnlyDictionary<PowerScoreBonus, PowerScoreBonusSettingsContentModel> Bonuses { get; } =
             proto
-                .bonusSettings.GroupBy(each => Enum.Parse<PowerScoreBonus>(each.type.ToString()))
+                .bonusSettings.GroupBy(each => Known((PowerScoreBonus)each.type))
                 .ToDictionary(each => each.Key, each => new PowerScoreBonusSettingsContentModel(each.Last()));
+
+        static PowerScoreBonus Known(PowerScoreBonus bonus)
+        {
+            if (Enum.IsDefined(bonus))
+                return bonus;
+            Log.Error($"Bonus type {bonus} not found", "HVN");
+            return PowerScoreBonus.DAMAGE;
+        }
     }
 
     /// <summary>Something that a power score brings.</summary>
