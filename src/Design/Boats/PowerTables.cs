@@ -16,7 +16,7 @@ namespace Tarnhook.Design.Boats;
 sealed class PowerTables : IContentPart
 {
     /// <summary>Points from which each of the ten steps is reached, the first one by everybody.</summary>
-    static readonly int[] steps = [0, 500, 800, 1100, 1400, 1700, 2000, 2300, 2700, 3000];
+    static readonly int[] steps = [0, 450, 800, 1100, 1400, 1700, 2000, 2300, 2700, 3000];
 
     /// <summary>What each step above the first adds: heavier fish, a wider zone for the combo, baits that work more often.</summary>
     const double Weight = .005,
