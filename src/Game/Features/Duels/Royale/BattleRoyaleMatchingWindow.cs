@@ -128,6 +128,9 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
 {
     public required Label placeText;
     public required RewardListView rewards;
+
+    /// <summary>Between the planks of this place and of the one before.</summary>
+    public required Box joint;
     public required Picture claimed;
     public required CanvasGroup group;
 
@@ -136,14 +139,13 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
 
     public static BattleRoyaleRewardsSingleRowView Build(INode ui, At at)
     {
-        const float Small = .5f;
         var row = ui.Node.Child(at, "Prize");
         var list = row.Put(RewardElements.List, Centre(400, 200).Along(10).Up(8));
-        list.Node.Scale = new(Small, Small, 1);
         return row.Add(
             new BattleRoyaleRewardsSingleRowView
             {
                 rewards = list,
+                joint = row.Box(Left(4).Along(7).Inset(0, 12, 0, 18), Skin.Ink with { A = .45f }),
                 group = list.Node.Add(new CanvasGroup()),
                 // On the edge of the jetty, above the things.
                 placeText = row.Text(Spot(.5f, 1, 90, 54).Along(10).Up(36), Skin.Text.Value.Sized(42).Edged()),
@@ -157,6 +159,9 @@ public sealed class BattleRoyaleRewardsSingleRowView : Component
     {
         placeText.Text = $"{place.Place}.";
         placeText.Tint = place.Place <= 3 ? Skin.Sun : Colour.White;
+        // Two things stand closer, so that each place has its own.
+        float size = place.Rewards.Count > 1 ? .44f : .5f;
+        rewards.Node.Scale = new(size, size, 1);
         var hasHad = place.Rewards.Count > 0 && place.Rewards.All(each => each.IsClaimed);
         claimed.Node.Active = hasHad;
         // Of each thing that he can have only so often. What comes once has its tick.
@@ -209,6 +214,7 @@ public sealed class BattleRoyaleMatchingWindowMainView : TkMainUpdatableView<Bat
                 continue;
             float size = Math.Min(1, Room / Apart / Model.RewardsForPlaces.Count);
             row.Node.Scale = new(size, size, 1);
+            row.joint.Node.Active = index > 0;
             row.Node.Onward = 20 + (index + .5f) * Apart * size;
             row.Show(Model.RewardsForPlaces[index]);
         }
