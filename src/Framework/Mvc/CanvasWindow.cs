@@ -4,7 +4,7 @@ using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Mvc;
 
-/// <summary>A window on a canvas of its own: its overlay keeps the pointer out while it is paused or comes into view.</summary>
+/// <summary>A window on a canvas of its own: its overlay keeps the pointer out while it is paused.</summary>
 public class CanvasWindow : BaseWindow, ICanvasWindow, ICanvasWindowSource
 {
     Canvas? windowCanvas;
@@ -120,21 +120,13 @@ public class CanvasWindow : BaseWindow, ICanvasWindow, ICanvasWindowSource
         }
     }
 
-    // The change of windows goes on at once; only the input waits for the animation.
+    // The change of windows goes on at once, and whoever is quick may press already. Its end opens nothing: another
+    // window may lie over this one by then, or the player is to watch something in it.
     async Task ShowAsync(bool instant, Action? onFinish)
     {
         onFinish?.Invoke();
-        if (showAnimationPlayer.Live is not { } player)
-            return;
-        LockInput();
-        try
-        {
+        if (showAnimationPlayer.Live is { } player)
             await player.RunAsync();
-        }
-        finally
-        {
-            UnlockInput(false);
-        }
     }
 
     async Task HideAsync(bool instant, Action? onFinish)

@@ -77,8 +77,12 @@ public sealed class StatesContainer
     /// <param name="stateName">The full name of the state's class.</param>
     public WindowLoadEntry? GetWindowEntryByState(string? stateName, int variantIndex = 0)
     {
-        if (stateName is not null && Known.TryGetValue(stateName, out var container))
-            return container.GetWindowEntry(variantIndex);
+        if (
+            stateName is not null
+            && Known.TryGetValue(stateName, out var container)
+            && container.GetWindowEntry(variantIndex) is { } entry
+        )
+            return entry;
         EngineLog.Write(LogKind.Error, $"StateContainer not found or empty. State: {stateName}");
         return null;
     }

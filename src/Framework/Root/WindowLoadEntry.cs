@@ -113,13 +113,13 @@ public sealed class WindowContainer(string stateName)
             );
     }
 
-    /// <summary>The first one when there is no such variant.</summary>
-    public WindowLoadEntry GetWindowEntry(int index)
+    /// <summary>The first one when there is no such variant; null when none of its templates could be read.</summary>
+    public WindowLoadEntry? GetWindowEntry(int index)
     {
-        if (Windows.TryGetValue(index, out var entry))
+        if (Windows.TryGetValue(index, out var entry) || windows.Count == 0)
             return entry;
         EngineLog.Write(LogKind.Warning, $"{StateName} doesn't have a variant with index {index}");
-        return Windows.Values[0];
+        return windows.Values[0];
     }
 
     public IEnumerable<WindowLoadEntry> GetPreloadEntries() =>

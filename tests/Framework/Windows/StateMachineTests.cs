@@ -92,6 +92,48 @@ public sealed class StateMachineTests : IDisposable
         Assert.Equal("a b", Settled(game));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_closed_to_the_pointer_while_it_comes_stays_closed(bool isCovered)
+    {
+        var game = TestGame.Start(TestWindows.Container(), new StateAnimationProcessor());
+        engine.Run();
+        var first = Open(game, "a");
+        Assert.True(engine.Until(() => first.IsActive, 5));
+        var window = (CanvasWindow)game.Windows.TopWindow!;
+        if (isCovered)
+            Open(game, "b");
+        else
+            window.LockInput();
+        Settled(game);
+        engine.Run(20);
+        Assert.True(window.Node.Find("Input blocker")!.Active);
+    }
+
+    [Fact]
+    public void A_window_whose_layout_cannot_be_read_does_not_come()
+    {
+        var windows = TestWindows.Container();
+        windows.Collect(typeof(Unreadable).Assembly);
+        var game = TestGame.Start(windows);
+        engine.Run();
+        var first = Open(game, "a");
+        Settled(game);
+        game.States.ChangeState<Unreadable, Plan>(new() { Name = "b" });
+        Assert.Equal("a", Settled(game));
+        Assert.True(first.IsActive);
+        engine.Faults.Clear();
+    }
+
+    sealed class Unreadable : BaseWindowState<Unreadable, PlanController, PlanView, Plan, BaseContext>
+    {
+        [Window(typeof(Unreadable))]
+        public static readonly Template<PlanView> Layout = Read();
+
+        static Template<PlanView> Read() => throw new InvalidOperationException("planned: no layout");
+    }
+
     [Fact]
     public void A_window_that_fails_to_load_leaves_the_one_below_running()
     {
