@@ -159,17 +159,16 @@ public class HeadersListAdapter : CompoundAdapter
 /// <summary>The elements of another adapter with a separator between every two.</summary>
 public class SeparatorListAdapter : BaseAdapter
 {
+    // Above every type of the other adapter, also of elements that come later.
+    const int separatorType = int.MaxValue;
+
     readonly Adapter innerAdapter;
     readonly ITemplate separatorPrefab;
-    readonly int separatorType;
 
     public SeparatorListAdapter(Adapter innerAdapter, ITemplate separatorPrefab)
     {
         this.innerAdapter = innerAdapter;
         this.separatorPrefab = separatorPrefab;
-        for (var i = 0; i < innerAdapter.Count; i++)
-            separatorType = Math.Max(separatorType, innerAdapter.GetType(i));
-        separatorType++;
         innerAdapter.reordered += OnReordered;
     }
 

@@ -68,6 +68,20 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_later_between_separators_has_its_own_template()
+    {
+        var first = new TkUniformListAdapter<string>(Row.Template, ["a"]);
+        var second = new TkUniformListAdapter<string>(Row.Template, []);
+        var all = new SeparatorListAdapter(CompoundAdapter.Concatenate(first, second), Line);
+        Assert.Equal(Row.Template, all.GetPrefabForType(all.GetType(0)));
+        second.AddElement("b");
+        Assert.Equal(
+            [Row.Template, Line, Row.Template],
+            Enumerable.Range(0, all.Count).Select(i => all.GetPrefabForType(all.GetType(i)))
+        );
+    }
+
+    [Fact]
     public void Of_ten_thousand_rows_only_the_visible_ones_exist_and_scrolling_makes_no_garbage()
     {
         Show(Names(10_000));
