@@ -169,7 +169,7 @@ public class TimerTextCanvas : BaseElement<TimeModel>
         var isFinished = IsFinished;
         if (TextComponent is { } label)
             label.Text = prefix.Evaluate(isFinished) + GetTimeText(isFinished) + appendix.Evaluate(isFinished);
-        if (isFinished && timerTask is { IsRunning: true })
+        if (isFinished)
             StopTimer();
     }
 
