@@ -54,8 +54,10 @@ public static class MainThread
     /// <summary>A host, before its first frame: the calling thread becomes the main one, and awaits come back to it.</summary>
     internal static void Enter()
     {
+        // What was posted for an earlier host ends with that; what came before the first one waits for it.
+        if (thread is not null)
+            Posted.Clear();
         Adopt();
-        Posted.Clear();
     }
 
     /// <summary>A host, between two frames: the calling thread goes on as the main one.</summary>
