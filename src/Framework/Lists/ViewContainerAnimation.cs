@@ -32,7 +32,7 @@ public sealed class ViewContainerAnimationLibrary
 /// <summary>The whole list fades in, or out.</summary>
 public sealed class ViewContainerFadeAnimation(float time = .2f, Curve? easing = null) : ViewContainerAnimation
 {
-    public override Task Play(
+    public override async Task Play(
         ViewContainer container,
         Adapter adapter,
         ViewContainerAnimationMode mode,
@@ -41,7 +41,21 @@ public sealed class ViewContainerFadeAnimation(float time = .2f, Curve? easing =
     {
         var group = container.Get<CanvasGroup>() ?? container.Node.Add(new CanvasGroup());
         var (from, to) = mode == ViewContainerAnimationMode.Show ? (0, 1) : (1, 0);
-        return Sequence.RunAsync(container, ct, Step.Value(from, to, time, a => group.Alpha = a, easing ?? Curve.Line));
+        group.Alpha = from;
+        try
+        {
+            await Sequence.RunAsync(
+                container,
+                ct,
+                Step.Value(from, to, time, a => group.Alpha = a, easing ?? Curve.Line)
+            );
+        }
+        finally
+        {
+            // What the list shows next may come without an animation.
+            if (!group.IsDestroyed)
+                group.Alpha = 1;
+        }
     }
 }
 

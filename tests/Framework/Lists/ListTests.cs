@@ -68,6 +68,18 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_after_elements_that_have_faded_away_is_seen()
+    {
+        list.Animations.Hide = new ViewContainerFadeAnimation();
+        Show(["a"]);
+        Show(["b"]);
+        Assert.InRange(list.Get<CanvasGroup>()!.Alpha, .5f, .99f);
+        engine.Run(30);
+        Assert.Equal("b", list.CreatedElements[0].Element.Get<Row>()!.Text.Text);
+        Assert.Equal(1, list.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
     public void What_comes_later_between_separators_has_its_own_template()
     {
         var first = new TkUniformListAdapter<string>(Row.Template, ["a"]);
