@@ -7,6 +7,6 @@ namespace Tarnhook.Gear;
 public partial class ExtendedGearManager
 {
     [Cheat(CheatTab.DEBUG, 36, "SET LICENSE LVL")]
-    public void SetLicenseLevel(uint level = 0) =>
+    public void SetLicenseLevel(uint level = 1) =>
         SendNotification(new SetCurrentLicenseLevelRequest { level = level });
 }

@@ -26,7 +26,7 @@ public partial class PlayerManager
     public void SetHC(int amount = 550) => SetEC("HARD_CURRENCY", amount);
 
     [Cheat(CheatTab.DEBUG, 4, "UPGRADE LEVEL")]
-    public void SetLevel(int level = 1) => SendNotification(new SetLevelRequest { level = level });
+    public void SetLevel(int level = 30) => SendNotification(new SetLevelRequest { level = level });
 
     [Cheat(CheatTab.DEBUG, 37, "NEXT LEVEL")]
     public void SetNextLevel()

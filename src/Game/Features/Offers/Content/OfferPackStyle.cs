@@ -87,6 +87,10 @@ public sealed class OfferPackStyle
 /// <summary>Where something stands, how it is turned, in degrees, and how large it is.</summary>
 public readonly record struct TransformConfig(Vector3 Position, Vector3 Rotation, Vector3 Scale)
 {
+    /// <summary>As it is.</summary>
+    public TransformConfig()
+        : this(Vector3.Zero, Vector3.Zero, Vector3.One) { }
+
     /// <summary>Fish are shown a little from the side.</summary>
     public static readonly Vector3 DefaultFishRotation = new(0, 60, 0);
 }

@@ -9,7 +9,7 @@ public sealed partial class BaitManager
     IEnumerable<string> BaitIds => model.Baits.Keys;
 
     [Cheat(CheatTab.FEATURES, 6, "add_bait_button")]
-    public void DebugAddBait([From(nameof(BaitIds))] string baitId, int amount = 0) =>
+    public void DebugAddBait([From(nameof(BaitIds))] string baitId, int amount = 10) =>
         Game.ConnectionManager.SendData(new DebugGiveBait { baitId = baitId, amount = amount });
 
     [Cheat(CheatTab.FEATURES, 7, "add_all_baits_button")]

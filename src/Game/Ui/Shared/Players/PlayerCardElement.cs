@@ -33,7 +33,8 @@ public sealed class PlayerCardElement : BaseElement<PlayerCardModel>
         {
             var context = new PlayerProfileContext();
             context.Resolve(Game.Instance.Resolver);
-            controller = new();
+            // Such lists stand in matches.
+            controller = new(isInCompetitionMode: true);
             controller.Initialize(context);
             controller.Setup(view, newModel);
         }
