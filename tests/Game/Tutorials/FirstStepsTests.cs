@@ -88,6 +88,16 @@ public class FirstStepsTests
         Assert.False(pack.UpdateState(FtueTriggerInput.Empty));
     }
 
+    [Theory]
+    [InlineData(FtueTriggerType.LevelGained, "four")]
+    [InlineData(FtueTriggerType.LevelGained, "")]
+    [InlineData((FtueTriggerType)999, "4")]
+    public void A_trigger_that_makes_no_sense_never_fires_and_spares_its_block(FtueTriggerType type, string value)
+    {
+        var trigger = FtueTriggerOf(type, FtueTriggerOperation.Not, value);
+        Assert.False(trigger.UpdateState(new FtueTriggerInput<int>(type, 5)));
+    }
+
     static IFtueTrigger FtueTriggerOf(FtueTriggerType type, FtueTriggerOperation operation, string value) =>
         Features.Tutorials.FtueHelper.CreateTrigger(new(type, operation, false, value), "block");
 

@@ -40,8 +40,8 @@ public abstract class FtueBaseTrigger<T>(FtueTriggerContentModel content, T refe
 }
 
 /// <inheritdoc/>
-public sealed class FtueIntTrigger(FtueTriggerContentModel content)
-    : FtueBaseTrigger<int>(content, int.Parse(content.Value, CultureInfo.InvariantCulture))
+public sealed class FtueIntTrigger(FtueTriggerContentModel content, int referenceValue)
+    : FtueBaseTrigger<int>(content, referenceValue)
 {
     protected override bool InternalCheck(FtueTriggerInput<int> input) =>
         Operation switch
@@ -77,10 +77,23 @@ public sealed class FtueSimpleTrigger(FtueTriggerContentModel content) : IFtueTr
     public void Reset() => IsTriggered = false;
 }
 
+/// <summary>Stands for a trigger whose design data makes no sense: what it guards never comes.</summary>
+public sealed class FtueNeverTrigger(FtueTriggerContentModel content) : IFtueTrigger
+{
+    public FtueTriggerType TriggerType => content.Type;
+    public bool IsTriggered => false;
+    public bool IsPersistent => content.IsPersistent;
+
+    public bool UpdateState(FtueTriggerInput input) => false;
+
+    public void ResetNotPersistent() { }
+
+    public void Reset() { }
+}
+
 /// <summary>Makes the triggers of a block.</summary>
 static class FtueHelper
 {
-    /// <exception cref="ArgumentException">The design data names no kind of event that there is.</exception>
     public static IFtueTrigger CreateTrigger(FtueTriggerContentModel content, string blockId) =>
         content.Type switch
         {
@@ -92,7 +105,14 @@ static class FtueHelper
             or FtueTriggerType.BuffOwned
             or FtueTriggerType.DuelPointsGained
             or FtueTriggerType.LevelGained
-            or FtueTriggerType.FishCaughtAmount => new FtueIntTrigger(content),
+            or FtueTriggerType.FishCaughtAmount => int.TryParse(
+                content.Value,
+                NumberStyles.Integer,
+                CultureInfo.InvariantCulture,
+                out var number
+            )
+                ? new FtueIntTrigger(content, number)
+                : Never(content, blockId, $"\"{content.Value}\" is no number"),
             FtueTriggerType.ExternallyTriggered => new FtueStringTrigger(content, blockId),
             FtueTriggerType.FishCaught
             or FtueTriggerType.BlockCompleted
@@ -101,8 +121,14 @@ static class FtueHelper
             or FtueTriggerType.ScreenEntered
             or FtueTriggerType.UpgradableLureSelected
             or FtueTriggerType.Skipped => new FtueStringTrigger(content, content.Value),
-            _ => throw new ArgumentException("Incorrect trigger type"),
+            _ => Never(content, blockId, "Incorrect trigger type"),
         };
+
+    static FtueNeverTrigger Never(FtueTriggerContentModel content, string blockId, string reason)
+    {
+        Log.Error($"{reason} ({content.Type} of {blockId})", "FTUE");
+        return new(content);
+    }
 
     public static List<IFtueTrigger> CreateTriggers(List<FtueTriggerContentModel> contents, string blockId) =>
         [.. contents.Select(content => CreateTrigger(content, blockId))];

@@ -146,12 +146,21 @@ namespace Tarnhook.Features.Tutorials
             reelPressed = pressed;
         }
 
-        void OnScreenEntered(IState? state) => Tell(FtueTriggerType.ScreenEntered, state?.GetType().Name ?? "null");
+        void OnScreenEntered(IState? state)
+        {
+            if (state is null)
+                Log.Warning("Received state is null. Passing null string to trigger.", nameof(FtueTriggerInputManager));
+            Tell(FtueTriggerType.ScreenEntered, state?.GetType().Name ?? "null");
+        }
 
         void Tell<T>(FtueTriggerType type, T value)
         {
-            Game.ArrowManager.SetValue(ArrowVariables.PLAYER_LEVEL, playerLevel);
-            Game.ArrowManager.SetValue(ArrowVariables.PLAYER_LURE_UPGRADES, lureUpgradesAmount);
+            // The profile may have come before anybody listened to it, and an upgrade is told before it is counted there.
+            Game.ArrowManager.SetValue(ArrowVariables.PLAYER_LEVEL, Profile.Level);
+            Game.ArrowManager.SetValue(
+                ArrowVariables.PLAYER_LURE_UPGRADES,
+                Math.Max(lureUpgradesAmount, Profile.LureUpgradesAmount)
+            );
             OnTrigger?.Invoke(new FtueTriggerInput<T>(type, value));
         }
     }
