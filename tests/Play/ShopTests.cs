@@ -287,6 +287,33 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(["not bought"], story);
     }
 
+    [Fact]
+    public void Who_lacks_the_pearls_that_he_could_pay_instead_is_not_sent_to_buy_coins()
+    {
+        var story = new List<string>();
+        played.Game.ShopManager.CheckResources(
+            new(
+                HardCurrencyPrice: new(Content.ResourceType.HARD_CURRENCY, 100_000_000, "pearls"),
+                SoftCurrencyPrice: new(Content.ResourceType.SOFT_CURRENCY, 100_000_000, "coins")
+            ),
+            _ => story.Add("paid"),
+            () => story.Add("not bought"),
+            null
+        );
+        for (var popup = 0; popup < 2; popup++)
+        {
+            played.UntilOpen<SimplePopupState>();
+            played.Engine.Run(60);
+            var buttons = new List<TkButton>();
+            played.Find<SimpleMainPopupView>().FooterView.All(buttons);
+            played.Engine.Tap(buttons[^1]);
+            played.Engine.Run(30);
+        }
+        // This shop sells no pearls: all that can be said is how many are missing.
+        played.UntilOpen<ShopWindowState>();
+        Assert.Equal(["not bought"], story);
+    }
+
     ShopElementPreviewView Take(string id)
     {
         var card = played.ShopCard(played.ShopGoods().Single(each => each.Id == id));

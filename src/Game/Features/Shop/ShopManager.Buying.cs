@@ -218,7 +218,6 @@ public partial class ShopManager
                 price,
                 single => MainThread.Forget(Send(single)),
                 () => end.TrySetResult(null),
-                GoOn(WayToMore(price.DefaultPrice)),
                 ShopEnterModel.FromResourceDeficiency.ToBuyShopItem(item.Id, inDuel)
             );
         return end.Task;
@@ -234,15 +233,6 @@ public partial class ShopManager
                 end.TrySetException(e);
             }
         }
-
-        Action<ShopEnterModel?>? GoOn(Action<ShopEnterModel?>? way) =>
-            way is null
-                ? null
-                : enter =>
-                {
-                    end.TrySetResult(null);
-                    way(enter);
-                };
     }
 
     /// <summary>For whoever has looked into the wallet already.</summary>

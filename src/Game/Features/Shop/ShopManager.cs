@@ -60,19 +60,22 @@ namespace Tarnhook.Features.Shop
         {
             // Whoever asked before gets an answer, too.
             Take()?.Fail?.Invoke();
-            pending = new(onOk, onFail, onGoToInAppPurchase ?? Shopping(), enterModel);
+            pending = new(onOk, onFail, onGoToInAppPurchase, enterModel);
             Check(price, price.DefaultPrice, ChangeStateFlag.Add);
-
-            // Whoever waits for the purchase would wait for ever: the player comes back and presses again.
-            Action<ShopEnterModel?>? Shopping() =>
-                WayToMore(price.DefaultPrice) is { } way
-                    ? enter =>
-                    {
-                        onFail?.Invoke();
-                        way(enter);
-                    }
-                    : null;
         }
+
+        /// <summary>
+        /// Leads to more of what is missing, which need not be what the default price asks for. Whoever waits for the
+        /// purchase would wait for ever: the player comes back and presses again.
+        /// </summary>
+        Action<ShopEnterModel?>? Shopping(ResourceCheck check, SinglePriceContentModel missing) =>
+            WayToMore(missing) is { } way
+                ? enter =>
+                {
+                    check.Fail?.Invoke();
+                    way(enter);
+                }
+                : null;
 
         /// <summary>The button of a price popup was pressed: what comes of it takes the popup's place.</summary>
         internal void CheckResourcesFromPopup(PriceContentModel price, bool useAlternativePrice) =>
@@ -155,7 +158,7 @@ namespace Tarnhook.Features.Shop
             ChangeStateFlag flag
         )
         {
-            if (pending?.GoToInAppPurchase is { } go)
+            if (pending is { } asked && (asked.GoToInAppPurchase ?? Shopping(asked, price)) is { } go)
                 EndWith(
                     Game.PopupsManager.OpenOkCancelPopup(title, withShop, changeStateFlag: flag),
                     (check, button) =>
