@@ -163,6 +163,9 @@ public sealed class StandaloneShopProgressBarAnimation : Component
                 group++;
             else if (!shop.RepeatLastRewardGroup && shop.AllThresholdsClaimed)
                 threshold = -1;
+            // Presents for nothing would be handed out for ever.
+            else if (shop.RewardGroups[group].Thresholds.All(each => each.Points <= 0))
+                yield break;
         }
     }
 }

@@ -143,7 +143,7 @@ public sealed class ViralityPopup : TkMainUpdatableView<ViralityModel>
         input.Submitted += _ => claimButton.Press();
     }
 
-    void CheckClaimButtonState(string code) => claimButton.Interactable = code.Length > 0;
+    void CheckClaimButtonState(string code) => claimButton.Interactable = !string.IsNullOrWhiteSpace(code);
 
     protected override void OnModelChanged(ViralityModel? oldModel, ViralityModel newModel)
     {
