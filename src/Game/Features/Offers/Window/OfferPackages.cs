@@ -361,7 +361,8 @@ public sealed class CustomOfferpackModernLayoutItemSlot : BaseElement<CustomOffe
         packElement.Node.Scale = originalScale ??= packElement.Node.Scale;
         (root.Euler, root.Scale, packElement.icon.Node.AnchoredPosition) = (default, Vector3.One, default);
         var hasOwn = style?.BackgroundImage is not null;
-        var shows = style is { ShowBackgroundSpecified: true } ? style.ShowBackground : hasOwn;
+        // Large things stand free.
+        var shows = style is { ShowBackgroundSpecified: true } ? style.ShowBackground : hasOwn || !Model.IsBig;
         slotLoadableBackground.Node.Active = hasOwn && shows;
         slotDefaultBackground.Node.Active = !hasOwn && shows;
         clanWallLabel.Active = Model.IsClanWallReward && style is { ShowClanWallLabel: true };
