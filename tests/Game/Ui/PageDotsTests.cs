@@ -21,8 +21,8 @@ public sealed class PageDotsTests : IDisposable
             (15, 2, "<o.........>"),
             (15, 14, "<.........o"),
             (12, 6, "<....o....."),
-            (4, 3, "...o"),
             (0, 0, ""),
+            (4, 3, "...o"),
         ];
         foreach (var (pages, current, shown) in steps)
         {

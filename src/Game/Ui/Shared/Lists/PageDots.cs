@@ -36,6 +36,8 @@ public sealed class SwipeNavigation : Component
             dots.Add(PageDotsBuilder.Make(Row));
         RightArrow.SiblingIndex = int.MaxValue;
         activeElement = Math.Min(activeElement, wanted - 1);
+        if (pageCount <= maxPageCount)
+            LeftArrow.Active = RightArrow.Active = false;
     }
 
     public void SetCurrentPage(int currentPage)
