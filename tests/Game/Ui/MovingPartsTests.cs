@@ -58,6 +58,30 @@ public sealed class MovingPartsTests : IDisposable
         Assert.DoesNotContain(flights.Node.Children, particle => particle.Active);
     }
 
+    [Fact]
+    public void Whoever_waits_for_what_jumps_over_hears_of_it_however_many_there_are()
+    {
+        var (from, to) = (window.Child(Spot(0, 0, 10, 10), "From"), window.Child(Spot(1, 1, 10, 10), "To"));
+        var arrived = new List<int>();
+        for (var count = 1; count <= 12; count++)
+        {
+            var all = count;
+            window
+                .Add(
+                    new OutcomeWindowObjectTransitionElement
+                    {
+                        objectPrefab = UITargetParticle.Icon,
+                        count = count,
+                        startTransform = from,
+                        endTransform = to,
+                    }
+                )
+                .Animate(() => arrived.Add(all));
+        }
+        engine.Run(60 * 3);
+        Assert.Equal(Enumerable.Range(1, 12), arrived);
+    }
+
     [Theory]
     [InlineData(2, "b c a d e")]
     [InlineData(0, "a b c d e")]

@@ -41,8 +41,19 @@ public sealed class Flight
             owner,
             Step.Wait(delay),
             Step.Value(0, length, length, at => Move(travellers, at), Curve.Line),
-            Step.Call(() => Array.ForEach(travellers, End))
+            Step.Call(() => Land(travellers))
         );
+    }
+
+    /// <summary>The last one may lack a hair of its way: sums of seconds are not exact.</summary>
+    void Land(Traveller[] travellers)
+    {
+        for (var i = 0; i < travellers.Length; i++)
+            if (travellers[i].IsAlive)
+            {
+                End(travellers[i]);
+                Arrived?.Invoke(i);
+            }
     }
 
     void Move(Traveller[] travellers, float at)
