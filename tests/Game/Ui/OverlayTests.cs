@@ -70,6 +70,22 @@ public sealed class OverlayTests : IDisposable
         Assert.True(CanClick());
     }
 
+    [Fact]
+    public void A_window_that_is_at_work_stays_blocked_when_an_explanation_goes()
+    {
+        var thing = window.Child(At.Spot(0, 0, 40, 40), "Thing");
+        overlay.ShowTooltip(TooltipModel.CreateWithText(thing, "It is gone soon.", false), nonBlocking: true);
+        var work = new TaskCompletionSource();
+        _ = overlay.BlockWhile(() => work.Task);
+        thing.Active = false;
+        engine.Run(20);
+        Assert.False(overlay.TooltipControl.IsTooltipVisible);
+        Assert.False(CanClick());
+        work.SetResult();
+        engine.Run(2);
+        Assert.True(CanClick());
+    }
+
     /// <summary>Windows, elements and tooltips block in any order and end in any order.</summary>
     [Theory]
     [InlineData(1)]

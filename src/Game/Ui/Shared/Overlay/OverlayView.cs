@@ -148,8 +148,12 @@ public sealed class OverlayView : Component, IOverlay
         if (explained is null || explained is { IsGone: false, Node.ActiveInTree: true })
             return;
         explained = null;
-        if (TooltipControl.IsTooltipVisible)
-            CloseTooltip();
+        if (!TooltipControl.IsTooltipVisible)
+            return;
+        HideTooltip(false);
+        // A window that is at work by now stays blocked.
+        if (overlayControl.CurrentOverlayType == OverlayDisplayType.Tooltip)
+            HideCurrentBlocker(false);
     }
 
     void CloseByPress(TooltipControl control, INode target)
