@@ -148,6 +148,11 @@ public sealed class WindowPartsTests : IDisposable
         played.Engine.Run(10);
         Assert.Equal("on", fold.showDropDownStateSwitch.CurrentState);
         Assert.Equal([false, true], fold.viewContainer.CreatedElements.Select(element => element.Element.Active));
+        // What is won while the list folds is seen, too.
+        played.Until(() => fold.showDropDownStateSwitch.CurrentState == "off");
+        played.Player.Resources.HardCurrency.Amount += 5;
+        played.Engine.Run(60);
+        Assert.Equal("on", fold.showDropDownStateSwitch.CurrentState);
         played.Engine.Run(60 * 4);
         Assert.Equal("off", fold.showDropDownStateSwitch.CurrentState);
 

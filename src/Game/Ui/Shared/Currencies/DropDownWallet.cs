@@ -139,14 +139,19 @@ public sealed class DropDownWalletAnimation : Component
         observer?.Detach();
         animationIsRunning = true;
         ShowAll(false);
-        stateSwitch.ChangeState(TarnhookStateSwitch.On);
-        await Frames.Until(() => IsDestroyed || mine != run || Clock.Now >= endTimestamp);
-        if (IsDestroyed || mine != run)
-            return;
-        stateSwitch.ChangeState(TarnhookStateSwitch.Off);
-        await Frames.Seconds(.5f);
-        if (!IsDestroyed && mine == run)
-            End();
+        // More may come while it folds.
+        do
+        {
+            stateSwitch.ChangeState(TarnhookStateSwitch.On);
+            await Frames.Until(() => IsDestroyed || mine != run || Clock.Now >= endTimestamp);
+            if (IsDestroyed || mine != run)
+                return;
+            stateSwitch.ChangeState(TarnhookStateSwitch.Off);
+            await Frames.Seconds(.5f);
+            if (IsDestroyed || mine != run)
+                return;
+        } while (Clock.Now < endTimestamp);
+        End();
     }
 
     void End()
