@@ -76,9 +76,10 @@ public sealed class Headless : IDisposable
         Release(k);
     }
 
-    public void Press(Vector2 p)
+    /// <param name="button">0 is the one that counts.</param>
+    public void Press(Vector2 p, int button = 0)
     {
-        InputQueue.Add(new InputEvent(InputKind.Press, p));
+        InputQueue.Add(new InputEvent(InputKind.Press, p, Button: button));
         Run(PressFrames);
     }
 
@@ -94,9 +95,9 @@ public sealed class Headless : IDisposable
         Run();
     }
 
-    public void Release()
+    public void Release(int button = 0)
     {
-        InputQueue.Add(new InputEvent(InputKind.Release, Pointer.Position));
+        InputQueue.Add(new InputEvent(InputKind.Release, Pointer.Position, Button: button));
         Run();
     }
 

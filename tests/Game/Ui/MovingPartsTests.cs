@@ -127,6 +127,28 @@ public sealed class MovingPartsTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_button_that_holds_a_thing_can_drop_it()
+    {
+        var list = window.PlainList(Centre(500, 100), Flow.Right());
+        var slots = list.CanBeSorted(window.Dragging());
+        slots.Setup(0, new TkUniformListAdapter<string>(Badge.Template, ["a", "b", "c"]), null);
+        engine.Run(5);
+        var thing = list.CreatedElements[1].Element.ToScreen(Vector3.Zero);
+        engine.Press(thing, button: 1);
+        engine.Run(20);
+        Assert.False(slots.IsDragging);
+        engine.Release(button: 1);
+        engine.Press(thing);
+        engine.Run(20);
+        engine.MoveTo(thing + new Vector2(0, 40));
+        engine.Press(thing + new Vector2(0, 40), button: 1);
+        engine.Release(button: 1);
+        Assert.True(slots.IsDragging);
+        engine.Release();
+        Assert.False(slots.IsDragging);
+    }
+
+    [Fact]
     public void A_list_that_is_filled_anew_takes_back_what_is_carried()
     {
         var list = window.PlainList(Centre(500, 100), Flow.Right());

@@ -67,6 +67,8 @@ public sealed class DragAndDropElement
 
     void IPointerDown.PointerDown(PointerEvent e)
     {
+        if (e.Button != 0)
+            return;
         (isSelected, canClick, startDragTime) = (true, true, Clock.Now);
         Grow(onPressScale);
         overrideButton.Live?.Pressed.Invoke();
@@ -74,6 +76,8 @@ public sealed class DragAndDropElement
 
     void IPointerUp.PointerUp(PointerEvent e)
     {
+        if (e.Button != 0)
+            return;
         isSelected = false;
         StopDragging();
         Grow(1);
