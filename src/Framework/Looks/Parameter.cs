@@ -15,6 +15,9 @@ public abstract class Parameter
     /// <summary>The state is one of them.</summary>
     internal abstract bool Has(string state);
 
+    /// <summary>It switches the node off, or one above it.</summary>
+    internal abstract bool Hides(Node node);
+
     internal abstract void Rename(string oldName, string newName);
 
     /// <summary>The state takes the value for all that have none.</summary>
@@ -53,6 +56,16 @@ public sealed class Parameter<TTarget, TValue>(
     {
         foreach (var each in values)
             if (each.State == state)
+                return true;
+        return false;
+    }
+
+    internal override bool Hides(Node node)
+    {
+        if (typeof(TValue) != typeof(bool))
+            return false;
+        for (var at = node; at is not null; at = at.Parent)
+            if (ReferenceEquals(at, target))
                 return true;
         return false;
     }

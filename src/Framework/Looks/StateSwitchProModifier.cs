@@ -76,8 +76,12 @@ public sealed class StateSwitchProModifier(StateSwitchPro stateSwitch)
         foreach (var parameter in stateSwitch.Parameters)
             if (converter.ConvertParameter(parameter) is { } converted)
                 made.Add(converted);
+        // Two names may change places.
+        const string Old = "old ";
         foreach (var state in States)
-            made.Modifier.RenameState(state, converter.ConvertState(state));
+            made.Modifier.RenameState(state, Old + state);
+        foreach (var state in States)
+            made.Modifier.RenameState(Old + state, converter.ConvertState(state));
         converter.AfterEnd(stateSwitch, made);
         return made;
     }

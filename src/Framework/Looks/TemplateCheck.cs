@@ -26,12 +26,18 @@ public static class TemplateCheck
         view.All(parts, inactive: true);
         foreach (var part in parts)
             if (part is StateSwitchPro own)
+            {
                 faults.AddRange(
                     own.UsedStates.Except(own.AllStates)
                         .Select(s =>
                             $"{template.Address}: a switch on {own.Node.Name} has values for '{s}', which is none of its states"
                         )
                 );
+                if (own.Parameters.Exists(each => each.Hides(own.Node)))
+                    faults.Add(
+                        $"{template.Address}: a switch on {own.Node.Name} hides itself, and could never show itself again"
+                    );
+            }
             else
                 CheckSwitches(template, part, faults);
         view.Node.DestroyNow();

@@ -117,12 +117,13 @@ public sealed class LooksTests : IDisposable
     {
         var template = new Template<HalfView>(
             "test/half",
-            ui => new HalfView { Light = ui.Switch("on", "off").Show(ui.Child(), "on", "blue") }
+            ui => new HalfView { Light = ui.Switch("on", "off").Show(ui.Child(), "on", "blue").Show(ui, "on") }
         );
         Assert.Equal(
             [
                 "test/half: HalfView.Light has no state 'locked'",
                 "test/half: a switch on half has values for 'blue', which is none of its states",
+                "test/half: a switch on half hides itself, and could never show itself again",
             ],
             TemplateCheck.Faults(template).Order()
         );
@@ -202,6 +203,11 @@ public sealed class LooksTests : IDisposable
         public override string ConvertState(string state) => state.ToUpperInvariant();
     }
 
+    sealed class Turned : StateSwitchProConverter
+    {
+        public override string ConvertState(string state) => state == "on" ? "off" : "on";
+    }
+
     [Fact]
     public void Looks_can_be_copied_whole_or_in_part_and_taken_away()
     {
@@ -214,6 +220,8 @@ public sealed class LooksTests : IDisposable
         Assert.Equal(1, loud.GetAnimationParameters("ON", "OFF").Time);
         loud.ChangeState("ON");
         Assert.Equal(2, part.Scale.X);
+        look.Modifier.Convert(new Turned()).ChangeState("on");
+        Assert.Equal(1, part.Scale.X);
 
         // The size leaves the switch for one of its own; the rest stays.
         var size = look.Modifier.AllParameters[0];

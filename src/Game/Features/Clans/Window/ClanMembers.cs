@@ -253,7 +253,7 @@ public sealed class ClanMemberView : BaseView<ClanMemberModel>
             promoteButton = ui.RoundButton(Right(56).High(56).Along(-142), "up"),
             demoteButton = ui.RoundButton(Right(56).High(56).Along(-80), "down"),
             discardButton = ui.RoundButton(Right(56).High(56).Along(-18), "exit"),
-            isChampionSwitch = crown.Node.Switch("on", "off").Show(crown, "on"),
+            isChampionSwitch = ui.Switch("on", "off").Show(crown, "on"),
             meStateSwitch = ui.Switch("on", "off")
                 .Change(ground, g => g.Look, (g, look) => g.Look = look, null, usual, ("on", own)),
         };
