@@ -32,6 +32,8 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
 
     /// <summary>Another entry stands in the middle, while the list still moves.</summary>
     public OrderedDelegate<T> nearestElementChanged { get; } = new();
+
+    /// <summary>An entry that can be seen is the chosen one now, or has come into sight as such; so for the other.</summary>
     public OrderedDelegate<T, Node> OnElementSelected { get; } = new();
     public OrderedDelegate<T, Node> OnElementDeselected { get; } = new();
 
@@ -141,7 +143,9 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
         if (!ModelAt(position, out var data))
             return;
         (element.Get<ElementTap>() ?? element.Add(new ElementTap())).Tapped = tapped ??= NotifyClicked;
-        Show(element, data, IsSelected(data));
+        var isSelected = IsSelected(data);
+        Highlight(element, isSelected);
+        (isSelected ? OnElementSelected : OnElementDeselected).Invoke(data, element);
     }
 
     public override void OnElementDisabled(int position, Node element) => element.Get<ElementTap>()?.Tapped = null;
@@ -191,29 +195,38 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
         var before = SelectedModel;
         var had = hasSelection;
         (SelectedModel, hasSelection) = (data, true);
-        if (had)
-            (before as IVirtualElementDataSelectable)?.Deselect();
-        (data as IVirtualElementDataSelectable)?.Select();
         ShowSelection();
-        if (shouldNotify)
-            selectionChanged.Invoke(data);
+        if (had)
+        {
+            (before as IVirtualElementDataSelectable)?.Deselect();
+            Tell(OnElementDeselected, before!);
+        }
+        (data as IVirtualElementDataSelectable)?.Select();
+        if (!shouldNotify)
+            return true;
+        selectionChanged.Invoke(data);
+        Tell(OnElementSelected, data);
         return true;
+    }
+
+    /// <summary>If the entry can be seen.</summary>
+    void Tell(OrderedDelegate<T, Node> change, T data)
+    {
+        // Who hears of it may change the list.
+        foreach (var (position, element) in Container!.CreatedElements.ToArray())
+            if (ModelAt(position, out var shown) && IsSame(shown, data))
+                change.Invoke(data, element);
     }
 
     void ShowSelection()
     {
-        // Who hears of it may change the list.
-        foreach (var (position, element) in Container!.CreatedElements.ToArray())
+        foreach (var (position, element) in Container!.CreatedElements)
             if (ModelAt(position, out var data))
-                Show(element, data, IsSelected(data));
+                Highlight(element, IsSelected(data));
     }
 
-    void Show(Node element, T data, bool isSelected)
-    {
-        if (element.Below<VirtualElementScrollSelectionHighlighter>(inactive: true) is { } highlighter)
-            highlighter.Show(isSelected);
-        (isSelected ? OnElementSelected : OnElementDeselected).Invoke(data, element);
-    }
+    static void Highlight(Node element, bool isSelected) =>
+        element.Below<VirtualElementScrollSelectionHighlighter>(inactive: true)?.Show(isSelected);
 
     int PositionOf(T data)
     {

@@ -270,7 +270,11 @@ public sealed class MovingListTests : IDisposable
             ];
         Assert.Equal(["row 0"], Marked());
 
+        var shown = new List<string>();
+        choice.OnElementSelected.Add((row, _) => shown.Add("+" + row));
+        choice.OnElementDeselected.Add((row, _) => shown.Add("-" + row));
         engine.Tap(Down(list, 175));
+        Assert.Equal(["-row 0", "+row 2"], shown);
         engine.Run(2);
         Assert.Equal(["row 2"], Marked());
         choice.SetSelectionSilent("row 20", animate: false);
