@@ -365,6 +365,21 @@ public class InputTests
     }
 
     [Fact]
+    public void A_field_that_goes_as_soon_as_a_code_is_complete_has_ended_once()
+    {
+        using var host = new Headless(800, 600);
+        var field = Screen().Box(Centre(300, 60), Colour.White).Node.Add(new TextField());
+        field.Changed += code => field.Node.Active = code.Length < 4;
+        field.Ended += code => heard.Add(code);
+        host.Run();
+        host.Tap(field);
+        host.Type("1234");
+        host.Run(2);
+        Assert.Equal(["1234"], heard);
+        Assert.Empty(host.Faults);
+    }
+
+    [Fact]
     public void A_screen_at_rest_makes_no_garbage()
     {
         using var host = new Headless(800, 600);

@@ -124,6 +124,9 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
         if (typing is null)
             return;
         Text = typing.Text;
+        // Who hears of a change may have taken the field away.
+        if (typing is null)
+            return;
         if (!typing.Active)
         {
             End();
