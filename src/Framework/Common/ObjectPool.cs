@@ -70,6 +70,8 @@ public sealed class ObjectPool<T> : IObjectPool<T>, IDisposable
 
     public void Release(T element)
     {
+        if (element is null)
+            throw new ArgumentNullException(nameof(element), "object cannot be null.");
         if (collectionCheck && stack.Contains(element))
             throw new InvalidOperationException(
                 "Trying to release an object that has already been released to the pool."

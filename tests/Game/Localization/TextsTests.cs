@@ -131,6 +131,7 @@ public sealed class TextsTests : IDisposable
     [Theory]
     [InlineData("[b]bold[/b] and [i]x[/i]", "<b>bold</b> and <i>x</i>")]
     [InlineData("[b]one [i]in[/i] another[/b]", "<b>one <i>in</i> another</b>")]
+    [InlineData("[B]loud[/B]", "<b>loud</b>")]
     [InlineData("[i][b]crossed[/i][/b]", "[i][b]crossed[/i][/b]")]
     [InlineData("[b]open", "[b]open")]
     [InlineData("[/b]closed", "[/b]closed")]

@@ -27,9 +27,11 @@ public sealed class ScrollBar : Component
     protected override void AfterFrames()
     {
         Knob.Active = RelativeKnobSize < 1;
-        var length = Math.Max(Shortest, Node.Size.Y * RelativeKnobSize);
-        Knob.SetSize(null, length);
-        Knob.AnchoredPosition = new(0, -(Node.Size.Y - length) * Math.Clamp(Value, 0, 1));
+        var track = Scroll.Vertical ? Node.Size.Y : Node.Size.X;
+        var length = Math.Max(Shortest, track * RelativeKnobSize);
+        var way = (track - length) * Math.Clamp(Value, 0, 1);
+        Knob.SetSize(Scroll.Vertical ? null : length, Scroll.Vertical ? length : null);
+        Knob.AnchoredPosition = Scroll.Vertical ? new(0, -way) : new(way, 0);
     }
 }
 
@@ -55,12 +57,14 @@ public static class ScrollBarBuilder
 {
     extension(ViewContainer list)
     {
-        /// <summary>At the right edge of what is seen of the list.</summary>
+        /// <summary>At the right edge of what is seen of the list, or below one that runs across.</summary>
         public ScrollBar ScrollBar()
         {
             var scroll = list.Above<ScrollArea>()!;
-            var track = scroll.Node.Child(Right(8), "ScrollBar");
-            var knob = track.Child(Top(60).Turn(.5f, 1), "Knob");
+            var track = scroll.Node.Child(scroll.Vertical ? Right(8) : Bottom(8), "ScrollBar");
+            // A list begins at the left in every language.
+            var left = Left(60).Turn(0, .5f);
+            var knob = track.Child(scroll.Vertical ? Top(60).Turn(.5f, 1) : left.InRightToLeft(left), "Knob");
             knob.Add(
                 new Box
                 {

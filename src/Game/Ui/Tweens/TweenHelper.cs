@@ -81,6 +81,7 @@ public static class CoroutineTween
         new(1, 1, 2, 0)
     );
 
+    /// <summary>Never beyond either value, whatever the curve does.</summary>
     public static Task Interpolate<T>(
         INode owner,
         T from,
@@ -92,7 +93,7 @@ public static class CoroutineTween
         Sequence.RunAsync(
             owner,
             default,
-            Step.Value(0, 1, duration, t => callback(Mix(from, to, t)), curve ?? Curve.Line)
+            Step.Value(0, 1, duration, t => callback(Mix(from, to, Math.Clamp(t, 0, 1))), curve ?? Curve.Line)
         );
 
     /// <param name="speed">Units in a second; degrees for a rotation.</param>
