@@ -88,8 +88,17 @@ public static class PhraselInstance
         manager?.MeasurementSystemChanged.Add(MeasurementSystemChanged.Invoke);
     }
 
-    public static string GetPhrasel(string? phraselId) =>
-        manager is null ? "#" + phraselId : manager.GetPhrasel(manager.TryGetOverridenPhrasel(phraselId) ?? phraselId);
+    /// <summary>The tags of translators have become those of labels; whatever is filled in later keeps its brackets.</summary>
+    public static string GetPhrasel(string? phraselId)
+    {
+        if (manager is null)
+            return "#" + phraselId;
+        var text = manager.GetPhrasel(manager.TryGetOverridenPhrasel(phraselId) ?? phraselId);
+        // A key without a text may be what somebody has typed.
+        return text.Contains('[') && text != "#" + phraselId
+            ? PhraselText.ReplaceColourTags(BracketTags.Replace(text))
+            : text;
+    }
 
     public static string GetPhrasel(string? phraselId, params object?[] arguments) =>
         Format(GetPhrasel(phraselId), arguments);

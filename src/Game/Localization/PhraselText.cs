@@ -63,7 +63,7 @@ public sealed class PhraselText : BaseUpdatable<string>, ILocalizedText
         if (string.IsNullOrEmpty(key) || !PhraselInstance.IsSetup || Text is not { } label)
             return false;
         if (key != currentTranslationId)
-            label.Text = ReplaceColourTags(BracketTags.Replace(PhraselInstance.GetPhrasel(key)));
+            label.Text = PhraselInstance.GetPhrasel(key);
         return true;
     }
 
@@ -77,7 +77,11 @@ public sealed class PhraselText : BaseUpdatable<string>, ILocalizedText
             at >= 0 && at + 14 <= text.Length;
             at = text.IndexOf(ColourTag, at, StringComparison.OrdinalIgnoreCase)
         )
-            text = $"{text[..at]}<color=#{text.Substring(at + ColourTag.Length, 6)}>{text[(at + 14)..]}";
+            // Any other is no colour, or one that is filled in later.
+            if (text[at + 13] == ']')
+                text = $"{text[..at]}<color=#{text.Substring(at + ColourTag.Length, 6)}>{text[(at + 14)..]}";
+            else
+                at++;
         return text.Replace("[/color]", "</color>").Replace("[/COLOR]", "</color>");
     }
 }

@@ -25,6 +25,7 @@ public sealed class TextsTests : IDisposable
                 ("pike", "Northern pike"),
                 ("perch", "Perch"),
                 ("greet", "Hello {0}"),
+                ("praise", "[color:A1E382][b]{0}[/b][/color] has won"),
                 ("broken", "Hello {0"),
                 ("thousands_short", "{0}"),
                 ("billions_short", "{0}")
@@ -51,6 +52,13 @@ public sealed class TextsTests : IDisposable
         Assert.Equal("#", Phrasel.GetHashedPhrasel("#"));
         Phrasel.RegisterManager(null);
         Assert.Equal("#pike", Phrasel.GetPhrasel("pike"));
+    }
+
+    [Fact]
+    public void Tags_of_translators_work_in_every_text_and_those_of_players_in_none()
+    {
+        Assert.Equal("<color=#A1E382><b>[b]Ann[/b]</b></color> has won", Phrasel.GetPhrasel("praise", "[b]Ann[/b]"));
+        Assert.Equal("[b]Ann[/b]", Phrasel.GetPhraselWithDefault("[b]Ann[/b]", "[b]Ann[/b]"));
     }
 
     [Fact]
@@ -143,6 +151,7 @@ public sealed class TextsTests : IDisposable
     [InlineData("A [color:A1E382]b[/color] c", "A <color=#A1E382>b</color> c")]
     [InlineData("[COLOR:ffffff]b[/COLOR]", "<color=#ffffff>b</color>")]
     [InlineData("cut [color:A1", "cut [color:A1")]
+    [InlineData("[color:{0}]a pike", "[color:{0}]a pike")]
     public void Colour_tags_become_those_of_labels(string text, string shown) =>
         Assert.Equal(shown, PhraselText.ReplaceColourTags(text));
 }
