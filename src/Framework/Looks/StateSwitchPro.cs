@@ -93,14 +93,6 @@ public class StateSwitchPro(params string[] states) : Component
             stateAfterEnable = newName;
     }
 
-    internal void MoveTo(StateSwitchPro other)
-    {
-        other.parameters.AddRange(parameters);
-        other.animations.AddRange(animations);
-        parameters.Clear();
-        animations.Clear();
-    }
-
     /// <summary>Changes the look, with a transition where there is one. While the element is inactive, it waits.</summary>
     public void ChangeState(string s)
     {

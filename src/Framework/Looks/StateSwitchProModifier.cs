@@ -92,11 +92,12 @@ public sealed class StateSwitchProModifier(StateSwitchPro stateSwitch)
             wanted(parameter) ? parameter.CreateCopy() : null;
     }
 
-    /// <summary>A switch of the other kind with the same looks; this one has nothing to change any more.</summary>
+    /// <summary>A switch of the other kind with the same looks, without the transitions. This one stays as it is.</summary>
     public TarnhookStateSwitch ConvertToNewStateSwitch(INode? on = null)
     {
         var made = (on ?? stateSwitch).Add(new TarnhookStateSwitch([.. States]));
-        stateSwitch.MoveTo(made);
+        foreach (var parameter in stateSwitch.Parameters)
+            made.Add(parameter.CreateCopy());
         return made;
     }
 }

@@ -195,6 +195,8 @@ public sealed class LooksTests : IDisposable
         var copy = look.Modifier.ConvertToNewStateSwitch(part);
         copy.ChangeState("large");
         Assert.Equal(2, part.Scale.X);
+        look.ChangeState("off");
+        Assert.Equal(1, part.Scale.X);
         Assert.Empty(engine.Faults);
     }
 
