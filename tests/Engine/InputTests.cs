@@ -525,4 +525,25 @@ public class InputTests
         }
         File.Delete(file);
     }
+
+    [Fact]
+    public void What_a_record_holds_down_is_let_go_when_it_ends()
+    {
+        var file = Path.GetTempFileName();
+        using var host = new Headless(800, 600);
+        host.Run();
+        InputRecord.Start();
+        host.Press(new Vector2(50, 50));
+        host.Press(KeyCode.Space);
+        host.Run();
+        InputRecord.Stop(file);
+        host.Release();
+        host.Release(KeyCode.Space);
+        host.Run();
+        InputRecord.Play(file);
+        Assert.True(host.Until(() => !InputRecord.IsPlaying));
+        host.Run();
+        Assert.False(Pointer.Held || Keyboard.Held(KeyCode.Space));
+        File.Delete(file);
+    }
 }

@@ -58,6 +58,21 @@ public static class InputRecord
             waiting.Add(Events[next].Event);
             IsPlaying = ++next < Events.Count;
         }
+        if (!IsPlaying)
+            LetGo(waiting);
+    }
+
+    /// <summary>What the record still holds down when it ends: no hand is there to do it.</summary>
+    static void LetGo(List<InputEvent> waiting)
+    {
+        var held = new Dictionary<(int, int, KeyCode), InputEvent>();
+        foreach (var (_, e) in Events.Take(next))
+            if (e.Kind is InputKind.Press or InputKind.KeyDown)
+                held[(e.Id, e.Button, e.Key)] = e;
+            else if (e.Kind is InputKind.Release or InputKind.KeyUp)
+                held.Remove((e.Id, e.Button, e.Key));
+        foreach (var e in held.Values)
+            waiting.Add(e with { Kind = e.Kind == InputKind.Press ? InputKind.Release : InputKind.KeyUp });
     }
 
     static string Line(double time, InputEvent e) =>

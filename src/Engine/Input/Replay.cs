@@ -98,7 +98,13 @@ public sealed class Replay
     {
         isInFrame = false;
         if (IsFrameStalled)
+        {
+            EngineLog.Write(
+                LogKind.Log,
+                $"<color=yellow>Frame stalled. Events remaining: {Now.Count()} at frame {CurrentFrame}</color>"
+            );
             return;
+        }
         // What nobody has asked for is over with its frame.
         if (IsReplaying)
             records.RemoveAll(e => e.Frame <= CurrentFrame);
@@ -194,6 +200,8 @@ public sealed class Replay
         where T : ReplayEvent
     {
         List<T> taken = [.. Now.OfType<T>()];
+        if (taken.Count > 0 && !isInFrame)
+            Warn("EVENT CONSUMED OUTSIDE FRAME");
         foreach (var e in taken)
             records.Remove(e);
         return taken;
@@ -251,7 +259,7 @@ public sealed class AsyncCall
     {
         if (HasFinished)
         {
-            EngineLog.Write(LogKind.Warning, $"AsyncCall.Call {Id} invoked multiple times.");
+            EngineLog.Write(LogKind.Warning, $"<color=red>Danger: AsyncCall.Call {Id} invoked multiple times.</color>");
             return;
         }
         HasFinished = true;
