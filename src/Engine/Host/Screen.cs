@@ -68,8 +68,6 @@ public static class Screen
     {
         var area = safe ?? new Rect(0, 0, width, height);
         bool same = width == Width && height == Height && density == Density && area == SafeArea;
-        if (width != Width || height != Height)
-            EngineLog.Write(LogKind.Log, $"SET RESOLUTION TO: ({width}, {height})");
         (Width, Height, Density, SafeArea) = (Math.Max(1, width), Math.Max(1, height), density, area);
         if (same)
             return;

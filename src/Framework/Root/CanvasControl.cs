@@ -26,6 +26,7 @@ public class CanvasControl : Component, ICanvasControl
     readonly List<ICanvasWindow>[] windows = [.. Enum.GetValues<WindowLayer>().Select(_ => new List<ICanvasWindow>())];
     readonly Node[] parents = new Node[Enum.GetValues<WindowLayer>().Length];
     bool sortingRequired;
+    (int Width, int Height) resolution;
 
     public Node CanvasTransform => Node;
     public CanvasScaler MainCanvasScaler { get; private set; } = null!;
@@ -74,6 +75,11 @@ public class CanvasControl : Component, ICanvasControl
 
     protected override void EachFrame()
     {
+        if (resolution != (Screen.Width, Screen.Height))
+        {
+            resolution = (Screen.Width, Screen.Height);
+            Log.Info($"SET RESOLUTION TO: {resolution}");
+        }
         var all = sortingRequired;
         sortingRequired = false;
         foreach (var layer in windows)
