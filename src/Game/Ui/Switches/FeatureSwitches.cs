@@ -110,6 +110,10 @@ public static class FeatureSwitches
             else
                 toggle.Switch(state);
         }
+
+        public void SwitchImmediately(bool on) => toggle.Switch(on, immediate: true);
+
+        public void ForceSwitch(bool on) => toggle.ForceSwitch(on ? Toggle.ON : Toggle.OFF);
     }
 
     extension(ElementVisibilityStateSwitch element)
