@@ -108,6 +108,8 @@ public sealed class FishModelRenderer : Component
     {
         var mine = ++asked;
         ContentLoaded = false;
+        // Nobody holds it back.
+        Fish.CanTurn = false;
         if (Current is State.Showing or State.Shown)
             StopBeShown.Invoke();
         if (Current != State.Hidden)
@@ -117,7 +119,7 @@ public sealed class FishModelRenderer : Component
                 return;
         }
         ChangeTo(State.Hidden);
-        (Fish.Look, Fish.CanTurn) = (look, false);
+        Fish.Look = look;
         var isThere = entry is not null && await Fish.Show(entry);
         if (mine != asked || IsDestroyed)
             return;

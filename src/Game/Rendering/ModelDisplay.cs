@@ -139,7 +139,9 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, 
     /// </summary>
     public void Play(string name)
     {
-        motion?.Stop();
+        // Whoever only breathes goes on with what he does.
+        if (name is "idle" or "swim" or "still" or "jump" or "fuse" or "wiggle")
+            motion?.Stop();
         switch (name)
         {
             case "idle":

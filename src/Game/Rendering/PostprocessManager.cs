@@ -3,7 +3,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Rendering;
 
 /// <summary>How the whole water looks for a while, behind what is held before it.</summary>
-public sealed record PostprocessEffect
+public sealed class PostprocessEffect
 {
     /// <summary>0 leaves it sharp, 1 lets nothing be told apart.</summary>
     public float Blur { get; init; }

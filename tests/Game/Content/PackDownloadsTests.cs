@@ -13,7 +13,11 @@ public sealed class PackDownloadsTests : IDisposable
     readonly Uri address;
     readonly Dictionary<string, byte[]> files = [];
     readonly List<string> asked = [];
-    int refusals;
+
+    /// <summary>What stands between keeps each address as it was when it was first asked for.</summary>
+    Dictionary<string, byte[]>? cache;
+    int refusals,
+        damages;
 
     public PackDownloadsTests()
     {
@@ -39,7 +43,14 @@ public sealed class PackDownloadsTests : IDisposable
             if (refusals-- > 0)
                 call.Response.StatusCode = 503;
             else if (files.TryGetValue(name, out var bytes))
+            {
+                // The list is asked for with the time, and the test is quicker than a second.
+                if (cache?.TryAdd(call.Request.RawUrl!, bytes) == false && !call.Request.RawUrl!.Contains(".json?1"))
+                    bytes = cache[call.Request.RawUrl!];
+                if (name.EndsWith(".webp", StringComparison.Ordinal) && damages-- > 0)
+                    bytes = [.. bytes.Skip(1)];
                 call.Response.OutputStream.Write(bytes);
+            }
             else
                 call.Response.StatusCode = 404;
             call.Response.Close();
@@ -68,6 +79,7 @@ public sealed class PackDownloadsTests : IDisposable
     [Fact]
     public async Task What_the_server_has_comes_once_and_again_when_it_has_changed()
     {
+        cache = [];
         Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "blue"));
         refusals = 6;
         Assert.Equal(["marsh"], await Fetch());
@@ -81,6 +93,15 @@ public sealed class PackDownloadsTests : IDisposable
         Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "grey"));
         Assert.Equal(["marsh"], await Fetch());
         Assert.Equal("grey", Read("marsh/art/sky.webp"));
+    }
+
+    [Fact]
+    public async Task A_file_that_comes_damaged_is_asked_for_again()
+    {
+        Offer("marsh", ("content.bytes", "rows"), ("art/sky.webp", "blue"));
+        damages = 2;
+        Assert.Equal(["marsh"], await Fetch());
+        Assert.Equal("blue", Read("marsh/art/sky.webp"));
     }
 
     [Fact]

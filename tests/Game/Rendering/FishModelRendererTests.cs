@@ -43,6 +43,7 @@ public sealed class FishModelRendererTests : IDisposable
 
         place.Setup(Fish("perch"));
         Until(FishModelRenderer.State.Hiding);
+        Assert.False(place.Fish.CanTurn);
         Until(FishModelRenderer.State.Showing);
         Assert.True(place.Fish.Node.AnchoredPosition.X > 0);
 

@@ -32,7 +32,9 @@ public static class PackDownloads
         List<string> come = [];
         try
         {
-            var packs = await Get(new(server, ContentPack.IndexName), cancel, isPatient: true);
+            // Asked for anew each time: what stands between may still hold the list of yesterday.
+            var now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+            var packs = await Get(new(server, $"{ContentPack.IndexName}?{now}"), cancel, isPatient: true);
             foreach (var (name, print) in ContentPack.ReadList(packs))
                 if (await FetchPack(server, folder, name, print, cancel))
                     come.Add(name);
@@ -54,9 +56,7 @@ public static class PackDownloads
             if (Has(Path.Combine(place, ContentPack.ListName), print))
                 return false;
             var from = new Uri(server, Uri.EscapeDataString(name) + "/");
-            var list = await Get(new(from, ContentPack.ListName), cancel);
-            if (ContentPack.Print(list) != print)
-                throw new InvalidDataException("its list is damaged");
+            var list = await GetWhole(from, ContentPack.ListName, print, cancel);
             var files = ContentPack.ReadList(list);
             await FetchFiles(from, coming, files, cancel);
             await File.WriteAllBytesAsync(Path.Combine(coming, ContentPack.ListName), list, cancel);
@@ -104,15 +104,30 @@ public static class PackDownloads
         var path = ContentPack.PathOf(folder, name);
         if (Has(path, print))
             return;
-        var bytes = await Get(new(from, string.Join('/', name.Split('/').Select(Uri.EscapeDataString))), cancel);
-        if (ContentPack.Print(bytes) != print)
-            throw new InvalidDataException($"{name} is damaged");
+        var bytes = await GetWhole(from, name, print, cancel);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         await File.WriteAllBytesAsync(path, bytes, cancel);
     }
 
     static bool Has(string path, string print) =>
         File.Exists(path) && ContentPack.Print(File.ReadAllBytes(path)) == print;
+
+    /// <summary>What comes damaged is asked for again, as what doesn't come at all.</summary>
+    static async Task<byte[]> GetWhole(Uri from, string name, string print, CancellationToken cancel)
+    {
+        // With its print in the address no cache on the way gives an older file of this name.
+        var path = string.Join('/', name.Split('/').Select(Uri.EscapeDataString));
+        var address = new Uri(from, $"{path}?hash={print}");
+        for (int attempt = 1; ; attempt++)
+        {
+            var bytes = await Get(address, cancel);
+            if (ContentPack.Print(bytes) == print)
+                return bytes;
+            if (attempt == Attempts)
+                throw new InvalidDataException($"{name} is damaged");
+            await Task.Delay(Pause, cancel);
+        }
+    }
 
     /// <param name="isPatient">Tries more often, with a longer pause after each failure.</param>
     static async Task<byte[]> Get(Uri address, CancellationToken cancel, bool isPatient = false)

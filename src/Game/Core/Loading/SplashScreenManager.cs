@@ -80,12 +80,13 @@ namespace Tarnhook.Loading
                 settings.IsAvailable ? (settings.Bundle, settings.IsAnimated)
                 : Game.SeasonsManager.TryGetLoadingScreen(out var own, out var moves) ? (own, moves)
                 : (null, false);
-            var path = isAnimated ? null : picture?.DefaultModel.Path;
-            if (picture is null)
+            // One that moves cannot be put by, but the one before has had its time.
+            var still = !isAnimated && picture is { IsValid: true } ? picture.DefaultModel : null;
+            if (still is null)
                 LoadingPictures.Forget();
-            else if (path is not null && path != putBy)
-                MainThread.Forget(LoadingPictures.Save(picture.DefaultModel));
-            putBy = path;
+            else if (still.Path != putBy)
+                MainThread.Forget(LoadingPictures.Save(still));
+            putBy = still?.Path;
         }
 
         public void ShowSplashScreen() => SetActive(true);
