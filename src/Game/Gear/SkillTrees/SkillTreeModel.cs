@@ -24,6 +24,7 @@ public sealed class SkillTreeModel : UpdatableModel
     {
         this.content = content;
         this.fishery = fishery;
+        Fishery = fishery?.ContentItem;
         if (content is null)
             return;
         SkillToken = new(fishery?.Id ?? "", content.SkillToken);
@@ -42,7 +43,7 @@ public sealed class SkillTreeModel : UpdatableModel
     /// <summary>As the player has it.</summary>
     public FisheryModel? Water => fishery;
 
-    /// <summary>Known from the first news on.</summary>
+    /// <summary>Not every server tells of a tree of which nothing is learnt.</summary>
     public FisheryContentModel? Fishery { get; set; }
     public SkillTokenModel? SkillToken { get; }
     public IReadOnlyCollection<SkillModel> AllSkills => skills.Values;

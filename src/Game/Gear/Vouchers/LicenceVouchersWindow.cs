@@ -66,7 +66,9 @@ public sealed class LicenceVouchersController
             View.VoucherClicked,
             voucher =>
                 Context
-                    .ChangeState<LicenceVoucherPopupState, LicenceVoucherViewModel>(new(voucher))
+                    .ChangeState<LicenceVoucherPopupState, LicenceVoucherViewModel>(
+                        new(voucher) { IsLookup = Model.Vouchers.Any(each => each.IsLookup) }
+                    )
                     .RegisterForResult<LicenceVoucherModel>(Take)
         );
     }
@@ -252,6 +254,9 @@ public sealed class LicenceVoucherViewModel : IModel
 
     public LicenceVoucherModel? Model { get; }
     public bool HasModel => Model is not null;
+
+    /// <inheritdoc cref="LicenceVoucherWindowElementModel.IsLookup"/>
+    public bool IsLookup { get; init; }
     public LicenceVoucherContentModel ContentModel { get; }
 }
 
@@ -351,7 +356,7 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
                 ? Phrasel.Values.PercentConverter.Convert((int)MathF.Round(voucher.MinWeight.Value))
                 : Phrasel.GetPhrasel("perk_voucher_random");
         useVoucherButton.Node.Active =
-            newModel.Model is { TemporaryLockedReason: LicenceVoucherModel.LockedReason.None };
+            newModel is { IsLookup: false, Model.TemporaryLockedReason: LicenceVoucherModel.LockedReason.None };
         timerText.Node.Active = newModel.HasModel;
         durationText.Node.Active = !newModel.HasModel;
         var keeps = voucher.Duration.AsText(includeSeconds: true, includeFinalSeconds: true);
