@@ -566,7 +566,7 @@ public sealed class BossCollectionRewardsPreviewElement : BaseUpdatableView<Boss
             ui.Place(Centre(750, 210));
             return new()
             {
-                rewardsContainer = ui.List(Left(430), Flow.Right(12)),
+                rewardsContainer = ui.List(Left(430), Flow.Right(12, new(10, 0, 10, 0))),
                 claimButton = ui.Button(Right(290).High(88), Skin.Gold, "events.claim"),
             };
         }

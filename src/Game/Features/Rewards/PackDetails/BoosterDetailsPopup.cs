@@ -93,9 +93,10 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
         Height = 470,
         LineHeight = 64,
         RestHeight = 220;
-    public static readonly At InsideBelowCards = Top(100).Inset(388, 204, 50, 0);
     const int LinesWithRoom = 2,
         MostLines = 7;
+
+    public static At LinesFrom(float below) => Top(118).Inset(384, below, 50, 0).Turn(0, 1);
 
     public void MakeRoomForRest(bool hasRest)
     {
@@ -129,10 +130,10 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
         );
         Cards.Text = inside?.LureCardsAmount.ToString(CultureInfo.CurrentCulture) ?? "?";
         CardsWord.Text = Phrasel.GetPhrasel("packs.cards", Cards.Text);
-        // Some hold rods or skill tokens alone: what is inside has the room for itself.
+        // Some hold rods or skill tokens alone: these have the room for themselves.
         var hasCards = inside is not { LureCardsAmount: 0 };
-        Cards.Node.Active = CardsWord.Node.Active = hasCards;
-        Inside.Node.Place(hasCards ? InsideBelowCards : Top(232).Inset(388, 72, 50, 0));
+        Cards.Node.Active = CardsWord.Node.Active = Inside.Node.Active = hasCards;
+        Lines.Place(LinesFrom(hasCards ? 316 : 170));
         Inside.Setup(
             inside is not null ? "packs.inside"
             : newModel.Booster.MysteryBoxDescriptionId is { Length: > 0 } told ? told
@@ -235,8 +236,8 @@ static class BoosterDetailsLayout
             var background = popup.Image(Spot(0, 1, 340, 340).Inset(24, 80, 0, 0));
             var icon = popup.Image(Spot(0, 1, 300, 300).Inset(44, 100, 0, 0));
             var cards = popup.Text(Spot(0, 1, 190, 130).Inset(376, 70, 0, 0), Skin.Text.Hero.Sized(120).ToRight);
-            var inside = popup.Phrase(BoosterDetailsPopupView.InsideBelowCards, Skin.Text.Body.ToLeft);
-            var list = popup.Child(Top(118).Inset(384, 316, 50, 0).Turn(0, 1), "Lines");
+            var inside = popup.Phrase(Top(100).Inset(388, 204, 50, 0), Skin.Text.Body.ToLeft);
+            var list = popup.Child(BoosterDetailsPopupView.LinesFrom(316), "Lines");
             list.Add(new VerticalGroup { Spacing = 10, Align = new(0, 1) });
             ui.PopsUp(popup);
             return new()
