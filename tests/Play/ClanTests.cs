@@ -177,8 +177,12 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<EditClanWindowState>();
         played.Engine.Tap(played.Find<EditClanWindowView>().form.clanTypeComboBox.nextButton);
         Look("edit");
+        var sign = Content.LiveContent.AllClanAvatars.Last();
+        played.Find<EditClanWindowView>().Model.Avatar = sign;
         played.Engine.Tap(played.Find<EditClanWindowView>().applyButton);
         played.UntilOpen<ClanWindowState>();
+        // He wears it himself at once.
+        Assert.Equal(sign, played.Game.PlayerManager.Player.Profile.ClanAvatar);
         played.Find<TabPages>().Selected.Value = "applications";
         Assert.NotNull(SceneTree.Top.Below<ClanApplicationPanel>());
         Command("Maker.Wait", ("hours", "48"));

@@ -43,4 +43,63 @@ public sealed class ClanMatchTests
         Assert.Throws<ArgumentException>(() => match.Update(told, played.Player.Profile, null));
         Assert.Equal((EventState.Active, 40), (match.Status.State, match.Score));
     }
+
+    /// <summary>A design may list them in any order.</summary>
+    [Theory]
+    [InlineData(1, "match.won")]
+    [InlineData(2, "match.lost")]
+    [InlineData(3, null)]
+    public void Each_place_of_a_match_brings_what_the_league_promises_for_it(int place, string? reward)
+    {
+        using var played = new PlayedGame();
+        var league = new ClanEventSeasonLeagueProto { id = "pearl" };
+        league.rewards.Add(new() { place = 2, rewardId = "match.lost" });
+        league.rewards.Add(new() { place = 1, rewardId = "match.won" });
+        var match = new ClanEventModel(
+            new(
+                new()
+                {
+                    id = "match",
+                    seasonLeagues =
+                    {
+                        new() { id = "reed" },
+                        league,
+                    },
+                }
+            )
+        );
+        var told = new ClanEventInfo { status = ClanEventInfo.Status.ACTIVE, rewardsLeague = "pearl" };
+        match.Update(told, played.Player.Profile, null);
+        Assert.Same(reward is null ? null : LiveContent.GetReward(reward), match.GetRewardFor(place));
+        Assert.False(match.HasThresholds);
+    }
+
+    /// <summary>One semi-final can end before the other.</summary>
+    [Theory]
+    [InlineData(DynamicLeagueRoundEntry.Status.LIVE_ROUND, 1, 0, false)]
+    [InlineData(DynamicLeagueRoundEntry.Status.FINISHED_ROUND, 0, 0, false)]
+    [InlineData(DynamicLeagueRoundEntry.Status.FINISHED_ROUND, 1, 0, true)]
+    [InlineData(DynamicLeagueRoundEntry.Status.FINISHED_ROUND, 0, 1, true)]
+    public void The_final_is_shown_once_nobody_plays_for_it_any_more(
+        DynamicLeagueRoundEntry.Status semifinal,
+        int first,
+        int second,
+        bool isFinal
+    )
+    {
+        var clans = new Dictionary<long, ClanGamesClanInfoModel> { [1] = new(1, "Herons", 0, null, null, false) };
+        var final = new DynamicLeagueMatchInfo { contestant1 = Side(first), contestant2 = Side(second) };
+        var playoffs = ClanGamesPlayoffEntryModel.FromProto(
+            new()
+            {
+                semifinalRound = new() { status = semifinal },
+                finalRound = new() { status = DynamicLeagueRoundEntry.Status.UPCOMING_ROUND, matches = { final } },
+            },
+            clans,
+            5
+        );
+        Assert.Equal(isFinal, playoffs.IsFinal);
+
+        static DynamicLeagueMatchClanInfo Side(int clan) => clan == 0 ? new() : new() { clanId = clan };
+    }
 }

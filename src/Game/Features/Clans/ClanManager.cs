@@ -86,6 +86,9 @@ namespace Tarnhook.Features.Clans
             Register<ClanWallUpdateMessage>(update =>
             {
                 isAwaitingChunk = false;
+                // It was on its way when he left.
+                if (!HasClan)
+                    return;
                 WallModel.Update(update, Game.PlayerManager.Player.Backpack.Lures);
                 // Somebody has just written; at the opening of the wall all of it comes at once.
                 if (
@@ -217,13 +220,22 @@ namespace Tarnhook.Features.Clans
                 return;
             MyClanModel?.Dispose();
             MyClanModel = clan;
-            waiting.Value = clan?.Applications.Count ?? 0;
-            clan?.Register(() => waiting.Value = clan.Applications.Count);
+            waiting.Value = 0;
+            clan?.Register(() => Follow(clan));
             if (clan is not null)
-                Game.PlayerManager.Player.Profile.Clan.Update(clan.Id, clan.Name, clan.Avatar, clan.Frame);
+                Follow(clan);
             WallModel.Clear();
             isAwaitingChunk = false;
             MyClanChanged.Invoke(clan);
+        }
+
+        /// <summary>The player wears the sign that his clan has now.</summary>
+        void Follow(ClanModel clan)
+        {
+            waiting.Value = clan.Applications.Count;
+            var worn = Game.PlayerManager.Player.Profile.Clan;
+            if ((worn.ClanId, worn.Name, worn.Avatar, worn.Frame) != (clan.Id, clan.Name, clan.Avatar, clan.Frame))
+                worn.Update(clan.Id, clan.Name, clan.Avatar, clan.Frame);
         }
 
         /// <summary>The chest opens, or another one comes, while the player looks on.</summary>

@@ -165,7 +165,7 @@ public sealed class InboxInviteMessageController
             Context.ChangeState<ClanDetailWindowState, ClanModel>(clan, ChangeStateFlag.Add);
         else
             Context.Game.PopupsManager.OpenClanRequestRejectedPopup(
-                new("", Phrasel.GetPhrasel("errorClanDoesntExist"))
+                new(Model.ClanModel.Name, Phrasel.GetPhrasel("errorClanDoesntExist"))
             );
     }
 }

@@ -114,7 +114,10 @@ public sealed record ClanGamesClanMatchClanInfoModel(
     int MatchPoints,
     ClanGamesMatchResult Result,
     ClanGamesTrophiesModel TrophiesStates
-) : IModel;
+) : IModel
+{
+    public bool IsClanEmpty => ClanInfoModel is null;
+}
 
 public sealed record ClanGamesClanMatchModel(
     ClanGamesClanMatchClanInfoModel Contestant1,
@@ -186,8 +189,12 @@ public sealed record ClanGamesPlayoffEntryModel(
     IReadOnlyList<ClanGamesPlayoffClanResultModel> Results
 ) : IModel
 {
-    /// <summary>It is known who plays for the places.</summary>
-    public bool IsFinal => FinalRound.Matches.Any(match => match.Contestant1.ClanInfoModel is not null);
+    /// <summary>Both semi-finals are over, and it is known who plays for the places.</summary>
+    public bool IsFinal =>
+        SemiFinalRound.Status == ClanGamesRoundEntryStatus.FINISHED_ROUND
+        && FinalRound.Matches.Any(match =>
+            match is not { Contestant1.IsClanEmpty: true, Contestant2.IsClanEmpty: true }
+        );
 
     public static ClanGamesPlayoffEntryModel FromProto(
         DynamicLeaguePlayoffEntry proto,

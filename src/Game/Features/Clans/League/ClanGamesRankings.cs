@@ -90,6 +90,12 @@ public sealed class ClanGamesClanRankingView : BaseView<ClanGamesModel>
     {
         var parts = (key is null ? "" : Phrasel.GetPhrasel(key)).Split("{icon}");
         trophy.Active = parts.Length > 1;
+        // Without one the sentence has the whole line.
+        if (!trophy.Active)
+        {
+            descriptionLeftText.Node.Place(Bottom(40));
+            descriptionLeftText.Style = descriptionLeftText.Style.ToLeft;
+        }
         descriptionLeftText.Text = parts[0].TrimEnd();
         descriptionRightText.Text = parts.Length > 1 ? parts[1].Replace("{newLine}", " ").Trim() : "";
     }

@@ -269,6 +269,7 @@ public sealed record LeagueRewardsModel(IReadOnlyList<LeagueRewardGroupModel> Re
                     .. match
                         .Content.ClanEventSeasonLeagues.Where(each => each.Id == league.LeagueId)
                         .SelectMany(each => each.Rewards)
+                        .OrderBy(reward => reward.Place)
                         .Select(reward =>
                             LeagueRewardModel.FromContent(
                                 reward,

@@ -1,4 +1,5 @@
 using Tarnhook.Features.Events;
+using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -8,6 +9,7 @@ namespace Tarnhook.Features.Clans;
 public sealed class ClanEventElement : BaseElement<ClanEventModel>
 {
     public required TkButton button;
+    public required PhraselText title;
     public required ClanAvatarView ownBadge;
     public required ClanAvatarView rivalBadge;
     public required Label ownPoints;
@@ -23,11 +25,11 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
         {
             ui.Place(Centre(514, 132));
             var tile = ui.Tile(Fill.Inset(2, 2, 2, 2), Skin.Tile);
-            tile.Phrase(Top(34).Inset(100, 10, 100, 0), Skin.Text.Small, "match.title");
             tile.Text(Centre(30, 50).Up(-2), Skin.Text.Heading).Text = ":";
             return new()
             {
                 button = tile,
+                title = tile.Phrase(Top(34).Inset(100, 10, 100, 0), Skin.Text.Small),
                 ownBadge = tile.Put(ClanAvatarView.Element, Left(84).High(84).Along(14)),
                 rivalBadge = tile.Put(ClanAvatarView.Element, Right(84).High(84).Along(-14)),
                 ownPoints = tile.Text(Centre(130, 50).Along(-80).Up(-2), Skin.Text.Heading.Sized(38).ToRight),
@@ -45,10 +47,10 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
         {
             ui.Place(Centre(600, 212));
             var button = ui.Button(Fill, Colour.White with { A = 0 });
-            button.Phrase(Top(50).Inset(150, 0, 150, 0), Skin.Text.Value.Sized(38).Edged(), "match.title");
             return new()
             {
                 button = button,
+                title = button.Phrase(Top(50).Inset(150, 0, 150, 0), Skin.Text.Value.Sized(38).Edged()),
                 ownBadge = button.Put(ClanAvatarView.Element, Left(152).High(152).Along(4).Up(-14)),
                 rivalBadge = button.Put(ClanAvatarView.Element, Right(132).High(132).Along(-8).Up(-14)),
                 ownPoints = button.Text(Top(66).Inset(160, 48, 160, 0), Skin.Text.Title.Sized(62).In(Skin.Sun).Edged()),
@@ -76,7 +78,9 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
     {
         Show(Model.MyClanInRanking, ownBadge, ownPoints);
         Show(Model.Rival, rivalBadge, rivalPoints);
-        timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
+        bool waits = Model.Status.State == EventState.Approaching;
+        title.Setup(waits ? "events.beginsIn" : "match.title");
+        timer.Setup(waits ? Model.Status.StartTime : Model.Status.EndTime);
     }
 
     static void Show(ClanEventRankingEntryModel? clan, ClanAvatarView badge, Label points)

@@ -272,6 +272,20 @@ public sealed class ClanEventModel : EventModel
 
     public bool HasLeagueRewards => Content.ClanEventSeasonLeagues.Count > 0;
 
+    /// <summary>In the league of the season; where none is played, in the one that the clan's prestige opens.</summary>
+    public RewardContentModel? GetRewardFor(int place) =>
+        HasLeagueRewards
+            ? (
+                Content.ClanEventSeasonLeagues.FirstOrDefault(league => league.Id == RewardsLeague)
+                ?? Content.ClanEventSeasonLeagues[0]
+            )
+                .Rewards.FirstOrDefault(each => each.Place == place)
+                ?.Reward
+            : Content
+                .Leagues.FirstOrDefault(league => league.Id == RewardsLeague)
+                ?.Rewards.FirstOrDefault(each => each.Place == place)
+                ?.Reward;
+
     public void Update(ClanEventInfo proto, PlayerProfileModel me, ClanModel? myClan)
     {
         var state = proto.status switch

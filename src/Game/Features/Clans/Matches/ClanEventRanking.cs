@@ -96,12 +96,13 @@ public sealed class ClanEventRewardsPanelController
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var league =
-            Model.Content.ClanEventSeasonLeagues.FirstOrDefault(each => each.Id == Model.RewardsLeague)
-            ?? Model.Content.ClanEventSeasonLeagues.FirstOrDefault();
-        foreach (var (place, list) in new[] { View.firstPlaceRewards, View.secondPlaceRewards }.Index())
-            if (league?.Rewards.ElementAtOrDefault(place)?.Reward is { } reward)
+        foreach (var (index, list) in new[] { View.firstPlaceRewards, View.secondPlaceRewards }.Index())
+        {
+            var reward = Model.GetRewardFor(index + 1);
+            list.Node.Parent!.Active = reward is not null;
+            if (reward is not null)
                 SetupChild(new RewardListController(), list, RewardListModel.CreateFromRewardContentModel(reward));
+        }
         View.rewardsButton.Node.Active =
             Model.HasLeagueRewards && Context.Game.ClanSeasonManager.ClanSeasonModel.ShowSeason;
     }
@@ -119,7 +120,10 @@ public sealed class ClanEventRewardsPanelController
 /// <inheritdoc cref="ClanEventRewardsPanelController"/>
 public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel>
 {
+    /// <summary>Not there where the design has nothing on the way.</summary>
+    public required Node way;
     public required ViewContainer thresholds;
+    public required ViewContainerAnchor anchor;
     public required Bar bar;
     public required Label next;
     public required RewardListView firstPlaceRewards;
@@ -128,14 +132,21 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
     /// <summary>To those of the other leagues.</summary>
     public required TkButton rewardsButton;
 
+    EventThresholdModel? seen;
+
     public override void OnModelUpdated()
     {
+        way.Active = Model.HasThresholds;
+        if (!Model.HasThresholds)
+            return;
         thresholds.Setup(
             new TkUniformListAdapter<EventThresholdModel>(ClanEventThresholdElement.Column, Model.Thresholds)
         );
-        int last = Model.Thresholds.LastOrDefault()?.GoalPoints ?? 1;
-        bar.Value = Math.Min(1, (float)Model.Score / last);
-        next.Text = Model.CurrentThreshold is { IsAchieved: false } step
+        // Afterwards the player looks where he likes, until the next one is reached.
+        if (seen != Model.CurrentThreshold)
+            anchor.MoveToElementImmediately(Model.Thresholds.ToList().IndexOf((seen = Model.CurrentThreshold)!));
+        bar.Value = Math.Min(1, (float)Model.Score / Math.Max(1, Model.Thresholds[^1].GoalPoints));
+        next.Text = Model.Thresholds.FirstOrDefault(step => !step.IsAchieved) is { } step
             ? Phrasel.GetPhrasel("match.next", step.GoalPoints - Model.Score)
             : Phrasel.GetPhrasel("match.allReached");
     }
@@ -146,18 +157,27 @@ public sealed class ClanEventRewardsPanelView : BaseUpdatableView<ClanEventModel
         {
             ui.Place(Centre(1848, 460));
             var words = Skin.Text.Value.Sized(32).ToLeft.Edged();
-            ui.Phrase(Spot(0, 1, 900, 46), words, "match.bar");
-            ui.Phrase(Spot(1, 1, 780, 46), words, "match.firstPlace");
-            ui.Phrase(Spot(1, 1, 780, 46).Up(-218), words, "match.secondPlace");
+            var way = ui.Child(Left(1000), "Way");
+            way.Phrase(Top(46), words, "match.bar");
+            var steps = way.List(Top(350).Up(-104), Flow.Right(20));
             return new()
             {
-                bar = ui.Bar(Spot(0, 1, 520, 34).Up(-56), Skin.Gold),
-                next = ui.Text(Spot(0, 1, 460, 38).Along(540).Up(-54), words.Sized(26)),
-                thresholds = ui.List(Spot(0, 1, 1000, 350).Up(-104), Flow.Right(20)),
-                firstPlaceRewards = ui.Put(RewardElements.List, Spot(1, 1, 780, 170).Up(-46)),
-                secondPlaceRewards = ui.Put(RewardElements.List, Spot(1, 1, 780, 170).Up(-264)),
+                way = way,
+                bar = way.Bar(Spot(0, 1, 520, 34).Up(-56), Skin.Gold),
+                next = way.Text(Spot(0, 1, 460, 38).Along(540).Up(-54), words.Sized(26)),
+                thresholds = steps,
+                anchor = steps.Node.Add(new ViewContainerAnchor { Container = steps }),
+                firstPlaceRewards = Place(0, "match.firstPlace"),
+                secondPlaceRewards = Place(-218, "match.secondPlace"),
                 rewardsButton = ui.Button(Spot(1, 0, 270, 72), Skin.Blue, "match.allLeagues"),
             };
+
+            RewardListView Place(float up, string key)
+            {
+                var place = ui.Child(Spot(1, 1, 780, 216).Up(up), key);
+                place.Phrase(Top(46), words, key);
+                return place.Put(RewardElements.List, Bottom(170));
+            }
         }
     );
 }

@@ -330,7 +330,7 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
                 levelText = plate.Text(Top(34).Inset(176, 58, 20, 0), Skin.Text.Small.ToLeft),
                 progressBar = bar,
                 progressText = bar.Text(Fill, Skin.Text.Small.Edged()),
-                timer = plate.Put(Countdowns.Text, Spot(1, 0, 200, 40).Along(-16).Up(18)),
+                timer = plate.Put(Countdowns.Text, Bottom(40).Inset(176, 0, 16, 0).Up(18)),
                 reason = plate.Text(
                     Bottom(76).Inset(176, 0, 20, 0).Up(12),
                     Skin.Text.Small.ToLeft with
@@ -379,6 +379,8 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
         notificationText.Text = $"+{others}";
         timer.Node.Active =
             !isReady && why is null && pack.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
-        timer.Setup(pack.Status == ClanPackStatus.APPROACHING ? pack.TimeToNext : pack.TimeToEnd);
+        bool waits = pack.Status == ClanPackStatus.APPROACHING;
+        (timer.prefix.normal.phraselId, timer.prefix.normal.appendixSpaces) = (waits ? "events.beginsIn" : "endsIn", 1);
+        timer.Setup(waits ? pack.TimeToNext : pack.TimeToEnd);
     }
 }
