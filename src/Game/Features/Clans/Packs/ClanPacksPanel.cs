@@ -193,7 +193,7 @@ public sealed class ClanPackSlotElement : BaseElement<ClanPackSlotModel>
     };
 
     /// <summary>For pictures: the design that comes with the game has the chest in their place.</summary>
-    static ClanPackSlotModel Some()
+    internal static ClanPackSlotModel Some()
     {
         var proto = new Protocol.ClanPackProto
         {
@@ -342,7 +342,21 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
                 notificationText = plate.Badge(Spot(1, 1, 34, 34).Up(6).Along(6)),
             };
         }
-    );
+    )
+    {
+        Example = view =>
+        {
+            var packs = new ClanPacksPanelModel();
+            var coming = new Protocol.ClanPackInfo
+            {
+                status = Protocol.ClanPackInfo.ClanPackStatus.APPROACHING,
+                canParticipate = true,
+                timeToNext = 90_000,
+            };
+            packs.Update([(coming, ClanPackSlotElement.Some().ContentModel)], _ => null, false);
+            view.Setup(packs);
+        },
+    };
 
     protected override void RegisterEvents()
     {
@@ -375,7 +389,7 @@ public sealed class ClanPackWidgetElement : BaseElement<ClanPacksPanelModel>
         var others = Model
             .SlotModels.Skip(1)
             .Count(each => each.CanParticipate && (each.Status != ClanPackStatus.READY_TO_OPEN || each.HasContributed));
-        notificationText.Node.Active = others > 0;
+        notificationText.Node.Parent!.Active = others > 0;
         notificationText.Text = $"+{others}";
         timer.Node.Active =
             !isReady && why is null && pack.Status is ClanPackStatus.APPROACHING or ClanPackStatus.ACTIVE;
