@@ -120,10 +120,13 @@ public sealed partial class Arenas
         match.Rod.Bonuses[bonus!] = match.Rod.Bonuses.GetValueOrDefault(bonus!) + 1;
         match.Rod.Drawn.Clear();
         match.Rod.Choices--;
-        var reply = new ArenaGearPickBonusReply { nextBonusDrawAvailable = match.Rod.Choices > 0 };
+        var reply = new ArenaGearPickBonusReply { nextBonusDrawAvailable = CanChoose(match) };
         reply.bonuses.AddRange(match.Rod.Bonuses.Keys.Select(id => DescribeBonus(match, id)));
         return reply;
     }
+
+    /// <summary>A choice among nothing would stand in the way of the next level.</summary>
+    bool CanChoose(Match match) => match.Rod.Choices > 0 && Possible(match).Count > 0;
 
     /// <summary>Those that can still grow.</summary>
     List<ArenaGearBonusDrawWeightProto> Possible(Match match) =>
@@ -201,11 +204,13 @@ public sealed partial class Arenas
             maxTimeToCatchFish = last.timeToCatchFish,
             maxCritMultiplierOnMaxLevel = Multiplier(last),
             maxAmountOfSonarFish = last.sonarFishCapacity,
-            bonusDrawAvailable = match.Rod.Choices > 0,
+            bonusDrawAvailable = CanChoose(match),
             hasNextLevel = level < levels.Count,
             resetPrice = Price(now.resetPrice),
             // A rod that cannot grow still has one, as clients read it.
-            upgradePrice = Price(now.upgradePrice ?? levels[^2].upgradePrice),
+            upgradePrice = Price(
+                now.upgradePrice ?? levels.FindLast(step => step.upgradePrice is not null)?.upgradePrice
+            ),
             bonusRedrawPrice = Price(now.bonusRedrawPrice),
             bonusMultiRedrawPrice = Price(now.bonusMultiRedrawPrice),
             multiRedrawBonusAmount = now.multiRedrawBonusAmount,
@@ -213,7 +218,8 @@ public sealed partial class Arenas
         rod.bonuses.AddRange(match.Rod.Bonuses.Keys.Select(id => DescribeBonus(match, id)));
         return rod;
 
-        static double Multiplier(ArenaGearLevelProto step) => step.critCharges.Max(each => each.dmgMultiplier);
+        static double Multiplier(ArenaGearLevelProto step) =>
+            step.critCharges.Select(each => each.dmgMultiplier).DefaultIfEmpty().Max();
 
         static SinglePrice Price(SinglePriceModelProto? price) =>
             new()

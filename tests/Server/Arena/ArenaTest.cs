@@ -269,6 +269,48 @@ public sealed class ArenaTest : IDisposable
         Assert.Equal((1, before - Price), (rod.currentLevel, Money));
     }
 
+    /// <summary>No other bonus than one with one level, and nothing that gathers strength.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void A_rod_of_the_plainest_design_grows_to_its_last_level(int levels)
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        foreach (var rod in design.arenaGearTable)
+        {
+            rod.levels.RemoveRange(levels, rod.levels.Count - levels);
+            rod.levels[^1].upgradePrice = null;
+            foreach (var level in rod.levels)
+            {
+                level.critCharges.Clear();
+                level.bonusesToDraw.RemoveRange(1, level.bonusesToDraw.Count - 1);
+            }
+        }
+        design.arenaGearBonusTable[0].levelBonuses.RemoveRange(1, 2);
+        using var server = new PlayedServer(typeof(ArenaTest).Assembly, new(design));
+        using var maker = server.Connect();
+        maker.LogIn("maker");
+        maker.Command("Wallet.Add", ("resource", Coins), ("amount", 1_000_000));
+        maker.Command("Arenas.Call", ("hours", 1));
+
+        var gear = maker.Ask<ArenaDashboardReply>(new ArenaDashboardRequest { arenaId = Id }).gear!;
+        Assert.True(gear.bonusDrawAvailable);
+        var drawn = maker.Ask<ArenaDrawBonusReply>(new ArenaDrawBonusRequest { arenaId = Id }).drawnBonuses.Single();
+        maker.Send(new ArenaGearPickBonusRequest { arenaId = Id, bonusId = drawn.bonus!.id });
+        while (gear.hasNextLevel)
+        {
+            gear = maker.Ask<ArenaGearUpgradeReply>(new ArenaGearUpgradeRequest { arenaId = Id }).gear!;
+            // A choice among nothing would stand in the way of the next level.
+            Assert.False(gear.bonusDrawAvailable);
+            Assert.Empty(maker.Ask<ArenaDrawBonusReply>(new ArenaDrawBonusRequest { arenaId = Id }).drawnBonuses);
+        }
+        Assert.Equal(levels, gear.currentLevel);
+        Assert.Equal(
+            ArenaStartFishingReply.Status.SUCCESS,
+            maker.Ask<ArenaStartFishingReply>(new ArenaStartFishingRequest { arenaId = Id }).status
+        );
+    }
+
     [Fact]
     public void The_sonar_shows_what_can_be_fought_and_each_only_once()
     {

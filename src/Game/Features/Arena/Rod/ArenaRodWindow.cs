@@ -57,6 +57,11 @@ public sealed class ArenaRodMainController : BaseMainController<ArenaRodMainView
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        ShowGrowth();
+    }
+
+    void ShowGrowth()
+    {
         if (before is not { } levels)
             return;
         before = null;
@@ -85,7 +90,11 @@ public sealed class ArenaRodMainController : BaseMainController<ArenaRodMainView
     async Task ChooseBonus()
     {
         await Arena.DrawRodBonuses();
-        Context.ChangeState<ArenaRodDrawBonusState, ArenaRodModel>(Model);
+        if (Model.DrawBonusOptions.Bonuses.Count > 0)
+            Context.ChangeState<ArenaRodDrawBonusState, ArenaRodModel>(Model);
+        else
+            // The rod has all of them already.
+            ShowGrowth();
     }
 
     async Task Reset()
