@@ -57,6 +57,11 @@ public sealed class ArenaModelTests : IDisposable
         Assert.Same(known, Assert.Single(rod.Models));
         Assert.Equal(1, known.CurrentLevel);
 
+        // There it can be another one by the same name.
+        rarity = LiveContent.ArenaFishRarities.Last().Id;
+        rod.Update([Bonus("b", 2)]);
+        Assert.Equal(2, rod.Of(BonusType.Dps)[^1].CurrentLevel);
+
         ArenaGearBonus Bonus(string id, int level) =>
             new()
             {

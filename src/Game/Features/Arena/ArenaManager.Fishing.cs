@@ -61,7 +61,11 @@ public sealed partial class ArenaManager
     public async Task UseSonar()
     {
         var price = FishingSpotModel.FishingPriceModel!;
-        if (!SonarModel.SonarCooldown.IsFinished || !CheckPrice(price.SonarPrice))
+        if (
+            InfoModel.Status != ArenaStatus.Active
+            || !SonarModel.SonarCooldown.IsFinished
+            || !CheckPrice(price.SonarPrice)
+        )
             return;
         var reply = await SendRequest<ArenaSonarUseReply>(
             new ArenaSonarUseRequest

@@ -157,6 +157,7 @@ namespace Tarnhook.Features.Arena
             if (InfoModel.Status == ArenaStatus.NotAvailable)
             {
                 OpenUnavailablePopup();
+                Log.Info($"Arena {arenaId} not available", "Arena");
                 return false;
             }
             LockedFishModel.LockedFishes.Value =

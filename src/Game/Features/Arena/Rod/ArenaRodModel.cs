@@ -214,6 +214,10 @@ public sealed class ArenaRodBonusModel : UpdatableModel
         NotifyChanged();
     }
 
+    /// <summary>For the same, against the same fish: another arena can have another one by this id.</summary>
+    internal bool IsLike(ArenaGearBonus bonus) =>
+        BonusType == ToModel(bonus.type) && RarityContent == LiveContent.GetArenaFishRarity(bonus.rarityId);
+
     /// <summary>Halves go to the even neighbour.</summary>
     static int PerCent(double share) => (int)Math.Round((double)((float)share * 100f));
 
@@ -240,7 +244,7 @@ public sealed class ArenaRodAllBonusesModel : UpdatableModel
         foreach (var id in known.Keys.Except(bonuses.Select(bonus => bonus.id!)).ToList())
             known.Remove(id);
         foreach (var bonus in bonuses)
-            if (known.TryGetValue(bonus.id!, out var model))
+            if (known.TryGetValue(bonus.id!, out var model) && model.IsLike(bonus))
                 model.Update(bonus);
             else
                 known[bonus.id!] = new(bonus);
