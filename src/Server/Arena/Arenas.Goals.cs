@@ -1,5 +1,6 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server.Arena;
 
@@ -71,7 +72,7 @@ public sealed partial class Arenas
                     },
                     currentProgress = match.Done.GetValueOrDefault(Key(locked, index)),
                     requiredPoints = goal.requiredPoints,
-                    shortcut = new() { type = goal.shortcut?.type },
+                    shortcut = goal.shortcut?.Tell() ?? new(),
                 }
         );
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Time;
 using Tarnhook.Rules.Trips;
+using Tarnhook.Server.Wire;
 
 namespace Tarnhook.Server.FishingTrips;
 
@@ -197,7 +198,7 @@ public sealed partial class Trips
             limit = task.limit,
             streak = task.targetStreak?.streak ?? 0,
             hideProgress = task.hideProgress,
-            shortcut = task.shortcut is { } way ? new() { type = way.type } : null,
+            shortcut = task.shortcut?.Tell(),
         };
     }
 

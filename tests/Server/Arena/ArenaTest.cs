@@ -269,6 +269,33 @@ public sealed class ArenaTest : IDisposable
         Assert.Equal((1, before - Price), (rod.currentLevel, Money));
     }
 
+    [Fact]
+    public void The_way_to_a_goal_leads_to_the_very_place_that_the_design_names()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        foreach (var goal in design.arenaFishLocksTable.SelectMany(each => each.requirements))
+            goal.shortcut = new()
+            {
+                type = "CARD_ALBUM",
+                descriptionId = "arena.goal.fish",
+                parameters =
+                {
+                    new ShortcutParameterProto { type = "FISH_ID", value = "perch" },
+                },
+            };
+        using var server = new PlayedServer(typeof(ArenaTest).Assembly, new(design));
+        using var maker = server.Connect();
+        maker.LogIn("maker");
+        maker.Command("Arenas.Call", ("hours", 1));
+        var way = maker
+            .Ask<ArenaDashboardReply>(new ArenaDashboardRequest { arenaId = Id })
+            .arena!.fishes.SelectMany(fish => fish.locks)
+            .First()
+            .shortcut!;
+        Assert.Equal(("CARD_ALBUM", "arena.goal.fish"), (way.type, way.descriptionId));
+        Assert.Equal(("FISH_ID", "perch"), (way.parameters.Single().type, way.parameters[0].value));
+    }
+
     /// <summary>No other bonus than one with one level, and nothing that gathers strength.</summary>
     [Theory]
     [InlineData(1)]
