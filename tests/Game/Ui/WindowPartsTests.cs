@@ -65,14 +65,15 @@ public sealed class WindowPartsTests : IDisposable
             Show(First);
         }
 
-        public void Show(PageController first) =>
+        public void Show(PageController first, string? selected = null) =>
             View.pages.Setup(
                 this,
                 [
                     TabPage.Of("first", "claim", PageView.Page, first, Model),
                     TabPage.Of("second", "ok", PageView.Page, Second, Model),
                     TabPage.Link("shop", "cancel", () => Left++),
-                ]
+                ],
+                selected
             );
     }
 
@@ -117,7 +118,8 @@ public sealed class WindowPartsTests : IDisposable
     public void Pages_that_others_have_replaced_do_nothing_more()
     {
         var next = new PageController();
-        hub.Show(next);
+        // The page that was open is not among them any more: the first one is shown, not none.
+        hub.Show(next, "third");
         Assert.Equal((Status.Pending, Status.Active), (hub.First.Status, next.Status));
         hub.PauseState();
         hub.ResumeState();

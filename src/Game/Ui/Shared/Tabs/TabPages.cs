@@ -150,6 +150,7 @@ public sealed class TabPages : Component
     /// <summary>The id of the page that is shown; setting it turns to another one.</summary>
     public UpdatableModel<string> Selected { get; } = new("");
 
+    /// <param name="first">Without such a page it is the first one of them.</param>
     public void Setup(IController window, IReadOnlyList<TabPage> pages, string? first = null)
     {
         // Those from before rest from now on.
@@ -158,7 +159,7 @@ public sealed class TabPages : Component
         foreach (var child in Room.Children.ToArray())
             child.Destroy();
         (this.window, this.pages, shown) = (window, pages, null);
-        Selected.Value = first ?? pages.FirstOrDefault()?.Id ?? "";
+        Selected.Value = (pages.FirstOrDefault(page => page.Id == first) ?? pages.FirstOrDefault())?.Id ?? "";
         Tabs.Setup(
             new DifferentPrefabsListAdapter<TabButtonModel>(
                 AreOfPaper ? paperTemplates : templates,
