@@ -15,7 +15,7 @@ public sealed class ReadyPackTests : IDisposable
         var ui = SceneTree.Top.Child("Ui");
         ui.Add(new Canvas());
         var place = ui.Button(At.Centre(200, 200), Colour.White);
-        picture = place.Child(At.Fill, "Picture");
+        picture = place.Child(At.Fill.Inset(0, 0, 40, 20), "Picture");
         pack = place.Node.Add(new BoosterAnimationController { Booster = picture });
         screen.Run();
     }
@@ -32,11 +32,39 @@ public sealed class ReadyPackTests : IDisposable
         Assert.True(screen.Until(() => pack.IsIdle && picture.Euler.Z == 0));
     }
 
-    [Fact]
-    public void It_is_lifted_and_sinks_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void It_is_lifted_and_sinks_back(bool trembles)
     {
         pack.IsReady = true;
         var rests = picture.Position;
+        if (trembles)
+            Assert.True(screen.Until(() => picture.Euler.Z != 0, seconds: 12));
+        Lift();
+        Assert.True(pack.IsBeingDragged);
+        Assert.True((picture.Position - rests).Length() > 100);
+        screen.Release();
+        Assert.True(screen.Until(() => pack.IsIdle));
+        Assert.Equal(rests, picture.Position);
+    }
+
+    [Fact]
+    public void It_lies_there_as_before_when_its_window_went_while_it_was_lifted()
+    {
+        pack.IsReady = true;
+        var (rests, size) = (picture.Position, picture.Scale);
+        Lift();
+        pack.Node.Active = false;
+        screen.Release();
+        screen.Run();
+        pack.Node.Active = true;
+        screen.Run(30);
+        Assert.Equal((rests, size), (picture.Position, picture.Scale));
+    }
+
+    void Lift()
+    {
         var (from, to) = (new Vector2(960, 540), new Vector2(1160, 640));
         screen.Press(from);
         screen.Run();
@@ -45,10 +73,5 @@ public sealed class ReadyPackTests : IDisposable
             screen.MoveTo(Vector2.Lerp(from, to, i / 10f));
             screen.Run();
         }
-        Assert.True(pack.IsBeingDragged);
-        Assert.True((picture.Position - rests).Length() > 100);
-        screen.Release();
-        Assert.True(screen.Until(() => pack.IsIdle));
-        Assert.Equal(rests, picture.Position);
     }
 }

@@ -17,6 +17,9 @@ public sealed class BoosterAnimationController : Component, IDragBegin, IDrag, I
     float ringTimer;
     Vector3 defaultLocalPosition;
     Vector2 offsetFromCenter;
+
+    /// <summary>It is not yet back where it lies.</summary>
+    bool isSinking;
     Sequence? playing;
 
     /// <summary>The picture that moves.</summary>
@@ -40,9 +43,9 @@ public sealed class BoosterAnimationController : Component, IDragBegin, IDrag, I
     {
         if (!IsReady)
             return;
-        // It may still be on its way back.
-        if (IsIdle)
+        if (!isSinking || IsIdle)
             defaultLocalPosition = Booster.Position;
+        isSinking = false;
         Play(Step.Turn(Booster, default, .05f), Step.Join(Step.Scale(Booster, Lifted, .15f, Curve.EaseOut)));
         var at = Booster.Position;
         offsetFromCenter = e.In(Booster.Parent!) - new Vector2(at.X, at.Y);
@@ -60,6 +63,7 @@ public sealed class BoosterAnimationController : Component, IDragBegin, IDrag, I
         if (!IsBeingDragged)
             return;
         IsBeingDragged = false;
+        isSinking = true;
         Play(
             Step.Move(Booster, defaultLocalPosition, .4f, Curve.OutBack),
             Step.Join(Step.Scale(Booster, 1, .4f, Curve.EaseOut))
@@ -80,7 +84,10 @@ public sealed class BoosterAnimationController : Component, IDragBegin, IDrag, I
     {
         base.WhenDisabled();
         if (IsBeingDragged)
-            Booster.Position = defaultLocalPosition;
+        {
+            playing.Live?.Kill();
+            (Booster.Position, Booster.Scale) = (defaultLocalPosition, Vector3.One);
+        }
         IsBeingDragged = false;
     }
 
