@@ -153,9 +153,13 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
 
     static IEnumerable<(string Text, Tone Tone)> Tell(BoosterParamsContentModel inside)
     {
-        // Not every water has one.
+        // Not every water has one, and some are still locked or only there for a while.
+        var own = Game.Instance.PlayerManager.Player.Backpack;
         bool canHaveMystery = Game.Instance.FisheryManager.ActiveFisheries.Any(water =>
-            water.IsUnlocked && water.ContentItem.Lures.Any(lure => lure.Rarity == LureRarity.MYSTERIOUS)
+            water.IsUnlocked
+            && water.ContentItem.Lures.Any(lure =>
+                lure.Rarity == LureRarity.MYSTERIOUS && own.TryGetLure(lure.Id) is { IsActive: true }
+            )
         );
         // Lures that are sure are shown themselves.
         foreach (var rarity in inside.IsOnlyGuaranteed ? [] : Enum.GetValues<RarityEnumProto>().Reverse())
