@@ -168,6 +168,8 @@ public sealed record SubscriptionTierModel(SubscriptionModel Subscription, Subsc
 /// <inheritdoc cref="SubscriptionTierModel"/>
 public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
 {
+    const string NotSold = "not-sold";
+
     /// <summary>From the lowest tier on.</summary>
     static readonly string[] metals = ["silver", "sea", "ruby"];
 
@@ -186,7 +188,7 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
     public required TimerTextCanvas dailyRewardTimer;
     public required TimerTextCanvas weeklyRewardTimer;
 
-    [States("on", "off")]
+    [States("on", "off", NotSold)]
     public required TarnhookStateSwitch activeSubscriptionStateSwitch;
 
     public OrderedDelegate BuyButtonClicked { get; } = new();
@@ -223,7 +225,8 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
                 bottomPriceButtonText = ui.Text(Spot(.5f, 1, 480, 32).Up(-722), Skin.Text.Small.Edged()),
                 dailyRewardTimer = daily,
                 weeklyRewardTimer = weekly,
-                activeSubscriptionStateSwitch = ui.Switch("on", "off")
+                // A card says what it is also where nobody sells it.
+                activeSubscriptionStateSwitch = ui.Switch("on", "off", NotSold)
                     .Show(rays, "on")
                     .Show(active, "on")
                     .Show(daily, "on")
@@ -258,11 +261,11 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
                 bottomPriceButtonText = right.Text(Bottom(30).Up(-26), Skin.Text.Small.Edged()),
                 dailyRewardTimer = daily,
                 weeklyRewardTimer = weekly,
-                activeSubscriptionStateSwitch = ui.Switch("on", "off")
+                activeSubscriptionStateSwitch = ui.Switch("on", "off", NotSold)
                     .Show(active, "on")
                     .Show(daily, "on")
                     .Show(weekly, "on")
-                    .Show(buy, "off"),
+                    .Show(buy, "off", NotSold),
             };
         }
     );
@@ -343,7 +346,12 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         // The subscription may speak up before the column is filled.
         if (Model is null)
             return;
-        activeSubscriptionStateSwitch.Show(Model.IsActive);
+        var isSold = Model.Tier.Variant is { InAppPrice.IsLocalizedPriceValid: true };
+        activeSubscriptionStateSwitch.ChangeState(
+            Model.IsActive ? "on"
+            : isSold ? "off"
+            : NotSold
+        );
         bottomPriceButtonText.Text = "";
         if (Model.IsActive)
         {
@@ -353,10 +361,8 @@ public sealed class SubscriptionTierView : BaseView<SubscriptionTierModel>
         else if (Model.Tier.Variant is { } variant)
         {
             SetupPriceButton(variant);
-            buyButton.Interactable = Model.Subscription.Group.SoftEnabled && variant.InAppPrice.IsLocalizedPriceValid;
-            // A card says what it is also where nobody sells it.
-            buyButton.Node.Active &= card is null || variant.InAppPrice.IsLocalizedPriceValid;
-            if (!variant.InAppPrice.IsLocalizedPriceValid)
+            buyButton.Interactable = Model.Subscription.Group.SoftEnabled && isSold;
+            if (!isSold)
                 onPriceButtonText.Text = Phrasel.GetPhrasel("subscription.noStore");
         }
     }
@@ -424,6 +430,8 @@ public sealed class SubscriptionTierController
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.Subscription, View.UpdateBuyButtonState);
+        // The store may tell it later.
+        ModelObserver.Observe(Model.Tier.Variant?.InAppPrice, View.UpdateBuyButtonState);
     }
 
     protected override void CreateDispatcher()
