@@ -27,7 +27,7 @@ public sealed class ShopTextTests : IDisposable
             .Add([
                 new ChainOfferShopItemModel(ChainExamples.Chain("chain.tide")),
                 new OfferPackShopItemModel(OfferExamples.Pack("weekend.box")),
-                new OfferPackShopItemModel(OfferExamples.Pack("weekend.small")),
+                new OfferPackShopItemModel(OfferExamples.Pack("weekend.small", purchaseLimit: 3)),
             ]);
         look.At<ShopWindowState, ShopWindowModel>("shop", new(played.Game.ShopTabsManager.ShopTabs));
         look.At<StandaloneShopState, StandaloneShopMainModel>("little-shop", new(ShopExamples.Shop()));

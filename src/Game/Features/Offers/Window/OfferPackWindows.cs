@@ -389,7 +389,7 @@ public sealed class OfferPackPopup : BaseOfferPackView
 /// <summary>For pictures.</summary>
 static class OfferExamples
 {
-    public static OfferPackModel Pack(string id)
+    public static OfferPackModel Pack(string id, int purchaseLimit = 1)
     {
         var pack = new OfferPackModel(LiveContent.GetOfferPack(id)!, id, Game.Instance.PlayerManager.Player.Profile);
         pack.Update(
@@ -397,7 +397,7 @@ static class OfferExamples
             {
                 id = id,
                 bundleId = id,
-                purchaseLimit = 1,
+                purchaseLimit = purchaseLimit,
                 timeToExpire = 100_000,
                 type = OfferedBundle.Type.OFFER_PACK,
             }

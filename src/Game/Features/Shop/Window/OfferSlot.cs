@@ -19,6 +19,9 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
     public required LoadableImage picture;
     public required Label title;
     public required Label worth;
+
+    /// <summary>How many more times it can be bought; of most offers there is one.</summary>
+    public required Label left;
     public required PriceView price;
 
     /// <summary>In place of a price.</summary>
@@ -51,6 +54,7 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
                 picture = picture,
                 title = tile.Text(Top(64).Inset(32, 18, 200, 0), Skin.Text.Heading.ToLeft.Edged()),
                 worth = tile.Chip(Spot(1, 1, 190, 54).Inset(0, -10, -10, 0), Skin.Red),
+                left = tile.Chip(Spot(0, 1, 130, 42).Inset(26, -20, 0, 0), Skin.Blue),
                 timer = tile.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(32, 0, 0, 38)),
                 vipPoints = tile.Put(VipPointsElement.Element, Spot(1, 0, 220, 44).Inset(0, 0, 278, 40)),
                 things =
@@ -80,6 +84,8 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
         worth.Text = Phrasel
             .GetPhrasel("chains.worth")
             .Replace("{x}", offer.ValueMultiplier?.FormattedValue, StringComparison.Ordinal);
+        left.Node.Parent!.Active = offer is { IsBuyable: true, PurchaseLeft: > 1 and < int.MaxValue };
+        left.Text = Phrasel.GetPhrasel("shop.left", offer.PurchaseLeft);
         timer.Node.Active = offer is { EndTime: not null, HideTimer: false };
         if (offer.EndTime is { } end)
             timer.Setup(end);
