@@ -6,6 +6,7 @@ using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
 
@@ -132,6 +133,35 @@ public sealed class DuelTests : IDisposable
         });
         Assert.False(Duels.IsDuringDuel);
         game.Until(() => OnTheLine == own);
+    }
+
+    /// <summary>Somebody reads what the main screen has to say first, and the duel does not wait.</summary>
+    [Fact]
+    public void A_duel_that_was_missed_altogether_after_a_restart_shows_its_result()
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelChooseFishState>();
+        game.Restart();
+        game.Until(() => game.Game is { DuelsManager.Reconnect: DuelsManager.ReconnectState.ChoosingFish });
+        var isTold = false;
+        game.Game.MainScreenWindowManager.AddCheck(
+            MainScreenCheck.DiskRoom,
+            () =>
+            {
+                if (isTold)
+                    return false;
+                isTold = true;
+                game.Game.PopupsManager.OpenOkPopup("duel.button", "duel.about");
+                return true;
+            }
+        );
+        game.UntilOpen<SimplePopupState>();
+        game.Until(() => Duels.Model is not null);
+        Duels.GiveUp();
+        game.Until(() => Duels.Model is { State: DuelState.FINISHED });
+        game.Game.GameStateMachine.BackToMainscreen();
+        game.UntilOpen<DuelSummaryWindowState>();
     }
 
     [Fact]

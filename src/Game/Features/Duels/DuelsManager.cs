@@ -424,19 +424,22 @@ namespace Tarnhook.Features.Duels
             NotifyReconnectProcessed();
             switch (reconnect)
             {
-                case ReconnectState.ChoosingFish or ReconnectState.WaitingForOpponentChooseFish:
-                    Game.GameStateMachine.ChangeState<DuelChooseFishState, DuelInitModel>(InitModel!);
+                case ReconnectState.None:
+                    return false;
+                // It may have ended while something else was shown, whatever was on at the login.
+                case ReconnectState.AfterDuel:
+                case var _ when Model is { State: DuelState.FINISHED }:
+                    Game.GameStateMachine.ChangeState<DuelSummaryWindowState, DuelModel>(Model!);
                     return true;
-                case ReconnectState.InDuel when Model is { State: DuelState.IN_PROGRESS } duel:
+                case ReconnectState.InDuel:
+                    var duel = Model!;
                     ChangeFisheryAndEquipInitialLure(() =>
                         Game.GameStateMachine.ChangeState<DuelMainscreenState, MatchOfTwo>(duel)
                     );
                     return true;
-                case ReconnectState.InDuel or ReconnectState.AfterDuel:
-                    Game.GameStateMachine.ChangeState<DuelSummaryWindowState, DuelModel>(Model!);
-                    return true;
                 default:
-                    return false;
+                    Game.GameStateMachine.ChangeState<DuelChooseFishState, DuelInitModel>(InitModel!);
+                    return true;
             }
         }
 
