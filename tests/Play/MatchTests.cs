@@ -4,6 +4,7 @@ using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Tutorials;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Root;
@@ -272,6 +273,12 @@ public sealed class MatchTests : IDisposable
         played.Restart();
         angler = new(played);
         played.UntilOpen<SkirmishMainscreenWindowState>();
+        // He can still say something.
+        var talk = played.Find<MatchTalkElement>();
+        IconEmoteElement? Emote() => talk.popover.Node.Below<IconEmoteElement>();
+        var match = played.Game.SkirmishManager.CurrentSkirmish!;
+        played.Press(() => talk.button, () => Emote() is { Node.ActiveInTree: true });
+        played.Press(Emote, () => match.Talk.SaidBy(match.Near.Profile.Id) is not null);
         PlayUntil<SkirmishSummaryWindowState>(Film("survival-2"));
         var run = played.Game.SurvivalManager.Model;
         Assert.True(run.Wins == 1 || run.LivesLeft == 2 || run.WinStreak == 0);

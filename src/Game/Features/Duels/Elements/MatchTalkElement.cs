@@ -16,6 +16,7 @@ public sealed class MatchTalkElement : Component
     public required TkButton moreButton;
 
     MatchTalk? talk;
+    IReadOnlyList<VanityItemModel>? shown;
 
     public OrderedDelegate<VanityItemModel> Picked { get; } = new();
 
@@ -47,10 +48,16 @@ public sealed class MatchTalkElement : Component
     {
         this.talk = talk;
         Node.Active = DuelModel.Settings.ChatEnabled;
+        ShowOwned(talk.OwnedEmotes);
+    }
+
+    void ShowOwned(IReadOnlyList<VanityItemModel> owned)
+    {
+        shown = owned;
         emotes.Setup(
             new TkUniformListAdapter<VanityItemModel>(
                 IconEmoteElement.Element,
-                talk.OwnedEmotes.Where(emote => emote.Graphic is not null).Take(Quick)
+                owned.Where(emote => emote.Graphic is not null).Take(Quick)
             ).WithAction(element => ((BaseEmoteElement)element).Picked = Say)
         );
     }
@@ -74,5 +81,8 @@ public sealed class MatchTalkElement : Component
     {
         button.IsBusy = talk is { CanSend: false };
         group.Alpha = button.IsBusy ? .4f : 1;
+        // The server may have told of them only now.
+        if (talk is not null && talk.OwnedEmotes != shown)
+            ShowOwned(talk.OwnedEmotes);
     }
 }

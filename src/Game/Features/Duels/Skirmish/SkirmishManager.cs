@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Net;
 using Tarnhook.Protocol;
+using VanityItemType = Tarnhook.Features.Vanity.VanityItemType;
 
 namespace Tarnhook
 {
@@ -57,7 +58,17 @@ namespace Tarnhook.Features.Duels
             Register<SkirmishInstantFinishMessage>(_ => CurrentSkirmish?.finishNeeded.Invoke());
             Register<SkirmishOpponentChatSentMessage>(OnChat);
             Register<AfterLoginSkirmish>(OnAfterLogin);
+            Game.VanityItemManager.Refreshed.Add(OnLooksRefreshed);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.SkirmishReconnect, UseAfterLoginModel);
+        }
+
+        /// <summary>A match that went on while the game was closed is there before the player's emotes are.</summary>
+        void OnLooksRefreshed((VanityItemType Type, IReadOnlyCollection<VanityItemModel> Items) looks)
+        {
+            if (looks.Type != VanityItemType.Emote)
+                return;
+            AfterLoginSkirmish?.Talk.UpdateEmotes(looks.Items);
+            CurrentSkirmish?.Talk.UpdateEmotes(looks.Items);
         }
 
         public override void OnGameStopped()
