@@ -138,6 +138,32 @@ public sealed class MatchTests : IDisposable
         Assert.Equal(1, game.BattleRoyaleManager.CurrentBattleRoyale.MyFinalPlace);
     }
 
+    /// <summary>Other designs ask for more than ours.</summary>
+    [Fact]
+    public void A_long_run_shows_each_of_its_steps_and_hearts()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        (design.Root.survivalSkirmishTable[0].winsRequired, design.Root.survivalSkirmishTable[0].lives) = (14, 7);
+        played = new(new Trial(Level: 20, DayOfWeek.Tuesday), design: design);
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart();
+        played.ReachMainScreen();
+        played.Until(() => played.Game.SurvivalManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        played.UntilOpen<SurvivalWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("survival-long");
+        var window = played.Find<SurvivalWindow>();
+        Assert.Equal(14, window.steps.Count(step => step.Node.ActiveInTree));
+        Assert.Equal(7, window.hearts.Count(heart => heart.Node.ActiveInTree));
+        angler = new(played);
+        PlayUntil<SkirmishMainscreenWindowState>();
+        played.Game.SkirmishManager.EndSkirmishInstantly();
+        PlayUntil<SkirmishSummaryWindowState>();
+        played.Engine.Run(200);
+        played.Shoot("survival-long-stand");
+    }
+
     [Fact]
     public void Who_survives_a_whole_run_is_celebrated_once()
     {

@@ -78,8 +78,10 @@ public sealed class SurvivalTitleElement : Component
 /// <summary>How a run stands at the end of a match: a float for each win, and the hearts that are left.</summary>
 public sealed class SurvivalStandElement : Component
 {
-    const int Most = 10;
-    const float Apart = 84;
+    const int Most = 20;
+    const float Apart = 84,
+        Width = 1200,
+        BeforeHearts = .9f;
 
     public required IReadOnlyList<Picture> ahead;
     public required IReadOnlyList<Picture> won;
@@ -115,10 +117,19 @@ public sealed class SurvivalStandElement : Component
     {
         wins.Text = Phrasel.GetPhrasel("survival.wins", run.Wins, run.Content.MaxWins);
         streak.Text = SurvivalTitleElement.InARow(run);
+        // A long run stands closer together.
+        float size = Math.Min(1, Width / Apart / (run.Content.MaxWins + BeforeHearts + run.Hearts.Count));
+        void Put(Node node, float place)
+        {
+            node.Onward = Apart * size * place;
+            node.Scale = new(size, size, 1);
+        }
         for (int i = 0; i < Most; i++)
         {
             won[i].Node.Active = i < run.Wins;
             ahead[i].Node.Active = i >= run.Wins && i < run.Content.MaxWins;
+            Put(won[i].Node, i);
+            Put(ahead[i].Node, i);
         }
         foreach (var (index, heart) in hearts.Index())
         {
@@ -126,7 +137,7 @@ public sealed class SurvivalStandElement : Component
             if (!heart.Node.Active)
                 continue;
             // Behind the last float, with some room between.
-            heart.Node.Onward = Apart * (run.Content.MaxWins + .9f + index);
+            Put(heart.Node, run.Content.MaxWins + BeforeHearts + index);
             heart.Fill(run.Hearts[index].IsOn);
         }
     }
@@ -135,6 +146,9 @@ public sealed class SurvivalStandElement : Component
 /// <summary>A step of the way to the last win. Where a reward lies it can be looked at.</summary>
 public sealed class SurvivalThresholdElement : Component
 {
+    /// <summary>From one float to the next.</summary>
+    public const float Room = 160;
+
     public required TkButton button;
     public required Label number;
     public required Picture chest;
@@ -146,6 +160,9 @@ public sealed class SurvivalThresholdElement : Component
     SurvivalThresholdModel? model;
 
     public Action<SurvivalThresholdModel>? Clicked { get; set; }
+
+    /// <summary>Less than 1 where a run has many steps.</summary>
+    public float FullSize { get; set; } = 1;
 
     public static SurvivalThresholdElement Build(INode ui, At at)
     {
@@ -180,7 +197,8 @@ public sealed class SurvivalThresholdElement : Component
         chest.Tint =
             step.IsAchieved || step.IsAchievedInPreviousSurvival ? Colour.White with { A = .45f } : Colour.White;
         done.Node.Active = step.IsAchieved;
-        Node.Scale = new(isSelected ? 1.14f : 1, isSelected ? 1.14f : 1, 1);
+        float size = FullSize * (isSelected ? 1.14f : 1);
+        Node.Scale = new(size, size, 1);
         if (!step.AnimateAchieved)
         {
             achievedSwitch.ChangeState(step.IsAchieved ? "Achieved" : "Ahead");

@@ -72,7 +72,9 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
 
     void Show()
     {
-        selected ??= Model.NextReward;
+        // Another run may have begun meanwhile.
+        if (selected is null || !Model.Thresholds.Contains(selected))
+            selected = Model.NextReward;
         View.Show(Model, selected);
         if (selected?.Content is { } step)
             SetupChild(rewards, View.rewards, RewardListModel.CreateFromRewardContentModel(step.Reward));
@@ -145,7 +147,11 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         )
             return;
         if (Model.LivesLeft > 0)
+        {
+            // Whatever he has looked at: now he fishes for this one.
+            Select(Model.NextReward);
             MainThread.Forget(Skirmishes.Join(Model, Skirmishes.OpenMatching, View.ShowDuelsLockedTooltip));
+        }
         else if (Model.CanBuyLife)
             Context.ChangeState<SurvivalBuyHeartsWindowState, SurvivalModel>(Model);
     }
@@ -166,8 +172,8 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
 /// <inheritdoc cref="SurvivalWindowState"/>
 public sealed class SurvivalWindow : TkMainView<SurvivalModel>
 {
-    const int MostSteps = 10,
-        MostHearts = 5;
+    const int MostSteps = 20,
+        MostHearts = 10;
 
     public required IReadOnlyList<SurvivalHeartElement> hearts;
     public required IReadOnlyList<SurvivalThresholdElement> steps;
@@ -210,6 +216,7 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
             if (!step.Node.Active)
                 continue;
             var place = step.Node.AnchoredPosition = PlaceOf(index, wins);
+            step.FullSize = Math.Min(1, ApartOf(wins) / SurvivalThresholdElement.Room);
             step.Show(run.Thresholds[index], run.Thresholds[index] == selected);
             var (rope, way) = (ropes[index].Node, place - before);
             rope.AnchoredPosition = (before + place) / 2;
@@ -253,13 +260,17 @@ public sealed class SurvivalWindow : TkMainView<SurvivalModel>
     /// <summary>The run goes the way that one reads.</summary>
     float Onwards => Node.IsMirrored ? -1 : 1;
 
-    Vector2 PlaceOf(int step, int count)
+    static float ApartOf(int count)
     {
         const float Widest = 350,
-            Room = 1500,
-            Wave = 46;
-        var apart = Math.Min(Widest, Room / Math.Max(1, count - 1));
-        return new((step - (count - 1) / 2f) * apart * Onwards, -130 + step % 2 * Wave);
+            Room = 1500;
+        return Math.Min(Widest, Room / Math.Max(1, count - 1));
+    }
+
+    Vector2 PlaceOf(int step, int count)
+    {
+        const float Wave = 46;
+        return new((step - (count - 1) / 2f) * ApartOf(count) * Onwards, -130 + step % 2 * Wave);
     }
 
     RoyaleBoatElement.Mooring MooringAt(int wins, int count)
