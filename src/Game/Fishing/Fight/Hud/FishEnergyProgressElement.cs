@@ -18,6 +18,9 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
     static readonly Vector2 LeftOfRing = new(-430, 0);
     static readonly Vector2 RightOfButton = new(475, 0);
 
+    /// <summary>No ring yet: so much nearer it keeps off the boat.</summary>
+    const float NearerAtBite = 62;
+
     /// <summary>Above the bar, and between the combo and the reel.</summary>
     static readonly Vector2 Corner = new(300, 195);
     const float Reel = 380;
@@ -84,6 +87,8 @@ public sealed class FishEnergyProgressElement : BaseUpdatableView<MinigameModel>
         placed &= wanted == apart;
         apart = wanted;
         goal += apart;
+        if (apart == Before && Model.Status == MinigameStatus.WAIT_FOR_ACTION)
+            goal.Y += NearerAtBite;
         goal = Vector2.Clamp(goal, lowest, highest);
         if (Model.IsWarningTutorial && goal.Y + half.Y > room.Min.Y + Lesson.Y)
             goal = ClearOfLesson(goal, half, room);
