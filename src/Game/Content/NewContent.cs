@@ -22,6 +22,8 @@ namespace Tarnhook.Content
     {
         static readonly HashSet<string> told = [];
 
+        readonly CancellationTokenSource stopped = new();
+
         public OrderedDelegate<NewContentMessage> NewContentReceived { get; } = new();
 
         public override void OnGameStarted()
@@ -31,6 +33,13 @@ namespace Tarnhook.Content
             Register<GameModelChangedNotification>(_ => NewContentReceived.Invoke(new(isReloadForced: true)));
             Register<NewContentNotificationMessage>(OnNewContent);
             Game.MainScreenWindowManager.AddCheck(MainScreenCheck.DamagedPack, ExplainRefused);
+        }
+
+        /// <summary>The next start fetches the same files into the same place.</summary>
+        public override void OnGameStopped()
+        {
+            base.OnGameStopped();
+            stopped.Cancel();
         }
 
         /// <summary>A server may name the place where all lies that has come since the release. The game's own begins with it.</summary>
@@ -46,7 +55,7 @@ namespace Tarnhook.Content
 
         async Task Fetch(Uri shelf)
         {
-            var come = await PackDownloads.Fetch(shelf, ContentPacks.Fetched);
+            var come = await PackDownloads.Fetch(shelf, ContentPacks.Fetched, stopped.Token);
             if (come.Count > 0 && !IsReleased)
                 NewContentReceived.Invoke(new(isReloadForced: false));
         }

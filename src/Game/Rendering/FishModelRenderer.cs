@@ -76,13 +76,15 @@ public sealed class FishModelRenderer : Component
     }
 
     /// <summary>Asks for another one, or for none.</summary>
-    public void Setup(ILoadEntry? entry, ModelLook look = ModelLook.Shown)
+    /// <returns>False when it is that which is here, or on its way.</returns>
+    public bool Setup(ILoadEntry? entry, ModelLook look = ModelLook.Shown)
     {
         var next = (entry?.Path, look);
         if (next == wanted)
-            return;
+            return false;
         wanted = next;
         MainThread.Forget(Change(entry, look));
+        return true;
     }
 
     /// <summary>It leaves; it can be asked for again.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tarnhook.Features.BossHunt;
 using Tarnhook.Rendering;
 
 namespace Tarnhook.Tests.Rendering;
@@ -53,6 +54,32 @@ public sealed class FishModelRendererTests : IDisposable
         Until(FishModelRenderer.State.Showing);
         Assert.True(place.Fish.Node.AnchoredPosition.X < 0);
         Until(FishModelRenderer.State.Shown);
+    }
+
+    [Fact]
+    public void Two_bosses_of_one_fish_have_each_their_own_size()
+    {
+        static BossHuntBossContentModel Boss(float scale) =>
+            new(
+                new()
+                {
+                    scale = scale,
+                    assets = new()
+                    {
+                        model = new() { bundleName = "fish", assetName = "pike" },
+                    },
+                }
+            );
+        var display = SceneTree.Top.Child("Bosses").Boss(At.Centre(600, 300));
+        display.Show(Boss(1));
+        for (var i = 0; i < 5000 && !display.Swimming.ContentLoaded; i++)
+        {
+            screen.Run();
+            Thread.Sleep(1);
+        }
+        Assert.Equal(1, display.Room.Scale.X);
+        display.Show(Boss(2));
+        Assert.Equal(2, display.Room.Scale.X);
     }
 
     [Fact]

@@ -18,7 +18,10 @@ public sealed class BossDisplay : Component
     public void Show(BossHuntBossContentModel? next, bool isKnown = true)
     {
         boss = next;
-        Swimming.Setup(next?.FishModel.ToDefaultEntry(), isKnown ? ModelLook.Shown : ModelLook.NotCaught);
+        var look = isKnown ? ModelLook.Shown : ModelLook.NotCaught;
+        // Two bosses may be the same fish, one larger than the other.
+        if (!Swimming.Setup(next?.FishModel.ToDefaultEntry(), look) && Swimming.ContentLoaded)
+            Fit();
     }
 
     protected override void WhenBuilt()
