@@ -35,6 +35,25 @@ public sealed class CupModelTests
             Assert.Equal(400, cup.Rounds[^1].Matches[0]!.Winner?.Score);
         });
 
+    /// <summary>The way there said "six days left" on the last evening of a match.</summary>
+    [Theory]
+    [InlineData(3600, 3600)]
+    // Nobody has said yet how the next day looks.
+    [InlineData(0, 500_000)]
+    public void While_a_match_is_on_its_end_is_what_counts(int leftToday, int expected) =>
+        WithContent(() =>
+        {
+            var info = new CupInfo
+            {
+                id = "cup",
+                currentRound = 1,
+                timeToCurrentRoundEnd = leftToday,
+                timeToPlayoffPhaseEnd = 500_000,
+                rounds = { new CupRound() },
+            };
+            Assert.Equal(expected, new CupModel(info, LiveContent.GetCup("cup")!).NextEnd.TimeToEnd, 1f);
+        });
+
     /// <summary>As another server may tell it: only the first clans, and of a round only what is known.</summary>
     [Fact]
     public void Each_match_keeps_its_place_and_the_own_clan_stands_below_the_first_ones() =>

@@ -91,6 +91,9 @@ public sealed class CupModel : EventModel
 
     public CupRoundModel? CurrentRound => Rounds.FirstOrDefault(round => round.State == EventState.Active);
 
+    /// <summary>The day's match decides. Between two of them the week is what is left.</summary>
+    public override TimeModel NextEnd => CurrentRound is { Until: { IsFinished: false } end } ? end : base.NextEnd;
+
     /// <summary>The clan has lost in the ladder, or has not got there.</summary>
     public bool IsOut => CurrentRound is { IsPlayoff: true, Mine: null };
 

@@ -113,7 +113,7 @@ namespace Tarnhook.Features.Events
                     : model.HasPlace ? Phrasel.GetPhrasel("events.place", model.MyPlace)
                     : "",
                 Begins = times is { State: EventState.Approaching } ? times.StartTime : null,
-                Until = times is { State: EventState.Active, IsInfiniteEvent: false } ? times.EndTime : null,
+                Until = times is { State: EventState.Active, IsInfiniteEvent: false } ? model.NextEnd : null,
                 Badge = model.GetAmountNotification(),
                 Lock = model.LockedBy,
                 Goal = model.Goal is { } points ? model.Task ?? points : null,

@@ -87,6 +87,9 @@ public abstract class EventModel : UpdatableModel, IAmountNotification
     /// <summary>Nobody is to be told how long it is on.</summary>
     public virtual bool HideTimers => false;
 
+    /// <summary>What ends next while it is on: of several rounds the one of today.</summary>
+    public virtual TimeModel NextEnd => Status.EndTime;
+
     /// <summary>From 1 for easy to 4 for the hardest; 0 where none is told.</summary>
     public virtual int Difficulty => 0;
 
