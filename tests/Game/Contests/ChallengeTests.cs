@@ -68,6 +68,34 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal("roach", Begin("one", "roach").FishId);
     }
 
+    /// <summary>Those for guests of honour and for clans stood open to whoever was too young for any.</summary>
+    [Theory]
+    [InlineData("one", false)]
+    [InlineData("vip-source", true)]
+    [InlineData("clan-7", false)]
+    public void Each_kind_waits_for_the_level_that_opens_challenges(string source, bool isVip)
+    {
+        Explain("one", "perch");
+        var status = new ChallengeStatusMessage();
+        status.challengeStatuses.Add(
+            new()
+            {
+                challengeId = "one",
+                sourceId = source,
+                isVip = isVip,
+                state = State.PARTICIPATION,
+                timeToEnd = 3_600_000,
+            }
+        );
+        played.Hear(status);
+        var challenge = Challenges.Current.Single();
+        var isThere = () =>
+            played.Game.MainScreenWindowManager.GetPlanks().Any(plank => plank.Name == challenge.PlankName);
+        Assert.False(isThere());
+        ((LockFeatureModel)LockFeature.GetLockModel(LockFeatureType.CHALLENGE)).Locked = false;
+        Assert.True(isThere());
+    }
+
     [Fact]
     public void One_that_is_listed_before_it_is_explained_is_asked_for_again()
     {

@@ -83,8 +83,7 @@ namespace Tarnhook.Features.Contests
         public bool IsWholeFisheryActive => content.fish is not { Length: > 0 };
 
         public override Door Door => Type == ChallengeType.GRAND_CHALLENGE ? Door.Clan : Door.Contests;
-        public override LockFeatureType LockedBy =>
-            Type == ChallengeType.NORMAL ? LockFeatureType.CHALLENGE : LockFeatureType.NONE;
+        public override LockFeatureType LockedBy => LockFeatureType.CHALLENGE;
 
         public override string PlankName =>
             Phrasel.GetPhrasel(Type == ChallengeType.GRAND_CHALLENGE ? "contests.clan" : "contests.challenge")
