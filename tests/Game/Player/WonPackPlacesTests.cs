@@ -14,6 +14,22 @@ public class WonPackPlacesTests
         Assert.Equal(["bag", "box"], packs.Places.Select(pack => pack.BoosterId));
     }
 
+    /// <summary>What opened there kept everything else closed.</summary>
+    [Fact]
+    public void What_was_opening_in_a_place_that_is_gone_holds_up_no_other()
+    {
+        using var engine = new Headless();
+        var packs = new TimedBoosterInfoModel(priceDropTime: 0);
+        var told = new TimedBoosterInfoNotification { slotsNo = 2, queueLength = 1 };
+        told.boosters.Add(new() { boosterId = "bag" });
+        told.boosters.Add(new() { boosterId = "box", timeToOpen = 3600 });
+        packs.Update(told, hasTimedBoostersOpeningSpeedUp: false);
+        Assert.False(packs.QueueHasEmptySlots);
+        told.slotsNo = 1;
+        packs.Update(told, hasTimedBoostersOpeningSpeedUp: false);
+        Assert.True(packs.QueueHasEmptySlots);
+    }
+
     static void Tell(TimedBoosterInfoModel packs, int places, params string[] ids)
     {
         var told = new TimedBoosterInfoNotification { slotsNo = places };

@@ -21,9 +21,9 @@ public sealed class TimedBoosterInfoModel(int priceDropTime) : UpdatableModel
     public int QueueLength { get; set; }
     public int PriceDropTime => priceDropTime;
     public bool QueueHasEmptySlots =>
-        Boosters.Count(booster => booster is { InQueue: true, ReadyToClaim: false }) < QueueLength;
+        Places.Count(booster => booster is { InQueue: true, ReadyToClaim: false }) < QueueLength;
     public List<TimedBoosterModel> BoostersToAnimate =>
-        [.. Boosters.Where(booster => booster.WaitingForReceiveAnimation)];
+        [.. Places.Where(booster => booster.WaitingForReceiveAnimation)];
 
     public void Update(TimedBoosterInfoNotification info, bool hasTimedBoostersOpeningSpeedUp)
     {

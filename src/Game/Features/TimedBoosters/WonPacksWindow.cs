@@ -147,7 +147,7 @@ public sealed class TimeBoosterElementView : Component
         state.ChangeState(now);
         ready.IsReady = now == "BoosterArrived";
         speedUp.Node.Active = !booster.IsEmpty && booster.HasTimedBoostersOpeningSpeedUp;
-        var isAwaited = now == "WaitingForBooster" && booster.Context.Boosters.TrueForAll(each => !each.InQueue);
+        var isAwaited = now == "WaitingForBooster" && booster.Context.Places.All(each => !each.InQueue);
         if (isAwaited && !shakeAnimation.IsPlaying)
             shakeAnimation.Play();
         else if (!isAwaited && shakeAnimation.IsPlaying)
