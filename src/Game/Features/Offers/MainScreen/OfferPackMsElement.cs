@@ -43,12 +43,16 @@ public sealed class OfferPackMsElementViewModel : BaseDynamicWindowElementViewMo
     /// <summary>Across its upper edge, where the design has one.</summary>
     public Assets.AssetBundleEntryModel? TopBar => (Offer as OfferPackModel)?.Style?.IconTopBar;
 
-    /// <summary>The best of a chain shines among the others.</summary>
+    /// <summary>The next link shines; where all lie in a row, those that the design has made golden.</summary>
     public bool IsGolden(int place) =>
         Offer is ChainOfferModel chain
         && Mode == OfferPackMsElementMode.Chain
-        && chain.NotBoughtOffers.ElementAtOrDefault(place)?.BackgroundColor
-            == LinkedOfferContentModel.BackgroundColorState.Golden;
+        && (
+            chain.Version == ChainOfferVersionType.Sequence
+                ? chain.NotBoughtOffers.ElementAtOrDefault(place)?.BackgroundColor
+                    == LinkedOfferContentModel.BackgroundColorState.Golden
+                : place == 0
+        );
 
     /// <summary>What it begins with; bought links are gone.</summary>
     public IEnumerable<PackAmountElementContentModel> Things =>
