@@ -158,9 +158,7 @@ public partial class ShopManager
                 .WaitForResultAsync(button =>
                 {
                     if (button == Ui.Shared.PopupButtonType.Ok)
-                        Game.StarMeterManager.OpenStarMeterWindow(
-                            Fishing.Fisheries.StarMeterWindowEnterSource.HAMBURGER_NO_BADGE
-                        );
+                        Game.StarMeterManager.OpenStarMeterWindow();
                 });
         else
             Game.PopupsManager.OpenOkPopup(

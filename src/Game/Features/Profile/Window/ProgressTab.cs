@@ -83,7 +83,7 @@ public sealed class ProgressTabController : BaseController<ProgressTabView, Prof
         );
         Dispatcher.RegisterEvent(
             View.starMeterButton.OnClick,
-            () => Context.Game.StarMeterManager.OpenStarMeterWindow(StarMeterWindowEnterSource.HAMBURGER_NO_BADGE)
+            () => Context.Game.StarMeterManager.OpenStarMeterWindow()
         );
     }
 }

@@ -22,6 +22,14 @@ public enum StarMeterWindowEnterSource
 // Opens the windows of the stars.
 public partial class StarMeterManager
 {
+    /// <summary>From a page or a question, whether something waits there or not.</summary>
+    public void OpenStarMeterWindow() =>
+        OpenStarMeterWindow(
+            UnclaimedRewardNotification.GetAmountNotification() > 0
+                ? StarMeterWindowEnterSource.HAMBURGER_HAS_BADGE
+                : StarMeterWindowEnterSource.HAMBURGER_NO_BADGE
+        );
+
     /// <summary>The first time what the stars are for is explained before, if the design wants that.</summary>
     /// <param name="water">None for where the player is.</param>
     public void OpenStarMeterWindow(StarMeterWindowEnterSource source, FisheryModel? water = null)
