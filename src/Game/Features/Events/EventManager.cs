@@ -102,7 +102,7 @@ namespace Tarnhook.Features.Events
 
         Plank PlankOf(EventModel model)
         {
-            var times = model.HideTimers ? null : model.Status;
+            var times = model.Status;
             return new(model.Door, "events.title", "calendar", () => OpenEventWindow(model))
             {
                 Name = model.PlankName,
@@ -113,7 +113,10 @@ namespace Tarnhook.Features.Events
                     : model.HasPlace ? Phrasel.GetPhrasel("events.place", model.MyPlace)
                     : "",
                 Begins = times is { State: EventState.Approaching } ? times.StartTime : null,
-                Until = times is { State: EventState.Active, IsInfiniteEvent: false } ? model.NextEnd : null,
+                Until =
+                    times is { State: EventState.Active, IsInfiniteEvent: false } && !model.HideTimers
+                        ? model.NextEnd
+                        : null,
                 Badge = model.GetAmountNotification(),
                 Lock = model.LockedBy,
                 Goal = model.Goal is { } points ? model.Task ?? points : null,
