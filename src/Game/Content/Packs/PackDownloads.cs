@@ -85,6 +85,8 @@ public static class PackDownloads
             await places.WaitAsync(begins.Token);
             try
             {
+                // Thousands that wait are sent away one by one, and meanwhile places get free.
+                begins.Token.ThrowIfCancellationRequested();
                 await FetchFile(from, folder, name, print, cancel);
             }
             catch
