@@ -334,6 +334,14 @@ public sealed class ClanTests : IDisposable
         var some = Clans.GetInitClanListForPlayer();
         played.Until(() => some.IsCompleted);
         var host = some.Result.First(clan => clan.Id != 2 && clan.Type == TypeOfClan.Open);
+        FollowInvitation(host);
+        played.UntilOpen<ClanWindowState>();
+        Assert.Equal(host.Id, Clans.MyClanModel!.Id);
+    }
+
+    /// <summary>Of another clan, and agrees to leave his own.</summary>
+    void FollowInvitation(ClanModel host)
+    {
         played.Game.GameStateMachine.ChangeState<ClanAutoInviteState, ClanAutoInviteModel>(new([host]));
         played.UntilOpen<ClanAutoInviteState>();
         played.Press(
@@ -343,8 +351,6 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<SimplePopupState>();
         played.Engine.Run(30);
         played.Engine.Tap(KeyCode.Space);
-        played.UntilOpen<ClanWindowState>();
-        Assert.Equal(host.Id, Clans.MyClanModel!.Id);
     }
 
     /// <summary>He would have neither of them.</summary>
@@ -357,15 +363,7 @@ public sealed class ClanTests : IDisposable
         var some = Clans.Search(new());
         played.Until(() => some.IsCompleted);
         var host = some.Result.First(clan => clan.Id != 2 && clan.Type != TypeOfClan.Open);
-        played.Game.GameStateMachine.ChangeState<ClanAutoInviteState, ClanAutoInviteModel>(new([host]));
-        played.UntilOpen<ClanAutoInviteState>();
-        played.Press(
-            () => SceneTree.Top.Below<ClanInviteCardView>()?.joinButton,
-            () => played.Window is SimplePopupState
-        );
-        played.UntilOpen<SimplePopupState>();
-        played.Engine.Run(30);
-        played.Engine.Tap(KeyCode.Space);
+        FollowInvitation(host);
         played.Until(() =>
             !played.Game.GameStateMachine.HasState<ClanAutoInviteState>() && !played.Game.GameStateMachine.IsChanging
         );

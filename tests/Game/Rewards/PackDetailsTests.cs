@@ -21,13 +21,30 @@ public sealed class PackDetailsTests : IDisposable
         Assert.Equal(0, Lines());
     }
 
-    int Lines()
+    /// <summary>"0 cards, mostly for lures that lack them" stood beside the rods.</summary>
+    [Fact]
+    public void A_pack_with_rods_alone_promises_no_cards()
     {
-        var inside = new BoosterParamsContentModel(new() { id = "chance", mysteriousLureDrawChance = .25f });
+        var rods = new BoosterParamsProto
+        {
+            id = "rods",
+            rodGroup = new()
+            {
+                randomAmount = new() { min = 1, max = 2 },
+            },
+        };
+        var view = Open(rods);
+        Assert.False(view.Cards.Node.Active || view.Inside.Node.Active);
+    }
+
+    int Lines() => Open(new() { id = "chance", mysteriousLureDrawChance = .25f }).Lines.Children.Count();
+
+    BoosterDetailsPopupView Open(BoosterParamsProto inside)
+    {
         var popup = played.Game.GameStateMachine.ChangeState<BoosterDetailsPopupState, BoosterDetailsPopupModel>(
-            new(LiveContent.GetBooster("pack.big")!, inside)
+            new(LiveContent.GetBooster("pack.big")!, new BoosterParamsContentModel(inside))
         );
         played.Until(() => popup.IsActive);
-        return played.View<BoosterDetailsPopupView>().Lines.Children.Count();
+        return played.View<BoosterDetailsPopupView>();
     }
 }
