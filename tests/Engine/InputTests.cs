@@ -297,6 +297,20 @@ public class InputTests
         Assert.Equal(["9 submit"], heard);
     }
 
+    [Theory]
+    [InlineData(TypeKind.Number, "٣٥ kg", "35")]
+    [InlineData(TypeKind.Code, "AB-۲٤", "AB-24")]
+    [InlineData(TypeKind.Text, "٣ أسماك", "٣ أسماك")]
+    public void Numbers_and_codes_can_be_typed_on_an_Arabic_keyboard(TypeKind kind, string typed, string read)
+    {
+        using var host = new Headless(800, 600);
+        var field = Screen().Box(Centre(300, 60), Colour.White).Node.Add(new TextField { Kind = kind });
+        host.Run();
+        host.Tap(field);
+        host.Type(typed);
+        Assert.Equal(read, field.Text);
+    }
+
     [Fact]
     public void A_field_takes_text_selection_and_clipboard()
     {

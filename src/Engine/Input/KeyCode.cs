@@ -97,6 +97,9 @@ public enum TypeKind
     Number,
     Name,
     Password,
+
+    /// <summary>Its digits are those of everybody, whatever the keyboard writes.</summary>
+    Code,
 }
 
 /// <summary>What happens at the end of a scroll area.</summary>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tarnhook.Engine;
 
 enum TypingEnd
@@ -97,7 +99,8 @@ public sealed class TypedText
     internal void Insert(string typed)
     {
         // Lines that were copied run on in one.
-        var fitting = string.Concat(typed.Trim('\r', '\n').ReplaceLineEndings(" ").Replace('\t', ' ').Where(IsAllowed));
+        var line = typed.Trim('\r', '\n').ReplaceLineEndings(" ").Replace('\t', ' ');
+        var fitting = string.Concat(line.Select(Plain).Where(IsAllowed));
         if (limit > 0)
         {
             int room = Math.Max(0, limit - (text.Length - Selected.Length));
@@ -136,6 +139,12 @@ public sealed class TypedText
         } while (word && at > 0 && at < text.Length && !(text[at - 1] == ' ' && text[at] != ' '));
         return Math.Clamp(at, 0, text.Length);
     }
+
+    /// <summary>An Arabic keyboard has digits of its own; numbers and codes are read in the usual ones.</summary>
+    char Plain(char c) =>
+        kind is TypeKind.Number or TypeKind.Code && char.IsDigit(c)
+            ? (char)('0' + CharUnicodeInfo.GetDecimalDigitValue(c))
+            : c;
 
     bool IsAllowed(char c) =>
         kind switch

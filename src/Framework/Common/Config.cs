@@ -10,7 +10,6 @@ public static class Config
     public const string SERVER_INDEX = "serverIndex";
 
     const string WithoutFile = """
-        production = false
         variant = desktop
         serverName = local
         serverIndex = 0
@@ -82,9 +81,18 @@ public static class Config
         return Parse(System.IO.File.Exists(path) ? System.IO.File.ReadAllText(path) : "");
     }
 
-    /// <summary>Players write only the line that they want to have otherwise.</summary>
-    public static ConfigFile Parse(string text) =>
-        new(text.TrimStart().StartsWith("production", StringComparison.Ordinal) ? text : $"{WithoutFile}\n{text}");
+    /// <summary>Players write only the lines that they want to have otherwise.</summary>
+    public static ConfigFile Parse(string text)
+    {
+        var lines = text.TrimStart().Split('\n');
+        if (lines is [var first, var second, ..] && Sets(first, "production") && Sets(second, "variant"))
+            return new(string.Join('\n', lines));
+        // The first line chooses the entries of the others.
+        var environment = lines.LastOrDefault(line => Sets(line, "production")) ?? "production = false";
+        return new($"{environment}\n{WithoutFile}\n{text}");
+    }
+
+    static bool Sets(string line, string key) => line.Split('=') is { Length: > 1 } parts && parts[0].Trim() == key;
 }
 
 /// <summary>A setting with one value for production and another for development.</summary>

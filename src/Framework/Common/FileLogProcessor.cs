@@ -33,7 +33,10 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
         Directory.CreateDirectory(LogDirectory);
         LogFilePath = Path.Combine(
             LogDirectory,
-            string.Create(CultureInfo.InvariantCulture, $"LogFile_{DateTime.UtcNow:yyyy-M-d-H-m-s-fff}.log")
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"LogFile_{DateTime.UtcNow:yyyy-M-d-H-m-s}-{DateTime.UtcNow.Millisecond}.log"
+            )
         );
         outputStream = new(new FileStream(LogFilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite));
         Log.Info("Log file path: " + LogFilePath, TAG);
@@ -47,6 +50,7 @@ public sealed class FileLogProcessor : ILogProcessor, IDisposable
             try
             {
                 File.Delete(old);
+                Log.Info("Deleted old log file: " + old, TAG);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

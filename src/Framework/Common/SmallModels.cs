@@ -41,9 +41,6 @@ public sealed class Cache<TKey, TValue>(Func<TKey, TValue> create)
     }
 }
 
-/// <summary>A change of the player's language.</summary>
-public sealed record LanguageChangeModel(string? PreviousLanguage, string CurrentLanguage);
-
 /// <summary>A link that has led somebody into the game.</summary>
 public sealed record AppLinkDataModel(string? Url = null, string? TargetUrl = null, string? Referral = null)
 {

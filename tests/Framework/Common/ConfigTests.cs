@@ -27,13 +27,23 @@ public class ConfigTests
     }
 
     [Theory]
-    [InlineData("", "local", null)]
-    [InlineData("graphicsCard = false\r\n", "local", "false")]
-    [InlineData("production = false\nvariant = desktop\nserverName = sea", "sea", null)]
-    public void A_player_writes_only_the_line_that_he_wants_otherwise(string text, string server, string? card)
+    [InlineData("", "local", false, null)]
+    [InlineData("graphicsCard = false\r\n", "local", false, "false")]
+    [InlineData("production = false\nvariant = desktop\nserverName = sea", "sea", false, null)]
+    [InlineData("production = true", "local", true, null)]
+    [InlineData("serverName = sea\nproduction = true\nserverName.prod = lake", "lake", true, null)]
+    public void A_player_writes_only_the_line_that_he_wants_otherwise(
+        string text,
+        string server,
+        bool isProduction,
+        string? card
+    )
     {
         var file = Config.Parse(text);
-        Assert.Equal((server, card), (file.GetString(Config.SERVER_NAME), file.GetString("graphicsCard")));
+        Assert.Equal(
+            (server, isProduction, card),
+            (file.GetString(Config.SERVER_NAME), file.GetBool("production"), file.GetString("graphicsCard"))
+        );
     }
 
     enum Wire

@@ -227,7 +227,7 @@ public sealed class SellPopupView : TkMainUpdatableView<SellPopupViewModel>
                 currencyPanelView = popup.Put(Currencies.Panel, Spot(1, 1, 280, 56).Inset(0, 156, 32, 0)),
                 rewardElement = thing,
                 lureCard = card,
-                amountInputField = typed.Add(new TextField { Limit = 6 }),
+                amountInputField = typed.Add(new TextField { Kind = TypeKind.Number, Limit = 6 }),
                 lessButton = row.RoundButton(Left(84).High(84), "minus"),
                 moreButton = row.RoundButton(Spot(.5f, .5f, 84, 84).Along(90), "plus"),
                 maxButton = row.Button(Right(130).High(84), Skin.Blue, "gear.all"),

@@ -113,7 +113,7 @@ public sealed class ViralityPopup : TkMainUpdatableView<ViralityModel>
                 closeButton = popup.Close,
                 referralCodeLabel = code,
                 copyButton = copy,
-                input = typed.Add(new TextField { Kind = TypeKind.Name, Limit = MostLetters }),
+                input = typed.Add(new TextField { Kind = TypeKind.Code, Limit = MostLetters }),
                 reward = rewards,
                 shareButton = popup.Button(
                     Spot(0, 0, 420, 92).Inset(120, 0, 0, 40),

@@ -42,7 +42,7 @@ public sealed class GiftCodeWindowMainView : TkMainView<GiftCodeModel>
             return new()
             {
                 closeButton = popup.Close,
-                inputField = typed.Add(new TextField { Kind = TypeKind.Name, Limit = MostLetters }),
+                inputField = typed.Add(new TextField { Kind = TypeKind.Code, Limit = MostLetters }),
                 confirmButton = popup.FootButton(Skin.Blue, "giftCode.send").AsMain(),
             };
         }
