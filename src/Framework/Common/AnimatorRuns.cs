@@ -186,14 +186,16 @@ public class AnimatingElement : BaseElement<IAnimatingElementData>
 {
     public void StartAnimations(Action? onFinish = null)
     {
-        var time = Model.AnimationTime;
-        if (this.Running)
-            Sequence.Run(
-                this,
-                Step.Value(0, time, time, t => Model.OnAnimationEvaluation(Node, t), Curve.Line),
-                Step.Call(() => onFinish?.Invoke())
-            );
-        else
+        if (!this.Running)
+        {
             onFinish?.Invoke();
+            return;
+        }
+        var time = Model.AnimationTime;
+        Sequence.Run(
+            this,
+            Step.Value(0, time, time, t => Model.OnAnimationEvaluation(Node, t), Curve.Line),
+            Step.Call(() => onFinish?.Invoke())
+        );
     }
 }

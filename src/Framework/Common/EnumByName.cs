@@ -22,9 +22,12 @@ public static class EnumByName
     public static T Named<T>(this Enum value, T otherwise)
         where T : struct, Enum => Members<T>.ByName.GetValueOrDefault(EnumNames.Plain(value.ToString()), otherwise);
 
-    /// <summary>The member with exactly this name, as design data and messages write it; the first one when there is none.</summary>
+    /// <summary>
+    /// The member with exactly this name or number, as design data and messages write it; the first one when it cannot be
+    /// read. Several with commas between them count together.
+    /// </summary>
     public static T Named<T>(this string? name)
-        where T : struct, Enum => name is not null && Enum.IsDefined(typeof(T), name) ? Enum.Parse<T>(name) : default;
+        where T : struct, Enum => Enum.TryParse<T>(name, out var value) ? value : default;
 }
 
 static class EnumNames

@@ -60,11 +60,3 @@ public sealed class EnumMap<TFrom, TTo>
     static string Plain(string name, Func<string, string>? change) =>
         EnumNames.Plain(change is null ? name : change(name));
 }
-
-/// <summary>Enums from text: exact names, joined by commas, or a number.</summary>
-public static class EnumText
-{
-    /// <summary>The value 0 when the text cannot be read.</summary>
-    public static T OrZero<T>(string? text)
-        where T : struct, Enum => Enum.TryParse<T>(text, out var value) ? value : default;
-}

@@ -63,8 +63,10 @@ public class TkUniformListAdapter<T> : UniformListAdapter<T>
         view.Setup(model);
         if (model is IModelListener listener)
         {
+            // A second view of it may be there for a moment, to be measured.
+            if (!listening.ContainsValue(listener))
+                listener.Register();
             listening[element] = listener;
-            listener.Register();
         }
         onSetup?.Invoke(view);
     }
@@ -73,7 +75,7 @@ public class TkUniformListAdapter<T> : UniformListAdapter<T>
     {
         base.Release(element, position);
         // What the element has shown: the models may have moved since.
-        if (listening.Remove(element, out var listener))
+        if (listening.Remove(element, out var listener) && !listening.ContainsValue(listener))
             listener.Unregister();
         onRelease?.Invoke(element.Get<ISetupableElement<T>>()!);
     }

@@ -80,4 +80,13 @@ public class ConfigTests
         Assert.Equal(DayOfWeek.Friday, Day.FRIDAY.Named<DayOfWeek>());
         Assert.Equal(DayOfWeek.Monday, Day.HOLI_DAY.Named(DayOfWeek.Monday));
     }
+
+    [Theory]
+    [InlineData("Friday", DayOfWeek.Friday)]
+    [InlineData(" 5 ", DayOfWeek.Friday)]
+    [InlineData("friday", DayOfWeek.Sunday)]
+    [InlineData("", DayOfWeek.Sunday)]
+    [InlineData(null, DayOfWeek.Sunday)]
+    public void Enums_in_design_data_are_names_or_numbers(string? written, DayOfWeek read) =>
+        Assert.Equal(read, written.Named<DayOfWeek>());
 }

@@ -79,6 +79,49 @@ public sealed class ListTests : IDisposable
         Assert.Equal(1, list.Get<CanvasGroup>()!.Alpha);
     }
 
+    /// <summary>Changes with its water, while it is seen.</summary>
+    sealed class Boat(UpdatableModel water) : IModelListener
+    {
+        public int Changes { get; private set; }
+
+        public void Register() => water.Register(Follow);
+
+        public void Unregister() => water.Unregister(Follow);
+
+        void Follow() => Changes++;
+    }
+
+    sealed class Berth : BaseElement<Boat>
+    {
+        public static readonly Template<Berth> Template = new(
+            "test/berth",
+            ui =>
+            {
+                ui.Place(At.Centre(400, 50));
+                return new Berth();
+            }
+        );
+    }
+
+    [Theory]
+    [InlineData(SizeCacheType.PerType)]
+    [InlineData(SizeCacheType.Never)]
+    public void A_row_goes_on_following_its_model_when_the_list_is_measured_anew(SizeCacheType sizes)
+    {
+        var water = new UpdatableModel();
+        Boat[] boats = [new(water), new(water), new(water)];
+        list.Setup(new TkUniformListAdapter<Boat>(Berth.Template, boats, sizes));
+        engine.Run(2);
+        scroll.Node.SetSize(380, null);
+        engine.Run(2);
+        water.NotifyChanged();
+        Assert.Equal([1, 1, 1], boats.Select(boat => boat.Changes));
+        list.Setup(null);
+        engine.Run(2);
+        water.NotifyChanged();
+        Assert.Equal([1, 1, 1], boats.Select(boat => boat.Changes));
+    }
+
     [Fact]
     public void What_comes_later_between_separators_has_its_own_template()
     {

@@ -9,10 +9,10 @@ public sealed class ShortcutContentModelTests
     [Theory]
     [InlineData("CARD_ALBUM", ShortcutType.CARD_ALBUM)]
     [InlineData("card_album", ShortcutType.NONE)]
-    [InlineData("1", ShortcutType.NONE)]
+    [InlineData("1", ShortcutType.CARD_ALBUM)]
     [InlineData("", ShortcutType.NONE)]
     [InlineData(null, ShortcutType.NONE)]
-    public void Targets_are_known_by_their_exact_name(string? name, ShortcutType type) =>
+    public void Targets_are_known_by_their_exact_name_or_number(string? name, ShortcutType type) =>
         Assert.Equal(type, new ShortcutContentModel(new ShortcutProto { type = name }).Type);
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class PackAmountElementContentModel(
 
     public PackAmountElementContentModel(PackElementModel message, int priority)
         : this(
-            (PackElementType)EnumText.OrZero<PackElementTypeEnumProto>(message.packElementType),
+            (PackElementType)message.packElementType.Named<PackElementTypeEnumProto>(),
             message.id,
             message.amount,
             message.isGold,

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -109,7 +110,7 @@ public sealed class BossHuntTicketOfferElement : BaseElement<Offer>
 {
     public required LoadableImage icon;
     public required Label amount;
-    public required PhraselText promo;
+    public required Label promo;
     public required Label promoValue;
     public required TkButton buyButton;
     public required GenericPriceElement price;
@@ -127,9 +128,10 @@ public sealed class BossHuntTicketOfferElement : BaseElement<Offer>
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Icon.ToDefaultEntry());
         amount.Text = Localization.Phrasel.Values.AmountConverter.Convert($"{newModel.Amount}");
+        var more = newModel.PromoValueMultiplier;
         promo.Node.Parent!.Active = newModel.IsPromoEnabled;
-        promo.Setup(newModel.PromoTextId);
-        promoValue.Text = newModel.PromoValueMultiplier.FormattedValue is { Length: > 0 } more ? "+" + more : "";
+        promo.Text = newModel.IsPromoEnabled ? Phrasel.GetPhrasel(newModel.PromoTextId, more.FormattedValue) : "";
+        promoValue.Text = (more.Type == OfferValueMultiplierType.Percent ? "+" : "") + more.FormattedValue;
         price.Setup(newModel.PriceToPay is { } own ? new(own) : new(newModel));
     }
 
@@ -146,7 +148,7 @@ public sealed class BossHuntTicketOfferElement : BaseElement<Offer>
                 icon = plate.Image(Top(150).Wide(150).Up(-52)),
                 amount = plate.Text(Top(64).Up(-206), Skin.Text.Title.Sized(56)),
                 promoValue = plate.Text(Top(38).Up(-270), Skin.Text.Value.Sized(30).In(Skin.Sun)),
-                promo = label.Phrase(Fill.Inset(12, 0, 12, 0), Skin.Text.Small),
+                promo = label.Text(Fill.Inset(12, 0, 12, 0), Skin.Text.Small),
                 buyButton = buy,
                 price = buy.Put(Prices.Tag, Fill.Inset(14, 0, 14, 0)),
             };
