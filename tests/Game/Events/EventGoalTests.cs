@@ -38,6 +38,22 @@ public sealed class EventGoalTests : IDisposable
         Assert.Equal(shown, text.Text);
     }
 
+    [Fact]
+    public void A_title_names_weights_in_the_units_that_the_player_has_chosen_last()
+    {
+        var heavy = Goal("heavy");
+        heavy.titleId = "{ec_weight_bigger}";
+        heavy.conditions.Add(new() { type = "WEIGHT_BIGGER", value = "10" });
+        var goal = new ShortEventGoalContentModel(heavy);
+        var preferences = played.Game.PlayerPreferencesManager;
+        foreach (var (units, title) in ((string, string)[])[("imperial", "#22.05 lb"), ("metric_new", "#10 kg")])
+        {
+            preferences.Preferences.MeasuremementSystem = units;
+            preferences.NotifyPlayerPreferenceUpdate(PlayerPreference.MEASUREMENT_SYSTEM, "", units);
+            Assert.Equal(title, goal.Title);
+        }
+    }
+
     /// <summary>The great prize at the end doesn't push the others together.</summary>
     [Theory]
     [InlineData("", "1234567890")]

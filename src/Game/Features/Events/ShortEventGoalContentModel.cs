@@ -23,6 +23,7 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     ];
 
     TextWithParameters? title;
+    int edition;
     ShortcutContentModel? shortcut;
 
     public string Id => record.id;
@@ -84,7 +85,16 @@ public sealed class ShortEventGoalContentModel(EventTargetGroupGoalDynamicModel 
     /// <summary>Where it can be done: its own way, or that of its kind.</summary>
     public ShortcutContentModel Shortcut => shortcut ??= FindShortcut();
 
-    public string Title => (title ??= MakeTitle()).Text;
+    /// <summary>In the player's language and units.</summary>
+    public string Title
+    {
+        get
+        {
+            if (title is null || edition != Texts.Edition)
+                (title, edition) = (MakeTitle(), Texts.Edition);
+            return title.Text;
+        }
+    }
 
     /// <summary>What the first condition of this kind asks for; none when there is no such condition.</summary>
     public string? GetIdFromCondition(EventConditionEnumProto type) =>

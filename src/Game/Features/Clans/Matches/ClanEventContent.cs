@@ -214,6 +214,7 @@ namespace Tarnhook.Features.Clans
         ];
 
         readonly ClanEventGoalProto record;
+        int edition;
         readonly GenericParamsContentModel parameters;
 
         /// <param name="isOnlyForChampions">So is all of its interval.</param>
@@ -265,8 +266,10 @@ namespace Tarnhook.Features.Clans
         {
             get
             {
-                if (field is not null)
+                // The player may have chosen other units since.
+                if (field is not null && edition == Texts.Edition)
                     return field;
+                edition = Texts.Edition;
                 field = DynamicTextBuilder.CreateFromPhraselId(record.description);
                 foreach (var (key, value) in parameters.Parameters)
                     AddTo(field, key, value);
