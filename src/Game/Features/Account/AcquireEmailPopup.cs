@@ -102,7 +102,7 @@ public sealed class AcquireEmailPopupView : TkMainView<AcquireEmailPopupModel>
             return new()
             {
                 closeButton = popup.Close,
-                inputField = typed.Add(new TextField()),
+                inputField = typed.Add(new TextField { Kind = TypeKind.Code }),
                 description = popup.Phrase(Top(110).Inset(60, 84, 60, 0), Skin.Text.Body with { Wrap = true }),
                 errorText = error,
                 applyButton = apply,
