@@ -40,7 +40,10 @@ public sealed class LocalLoader : ILoader
             var asset =
                 Template<T>(loadEntry)
                 ?? (IsThere(loadEntry) ? await AssetFiles.LoadAsync<T>(loadEntry.Path, ctn) : null);
-            return new LoadResult<T>(Keep(loadEntry, asset), loadEntry);
+            // It has one name only, so nothing would stand behind the slash.
+            return asset is null && loadEntry.Source == LoadingSource.Resources
+                ? new LoadResult<T>(LoadingErrorType.MissingAsset, $"Resource {loadEntry.Path} not found", loadEntry)
+                : new LoadResult<T>(Keep(loadEntry, asset), loadEntry);
         }
         catch (OperationCanceledException)
         {

@@ -11,6 +11,7 @@ public sealed class LocalLoaderTests
         var loading = loader.LoadAsync<Art>(nowhere);
         engine.Await(loading);
         Assert.Equal((false, LoadingErrorType.MissingAsset), (loading.Result.Success, loading.Result.ErrorType));
+        Assert.Equal("Resource fish/of-nobody not found", loading.Result.Error);
         Assert.Null(loader.Load<Art>(nowhere));
     }
 }
