@@ -26,6 +26,23 @@ public sealed class ClanMatchTests
         Assert.Equal(isThere, goal.CanBeDone);
     }
 
+    /// <summary>A match can have stages that begin later or end sooner than itself.</summary>
+    [Theory]
+    [InlineData(true, null, true)]
+    [InlineData(false, 600, false)]
+    [InlineData(false, null, false)]
+    public void A_task_can_be_done_while_its_stage_is_on(bool isActive, int? startsIn, bool canBeDone)
+    {
+        var design = new ClanEventIntervalProto { id = "evening", goals = { new() { id = "goal" } } };
+        var told = new ClanEventIntervalInfo { id = "evening", active = isActive };
+        told.goalsProgresses.Add(new ClanEventGoalProgressInfo { id = "goal" });
+        if (startsIn is { } seconds)
+            told.timeToStart = seconds;
+        var stage = new ClanEventIntervalModel(new(design));
+        stage.Update(told, new Dictionary<int, PlayerProfileModel>(), EventState.Active);
+        Assert.Equal(canBeDone, stage.Goals[0].CanBeDone);
+    }
+
     [Fact]
     public void What_cannot_be_understood_of_a_match_leaves_it_as_it_was()
     {

@@ -246,6 +246,34 @@ public sealed class ClanLeagueTest(ITestOutputHelper output) : IDisposable
         Assert.Single(client.Heard.OfType<ClanSeasonEndedNotification>());
     }
 
+    /// <summary>Not only won or lost: its reward and its wall say which of the eight it was.</summary>
+    [Fact]
+    public void In_weeks_with_a_table_a_match_ends_in_one_of_eight_places()
+    {
+        using var client = Enter(level: 30);
+        client.Command("Membership.Join", ("clan", "2"));
+        var places = new List<int>();
+        for (int day = 0; day < 16; day++, played.Clock.Advance(Day))
+        {
+            client.Heard.Clear();
+            client.Send(new RefreshRequest());
+            client.Command("ClanMatch.Work", ("times", "1"));
+            var over = client
+                .Heard.OfType<ClanEventsReply>()
+                .SelectMany(each => each.infos)
+                .FirstOrDefault(match => match is { status: ClanEventInfo.Status.FINISHED, bucketRanking.Count: 8 });
+            if (over is null)
+                continue;
+            var reward = client
+                .Heard.OfType<ClanEventRewardsMessage>()
+                .SelectMany(each => each.rewards)
+                .Single(each => each.place > 0);
+            Assert.Equal(over.bucketRanking.Single(clan => clan.info!.id == 2).place, reward.place);
+            places.Add(reward.place);
+        }
+        Assert.Contains(places, place => place > 2);
+    }
+
     /// <summary>Twenty minutes of an average evening, each day: he is one of those whom the clan counts on.</summary>
     [Fact]
     public void A_player_of_twenty_minutes_a_day_is_a_champion_of_his_clan()

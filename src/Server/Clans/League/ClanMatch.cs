@@ -119,12 +119,15 @@ public sealed partial class ClanMatch : RunPart<ClanMatch.Match>
             return;
         PayBar(match);
         int own = PointsOf(match.Clan, day),
-            others = match.Others.Count > 0 ? match.Others.Max(clan => PointsOf(clan, day)) : 0;
-        bool isWon = own > 0 && own >= others;
-        Player.ClanWall.Share(isWon ? 1 : 2, own, match.Run.End);
-        var place = RewardsOf(day)[isWon ? 0 : 1];
-        if (Player.RewardBook.Make(place.rewardId, Source) is { } reward)
-            Give(day, reward, isWon ? 1 : 2, own);
+            place = 1 + match.Others.Count(clan => own == 0 || PointsOf(clan, day) > own);
+        Player.ClanWall.Share(place, own, match.Run.End);
+        // Clients that have just come see by it how many have met.
+        if (match.Others.Count > 1)
+            Player.Send(new ClanEventsReply { infos = { Describe(match) } });
+        var rewards = RewardsOf(day);
+        var brings = rewards.Find(each => each.place == place) ?? rewards[^1];
+        if (Player.RewardBook.Make(brings.rewardId, Source) is { } reward)
+            Give(day, reward, place, own);
     }
 
     List<ClanEventSeasonLeagueRewardProto> RewardsOf(int day) =>

@@ -267,7 +267,9 @@ public sealed class ClanGamesDashboardModel(ClanSeasonModel season, long playerC
         ];
         MasterPlayoffs = ClanGamesPlayoffEntryModel.FromProto(master, clans, rounds);
         RelegationPlayoffs = ClanGamesPlayoffEntryModel.FromProto(relegation, clans, rounds);
-        UpdatePrevious(reply, clans);
+        // What is over does not change: a server may speak of it only once.
+        if (reply.previousSeasonResults.Count > 0)
+            UpdatePrevious(reply, clans);
         NotifyChanged();
     }
 

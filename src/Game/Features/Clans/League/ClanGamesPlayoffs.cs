@@ -35,8 +35,10 @@ public sealed class ClanGamesPlayoffsView : BaseView<ClanGamesDashboardModel>
             return;
         master.Show(upper, ClanGamesPlayoffsGroupType.MasterGroup);
         relegation.Show(lower, ClanGamesPlayoffsGroupType.RelegationGroup);
-        var round = upper.IsFinal ? upper.FinalRound : upper.SemiFinalRound;
-        stage.Setup(upper.IsFinal ? "league.final" : "league.semifinal");
+        // Between the two the next one counts, also while nobody knows yet who meets in it.
+        bool isFinal = upper.SemiFinalRound.Status == ClanGamesRoundEntryStatus.FINISHED_ROUND;
+        var round = isFinal ? upper.FinalRound : upper.SemiFinalRound;
+        stage.Setup(isFinal ? "league.final" : "league.semifinal");
         var time = round.Status == ClanGamesRoundEntryStatus.LIVE_ROUND ? round.TimeToEnd : round.TimeToStart;
         timerText.Text = ClanGamesTexts.TimerText(round.Status, !time.IsFinished);
         timer.Node.Active = round.Status != ClanGamesRoundEntryStatus.FINISHED_ROUND && !time.IsFinished;
@@ -346,6 +348,7 @@ public sealed class ClanGamesResultsController
 
     void Show()
     {
+        isPrevious &= Model.PreviousResults.Count > 0;
         View.changeResultsButton.Node.Active = Model.PreviousResults.Count > 0;
         View.changeResultsText.Text = Phrasel.GetPhrasel(isPrevious ? "league.current" : "league.previous");
         View.titleText.Text =

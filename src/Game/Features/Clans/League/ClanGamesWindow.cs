@@ -115,6 +115,7 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, Show);
         Dispatcher.RegisterEvent(View.openClanMatchButton.OnClick, Context.Game.ClanEventManager.Open);
         Dispatcher.RegisterEvent(
             View.viewRewardsButton.OnClick,

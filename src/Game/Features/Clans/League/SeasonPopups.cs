@@ -482,8 +482,10 @@ public sealed class ClanGamesChampionsNotificationPopupController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        // Few may have brought anything at all.
         var champions = Model
             .PlayerEntries.Take(Model.ChampionsAmount)
+            .Where(entry => entry.Points > 0)
             .Select(entry => new RankingRowModel(entry.Place, entry.PlayerProfile, $"{entry.Points:N0}"))
             .ToList();
         foreach (var (place, step) in View.podium.Index())

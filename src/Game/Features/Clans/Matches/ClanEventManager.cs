@@ -99,7 +99,7 @@ namespace Tarnhook.Features.Clans
                 {
                     await Frames.Next();
                     hasNews = false;
-                    await SendRequest<ClanEventsReply>(new ClanEventsRequest(), false);
+                    await AskUntilAnswered<ClanEventsReply>(new ClanEventsRequest());
                 }
                 if (!Game.ClanManager.IsInClan)
                     await Game.ClanManager.Refresh(blockInput: false);
@@ -193,15 +193,12 @@ namespace Tarnhook.Features.Clans
             {
                 about.SetClanReward();
                 // Among more than two nobody has simply lost.
-                about.Ending = Phrasel.GetPhrasel(
-                    given.place switch
-                    {
-                        1 => "match.wonWith",
-                        2 => "match.lostWith",
-                        _ => "match.reached",
-                    },
-                    given.points
-                );
+                bool isOfMany =
+                    given.place > 2 || allEvents.Exists(each => each.IsOfMany && each.Title == about.EventName);
+                about.Ending =
+                    given.place == 1 ? Phrasel.GetPhrasel("match.wonWith", given.points)
+                    : isOfMany ? Phrasel.GetPhrasel("match.placeWith", given.place, given.points)
+                    : Phrasel.GetPhrasel("match.lostWith", given.points);
             }
             else
                 about.ThresholdName = Phrasel.GetPhrasel("match.reached", given.points);

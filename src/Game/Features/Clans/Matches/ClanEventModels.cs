@@ -90,10 +90,16 @@ public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string
     /// <summary>The player has done his share. A limit of nothing is none.</summary>
     public bool IsPlayerFinished => PlayerContributionLimit is > 0 and var most && PlayerContributions >= most;
 
-    /// <summary>All of its stage; of those that can be done the first is the easiest.</summary>
-    internal IReadOnlyList<ClanEventGoalModel> Stage { get; set; } = [];
-    public bool IsEasiest => Stage.FirstOrDefault(goal => goal.CanBeDone) == this;
-    public bool CanBeDone => EventState == EventState.Active && !IsBlocked && !IsFinished && !IsPlayerFinished;
+    internal ClanEventIntervalModel? Stage { get; set; }
+
+    /// <summary>Of those that can be done in its stage the first is the easiest.</summary>
+    public bool IsEasiest => Stage?.Goals.FirstOrDefault(goal => goal.CanBeDone) == this;
+    public bool CanBeDone =>
+        EventState == EventState.Active
+        && Stage is not { IsOpen: false }
+        && !IsBlocked
+        && !IsFinished
+        && !IsPlayerFinished;
     public bool HasWay => content.ShowShortcut && !Shortcut.IsEmpty;
 
     /// <summary>It is for champions, and the player is none of those.</summary>
@@ -159,6 +165,15 @@ public sealed class ClanEventIntervalModel(ClanEventIntervalContentModel content
     public TimeModel TimeToEnd { get; private set; } = TimeModel.FromSecondsFromNow(0);
     public TimeModel TimeToStart { get; private set; } = TimeModel.FromSecondsFromNow(0);
 
+    /// <summary>Its goals count now.</summary>
+    public bool IsOpen => Status == EventTargetGroupStatus.ACTIVE;
+
+    /// <summary>They count for a shorter time than the match lasts.</summary>
+    public bool EndsBefore(ClanEventModel match) =>
+        IsOpen && !TimeToEnd.IsFinished && TimeToEnd.Timestamp < match.Status.EndTime.Timestamp - AMinute;
+
+    const float AMinute = 60;
+
     public void Update(
         ClanEventIntervalInfo proto,
         IReadOnlyDictionary<int, PlayerProfileModel> players,
@@ -173,7 +188,7 @@ public sealed class ClanEventIntervalModel(ClanEventIntervalContentModel content
         TimeToEnd = TimeModel.FromSecondsFromNow(proto.timeToEnd);
         TimeToStart = TimeModel.FromSecondsFromNow(proto.timeToStart);
         foreach (var goal in Goals)
-            goal.Stage = Goals;
+            goal.Stage = this;
         foreach (var progress in proto.goalsProgresses)
             Goals.FirstOrDefault(goal => goal.Id == progress.id)?.Update(progress, players, state);
         NotifyChanged();
@@ -223,7 +238,10 @@ public sealed class ClanEventModel : EventModel
         get
         {
             int lead = Score - (int)(Rival?.Score ?? 0);
-            return Status.State == EventState.Finished ? Phrasel.GetPhrasel(lead >= 0 ? "match.won" : "match.lost")
+            // Among many nobody has simply lost.
+            return Status.State == EventState.Finished && lead < 0 && IsOfMany
+                    ? Phrasel.GetPhrasel("league.place", MyClanInRanking?.Place ?? 0)
+                : Status.State == EventState.Finished ? Phrasel.GetPhrasel(lead >= 0 ? "match.won" : "match.lost")
                 : lead > 0 ? Phrasel.GetPhrasel("match.ahead", lead)
                 : lead < 0 ? Phrasel.GetPhrasel("match.behind", -lead)
                 : Phrasel.GetPhrasel("match.even");
@@ -251,6 +269,9 @@ public sealed class ClanEventModel : EventModel
     /// <summary>The clans that meet, the first place first.</summary>
     public IReadOnlyList<ClanEventRankingEntryModel> ClanRanking => clanRanking;
     public ClanEventRankingEntryModel? MyClanInRanking => clanRanking.Find(entry => entry.IsMyClan);
+
+    /// <summary>More than two clans meet.</summary>
+    public bool IsOfMany => clanRanking.Count > 2;
 
     /// <summary>The best of the others.</summary>
     public ClanEventRankingEntryModel? Rival => clanRanking.Find(entry => !entry.IsMyClan);

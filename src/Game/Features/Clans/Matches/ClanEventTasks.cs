@@ -15,9 +15,16 @@ public sealed class ClanEventTasksPanelController(ClanEventModel match)
 {
     ClanEventManager Matches => Context.Game.ClanEventManager;
 
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, () => View.ShowTime(Model));
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        Dispatcher.RegisterEvent(View.beginsIn.Finished, AskWhetherItBegins);
         Dispatcher.RegisterEvent(View.GoClicked, row => Matches.OpenShortcut(row.Model, match));
         Dispatcher.RegisterEvent(
             View.GoalDebugClicked,
@@ -32,12 +39,23 @@ public sealed class ClanEventTasksPanelController(ClanEventModel match)
                 )
         );
     }
+
+    void AskWhetherItBegins()
+    {
+        if (Model is { Status: EventTargetGroupStatus.APPROACHING, TimeToStart.IsFinished: true })
+            MainThread.Forget(Matches.Refresh(blockInput: false));
+    }
 }
 
 /// <inheritdoc cref="ClanEventTasksPanelController"/>
 public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
 {
     public required ViewContainer goals;
+
+    /// <summary>Its stage is to come, or over, while the match goes on.</summary>
+    public required Node soon,
+        over;
+    public required TimerTextCanvas beginsIn;
 
     public OrderedDelegate<ClanEventGoalElement> GoClicked { get; } = new();
     public OrderedDelegate<ClanEventGoalElement> RankingClicked { get; } = new();
@@ -60,12 +78,31 @@ public sealed class ClanEventTasksPanelView : BaseView<ClanEventIntervalModel>
         );
     }
 
+    public void ShowTime(ClanEventIntervalModel stage)
+    {
+        soon.Active = stage.Status == EventTargetGroupStatus.APPROACHING;
+        over.Active = stage.Status == EventTargetGroupStatus.PAST;
+        beginsIn.Setup(stage.TimeToStart);
+    }
+
     public static readonly Template<ClanEventTasksPanelView> Page = new(
         "clans/match-tasks",
         ui =>
         {
             ui.Place(Centre(1848, 460));
-            return new() { goals = ui.List(Fill.High(460), Flow.Right(14).InMiddle()) };
+            var goals = ui.List(Fill.High(460), Flow.Right(14).InMiddle());
+            // Where the button of the easiest would be.
+            var sign = Bottom(64).Wide(460).Up(6);
+            var (soon, over) = (ui.Panel(sign, Skin.Small), ui.Panel(sign, Skin.Small));
+            soon.Phrase(Left(230), Skin.Text.Value.Sized(32).ToRight, "events.beginsIn");
+            over.Phrase(Fill, Skin.Text.Value.Sized(32), "events.over");
+            return new()
+            {
+                goals = goals,
+                soon = soon.Node,
+                over = over.Node,
+                beginsIn = soon.Put(Countdowns.Text, Right(200).High(40).Along(-10)),
+            };
         }
     );
 }

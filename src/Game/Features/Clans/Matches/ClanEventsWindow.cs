@@ -26,13 +26,18 @@ public sealed class ClanEventsWindowMainController
         get
         {
             foreach (var interval in Model.TargetGroups)
-                yield return TabPage.Of(
+            {
+                var tasks = TabPage.Of(
                     interval.Id,
                     interval.Content.TitleKey,
                     ClanEventTasksPanelView.Page,
                     new ClanEventTasksPanelController(Model),
                     interval
                 );
+                if (interval.EndsBefore(Model))
+                    tasks.Until = interval.TimeToEnd;
+                yield return tasks;
+            }
             yield return TabPage.Of(
                 ClanEventRankingPage,
                 "match.mates",
