@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
 
@@ -6,6 +7,8 @@ namespace Tarnhook.Tests.Gear;
 /// <summary>Skills of a fishery that has some, beside those that have none.</summary>
 public sealed class SkillTreeTests : IDisposable
 {
+    static GameModelProto? server;
+
     readonly PlayedGame played = new(change: PlantTree);
 
     SkillTreeModel Tree => played.Game.SkillTreeManager.GetSkillTreeForFishery("lake")!;
@@ -14,6 +17,8 @@ public sealed class SkillTreeTests : IDisposable
 
     static void PlantTree(GameModelProto design)
     {
+        server = design;
+        design.lockFeatureTable.RemoveAll(each => each.id == "SKILL_TREE_LOCK");
         SkillProto Skill(string id, SkillProto.TypeProto type, params string[] parents)
         {
             var skill = new SkillProto { id = id, type = type };
@@ -91,6 +96,19 @@ public sealed class SkillTreeTests : IDisposable
         Assert.Equal(0, power.GetAmountNotification());
         power.UpdateLevelUnlockedByFisheryPower(1, 6);
         Assert.Equal(1, power.GetAmountNotification());
+    }
+
+    /// <summary>A server may be ahead of the design that this game has.</summary>
+    [Fact]
+    public void An_unknown_pack_of_tokens_hides_no_other()
+    {
+        server!.skillTokenPacks.Add(new() { id = "of tomorrow", fisheryId = "lake" });
+        MainThread.Forget(played.Game.SkillTreeManager.ShowSkillTokenOffers("lake"));
+        played.Until(() => SceneTree.Top.Below<SkillTokenOffersMainView>() is { Model: not null });
+        Assert.Equal(
+            server.skillTokenPacks.Count(pack => pack.fisheryId == "lake") - 1,
+            SceneTree.Top.Below<SkillTokenOffersMainView>()!.Model.Packs.Count
+        );
     }
 
     [Fact]

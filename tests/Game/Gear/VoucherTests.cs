@@ -1,15 +1,53 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Gear;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Gear;
 
 public sealed class VoucherTests : IDisposable
 {
-    readonly PlayedGame played = new();
+    readonly PlayedGame played = new(change: AddVouchers);
 
     public void Dispose() => played.Dispose();
+
+    static void AddVouchers(GameModelProto design)
+    {
+        foreach (var water in (string[])["lake", "reef"])
+            design.licenceVouchersTable.Add(
+                new()
+                {
+                    id = water,
+                    fisheryId = water,
+                    alteredEffects = new(),
+                }
+            );
+    }
+
+    /// <summary>Where one can't be used, the window behind the button says why.</summary>
+    [Theory]
+    [InlineData("lake", 0, "×1")]
+    [InlineData("reef", 0, "")]
+    [InlineData("lake", 3, null)]
+    public void A_draw_leads_to_all_vouchers_and_counts_those_that_suit(string water, int place, string? amount)
+    {
+        var told = new LicenceVouchersNotification { vouchers = new() };
+        told.vouchers.vouchers.Add(new() { id = water, secondsToExpire = 90000 });
+        played.Hear(told);
+        var slot = played
+            .Game.FisheryManager.GetFishery("lake")!
+            .ExtendedGearModel!.PerkSlots.Find(each => each.ContentItem.SlotIndex == place)!;
+        played.Game.GameStateMachine.ChangeState<ExtendedGearWindowConfirmPopupState, ExtendedGearPerkSlotModel>(slot);
+        played.Until(() => SceneTree.Top.Below<PerkShufflePanel>() is not null);
+        var button = SceneTree.Top.Below<PerkVoucherPanel>();
+        Assert.Equal(amount, button?.amountText.Text);
+        if (button is null)
+            return;
+        button.useButton.OnClick.Invoke();
+        played.Until(() => SceneTree.Top.Below<LicenceVoucherWindowElement>() is not null);
+        Assert.Equal(amount == "", SceneTree.Top.Below<LicenceVoucherWindowElement>()!.reason.Node.Active);
+    }
 
     [Theory]
     [InlineData(0, "Keeps for")]

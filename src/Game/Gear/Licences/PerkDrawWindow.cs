@@ -74,24 +74,15 @@ public sealed class ExtendedGearWindowConfirmPopupController
         ShowPlaces();
     }
 
-    void ShowDraws()
-    {
-        var vouchers = Context.Game.LicenceVouchersManager;
+    void ShowDraws() =>
         View.ShowDraws(
             Model.ExtendedGear.ContentItem.PerksShuffle.Shuffles.OrderBy(each => each.Amount),
             each => ExtendedGearManager.IsFree(Model, each),
-            // Some places take none.
-            vouchers.GetAvailableVouchersCountForPerkSlot(Model) == 0
-                ? []
-                :
-                [
-                    .. vouchers
-                        .GetVouchersForPerkSlot(Model)
-                        .Where(each => each.IsAvailable)
-                        .Select(each => each.LicenceVoucherModel),
-                ]
+            // Those that can't be used here are to be seen, too: behind the button stands why.
+            LicenceVouchersManager.TakesVouchers(Model)
+                ? Context.Game.LicenceVouchersManager.GetVouchersForPerkSlot(Model)
+                : []
         );
-    }
 
     /// <summary>All that the player has; the one that he picks is drawn with.</summary>
     void OpenVouchers()
@@ -308,7 +299,7 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
     public void ShowDraws(
         IEnumerable<ExtendedGearShuffleContentModel> ways,
         Func<ExtendedGearShuffleContentModel, bool> isFree,
-        IReadOnlyList<LicenceVoucherModel> vouchers
+        IReadOnlyList<LicenceVoucherWindowElementModel> vouchers
     )
     {
         List<PerkShufflePanel.SetupModel> offers =
@@ -323,7 +314,12 @@ public sealed class ExtendedGearWindowConfirmPopup : TkMainView<ExtendedGearPerk
                 ),
                 new TkUniformListAdapter<PerkVoucherPanel.SetupModel>(
                     PerkVoucherPanel.Button,
-                    vouchers.Take(1).Select(voucher => new PerkVoucherPanel.SetupModel(voucher, vouchers.Count))
+                    vouchers
+                        .Take(1)
+                        .Select(best => new PerkVoucherPanel.SetupModel(
+                            best.LicenceVoucherModel,
+                            vouchers.Count(each => each.IsAvailable)
+                        ))
                 ).WithAction(button => ((PerkVoucherPanel)button).clicked = LicenceVouchersButtonClicked.Invoke),
             ])
         );
@@ -533,7 +529,7 @@ public sealed class PerkShufflePanel : BaseElement<PerkShufflePanel.SetupModel>
     );
 }
 
-/// <summary>Leads to the vouchers that can be drawn with in place of a price.</summary>
+/// <summary>Leads to the vouchers, which are drawn with in place of a price.</summary>
 public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
 {
     /// <param name="Voucher">The best.</param>
@@ -560,7 +556,7 @@ public sealed class PerkVoucherPanel : BaseElement<PerkVoucherPanel.SetupModel>
         base.OnModelChanged(oldModel, newModel);
         icon.Setup(newModel.Voucher.ContentModel.Icon.ToDefaultEntry());
         nameText.Text = Phrasel.GetPhrasel("perks.vouchers");
-        amountText.Text = $"×{newModel.Amount}";
+        amountText.Text = newModel.Amount > 0 ? $"×{newModel.Amount}" : "";
     }
 
     public static readonly Template<PerkVoucherPanel> Button = new(

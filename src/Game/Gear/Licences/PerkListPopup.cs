@@ -63,6 +63,9 @@ public sealed class ExtendedGearPerksPreviewElement : BaseElement<PerkListPopupM
     public required PerkIconElement[] icons;
     public required TkButton button;
 
+    /// <summary>How many there are besides: places can be lent.</summary>
+    public required Label more;
+
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
@@ -79,6 +82,8 @@ public sealed class ExtendedGearPerksPreviewElement : BaseElement<PerkListPopupM
             if (icon.Node.Active)
                 icon.ForceSetup(newModel.Perks[i]);
         }
+        more.Node.Parent!.Active = newModel.Perks.Count > icons.Length;
+        more.Text = $"+{newModel.Perks.Count - icons.Length}";
     }
 
     public static readonly Template<ExtendedGearPerksPreviewElement> Strip = new(
@@ -89,9 +94,11 @@ public sealed class ExtendedGearPerksPreviewElement : BaseElement<PerkListPopupM
             var tile = ui.Tile(Fill, Skin.Well);
             var row = tile.Child(Fill, "Perks");
             row.Add(new HorizontalGroup { Spacing = 12, Align = new(.5f, .5f) });
+            var more = tile.Panel(Spot(1, 0, 62, 44).Inset(0, 0, -10, -10), Skin.Small);
             return new()
             {
                 button = tile,
+                more = more.Text(Fill, Skin.Text.Value.Sized(27)),
                 icons = [.. Enumerable.Range(0, 3).Select(_ => row.Put(PerkIconElement.Icon, Centre(92, 92)))],
             };
         }

@@ -20,7 +20,9 @@ public partial class SkillTreeManager
         );
         List<SkillTokenPackShopItemModel> packs =
         [
-            .. reply.items.Select(each => new SkillTokenPackShopItemModel(each)),
+            .. reply
+                .items.Where(each => LiveContent.GetSkillTokenPack(each.id, canBeNull: true) is not null)
+                .Select(each => new SkillTokenPackShopItemModel(each)),
         ];
         if (packs.Count > 0)
             Game.GameStateMachine.ChangeState<SkillTokenOffersState, SkillTokenOffersModel>(

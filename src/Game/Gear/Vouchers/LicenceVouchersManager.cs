@@ -73,15 +73,15 @@ namespace Tarnhook.Gear
         public void DebugAddLicenceVoucher(string voucherId) =>
             SendNotification(new DebugAddLicenceVoucher { voucherId = voucherId });
 
+        public static bool TakesVouchers(ExtendedGearPerkSlotModel slot) =>
+            LiveContent.LicenceVoucherSettings.Enabled
+            && slot.ExtendedGear.Fishery is not null
+            && slot.ContentItem.SlotIndex != WithoutVouchers;
+
         /// <summary>How many could be used there.</summary>
         public int GetAvailableVouchersCountForPerkSlot(ExtendedGearPerkSlotModel slot, bool ignoreSlotStatus = false)
         {
-            if (
-                !LiveContent.LicenceVoucherSettings.Enabled
-                || slot.ExtendedGear.Fishery is null
-                || slot.ContentItem.SlotIndex == WithoutVouchers
-                || !(ignoreSlotStatus || slot.Unlocked)
-            )
+            if (!TakesVouchers(slot) || !(ignoreSlotStatus || slot.Unlocked))
                 return 0;
             FilterVouchersForPerkSlot(slot);
             return vouchers.Count(voucher => voucher.TemporaryLockedReason == LicenceVoucherModel.LockedReason.None);

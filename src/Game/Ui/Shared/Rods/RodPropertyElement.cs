@@ -52,8 +52,7 @@ public class RodPropertyElement : BaseElement<RodPropertyModel>
             description.Text = Model.Translation;
             valueText.Text = Model.ValueText;
             icon.Setup(Model.WhiteIcon?.ToDefaultEntry());
-            if (Model.Content is { Range.Max: > 0 and var best })
-                progressBar.Live?.Setup(Model.RawValue / best);
+            progressBar.Live?.Setup(Model.Content is { Range.Max: > 0 and var best } ? Model.RawValue / best : 1);
         }
         else
             lockedDescription.Text = Phrasel
