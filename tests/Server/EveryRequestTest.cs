@@ -36,6 +36,18 @@ public sealed class EveryRequestTest : IDisposable
         Assert.NotNull(client.Ask<StartFishingReply>(new StartFishingRequest()).mainFish);
     }
 
+    /// <summary>A client that waits for the answer would ask again and again.</summary>
+    [Fact]
+    public void A_refresh_is_answered_once_its_news_are_told()
+    {
+        using var client = played.Connect();
+        client.LogIn("anna");
+        Assert.Equal(
+            [typeof(PlayerInfo), typeof(RefreshReply)],
+            client.Send(new RefreshRequest()).Select(each => each.GetType())
+        );
+    }
+
     /// <summary>For a grown player more is open, and a server for developers does more.</summary>
     [Fact]
     public void An_empty_one_is_refused_and_never_fails()

@@ -68,7 +68,11 @@ public sealed partial class AccountHandler : Handler
         return profile;
     }
 
-    public void Refresh(Player player, RefreshRequest request) => player.Send(player.TellAll());
+    public RefreshReply Refresh(Player player, RefreshRequest request)
+    {
+        player.Send(player.TellAll());
+        return new();
+    }
 
     public AppsflyerEvents Events(Player player, RequestAppsflyerEvents request) => new();
 

@@ -74,9 +74,16 @@ public sealed class LureBox : PlayerPart
         var step = World.Content.StepOf(lure, owned.Level + 1) ?? throw new RefusedException("no higher level");
         // One copy is the lure itself.
         RefusedException.Unless(owned.Amount > step.fusionQuantity, "too few copies");
-        Player.Wallet.Pay(step.fusionPrice, priceId);
+        if (!IsUpgradeFree)
+            Player.Wallet.Pay(step.fusionPrice, priceId);
         Rise(lure.id!, owned, step);
     }
+
+    /// <summary>A design may give new players their first upgrades.</summary>
+    bool IsUpgradeFree =>
+        World.Content.Root.lureUpgradeSettings is { upgradeForFreeEnabled: true } gift
+        && Player.Profile.LureUpgrades < gift.upgradesForFree
+        && Player.Profile.Level <= gift.upgradeForFreeTillLevel;
 
     /// <summary>One level up for its copies alone: somebody else has paid.</summary>
     public void UpgradeForFree(string id)

@@ -89,7 +89,7 @@ public sealed class LicenceTest : IDisposable
         Assert.True(helped > 0);
         Assert.Equal(perk.Id, Assert.Single(SeenByOthers()).perkId);
         player.VoucherCase.Give("voucher.perk", 1);
-        Assert.Throws<RefusedException>(() => licences.DrawFor("voucher.perk", Gear, DerbyPlace));
+        Assert.Throws<RefusedException>(() => licences.DrawFor("voucher.perk", Gear, DerbyPlace, null));
 
         Wait(2);
         Assert.Empty(SeenByOthers());

@@ -27,7 +27,9 @@ public sealed class LicenceHandler : Handler
     public LicenceVoucherShuffleReply Draw(Player player, LicenceVoucherShuffleRequest request)
     {
         var reply = new LicenceVoucherShuffleReply { voucherId = request.voucherId };
-        reply.perks.AddRange(Describe(player.Licences.DrawFor(request.voucherId, request.gearId, request.slotIndex)));
+        reply.perks.AddRange(
+            Describe(player.Licences.DrawFor(request.voucherId, request.gearId, request.slotIndex, request.priceId))
+        );
         return reply;
     }
 

@@ -108,7 +108,7 @@ namespace Tarnhook.Server.Gear.Licences
             {
                 if (waiting.Voucher is { } voucher)
                     Player.VoucherCase.GiveBack(voucher);
-                else if (waiting.Paid is { } paid)
+                if (waiting.Paid is { } paid)
                     Player.Wallet[paid.Resource] += paid.Amount;
                 licence.PaidBack.Add(waiting);
             }
@@ -252,13 +252,7 @@ namespace Tarnhook.Server.Gear.Licences
                 $"no such draw \"{draw}\""
             );
             bool isFree = way is { freeIfEmpty: true } && !licence.Perks.ContainsKey(slot);
-            PaidPrice? paid = null;
-            if (way != null && !isFree)
-            {
-                Player.Wallet.Pay(way.price, priceId);
-                if (way.price?.prices.Find(each => each.id == priceId) is { } price)
-                    paid = new(price.resource!, price.price);
-            }
+            var paid = isFree ? null : Pay(way, priceId);
             var perks = Drawable(gear).Select(PerkOf).OfType<ExtendedGearPerkProto>().ToList();
             var drawn = TakeSeen(licence, slot, way?.id) ?? [];
             while (drawn.Count < Math.Max(1, way?.amount ?? 1) && perks.Count > 0)
@@ -286,11 +280,20 @@ namespace Tarnhook.Server.Gear.Licences
             return licence.Drawn;
         }
 
+        PaidPrice? Pay(ExtendedGearShuffleProto? way, string? priceId)
+        {
+            Player.Wallet.Pay(way?.price, priceId);
+            return way?.price?.prices.Find(each => each.id == priceId) is { } price
+                ? new(price.resource!, price.price)
+                : null;
+        }
+
         /// <summary>The place of an event, which takes none.</summary>
         const int WithoutVouchers = 3;
 
         /// <summary>One perk as good as the voucher says, for a fish that has none here yet.</summary>
-        public DrawnPerks DrawFor(string? voucherId, string? gear, int slot)
+        /// <param name="priceId">Some vouchers only make it cheaper.</param>
+        public DrawnPerks DrawFor(string? voucherId, string? gear, int slot, string? priceId)
         {
             RefusedException.Unless(IsOpen, "no perks yet");
             var water = WaterOf(gear);
@@ -313,7 +316,11 @@ namespace Tarnhook.Server.Gear.Licences
                 )
                 .ToList();
             RefusedException.Unless(perks.Count > 0, "no perk for this voucher here");
-            var paid = Player.VoucherCase.Use(voucherId);
+            var paid = Pay(
+                World.Content.Root.extendedGearShuffleTable.Find(each => each.id == voucher.shuffles.FirstOrDefault()),
+                priceId
+            );
+            var used = Player.VoucherCase.Use(voucherId);
             var drawn = TakeSeen(licence, slot, voucherId)?.Find(seen => perks.Exists(each => each.id == seen.Id));
             if (drawn is null)
             {
@@ -327,7 +334,12 @@ namespace Tarnhook.Server.Gear.Licences
                     )
                 );
             }
-            licence.Drawn = new(slot, [drawn]) { Voucher = paid, By = voucherId };
+            licence.Drawn = new(slot, [drawn])
+            {
+                Voucher = used,
+                Paid = paid,
+                By = voucherId,
+            };
             Player.Did(new(DeedKind.PerkDrawn, gear ?? "") { Water = water });
             return licence.Drawn;
         }

@@ -7,15 +7,23 @@ namespace Tarnhook.Server.Gear.MagicItems;
 static class Magic
 {
     /// <summary>
-    /// Those that gain by it: the player has them, and they have levels left. Where none has the wanted rarity, the next
-    /// lower one counts.
+    /// Those that gain by it: the player has them, or the design lets him get them so, and they have levels left. Where
+    /// none has the wanted rarity, the next lower one counts.
     /// </summary>
     public static List<LureProto> LuresFor(Player player, MagicItemProto item)
     {
-        var all = player
-            .LureBox.Lures.Where(each => each.Value.Amount > 0)
-            .Select(each => player.World.Content.Lures.Find(each.Key))
+        var known = player.World.Content.Lures;
+        var owned = player.LureBox.Lures.Where(each => each.Value.Amount > 0).Select(each => known.Find(each.Key));
+        var others = BringsNew(player, item)
+            ? known.Where(lure =>
+                player.LureBox.Find(lure.id) is not { Amount: > 0 }
+                && !lure.isConsumable
+                && player.Travels.Fisheries.ContainsKey(lure.fisheryId ?? "")
+            )
+            : [];
+        var all = owned
             .OfType<LureProto>()
+            .Concat(others)
             .Where(lure => lure.fishId != null && Missing(player, item, lure) > 0)
             .ToList();
         var wanted = item.magicItemRestrictions;
@@ -29,21 +37,29 @@ static class Magic
         return all.FindAll(lure => Rank(lure.rank) == best);
     }
 
+    static bool BringsNew(Player player, MagicItemProto item) =>
+        player.World.Content.Root.magicItemExchangeSettings?.exchangeUnobtainedLuresFlags is { } allowed
+        && (
+            item.isInstaUpgrade ? allowed.enabledInUltraMagicPacks
+            : item.isFillToNextLevel ? allowed.enabledInMagicPacks
+            : allowed.enabledInMagicItems
+        );
+
     static int Rank(string? rarity) => Enum.TryParse<RarityEnumProto>(rarity, out var known) ? (int)known : -1;
 
     /// <summary>The copies that the item would bring; none for what is as good as it gets, or still a secret.</summary>
     static int Missing(Player player, MagicItemProto item, LureProto lure)
     {
-        var owned = player.LureBox.Owned(lure.id).Owned;
+        var (level, amount) = player.LureBox.Find(lure.id) is { } owned ? (owned.Level, owned.Amount) : (0, 0);
         if (
             lure.rank == nameof(RarityEnumProto.MYSTERIOUS)
-            || player.World.Content.StepOf(lure, owned.Level + 1) is not { } step
+            || player.World.Content.StepOf(lure, level + 1) is not { } step
         )
             return 0;
         return item is { isFillToNextLevel: false, isInstaUpgrade: false }
             ? item.lureUpgradeAmount
             // One copy is the lure itself.
-            : step.fusionQuantity + 1 - owned.Amount;
+            : step.fusionQuantity + 1 - amount;
     }
 
     /// <summary>Without a choice the rarest lure gets it, or, where there is none, the player something else.</summary>

@@ -1,0 +1,83 @@
+using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
+
+namespace Tarnhook.Server.Tests.Gear;
+
+/// <summary>The game shows what a design gives away and what it asks for; the server keeps to it.</summary>
+public sealed class DesignedPriceTest : IDisposable
+{
+    readonly PlayedServer played = new(typeof(DesignedPriceTest).Assembly);
+
+    public void Dispose() => played.Dispose();
+
+    void Change(Action<GameModelProto> change)
+    {
+        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        change(content.Root);
+        played.Restart(content);
+    }
+
+    [Fact]
+    public void The_first_upgrades_can_be_a_gift()
+    {
+        Change(design =>
+            design.lureUpgradeSettings = new()
+            {
+                upgradeForFreeEnabled = true,
+                upgradesForFree = 1,
+                upgradeForFreeTillLevel = 99,
+            }
+        );
+        using var client = played.LogIn();
+        client.Command("LureBox.Give", ("lure", "lake.lure"), ("cards", 50));
+        client.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 50_000));
+        int coins = client.Own("SOFT_CURRENCY");
+        client.Ask<UpgradeLureReply>(new UpgradeLureRequest { lureId = "lake.lure", priceId = "coins" });
+        Assert.Equal(coins, client.Own("SOFT_CURRENCY"));
+        client.Ask<UpgradeLureReply>(new UpgradeLureRequest { lureId = "lake.lure", priceId = "coins" });
+        Assert.True(client.Own("SOFT_CURRENCY") < coins);
+    }
+
+    [Fact]
+    public void A_voucher_can_ask_for_coins_as_well()
+    {
+        Change(design =>
+            design.licenceVouchersTable.Find(voucher => voucher.id == "voucher.perk")!.shuffles.Add("lake.draw.one")
+        );
+        using var client = played.Enter(level: 20);
+        client.Command("VoucherCase.Give", ("voucher", "voucher.perk"), ("amount", 1));
+        int coins = client.Own("SOFT_CURRENCY");
+        var draw = new LicenceVoucherShuffleRequest
+        {
+            voucherId = "voucher.perk",
+            gearId = "lake.licence",
+            slotIndex = 0,
+        };
+        client.Send(draw);
+        Assert.NotNull(client.Refusal);
+        draw.priceId = "coins";
+        Assert.Single(client.Ask<LicenceVoucherShuffleReply>(draw).perks);
+        Assert.Equal(coins - 330, client.Own("SOFT_CURRENCY"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_magic_item_brings_new_lures_only_where_the_design_allows_it(bool isAllowed)
+    {
+        Change(design =>
+            design.magicItemExchangeSettings = new()
+            {
+                exchangeUnobtainedLuresFlags = new() { enabledInMagicItems = isAllowed },
+            }
+        );
+        using var client = played.LogIn();
+        client.Send(new MagicItemChoiceRequest { magicItemId = "magic.lure" });
+        var owned = client
+            .Heard.OfType<MyProfileReply>()
+            .Last()
+            .playerInfo!.backpack!.lures.Where(lure => lure.amount > 0)
+            .Select(lure => lure.id);
+        Assert.Equal(isAllowed, client.Last<MagicItemChoiceReply>().lureIds.Except(owned).Any());
+    }
+}
