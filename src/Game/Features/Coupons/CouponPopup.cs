@@ -200,7 +200,10 @@ public sealed class CouponPopupMainController
             Model.NotifyCouponReminderPopupSeen();
             return Model.IsActive ? PopupCouponState.REMIND_EXPIRE : PopupCouponState.REMIND_ACTIVATE;
         }
-        return Coupons.HasActiveCoupon ? PopupCouponState.ACTIVATE_OVERRIDE : PopupCouponState.ACTIVATE;
+        // Whoever presses the picture of one that is on already only wants to know what it does.
+        return Model.IsActive ? PopupCouponState.PREVIEW
+            : Coupons.HasActiveCoupon ? PopupCouponState.ACTIVATE_OVERRIDE
+            : PopupCouponState.ACTIVATE;
     }
 
     protected override void CreateDispatcher()
