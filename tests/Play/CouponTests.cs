@@ -129,6 +129,21 @@ public sealed class CouponTests : IDisposable
         played.UntilOpen<RewardsWindowState>();
     }
 
+    /// <summary>Some codes bring several things: only the window with the code closes.</summary>
+    [Fact]
+    public void A_code_with_two_presents_leads_back_to_where_the_player_was()
+    {
+        Game.PlayerManager.OpenMyProfile();
+        played.UntilOpen<ProfileWindowState>();
+        Game.GiftCodeManager.Open();
+        played.UntilOpen<GiftCodeWindowState>();
+        played.Engine.Run(30);
+        Game.GiftCodeManager.onRewardReceived.Invoke(new(null));
+        Game.GiftCodeManager.onRewardReceived.Invoke(new(null));
+        played.Engine.Run(240);
+        Assert.IsType<ProfileWindowState>(played.Window);
+    }
+
     /// <summary>A link may bring one before anybody is there.</summary>
     [Fact]
     public void A_code_that_came_too_early_is_sent_after_the_start()

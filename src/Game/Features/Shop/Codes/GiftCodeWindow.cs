@@ -78,6 +78,8 @@ public sealed class GiftCodeWindowMainView : TkMainView<GiftCodeModel>
 /// <inheritdoc cref="GiftCodeWindowState"/>
 public sealed class GiftCodeMainController : BaseMainController<GiftCodeWindowMainView, GiftCodeModel, TarnhookContext>
 {
+    bool isLeaving;
+
     GiftCodeManager Codes => Context.Game.GiftCodeManager;
 
     protected override void CreateDispatcher()
@@ -97,9 +99,12 @@ public sealed class GiftCodeMainController : BaseMainController<GiftCodeWindowMa
         View.inputField.Select(all: true);
     }
 
-    /// <summary>The main screen shows what has come by itself.</summary>
+    /// <summary>The main screen shows what has come by itself. A code may bring several things.</summary>
     void OnGiftCodeReceived(GiftCodeMessage _)
     {
+        if (isLeaving)
+            return;
+        isLeaving = true;
         var game = Context.Game;
         var isFromMainScreen = game.GameStateMachine.PreviousState is MainScreenWindowState;
         Context.GoBackToPreviousState();
