@@ -51,9 +51,18 @@ namespace Tarnhook.Features.Shop
         public async Task InstantBuyLure(string lureId)
         {
             var reply = await SendRequest<LureInstantBuyReply>(new LureInstantBuyRequest { lureId = lureId });
-            var end = new TaskCompletionSource();
-            Game.ClaimableRewardManager.SilentClaim([Game.RewardManager.Create(reply.reward)], end.SetResult);
-            await end.Task;
+            var reward = Game.RewardManager.Create(reply.reward);
+            // Whoever went on now would be in the duel without it.
+            Game.LegacyWindowManager.ShowThrobber();
+            try
+            {
+                await Game.RewardManager.Parts.ClaimAll([reward]);
+            }
+            finally
+            {
+                Game.LegacyWindowManager.HideThrobber();
+            }
+            await Game.ClaimableRewardManager.SilentClaim([reward]);
         }
     }
 }
