@@ -192,7 +192,10 @@ namespace Tarnhook.Features.ChainOffers
             if (Offers.Count == 0)
                 Log.Error("There are no chain offers to send info about.", Tag);
             else
+            {
+                Log.Info(offer.Id, Tag);
                 SendNotification(new ChainOfferWindowOpenedNotification { source = source, chainOfferId = offer.Id });
+            }
         }
 
         public bool TryGetValidChainOffer(string? chainOfferId, out IBaseBundleUpdatableOfferedModel? offer)

@@ -129,6 +129,10 @@ namespace Tarnhook.Features.Offers
 
         void OnPearlPacksStatusNotification(PearlPacksStatusNotification notification)
         {
+            Log.Info(
+                $"PaymentManager::OnPearlPacksStatusNotification, got '{notification.pearlPacks.Count}' assigned Pearl Packs",
+                "Store"
+            );
             // With those that this version does not know the shelf would be empty.
             assigned = [.. notification.pearlPacks.Select(pack => pack.id)];
             assigned.IntersectWith(LiveContent.AllPearlPacks.Select(pack => pack.Id));

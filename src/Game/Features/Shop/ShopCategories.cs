@@ -249,7 +249,10 @@ namespace Tarnhook.Features.Shop
 
         public ShopCategoryModel? GetCategory(string id) => shopCategories.Find(category => category.Id == id);
 
-        /// <summary>Goods lie where they want to, or else on the shelf of their kind.</summary>
+        /// <summary>
+        /// Goods lie where they want to, or else on the shelf of their kind. Those for guests of honour stay on their own
+        /// shelf, if there is one.
+        /// </summary>
         public void Refresh(ShopItemType type)
         {
             if (shopCategories.Count == 0 || !sources.TryGetValue(type, out var source))
@@ -258,6 +261,7 @@ namespace Tarnhook.Features.Shop
                 .ToLookup(item =>
                     (
                         LiveContent.PaymentGlobalSettings.CustomShopTabsEnabled
+                        && (type != ShopItemType.VIP_OFFER || GetCategory(type) is null)
                             ? GetCategory(item.ShopCategoryId ?? "")
                             : null
                     ) ?? GetCategory(type)
