@@ -55,6 +55,12 @@ public sealed class CouponTests : IDisposable
                 .Select(each => (each.Amount, each.IsExtraItemFromCoupon))
         );
 
+        // Its picture only says what it does.
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        Game.CouponsManager.Open(coupon.ContentModel);
+        Assert.Equal(PopupCouponState.PREVIEW, Popup().State);
+
         // Another one would end it: it is kept.
         Game.Command("CouponBook.Add", ("id", "coupon.helpers"));
         played.Until(() => Game.CouponsManager.AllCoupons.Count == 2);
