@@ -60,7 +60,7 @@ namespace Tarnhook.Features.ChainOffers
             var before = Offers;
             OrderedDictionary<string, ChainOfferModel> now = [];
             foreach (var info in infos)
-                if (before.TryGetValue(info.id!, out var known))
+                if (before.TryGetValue(info.id ?? "", out var known))
                 {
                     known.Update(info);
                     now[known.Id] = known;
@@ -218,7 +218,7 @@ namespace Tarnhook.Features.ChainOffers
 
         void OnChainOfferPopupNotification(ShowChainOfferPopupNotification notification)
         {
-            if (Offers.TryGetValue(notification.chainOfferId!, out var chain))
+            if (Offers.TryGetValue(notification.chainOfferId ?? "", out var chain))
                 OnForceShowPopupChainOfferNotification.Invoke(new(chain));
             else
                 Log.Error($"The chain offer with id '{notification.chainOfferId}' doesn't exist in content.", Tag);
