@@ -9,6 +9,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vip;
+using Tarnhook.Framework.Mvc;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Loading;
@@ -112,6 +113,7 @@ public sealed class PlayedGame : IDisposable
         {
             // A fish whose picture is still read by then bites unseen, and is gone before anybody strikes.
             Awaits = static () => ShownGame.IsAwaited,
+            IsComing = static () => BaseWindow.ActiveWindow is CanvasWindow { IsComing: true },
         };
         Server = StartServer();
         ConfigManager.StartLocalServer = () => port;
@@ -229,7 +231,10 @@ public sealed class PlayedGame : IDisposable
     public void UntilOpen<T>()
         where T : IState =>
         Until(() =>
-            Window is T { IsActive: true } && !Game.GameStateMachine.IsChanging && !Game.WindowManager.IsBlocking
+            Window is T { IsActive: true }
+            && !Game.GameStateMachine.IsChanging
+            && !Game.WindowManager.IsBlocking
+            && !Engine.IsComing!()
         );
 
     /// <summary>

@@ -38,6 +38,12 @@ public sealed class Headless : IDisposable
     /// </summary>
     public Func<bool>? Awaits { get; set; }
 
+    /// <summary>
+    /// While it holds, what is to be pressed is only on its way, such as a window that comes: nobody presses it before it
+    /// stands.
+    /// </summary>
+    public Func<bool>? IsComing { get; set; }
+
     public void Run(int frames = 1)
     {
         for (int i = 0; i < frames; i++)
@@ -55,7 +61,13 @@ public sealed class Headless : IDisposable
         t.GetAwaiter().GetResult();
     }
 
-    public void Tap(INode n) => Tap(n.Node.ToScreen(new Vector3(n.Node.Rect.At(0.5f, 0.5f), 0)));
+    public void Tap(INode n)
+    {
+        const int LongestWay = 60;
+        for (int i = 0; i < LongestWay && IsComing?.Invoke() == true; i++)
+            Run();
+        Tap(n.Node.ToScreen(new Vector3(n.Node.Rect.At(0.5f, 0.5f), 0)));
+    }
 
     public void Tap(Vector2 screen)
     {

@@ -5,12 +5,20 @@ using Tarnhook.Framework.Root;
 namespace Tarnhook.Framework.Mvc;
 
 /// <summary>A window on a canvas of its own: its overlay keeps the pointer out while it is paused.</summary>
+/// <remarks>
+/// While it comes it is closed as well, by a shield of its own: a second press on the button that has opened it would hit
+/// what just appears there.
+/// </remarks>
 public class CanvasWindow : BaseWindow, ICanvasWindow, ICanvasWindowSource
 {
+    /// <summary>The last place that a window has.</summary>
+    const int AboveAll = 99;
+
     Canvas? windowCanvas;
     IStateAnimation? showAnimation;
     IStateAnimation? hideAnimation;
     Node? blocker;
+    Node? shield;
 
     public event Action? OnSortingOrderChangedEvent;
 
@@ -24,6 +32,9 @@ public class CanvasWindow : BaseWindow, ICanvasWindow, ICanvasWindowSource
 
     public override string Name => Node.Name;
     public override bool IsVisible => Node.Active;
+
+    /// <summary>No press reaches it yet.</summary>
+    public bool IsComing => shield.Live is { Active: true };
 
     public Canvas WindowCanvas =>
         windowCanvas.Live ?? (windowCanvas = this.Get<Canvas>() ?? Node.Add(new Canvas { Own = true }));
@@ -120,13 +131,36 @@ public class CanvasWindow : BaseWindow, ICanvasWindow, ICanvasWindowSource
         }
     }
 
-    // The change of windows goes on at once, and whoever is quick may press already. Its end opens nothing: another
-    // window may lie over this one by then, or the player is to watch something in it.
+    Node Shield
+    {
+        get
+        {
+            if (shield.Live is { } old)
+                return old;
+            shield = Node.Child("Shield");
+            shield.Add(new Canvas());
+            shield.Add(new CanvasChild { LocalSortingOrder = AboveAll, OverrideSortingOrder = true });
+            shield.Add(new HitBox());
+            return shield;
+        }
+    }
+
+    // The change of windows goes on at once. The end takes away nothing but the shield: another window may lie over this
+    // one by then, or the player is to watch something in it.
     async Task ShowAsync(bool instant, Action? onFinish)
     {
         onFinish?.Invoke();
-        if (showAnimationPlayer.Live is { } player)
+        if (showAnimationPlayer.Live is not { } player)
+            return;
+        Shield.Active = true;
+        try
+        {
             await player.RunAsync();
+        }
+        finally
+        {
+            shield.Live?.Active = false;
+        }
     }
 
     async Task HideAsync(bool instant, Action? onFinish)

@@ -20,7 +20,12 @@ public sealed class StateMachineTests : IDisposable
 
     string Settled(TestGame game)
     {
-        Assert.True(engine.Until(() => !game.States.IsChanging, 30));
+        Assert.True(
+            engine.Until(
+                () => !game.States.IsChanging && BaseWindow.ActiveWindow is not CanvasWindow { IsComing: true },
+                30
+            )
+        );
         engine.Run(2);
         return string.Join(" ", game.States.States.Select(s => s.Name));
     }
@@ -90,6 +95,31 @@ public sealed class StateMachineTests : IDisposable
         engine.Tap(cross);
         engine.Tap(cross);
         Assert.Equal("a b", Settled(game));
+    }
+
+    [Fact]
+    public void A_press_that_was_meant_for_the_window_below_hits_nothing_in_the_one_that_comes()
+    {
+        var game = TestGame.Start(TestWindows.Container(), new StateAnimationProcessor());
+        engine.Run();
+        var presses = 0;
+        var state = Open(
+            game,
+            "a",
+            prepare: plan =>
+                plan.Hooks["resume"] = () =>
+                {
+                    var buy = BaseWindow.ActiveWindow!.GetGameObject().Child(At.Centre(80, 80));
+                    buy.Add(new HitBox());
+                    buy.Add(new Cross { Clicked = () => presses++ });
+                }
+        );
+        Assert.True(engine.Until(() => state.IsActive, 5));
+        engine.Tap(new System.Numerics.Vector2(960, 540));
+        Assert.Equal(0, presses);
+        Settled(game);
+        engine.Tap(new System.Numerics.Vector2(960, 540));
+        Assert.Equal(1, presses);
     }
 
     [Theory]

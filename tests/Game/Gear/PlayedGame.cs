@@ -45,7 +45,11 @@ public sealed class PlayedGame : IDisposable
         change?.Invoke(design);
         LiveContent.Init(design);
         AssetFiles.AddRoot(Path.Combine(AppContext.BaseDirectory, "resources"));
-        Engine = new(width, height) { Awaits = () => Game.Instance?.ConnectionManager is { AwaitsReply: true } };
+        Engine = new(width, height)
+        {
+            Awaits = () => Game.Instance?.ConnectionManager is { AwaitsReply: true },
+            IsComing = static () => BaseWindow.ActiveWindow is CanvasWindow { IsComing: true },
+        };
         server = LocalServer.Start(
             folder,
             new GameContent(design),
@@ -118,7 +122,7 @@ public sealed class PlayedGame : IDisposable
     /// <summary>Nobody waits for the server any more, and nothing changes on the stack of windows.</summary>
     public void UntilCalm()
     {
-        Until(() => !Game.LegacyWindowManager.IsBlocking && !Game.GameStateMachine.IsChanging);
+        Until(() => !Game.LegacyWindowManager.IsBlocking && !Game.GameStateMachine.IsChanging && !Engine.IsComing!());
         // What has just come finds its place.
         Engine.Run(1);
     }
