@@ -1,7 +1,9 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Framework.Common;
+using Tarnhook.Framework.Root;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 
@@ -80,6 +82,23 @@ public sealed class DoorsTest : IDisposable
         played.Engine.Tap(harbour.Node.Below<PhraselText>()!);
         played.Engine.Run(60);
         Assert.NotNull(SceneTree.Top.Below<Signpost>());
+    }
+
+    [Fact]
+    public void A_pack_that_was_won_flies_to_its_door()
+    {
+        played = new(new(Level: 12));
+        played.ReachMainScreen();
+        var (packs, doors) = (played.Game.TimedBoosterManager, played.Find<DoorsView>());
+        played.Game.PlayerManager.OpenMyProfile();
+        played.UntilOpen<ProfileWindowState>();
+        var place = packs.Model!.Places.First(each => each.IsEmpty);
+        place.Update(new() { boosterId = "duel.bag", boosterOpeningTime = 600 }, false);
+        Assert.True(place.WaitingForReceiveAnimation);
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.Until(() => doors.Node.Children.Any(each => each.Get<LoadableImage>() is not null));
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.False(place.WaitingForReceiveAnimation);
     }
 
     /// <summary>Else the whole screen shines up in between.</summary>

@@ -122,15 +122,15 @@ namespace Tarnhook.Features.Buffs
         /// <param name="onTaken">It comes along now.</param>
         public void Press(BuffModel buff, bool isEndless = false, bool inDuel = false, Action? onTaken = null)
         {
-            if (buff.IsEquipped.Value)
+            if (buff.Amount == 0 && !isEndless)
+                Restock(buff, inDuel);
+            else if (buff.IsEquipped.Value)
                 UnequipBuff(buff);
-            else if (buff.Amount > 0 || isEndless)
+            else
             {
                 Game.LevelManager.FirstTimes.Find(buff.Type);
                 EquipBuff(buff, onTaken);
             }
-            else
-                Restock(buff, inDuel);
         }
 
         /// <summary>Buys more of it where the player is.</summary>

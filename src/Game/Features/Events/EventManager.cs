@@ -133,10 +133,18 @@ namespace Tarnhook.Features.Events
         Plank PlankOf(ResourceModel currency) =>
             new(Door.Menu, "events.title", "token", () => ExplainCurrency(currency))
             {
-                Name = Phrasel.GetPhrasel(LiveContent.GetEventCurrency(currency.Id)?.TranslationId),
+                Name = NameOf(currency),
                 Picture = LiveContent.GetResourcePackElement(currency.Id)?.SmallIcon?.ToDefaultEntry(),
                 Line = $"{currency.Amount:N0}",
             };
+
+        /// <summary>One without a name for its event is called as everywhere.</summary>
+        static string NameOf(ResourceModel currency) =>
+            Phrasel.GetPhrasel(
+                LiveContent.GetEventCurrency(currency.Id)?.TranslationId is { Length: > 0 } own
+                    ? own
+                    : LiveContent.GetResourcePackElement(currency.Id)?.TranslationId
+            );
 
         /// <summary>Says where it can be had, or what it is for and how long.</summary>
         public void ExplainCurrency(ResourceModel resource)
@@ -148,12 +156,7 @@ namespace Tarnhook.Features.Events
                 return;
             Game.PopupsManager.OpenPopup(
                 BasePopupModel.CreateOkPopupModel(
-                    Phrasel
-                        .GetPhrasel(currency.DescriptionTranslationId)
-                        .Replace(
-                            "{X}",
-                            Phrasel.GetPhrasel(LiveContent.GetResourcePackElement(resource.Id)?.TranslationId)
-                        ),
+                    Phrasel.GetPhrasel(currency.DescriptionTranslationId).Replace("{X}", NameOf(resource)),
                     // What lasts has no dates.
                     currency.IsTimeRestricted
                         ? $"{Left("gather_text", currency.GatherDate)}\n{Left("until_text", currency.EndDate)}"

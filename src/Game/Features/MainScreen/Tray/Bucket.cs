@@ -135,6 +135,8 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
         {
             var isEndless = endless.Contains(buff.Id);
             var isReady = buff.Amount > 0 || isEndless;
+            // One that is endless with another lure stays equipped, but does not come along with this one.
+            var isTaken = buff.IsEquipped.Value && isReady;
             var item = Model.Sells ? Context.Game.BuffManager.GetShopItem(buff) : null;
             if (isReady || item is { IsBuyable: true })
                 yield return new(
@@ -144,9 +146,9 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
                 )
                 {
                     Amount = isEndless ? "∞" : Phrasel.Values.AmountConverter.Convert(buff.Amount),
-                    IsTaken = buff.IsEquipped.Value,
+                    IsTaken = isTaken,
                     Uses =
-                        buff.IsEquipped.Value
+                        isTaken
                         && (isEndless ? buff.Multiplier : Math.Min(buff.Amount, buff.Multiplier)) is >= 2 and var uses
                             ? $"×{uses}"
                             : "",
