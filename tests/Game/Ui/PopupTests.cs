@@ -129,6 +129,61 @@ public sealed class PopupTests : IDisposable
         UntilClosed();
     }
 
+    /// <summary>The other one will be gone for good.</summary>
+    [Theory]
+    [InlineData("Marlow", false, "links this one")]
+    [InlineData("Silver Otter", false, "goes over")]
+    [InlineData("Marlow", true, "links this one")]
+    [InlineData("Silver Otter", true, "")]
+    public void The_button_below_a_player_goes_on_with_him(string player, bool isAskedFor, string expected)
+    {
+        Game.PlayerManager.Player.Profile.Update("Marlow");
+        var story = "";
+        var alert = AccountAlertModel.Create(31, "Silver Otter", isAskedFor);
+        if (isAskedFor)
+            Game.PopupsManager.OpenAccountAlertPopupFromManager(alert, () => story += "links this one");
+        else
+            Game.PopupsManager.OpenAccountAlertPopupFromMessages(
+                alert,
+                goesOver => story += goesOver ? "goes over" : "links this one"
+            );
+        PressBelow(player);
+        Assert.Equal(expected, story);
+    }
+
+    /// <summary>Whichever of them the server names first.</summary>
+    [Theory]
+    [InlineData(StandaloneAccountPlatform.Mobile, StandaloneAccountPlatform.Standalone)]
+    [InlineData(StandaloneAccountPlatform.Standalone, StandaloneAccountPlatform.Mobile)]
+    public void The_account_above_the_button_is_the_one_that_is_chosen(
+        StandaloneAccountPlatform first,
+        StandaloneAccountPlatform second
+    )
+    {
+        StandaloneAccountPlatform? chosen = null;
+        Game.PopupsManager.OpenStandaloneAccountLinkPopup(
+            new([new(0, 1, first, "Silver Otter", 31, 1250), new(1, 2, second, "Marlow", 12, 310)]),
+            platform => chosen = platform
+        );
+        PressBelow("Marlow");
+        Assert.Equal(second, chosen);
+    }
+
+    /// <summary>The button below a text of the popup.</summary>
+    void PressBelow(string text)
+    {
+        Settle();
+        List<Label> texts = [];
+        SceneTree.Top.All(texts);
+        var named = texts.Single(each => each.Text.Contains(text) && each.Node.ActiveInTree);
+        List<TkButton> buttons = [];
+        named.Above<BaseWindow>()!.Below<SimpleFooterView>()!.All(buttons);
+        var place = named.Node.WorldPosition.X;
+        buttons.MinBy(button => Math.Abs(button.Node.WorldPosition.X - place))!.Press();
+        UntilClosed();
+        engine.Run(5);
+    }
+
     [Theory]
     [InlineData(500, 0, "paid 300 SOFT_CURRENCY")]
     [InlineData(0, 50, "asked, paid 20 HARD_CURRENCY")]

@@ -108,7 +108,8 @@ public partial class BasePopupModel
             "standalone_account_link_header",
             PopupType.Critical,
             Choices(),
-            standaloneAccountModel
+            // The first button goes on with that of the phone, the second with the other one.
+            new StandaloneAccountLinkModel([.. standaloneAccountModel.Accounts.OrderBy(account => account.Platform)])
         );
 
     public static BasePopupModel CreateGoogleAccountLoginRefuseConfirmPopupModel(Action onConfirm) =>

@@ -226,8 +226,9 @@ static class PopupContents
             return new()
             {
                 descText = ui.Phrase(Top(110), Skin.Text.Body.Sized(30)),
-                gameCenterPlayerText = first,
-                thisPlayerText = second,
+                // Each above the button that goes on with him.
+                thisPlayerText = first,
+                gameCenterPlayerText = second,
             };
         }
     );
