@@ -195,6 +195,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             {
                 Amount = $"×{Hooks.Multiplier}",
                 IsTaken = Hooks.Multiplier > MultiFishingModel.BASE_MULTIPLIER,
+                IsHappyHour = Hooks.HasHappyHourEffect,
                 IsLocked = isLocked,
                 IsThere = !isLocked,
             }

@@ -51,6 +51,9 @@ public sealed record Compartment(string Name, ILoadEntry? Picture, Action<INode>
 
     /// <summary>Of three; 0 where it has none.</summary>
     public int Level { get; init; }
+
+    /// <summary>An hour brings more of it.</summary>
+    public bool IsHappyHour { get; init; }
 }
 
 /// <summary>Helpers above; hooks and baits below.</summary>
@@ -201,6 +204,7 @@ public sealed class CompartmentView : Component
     public required Label priceText;
     public required Node padlock;
     public required StarRow level;
+    public required Node happyHour;
     internal CompartmentFace face = null!;
 
     public Compartment? Shown { get; private set; }
@@ -218,6 +222,7 @@ public sealed class CompartmentView : Component
         padlock.Active = thing.IsLocked;
         level.Lit = thing.Level;
         level.Node.Active = thing.Level > 0;
+        happyHour.Active = thing.IsHappyHour;
         price.Active = thing.Price is not null;
         if (thing.Price is not { } single)
             return;
@@ -289,6 +294,7 @@ public sealed class CompartmentView : Component
             currency = price.Image(Left(34).High(34).Along(14)),
             priceText = price.Text(Fill.Inset(46, 0, 10, 0), Skin.Text.Value.Sized(30).Edged(Skin.Green.Deep)),
             level = ui.Stars(Spot(0, 1, 84, 28).Inset(8, 8, 0, 0), 28, 1, 3),
+            happyHour = ui.Icon(Spot(0, 1, 44, 44).Along(-6).Up(8), "timer").Node,
             padlock = ui.Icon(Centre(64, 64).Up(20), "lock").Node,
         };
     }
