@@ -7,10 +7,16 @@ public sealed class TabTests : IDisposable
     sealed class Lock : UpdatableModel, ILockFeatureModel
     {
         public LockFeatureType Type => LockFeatureType.CLAN;
-        public bool Locked => true;
+        public bool Locked { get; private set; } = true;
         public bool HideWhenLocked => false;
         public string Hint => "";
         public string Id => "CLAN";
+
+        public void Open()
+        {
+            Locked = false;
+            NotifyChanged();
+        }
     }
 
     readonly Headless engine = new();
@@ -68,6 +74,24 @@ public sealed class TabTests : IDisposable
         engine.Tap(tab.button);
         engine.Run(2);
         Assert.Equal("second", selected.Value);
+    }
+
+    [Fact]
+    public void What_waits_behind_a_lock_is_seen_as_soon_as_that_opens()
+    {
+        var closed = new Lock();
+        LockFeature.Source = _ => closed;
+        var tab = window.Put(TabButtons.Tab, At.Centre(190, 66));
+        tab.Setup(
+            new TabButtonModel<string>("clan", selected, "Clan", LockFeatureType.CLAN).WithNotification(
+                new SimpleAmountNotification { Value = 3 }
+            )
+        );
+        engine.Run(2);
+        Assert.False(tab.notification!.Node.Active);
+        closed.Open();
+        engine.Run(2);
+        Assert.True(tab.notification.Node.Active);
     }
 
     [Fact]

@@ -117,18 +117,22 @@ public class NotificationTabButtonElement<T> : SimpleTabButtonElement<T>
     protected override void SetupObserver()
     {
         base.SetupObserver();
+        ModelObserver.Observe(Model.NotificationCounter, _ => ShowNews());
+        // It may open while the window does.
+        ModelObserver.Observe(Model.LockFeatureModel, ShowNews);
+    }
+
+    void ShowNews()
+    {
         if (notification.Live is { } badge)
-            ModelObserver.Observe(
-                Model.NotificationCounter,
-                source =>
-                {
-                    // Nothing is new behind a lock.
-                    badge.Node.Active = source is not null && Model.LockFeatureModel is not { Locked: true };
-                    if (source is not null)
-                        badge.Setup(source);
-                    MakeRoom();
-                }
-            );
+        {
+            var source = Model.NotificationCounter.Value;
+            // Nothing is new behind a lock.
+            badge.Node.Active = source is not null && Model.LockFeatureModel is not { Locked: true };
+            if (source is not null)
+                badge.Setup(source);
+        }
+        MakeRoom();
     }
 
     protected override void WhenCreated()
