@@ -203,7 +203,8 @@ public class TkButton
         if (e.Button != 0)
             return;
         Released.Invoke();
-        if (isPointerDown && !IsInteractable())
+        // Who scrolls the list around it has not clicked.
+        if (isPointerDown && e.EligibleForClick && !IsInteractable())
             ClickedDisabled.Invoke();
         longPress?.Stop();
         longPress = null;

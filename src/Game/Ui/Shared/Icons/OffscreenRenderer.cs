@@ -58,6 +58,11 @@ public sealed class LoadablePrefabImage : BaseLoadableAsset<LiveArt, ITemplate>
             shown.SetSize(Node.Size.X, Node.Size.Y);
     }
 
+    /// <summary>What was there before is not taken for what is to come, also when that never does.</summary>
+    protected override void OnStartLoading() => Component?.On = false;
+
+    protected override void OnFinishLoading() => Component?.On = ObjectInstance is not null;
+
     protected override void OnBeforeUnload() => LetGo();
 
     protected override void OnLoaded(ITemplate? source)
@@ -66,7 +71,7 @@ public sealed class LoadablePrefabImage : BaseLoadableAsset<LiveArt, ITemplate>
         if (source is null || Component is not { } picture)
             return;
         ObjectInstance = OffscreenRenderer.Instance.Register(source, Node.Size.X, Node.Size.Y);
-        picture.Source = ObjectInstance;
+        (picture.Source, picture.On) = (ObjectInstance, true);
     }
 
     void LetGo()
