@@ -92,7 +92,7 @@ public abstract class BaseLoadableAsset<T1, T2> : BaseUpdatable<ILoadEntry?>, IL
         {
             // A newer entry has taken its place: what has come is not wanted any more.
             if (result.Success)
-                Asset.UnloadAsset(entry);
+                GiveBack(entry);
             return;
         }
         IsLoaded = true;
@@ -111,7 +111,14 @@ public abstract class BaseLoadableAsset<T1, T2> : BaseUpdatable<ILoadEntry?>, IL
             return;
         OnBeforeUnload();
         currentEntry = null;
-        Asset.UnloadAsset(entry);
+        GiveBack(entry);
+    }
+
+    /// <summary>A template is no file. What is held at its path is the picture that others show.</summary>
+    static void GiveBack(ILoadEntry entry)
+    {
+        if (typeof(T2) != typeof(ITemplate))
+            Asset.UnloadAsset(entry);
     }
 }
 

@@ -16,6 +16,27 @@ public sealed class LookTests : IDisposable
     {
         engine.Dispose();
         LiveContent.Reset();
+        Asset.RegisterManager(null);
+    }
+
+    [Fact]
+    public void A_frame_that_moves_and_goes_leaves_its_still_picture_to_those_who_show_that()
+    {
+        var assets = new GameAssetManager();
+        assets.OnCreated();
+        Asset.RegisterManager(assets);
+        var frame = LiveContent.GetVanityItems(VanityItemType.AvatarFrame).First(item => item.IsAnimated);
+        var window = SceneTree.Top.Child("Window");
+        window.Add(new Canvas());
+        var prize = window.Image(Fill);
+        prize.Setup(frame.Graphic!.ToDefaultEntry());
+        var worn = window.IconElement(Fill);
+        worn.Setup(new IconModelHandler().Convert(frame));
+        Assert.True(engine.Until(() => prize.Sprite is not null && worn.prefabImageImage.ObjectInstance is not null));
+
+        worn.Node.Destroy();
+        engine.Run(2);
+        Assert.Contains(prize.Sprite, AssetFiles.HeldNow<Art>().Select(held => held.Asset));
     }
 
     [Fact]
