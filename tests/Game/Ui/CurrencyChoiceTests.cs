@@ -46,13 +46,16 @@ public sealed class CurrencyChoiceTests : IDisposable
             base.SetupControllers();
             Panel = new(Suggested);
             Panel.OnSelectedCurrencyChanged.Add(wish => wish.Answer(wish.Resource?.Id != Refuses, "ok"));
+            Offer(Owned, new ResourceModel("hidden"));
+        }
+
+        public void Offer(IEnumerable<ResourceModel> open, params ResourceModel[] locked) =>
             SetupChild(
                 Panel,
                 View.currencies,
-                new CurrencyPanelModel(Owned, [new ResourceModel("hidden")]),
+                new CurrencyPanelModel(open, locked),
                 Context.Of<CurrencyPanelContext>()
             );
-        }
     }
 
     readonly PlayedGame played = new();
@@ -99,6 +102,15 @@ public sealed class CurrencyChoiceTests : IDisposable
         Press(2);
         Press(3);
         Assert.Equal("middle", Chosen);
+    }
+
+    [Fact]
+    public void What_is_won_flies_to_where_it_is_counted_now()
+    {
+        stall.Offer([stall.Owned[2], stall.Owned[0]]);
+        played.Engine.Run(2);
+        Assert.True(ResourceParticleAnimationHelper.TryGetAnimationTarget("small", out var target));
+        Assert.Equal("small", target.Above<WalletElementView>()!.ResourceId);
     }
 
     [Fact]

@@ -81,8 +81,12 @@ public class CurrenciesAdapter(IController owner, ITemplate prefab, IEnumerable<
 {
     public override void Setup(Node element, int position)
     {
-        element.Get<WalletElementView>()!.Reset();
+        var view = element.Get<WalletElementView>()!;
+        view.Reset();
         base.Setup(element, position);
+        // What is won of the resource that it showed before flies elsewhere now.
+        view.AnimationTarget?.Ids.Clear();
+        view.AnimationTarget?.Ids.Add(Models[position].Id);
     }
 }
 
