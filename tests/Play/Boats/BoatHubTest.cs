@@ -106,6 +106,26 @@ public sealed class BoatHubTest : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_away_while_he_turns_his_boat_finds_all_there_again()
+    {
+        Begin(40);
+        MainThread.Forget(Game.BoatManager.OpenHub(Water));
+        Played.UntilOpen<BoatHubState>();
+        Played.Until(() => !Game.WindowManager.IsBlocking);
+        Played.Engine.Press(Hub.turning.Node.ToScreen(default));
+        Played.Engine.Run(30);
+        Assert.InRange(Hub.around.Alpha, 0, .2f);
+        Game.PlayerManager.OpenMyProfile();
+        Played.UntilOpen<ProfileWindowState>();
+        Played.Engine.Release();
+        Played.Until(() => !Game.WindowManager.IsBlocking);
+        Played.Engine.Tap(KeyCode.Escape);
+        Played.UntilOpen<BoatHubState>();
+        Played.Engine.Run(30);
+        Assert.Equal(1, Hub.around.Alpha);
+    }
+
+    [Fact]
     public void A_boat_is_named_painted_and_shown_around()
     {
         Begin(40);

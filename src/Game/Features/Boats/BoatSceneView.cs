@@ -47,17 +47,31 @@ public sealed class TurningBoat : Component, IPointerDown, IPointerUp, IDragBegi
 
     public required Boat boat;
 
+    bool isHeld;
+
     public OrderedDelegate<bool> OnInteraction { get; } = new();
 
-    void IPointerDown.PointerDown(PointerEvent e) => OnInteraction.Invoke(true);
+    void IPointerDown.PointerDown(PointerEvent e)
+    {
+        isHeld = true;
+        OnInteraction.Invoke(true);
+    }
 
     void IDragBegin.DragBegin(PointerEvent e) { }
 
     void IDrag.Drag(PointerEvent e) => boat.Yaw -= e.Delta.X * DegreesForUnit;
 
+    void IPointerUp.PointerUp(PointerEvent e) => LetGo();
+
+    /// <summary>Another window has come over her: nobody will hear when the finger is lifted.</summary>
+    protected override void WhenDisabled() => LetGo();
+
     /// <summary>One sees her from the side again, whichever is nearer.</summary>
-    void IPointerUp.PointerUp(PointerEvent e)
+    void LetGo()
     {
+        if (!isHeld)
+            return;
+        isHeld = false;
         OnInteraction.Invoke(false);
         Sequence.Run(boat, Step.Value(boat.Yaw, MathF.Round(boat.Yaw / 180) * 180, .5f, yaw => boat.Yaw = yaw));
     }

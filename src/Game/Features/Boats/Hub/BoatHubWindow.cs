@@ -124,7 +124,6 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.steps.button.OnClick, OpenThresholdsWindow);
-        Dispatcher.RegisterEvent(View.turning.OnInteraction, View.OnRotate);
         Dispatcher.RegisterEvent(View.renameButton.OnClick, StartRenaming);
         Dispatcher.RegisterEvent(View.renaming.closeButton.OnClick, StopRenaming);
         Dispatcher.RegisterEvent(View.renaming.Typed, View.boat.SetName);
@@ -259,7 +258,14 @@ public sealed class BoatHubView : TkMainView<BoatHubModel>
     /// <summary>All but the boat: it fades while she is turned.</summary>
     public required CanvasGroup around;
 
-    public void OnRotate(bool isHeld) => Sequence.Run(around, Step.Fade(around, isHeld ? .12f : 1, .18f));
+    /// <summary>The view itself hears of it: a window that has another one before it hears nothing.</summary>
+    protected override void Initialize()
+    {
+        base.Initialize();
+        turning.OnInteraction.Add(OnRotate);
+    }
+
+    void OnRotate(bool isHeld) => Sequence.Run(around, Step.Fade(around, isHeld ? .12f : 1, .18f));
 
     /// <summary>She comes in from where one begins to read.</summary>
     public void ShowBoat(BoatModel model)

@@ -65,7 +65,6 @@ public sealed class PlayerCardWindowController
             View.openPlayerProfileButton.OnClick,
             () => Context.Game.PlayerManager.OpenPlayerProfile(Model.Profile!.Id, popAndAddState: true)
         );
-        Dispatcher.RegisterEvent(View.boat.OnInteraction, View.OnRotate);
         View.ClearButtons();
         if (Model.Profile is { IsCurrentPlayer: false } profile)
             foreach (var each in Context.Game.PlayerManager.CardButtons)
@@ -135,7 +134,12 @@ public sealed class PlayerCardWindowMainView : TkMainView<PlayerCardWindowViewMo
         buttonsOfFeatures.Place(Buttons.Along(half));
     }
 
-    public void OnRotate(bool isActive) => showUIStateSwitch.Show(!isActive);
+    /// <summary>The view itself hears of it: a window that has another one before it hears nothing.</summary>
+    protected override void Initialize()
+    {
+        base.Initialize();
+        boat.OnInteraction.Add(isHeld => showUIStateSwitch.Show(!isHeld));
+    }
 
     protected override void OnModelChanged(PlayerCardWindowViewModel? oldModel, PlayerCardWindowViewModel newModel)
     {

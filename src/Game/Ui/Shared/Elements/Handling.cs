@@ -34,6 +34,13 @@ public sealed class UserRotationElement : Component, IPointerDown, IPointerUp, I
 
     protected override void WhenCreated() => initialRotation = display.Yaw;
 
+    /// <summary>Out of sight it does not hear that it was let go.</summary>
+    protected override void WhenDisabled()
+    {
+        if (pressed)
+            Hold(false);
+    }
+
     protected override void EachFrame()
     {
         if (!pressed && autoAngleXRotation != 0)
