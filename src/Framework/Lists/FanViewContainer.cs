@@ -28,16 +28,37 @@ public sealed class DefaultFanViewContainerParameters(
 /// <summary>How the front card goes to the back of a fan, or comes from there, while the others move up.</summary>
 public sealed record FanLayoutAnimation
 {
-    /// <summary>First it goes so far aside.</summary>
-    public Vector2 MoveOutShift { get; init; }
-    public float MoveOutRotation { get; init; }
-    public float MoveOutScale { get; init; } = 1;
-    public float MoveOutTime { get; init; } = .2f;
+    public HideOrShowAnimationOptions HideAnimation { get; init; } = new();
 
-    /// <summary>Then to its new place.</summary>
-    public float MoveInTime { get; init; } = .4f;
-    public float OthersTime { get; init; } = .2f;
-    public Curve Dynamic { get; init; } = Curve.EaseInOut;
+    /// <summary>Only how it goes aside: it waits and comes in as one that hides.</summary>
+    public HideOrShowAnimationOptions ShowAnimation { get; init; } = new();
+    public MoveAnimationOptions MoveAnimation { get; init; } = new();
+
+    /// <summary>A card first goes aside, then to its new place.</summary>
+    public sealed record HideOrShowAnimationOptions
+    {
+        public Vector2 MoveOutShift { get; init; }
+        public float MoveOutRotation { get; init; }
+        public float MoveOutScale { get; init; } = 1;
+        public float MoveOutDelay { get; init; }
+
+        /// <summary>Of the way aside, and of the way to its new place.</summary>
+        public float MoveOutTime { get; init; } = .2f;
+        public Curve MoveOutDynamic { get; init; } = Curve.Line;
+        public float MoveInDelay { get; init; }
+
+        /// <summary>Of the turn and the other size that it takes aside.</summary>
+        public float MoveInTime { get; init; } = .4f;
+        public Curve MoveInDynamic { get; init; } = Curve.Line;
+    }
+
+    /// <summary>All other cards.</summary>
+    public sealed record MoveAnimationOptions
+    {
+        public float Delay { get; init; }
+        public float Time { get; init; } = .2f;
+        public Curve Dynamic { get; init; } = Curve.Line;
+    }
 }
 
 /// <summary>Cards in a fan: one in front, the others behind it in their order.</summary>
@@ -59,9 +80,10 @@ public class FanViewContainer : ViewContainer
 
     public override Rect GetRectForElement(int position) => new(0, 0, Node.Size.X, Node.Size.Y);
 
-    public void MoveToNext(bool immediately = false) => Move(1, immediately);
+    /// <param name="silent">At once, and nobody is told.</param>
+    public void MoveToNext(bool immediately = false, bool silent = false) => Move(1, immediately, silent);
 
-    public void MoveToPrevious(bool immediately = false) => Move(-1, immediately);
+    public void MoveToPrevious(bool immediately = false) => Move(-1, immediately, false);
 
     /// <summary>0 for the one in front.</summary>
     public int ToInnerPosition(int position) => Modulo(position - SelectedNumber);
@@ -89,7 +111,7 @@ public class FanViewContainer : ViewContainer
 
     protected override void LetGo(Node element) => Cache.Push(element);
 
-    void Move(int by, bool immediately)
+    void Move(int by, bool immediately, bool silent)
     {
         // One after another: a second press during the first is too early.
         if (ElementsCount < 2 || moving is { IsPlaying: true })
@@ -97,32 +119,36 @@ public class FanViewContainer : ViewContainer
         var travelling = created[Modulo(by > 0 ? SelectedNumber : SelectedNumber - 1)].Element;
         SelectedNumber = Modulo(SelectedNumber + by);
         if (immediately || Animation is not { } way)
+        {
             UpdateElementsPositionsImmediately();
-        else
-            Animate(way, travelling);
+            if (!silent)
+                selectedChanged?.Invoke(SelectedNumber);
+            return;
+        }
+        Animate(way, by > 0 ? way.HideAnimation : way.ShowAnimation, travelling);
         selectedChanged?.Invoke(SelectedNumber);
     }
 
-    void Animate(FanLayoutAnimation way, Node travelling)
+    void Animate(FanLayoutAnimation way, FanLayoutAnimation.HideOrShowAnimationOptions own, Node travelling)
     {
+        var (hide, others) = (way.HideAnimation, way.MoveAnimation);
+        var aside = travelling.Euler + new Vector3(0, 0, own.MoveOutRotation);
+        var size = travelling.Scale.X * own.MoveOutScale;
         List<Step> steps =
         [
-            Step.By(travelling, way.MoveOutShift, way.MoveOutTime, way.Dynamic),
-            Step.Join(
-                Step.Turn(
-                    travelling,
-                    travelling.Euler + new Vector3(0, 0, way.MoveOutRotation),
-                    way.MoveOutTime,
-                    way.Dynamic
-                )
-            ),
-            Step.Join(Step.Scale(travelling, travelling.Scale.X * way.MoveOutScale, way.MoveOutTime, way.Dynamic)),
+            Step.Wait(hide.MoveOutDelay),
+            Step.By(travelling, own.MoveOutShift, own.MoveOutTime, own.MoveOutDynamic),
+            Step.Join(Step.Turn(travelling, aside, own.MoveInTime, own.MoveInDynamic)),
+            Step.Join(Step.Scale(travelling, size, own.MoveInTime, own.MoveInDynamic)),
+            Step.Wait(hide.MoveInDelay),
             Step.Call(Arrange),
         ];
-        steps.AddRange(Travel(travelling, way.MoveInTime, way.Dynamic));
+        steps.AddRange(Travel(travelling, hide.MoveOutTime, hide.MoveOutDynamic));
         foreach (var (_, element) in created)
             if (element != travelling)
-                steps.AddRange(Travel(element, way.OthersTime, way.Dynamic).Select(step => Step.Insert(0, step)));
+                steps.AddRange(
+                    Travel(element, others.Time, others.Dynamic).Select(step => Step.Insert(others.Delay, step))
+                );
         moving = Sequence.Run(this, [.. steps, Step.Call(UpdateElementsPositionsImmediately)]);
     }
 

@@ -128,6 +128,9 @@ public class ScrollRectController : Component, IDragPossible, IDragBegin, IDragE
         TargetMovePosition = Clamped(PlaceOfRest(scroll));
     }
 
+    // Nobody tells a window that has closed meanwhile that the finger was lifted.
+    protected override void WhenDisabled() => isDuringDrag = false;
+
     // Beyond its ends no content stands still, so a movement there would never be over.
     Vector2 Clamped(Vector2 position) =>
         ScrollRect is { Edge: ScrollEdge.Free } ? position : Vector2.Clamp(position, Vector2.Zero, Vector2.One);

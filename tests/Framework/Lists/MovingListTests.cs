@@ -363,7 +363,7 @@ public sealed class MovingListTests : IDisposable
                 new FanViewContainer
                 {
                     Parameters = new DefaultFanViewContainerParameters(new(10, -5), -4, .9f),
-                    Animation = new() { MoveOutShift = new(200, 0) },
+                    Animation = new() { HideAnimation = new() { MoveOutShift = new(200, 0) } },
                 }
             );
         var told = new List<int>();
@@ -383,6 +383,7 @@ public sealed class MovingListTests : IDisposable
         Assert.Equal(new Vector2(30, -15), fan.CreatedElements[0].Element.AnchoredPosition);
         fan.MoveToPrevious(immediately: true);
         Assert.Equal("0 1 2 3", Seen());
+        fan.MoveToNext(immediately: true, silent: true);
         Assert.Equal([1, 0], told);
 
         // Fewer cards than the number of the one in front.
@@ -390,6 +391,24 @@ public sealed class MovingListTests : IDisposable
         Show(fan, Names(2));
         fan.MoveToNext(immediately: true);
         Assert.Equal("0 1", Seen());
+    }
+
+    [Fact]
+    public void A_list_that_was_covered_while_it_was_held_obeys_again()
+    {
+        var list = window.List(At.Centre(400, 500), Flow.Down());
+        var anchor = list.Add(new ViewContainerAnchor { Container = list });
+        Show(list, Names(30));
+        anchor.MoveToElementImmediately(3);
+        engine.Run(2);
+        engine.Press(Down(list, 300));
+        engine.MoveTo(Down(list, 200));
+        window.Active = false;
+        engine.Release();
+        window.Active = true;
+        anchor.MoveToElementImmediately(20);
+        engine.Run(2);
+        Assert.Equal(225f, PlaceOf(list, "row 20")!.Value, 0.5f);
     }
 
     [Fact]

@@ -75,7 +75,16 @@ static class MovingElements
                 new FanViewContainer
                 {
                     Parameters = new DefaultFanViewContainerParameters(new(52, 0), -5, .92f),
-                    Animation = new() { MoveOutShift = new(-120, 20), MoveOutRotation = 12 },
+                    Animation = new()
+                    {
+                        HideAnimation = new()
+                        {
+                            MoveOutShift = new(-120, 20),
+                            MoveOutRotation = 12,
+                            MoveInTime = .2f,
+                            MoveOutDynamic = Curve.EaseInOut,
+                        },
+                    },
                 }
             );
         fan.Setup(new TkUniformListAdapter<string>(CardElement.Card, things[..4]));
