@@ -104,6 +104,20 @@ public class TextTests
     }
 
     [Theory]
+    [InlineData("👍🏽👩‍🚀", "👍🏽")]
+    [InlineData("🇩🇪🇫🇷", "🇩🇪")]
+    [InlineData("e\u0301é", "e\u0301")]
+    public void What_is_seen_as_one_character_is_erased_as_one(string text, string left)
+    {
+        var typed = new TypedText("", TypeKind.Text, 0);
+        typed.Insert(text);
+        typed.Erase(typed.Step(-1, false));
+        Assert.Equal(left, typed.Text);
+        typed.Erase(typed.Step(-1, false));
+        Assert.Equal("", typed.Text);
+    }
+
+    [Theory]
     [InlineData("one two three", 1000, "one two three")]
     [InlineData("one two three", 150, "one two |three")]
     [InlineData("one two three", 30, "o|n|e |t|w|o |t|h|r|e|e")]
@@ -153,6 +167,17 @@ public class TextTests
 
         text.Style = Style with { Wrap = false, End = TextEnd.KeepEnding };
         Assert.EndsWith("…this", text.Block.Text);
+        Assert.InRange(text.Block.Size.X, 200, 300.5f);
+    }
+
+    [Fact]
+    public void The_dots_of_a_long_text_are_no_icon_although_one_stood_there()
+    {
+        using var host = new Headless();
+        TextIcons.Add("wide", Art.FromPixels(8, 1, new byte[32]));
+        var text = Make("A price of <b>1000<sprite name=wide></b>", 300, 50);
+        text.Style = Style with { Wrap = false, End = TextEnd.Dots };
+        Assert.EndsWith("00…", text.Block.Text);
         Assert.InRange(text.Block.Size.X, 200, 300.5f);
     }
 

@@ -15,7 +15,7 @@ static class Characters
         : char.IsAsciiLetter((char)codePoint) ? Script.Latin
         : Script.Common;
 
-    /// <summary>Belongs to the character before it: accents, second halves, joiners.</summary>
+    /// <summary>Belongs to the character before it: accents, second halves, joiners, the colour of a hand, half a flag.</summary>
     public static bool Extends(string text, int i) =>
         i > 0
         && text[i] >= '\u0300'
@@ -23,8 +23,22 @@ static class Characters
             char.IsLowSurrogate(text[i]) && char.IsHighSurrogate(text[i - 1])
             || text[i] is '\u200D' or >= '\uFE00' and <= '\uFE0F'
             || text[i - 1] == '\u200D'
+            || text.AsSpan(i) is ['\uD83C', >= '\uDFFB' and <= '\uDFFF', ..]
+            || IsFlagLetter(text, i) && FlagLettersBefore(text, i) % 2 == 1
             || char.GetUnicodeCategory(text, i) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark
         );
+
+    /// <summary>Two of them are the flag of a country.</summary>
+    static bool IsFlagLetter(string text, int i) =>
+        i >= 0 && text.AsSpan(i) is ['\uD83C', >= '\uDDE6' and <= '\uDDFF', ..];
+
+    static int FlagLettersBefore(string text, int i)
+    {
+        int count = 0;
+        while (IsFlagLetter(text, i - 2 * (count + 1)))
+            count++;
+        return count;
+    }
 
     /// <summary>Where the character that holds this place ends.</summary>
     public static int End(string text, int i)

@@ -105,8 +105,13 @@ sealed class RichText
         var cut = new RichText(string.Concat(Plain.AsSpan(0, start), between, Plain.AsSpan(end)));
         int shift = start + between.Length - end;
         foreach (var (at, look) in parts)
-            if (at <= start)
+            if (at < start)
                 cut.parts.Add((at, look));
+        // What follows an icon says how the letters around it look.
+        int letter = start;
+        while (LookAt(letter).Icon is not null)
+            letter++;
+        cut.parts.Add((start, LookAt(letter)));
         cut.parts.Add((start + between.Length, LookAt(end)));
         foreach (var (at, look) in parts)
             if (at > end)
