@@ -94,16 +94,18 @@ public class ClockLayoutGroup : LayoutGroup, IDragPossible, IDragBegin, IDrag, I
     {
         isDragging = true;
         grabbedRotation = previous = Rotation;
-        grabbedAt = AngleOf(e);
+        grabbedAt = AngleOf(e.PressedAt);
     }
 
     void IDrag.Drag(PointerEvent e)
     {
         if (Interactable)
-            Rotation = grabbedRotation - (AngleOf(e) - grabbedAt);
+            Rotation = grabbedRotation - (AngleOf(e.Screen) - grabbedAt);
     }
 
     void IDragEnd.DragEnd(PointerEvent e) => isDragging = false;
+
+    protected override void WhenDisabled() => isDragging = false;
 
     /// <summary>The upper left corner of a child: x to the right, y down.</summary>
     Vector2 PlaceOf(int i)
@@ -120,9 +122,9 @@ public class ClockLayoutGroup : LayoutGroup, IDragPossible, IDragBegin, IDrag, I
             + ElementShift;
     }
 
-    float AngleOf(PointerEvent e)
+    float AngleOf(Vector2 screen)
     {
-        var from = e.In(this) - Node.Rect.At(.5f, .5f);
-        return MathF.Atan2(from.Y, from.X) * 180 / MathF.PI;
+        var from = Node.FromScreen(screen) - Node.Rect.At(.5f, .5f);
+        return MathF.Atan2(from.Y, Node.IsMirrored ? -from.X : from.X) * 180 / MathF.PI;
     }
 }

@@ -158,8 +158,14 @@ public class ManualViewLayoutGenerator : RecycleViewLayoutGenerator
             max = default;
         for (var position = 0; position < cache.Count; position++)
         {
-            var size = cache.HasElementValue(position, RECT) ? default : cache.GetElementSize(position);
-            var box = cache.GetElementValue(position, RECT) is Rect own ? own : new(0, 0, size.X, size.Y);
+            Rect box;
+            if (cache.HasElementValue(position, RECT))
+                box = (Rect)cache.GetElementValue(position, RECT)!;
+            else
+            {
+                var size = cache.GetElementSize(position);
+                box = new(0, 0, size.X, size.Y);
+            }
             data.Elements.Add(box);
             min = Vector2.Min(min, box.Min);
             max = Vector2.Max(max, new(box.XMax, box.YMax));

@@ -41,6 +41,9 @@ public class FlexBoxLayoutGroup : LayoutGroup
     /// <summary>Of each child: along the line, and across.</summary>
     readonly List<(Vector2 Place, float Stretch, int Line)> places = [];
 
+    /// <summary>Behind each line, the last one and an empty one too.</summary>
+    int gaps;
+
     public FlexDirection FlexDirection
     {
         get;
@@ -140,7 +143,7 @@ public class FlexBoxLayoutGroup : LayoutGroup
             );
         // The usual distance does not count here.
         var lines = places[^1].Line + 1;
-        var (first, step) = FlexBox.Share((JustifyContent)JustifyLines, spare + lines * DistanceBetweenLines, lines);
+        var (first, step) = FlexBox.Share((JustifyContent)JustifyLines, spare + gaps * DistanceBetweenLines, lines);
         if (LineDistanceLimits != default)
             step = Math.Clamp(step, LineDistanceLimits.X, Math.Max(LineDistanceLimits.X, LineDistanceLimits.Y));
         return (first, step - DistanceBetweenLines);
@@ -186,8 +189,8 @@ public class FlexBoxLayoutGroup : LayoutGroup
             if (child.Get<LayoutBreakLineAfterMe>() is not null)
                 Break();
         }
-        if (places.Count > first)
-            Break();
+        Break();
+        gaps = number;
         return line;
 
         void Break()

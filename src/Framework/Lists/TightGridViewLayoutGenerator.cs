@@ -85,7 +85,7 @@ public class TightGridViewLayoutGenerator : RecycleViewLayoutGenerator
     // What is larger than the whole grid may stick out of it, from the first line on.
     bool CanBePlaced(int main, int second, int mainSize, int secondSize)
     {
-        for (var s = second; s < second + secondSize; s++)
+        for (var s = second; mainSize > 0 && s < second + secondSize; s++)
         {
             if (s >= cells.Count)
             {

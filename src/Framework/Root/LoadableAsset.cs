@@ -196,7 +196,8 @@ public class LoadableImage : BaseLoadableAsset<Picture, Art>
 
     protected override void WhenDisabled()
     {
-        tweenObject.Live?.Kill();
+        // Or it would be half faded for good.
+        tweenObject.Live?.Complete();
         base.WhenDisabled();
     }
 }

@@ -124,6 +124,31 @@ public sealed class LayoutGroupTests : IDisposable
     }
 
     [Fact]
+    public void Lines_take_their_distance_behind_them_too()
+    {
+        var group = Group(new FlexBoxLayoutGroup { DistanceBetweenLines = 5 }, 50, 100, new(40, 20), new(40, 20));
+        engine.Run();
+        Assert.Equal(50, Layouts.Wish(group, 1).Preferred);
+        group.Children[1].Add(new LayoutBreakLineAfterMe());
+        engine.Run();
+        Assert.Equal(55, Layouts.Wish(group, 1).Preferred);
+    }
+
+    [Fact]
+    public void A_group_hears_when_what_it_holds_grows()
+    {
+        var group = Group(new FlexBoxLayoutGroup(), 100, 100, new(20, 20), new(20, 20));
+        group.Add(new TrackChildrenSize());
+        Assert.Equal("0,0 20,0", Places(group));
+        group.Children[0].SetSize(50, null);
+        Assert.Equal("0,0 50,0", Places(group));
+        group.Child(At.Centre(20, 20));
+        engine.Run();
+        group.Children[2].SetSize(40, null);
+        Assert.Equal("0,0 50,0 0,20", Places(group));
+    }
+
+    [Fact]
     public void A_ring_that_is_turned()
     {
         var clock = new ClockLayoutGroup();

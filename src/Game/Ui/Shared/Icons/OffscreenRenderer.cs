@@ -71,6 +71,8 @@ public sealed class LoadablePrefabImage : BaseLoadableAsset<LiveArt, ITemplate>
         if (source is null || Component is not { } picture)
             return;
         ObjectInstance = OffscreenRenderer.Instance.Register(source, Node.Size.X, Node.Size.Y);
+        // It may come while nobody looks.
+        ObjectInstance.Active = this.Running;
         (picture.Source, picture.On) = (ObjectInstance, true);
     }
 
