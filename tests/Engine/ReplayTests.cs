@@ -13,7 +13,7 @@ public class ReplayTests
         replay.SetSlotDelegate(7, data => happened.Add($"signal {data!.ReadInt32()}"));
         replay.InitRecording("first", "lake");
         replay.BeginFrame();
-        replay.RecordTouchEvent(TouchPhase.Began, 0, new(400, 300));
+        replay.RecordTouchEvent(TouchPhase.Begin, 0, new(400, 300));
         var request = replay.InitAsyncCallRecording(() => happened.Add("answer"));
         replay.EndFrame();
         request.Call();
@@ -47,7 +47,7 @@ public class ReplayTests
 
         replay.BeginFrame();
         var touch = Assert.Single(replay.GetTouchEventsForCurrentFrame());
-        Assert.Equal((TouchPhase.Began, new Vector2(800, 600)), (touch.Phase, touch.Position));
+        Assert.Equal((TouchPhase.Begin, new Vector2(800, 600)), (touch.Phase, touch.Position));
         Assert.Empty(replay.GetTouchEventsForCurrentFrame());
         var request = replay.InitAsyncCallRecording(() => happened.Add("answer"));
         // Nothing new is heard.

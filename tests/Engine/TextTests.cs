@@ -170,6 +170,19 @@ public class TextTests
         Assert.InRange(text.Block.Size.X, 200, 300.5f);
     }
 
+    /// <summary>Where a word is cut its last letter gets another shape.</summary>
+    [Fact]
+    public void An_Arabic_text_that_is_cut_stays_in_its_box_whatever_its_width()
+    {
+        using var host = new Headless();
+        for (int width = 100; width < 400; width += 3)
+        {
+            var text = Make("بحيرة كبيرة في الشمال مليئة بالأسماك", width, 50);
+            text.Style = Style with { Wrap = false, End = TextEnd.Dots };
+            Assert.InRange(text.Block.Size.X, width * .6f, width * 1.002f);
+        }
+    }
+
     [Fact]
     public void The_dots_of_a_long_text_are_no_icon_although_one_stood_there()
     {

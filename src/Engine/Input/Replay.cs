@@ -149,7 +149,8 @@ public sealed class Replay
     {
         if (!IsRecording)
             return;
-        var time = Clock.Now;
+        // Of the real clock: the game's may run slowly.
+        var time = (float)Clock.PreciseNow;
         waiting.Enqueue(() =>
         {
             Store(new SemanticReplayEvent(message, userData, time));

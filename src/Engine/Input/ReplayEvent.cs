@@ -5,11 +5,10 @@ namespace Tarnhook.Engine;
 /// <summary>What a finger did in a frame.</summary>
 public enum TouchPhase
 {
-    Began = 0,
-    Moved = 1,
-    Stationary = 2,
-    Ended = 3,
-    Cancelled = 4,
+    Invalid = -1,
+    Begin = 1,
+    Move = 2,
+    End = 3,
 }
 
 /// <summary>Something that happened in a certain frame, and has to happen there again.</summary>

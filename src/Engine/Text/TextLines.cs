@@ -87,9 +87,18 @@ static class TextLines
             if (room < 0)
                 break;
         }
-        while (head > start && text.Text[head - 1] == ' ')
-            head--;
-        return new ShapedText(text.Rich.Cut(head, tail, Dots), style, rightToLeft ?? text.BeginsRight(start));
+        bool right = rightToLeft ?? text.BeginsRight(start);
+        while (true)
+        {
+            while (head > start && text.Text[head - 1] == ' ')
+                head--;
+            var shorter = new ShapedText(text.Rich.Cut(head, tail, Dots), style, right);
+            // An Arabic letter is wider where its word now ends.
+            if (head == start || Sum(shorter, start, shorter.Text.Length) <= width)
+                return shorter;
+            do head--;
+            while (head > start && Characters.Extends(text.Text, head));
+        }
     }
 
     // The last word if it leaves room for a beginning, else the last letters.

@@ -100,7 +100,7 @@ public sealed class ExtendedGearWindowConfirmPopupController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Shuffle, Draw);
         Dispatcher.RegisterEvent(View.LicenceVouchersButtonClicked, OpenVouchers);
-        Dispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, ShowDraws);
+        LifeTimeDispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, ShowDraws);
         Dispatcher.RegisterEvent<ShuffledPerkModel>(View.PerkSelected, perk => MainThread.Forget(Choose(perk)));
         Dispatcher.RegisterEvent(View.PlaceChosen, Aim);
         Dispatcher.RegisterEvent<ShuffledPerkModel, ExtendedGearPerkSlotModel>(

@@ -148,8 +148,8 @@ public sealed class RodSuperchargeWindowController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ConfirmButtonClicked, Charge);
-        // One may be over, or have come.
-        Dispatcher.RegisterEvent(
+        // One may be over, or have come, also while the player is asked.
+        LifeTimeDispatcher.RegisterEvent(
             Context.Game.SuperchargeVouchersManager.VouchersUpdated,
             () =>
             {

@@ -31,7 +31,7 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
         Dispatcher.RegisterEvent(View.chestButton.OnClick, () => Turn("chest"));
         Dispatcher.RegisterEvent(View.openChestButton.OnClick, Clans.OpenChest);
         Dispatcher.RegisterEvent(View.packs.button.OnClick, () => Turn(ClanWindowController.Packs));
-        Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, ShowMatch);
+        LifeTimeDispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, ShowMatch);
         Dispatcher.RegisterEvent(View.clanEvent.Clicked, _ => Context.Game.ClanEventManager.Open());
     }
 

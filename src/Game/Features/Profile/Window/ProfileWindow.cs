@@ -63,7 +63,7 @@ namespace Tarnhook.Features.Profile
         protected override void CreateDispatcher()
         {
             base.CreateDispatcher();
-            Dispatcher.RegisterEvent(Context.Game.PlayerManager.PagesChanged, ShowPages);
+            LifeTimeDispatcher.RegisterEvent(Context.Game.PlayerManager.PagesChanged, ShowPages);
         }
 
         void ShowPages()
