@@ -97,10 +97,10 @@ public class TextTests
     public void Emoji_that_players_type_are_drawn_also_those_of_several_characters()
     {
         using var host = new Headless();
-        var text = Make("🎣 👍🏽 ❤️ 👩‍🚀", 600, 60);
+        var text = Make("🎣 👍🏽 ❤️ 👩‍🚀 🇩🇪", 600, 60);
         Assert.All(text.Block.Shaped.Glyphs, g => Assert.NotEqual(0, g.Id));
         // One picture each: the parts after the first take no room.
-        Assert.Equal(4 + 3, text.Block.Shaped.Glyphs.Count(g => g.Advance > 0));
+        Assert.Equal(5 + 4, text.Block.Shaped.Glyphs.Count(g => g.Advance > 0));
     }
 
     [Theory]

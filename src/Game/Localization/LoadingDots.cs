@@ -25,9 +25,11 @@ public sealed class LoadingDots : Component
             (shown, since) = (label.Text.EndsWith('…') ? label.Text[..^1] + Dots : label.Text, Clock.Now);
             label.Text = shown;
         }
-        label.MaxVisible = shown.EndsWith(Dots, StringComparison.Ordinal)
-            ? shown.Length - Dots.Length + (int)((Clock.Now - since) / ChangeTime) % (Dots.Length + 1)
-            : int.MaxValue;
+        // Tags are no letters.
+        label.MaxVisible =
+            shown.EndsWith(Dots, StringComparison.Ordinal) && label.Block.Lines is [.., var last]
+                ? last.Start + last.Length - Dots.Length + (int)((Clock.Now - since) / ChangeTime) % (Dots.Length + 1)
+                : int.MaxValue;
     }
 }
 

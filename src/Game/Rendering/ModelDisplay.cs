@@ -18,7 +18,7 @@ public enum ModelLook
 /// <summary>
 /// Shows a fish, a lure, a rod or another thing as if it could be held: it moves, and turns when it is dragged.
 /// </summary>
-public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, IWindowPoolPart
+public sealed class ModelDisplay : Component, IDragBegin, IDrag, IDragEnd, IPointerClick, IWindowPoolPart
 {
     const float DegreesForUnit = .35f;
     static readonly PaintEffect Shape = PaintEffect.Silhouette(Colour.Hex("#0B3342"));
@@ -35,6 +35,7 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, 
     CancellationTokenSource? loading;
     Routine? motion;
     Particles? bubbles;
+    bool isPassing;
 
     /// <summary>It was pressed, not dragged.</summary>
     public event Action? Tapped;
@@ -173,14 +174,26 @@ public sealed class ModelDisplay : Component, IDragBegin, IDrag, IPointerClick, 
 
     public void ReleaseOnPush() => Clear();
 
-    public void DragBegin(PointerEvent e) { }
+    /// <summary>What can't be turned is dragged with the list in which it lies.</summary>
+    public void DragBegin(PointerEvent e)
+    {
+        isPassing = !CanTurn;
+        if (isPassing)
+            Pointer.Pass<IDragBegin>(this, e);
+    }
 
     public void Drag(PointerEvent e)
     {
-        if (CanTurn)
+        if (isPassing)
+            Pointer.Pass<IDrag>(this, e);
+        else if (CanTurn)
             Yaw -= e.Delta.X * DegreesForUnit;
-        else
-            Pointer.Pass<IDrag>(Node.Parent ?? Node, e);
+    }
+
+    public void DragEnd(PointerEvent e)
+    {
+        if (isPassing)
+            Pointer.Pass<IDragEnd>(this, e);
     }
 
     public void PointerClick(PointerEvent e)

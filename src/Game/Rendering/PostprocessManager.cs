@@ -81,7 +81,7 @@ public sealed class PostprocessManager : Component
         if (effect is { Blur: > 0 })
             blurred.Art ??= AssetFiles.Load<Art>(Still);
         blurred.Effect = effect is { IsGrey: true } ? PaintEffect.Grey : null;
-        Show(0);
+        Show(effect is { VisibilityChangeTime: <= 0 } ? 1 : 0);
     }
 
     void Show(float share)

@@ -76,9 +76,13 @@ public sealed class WaterGuest : Visual
         Sound.PlaySoundEffect(SoundName.FISH_SPLASH);
         Do(
             Step.Value(0, 1, .45f, way => Rise(2 * way * (1 - way))),
-            Step.Value(0, 1, .3f, way => Rise(.8f * way * (1 - way)))
+            Step.Value(0, 1, .3f, way => Rise(.8f * way * (1 - way))),
+            Surface()
         );
     }
+
+    /// <summary>It may have been on its way down, or up, when it was tapped.</summary>
+    Step Surface() => Step.Insert(0, Step.Value(sunk, 0, .3f, Sink));
 
     void Dive()
     {
@@ -96,7 +100,7 @@ public sealed class WaterGuest : Visual
         var from = aside;
         var to = from > 0 ? Dice.Common.Range(-FurthestWay, -.3f) : Dice.Common.Range(.3f, FurthestWay);
         Mirror(to > from);
-        Do(Step.Value(from, to, 1.4f * Math.Abs(to - from) + .6f, Place, Curve.EaseInOut));
+        Do(Step.Value(from, to, 1.4f * Math.Abs(to - from) + .6f, Place, Curve.EaseInOut), Surface());
     }
 
     void Turn() => Mirror(!isMirrored);
