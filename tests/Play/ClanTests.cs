@@ -428,6 +428,24 @@ public sealed class ClanTests : IDisposable
 
     ClanEventModel? Match => played.Game.ClanEventManager.MainEventModel;
 
+    /// <summary>Makers need not wait for Monday to see it; here the clan falls, and nothing was won.</summary>
+    [Fact]
+    public void A_season_that_is_said_to_be_over_is_shown_on_the_main_screen()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Refresh());
+        var seasons = played.Game.ClanSeasonManager;
+        played.Until(() => seasons.ClanSeasonModel.PlayerLeague is not null && Clans.HasClan);
+        seasons.SendClanSeasonEndedNotification(7, ClanSeasonLeagueBucketClanState.RELEGATED);
+        played.Until(() => played.Game.ClanSeasonNotificationManager.ShowEnded());
+        played.UntilOpen<ClanSeasonEndedNotificationWindowState>();
+        var window = played.Find<ClanSeasonEndedNotificationWindow>();
+        Assert.False(window.rewardsButton.Interactable);
+        played.Until(() => window.rewardsButton.Interactable);
+        played.Engine.Tap(window.rewardsButton);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
     /// <summary>Twenty minutes on four days of a week, three away; each day shows where he and his clan stand.</summary>
     [Fact]
     public void A_week_of_matches_leads_through_the_league()

@@ -44,7 +44,15 @@ public sealed partial class ClanManager
             new ConsiderApplicationRequest { id = id, accepted = accepted }
         );
         if (reply.status != ConsiderApplicationReply.Status.OK)
+        {
+            if (reply.status == ConsiderApplicationReply.Status.ERROR_CLAN_FULL)
+                Game.ToastManager.ShowTextToast("clan.applications.full");
+            else if (reply.status == ConsiderApplicationReply.Status.ERROR_PLAYER_IN_ANOTHER_CLAN)
+                Game.ToastManager.ShowTextToast("clan.applications.elsewhere");
+            // Somebody else may have let him in.
+            await RefreshBoardAndDoor();
             return;
+        }
         Update(reply.info);
         MyClanModel?.OnApplicationsConsider(id, reply.applications);
     }

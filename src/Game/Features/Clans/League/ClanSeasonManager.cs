@@ -15,7 +15,7 @@ namespace Tarnhook
 namespace Tarnhook.Features.Clans
 {
     /// <summary>The season of the player's clan, and the leagues that he looks at.</summary>
-    public sealed class ClanSeasonManager : AbstractRequestGameManager
+    public sealed partial class ClanSeasonManager : AbstractRequestGameManager
     {
         TimerTask? refreshTimer;
         ClanGamesModel? highestLeagueClanGamesModel;

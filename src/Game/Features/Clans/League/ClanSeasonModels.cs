@@ -128,11 +128,12 @@ public sealed class ClanSeasonModel : UpdatableModel
     {
         if (LiveContent.GetClanSeason(seasonId, canBeNull: true) is not { } content)
             return false;
-        (SeasonId, SeasonNameId, SeasonTooltipId) = (content.Id, content.NamePhraselId, content.TooltipPhraselId);
+        // Leagues that the design lacks leave all of it as it was.
         Leagues =
         [
             .. (content.LeaguesConfiguration?.Leagues ?? []).Select(league => new ClanSeasonLeagueModel(league)),
         ];
+        (SeasonId, SeasonNameId, SeasonTooltipId) = (content.Id, content.NamePhraselId, content.TooltipPhraselId);
         PlayerLeague = Leagues.FirstOrDefault(league => league.LeagueId == leagueId);
         return true;
     }

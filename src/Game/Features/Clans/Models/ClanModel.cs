@@ -220,14 +220,18 @@ public sealed class ClanModel : UpdatableModel
 
     public void AddApplication(ClanApplicationInfo application)
     {
-        Applications = [.. Applications, Read(application)];
+        Applications = [.. Applications.Append(Read(application)).DistinctBy(each => each.Id)];
         NotifyChanged();
     }
 
     /// <param name="more">Who else has come meanwhile.</param>
     public void OnApplicationsConsider(int id, IEnumerable<ClanApplicationInfo> more)
     {
-        Applications = [.. Applications.Where(each => each.Id != id), .. more.Select(Read)];
+        // Some servers name all who still wait.
+        Applications =
+        [
+            .. Applications.Where(each => each.Id != id).Concat(more.Select(Read)).DistinctBy(each => each.Id),
+        ];
         NotifyChanged();
     }
 

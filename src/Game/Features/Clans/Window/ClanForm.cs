@@ -54,9 +54,9 @@ public sealed class ClanFormController : BaseController<ClanFormView, CreateClan
         );
         clanType.Select(Model.ClanType);
         SetupChild(requiredPowerScore, View.requiredPowerScoreComboBox, PowerScoreItems);
-        // A clan can need something that the design no longer offers.
+        // A clan can need something that the design no longer offers. What is shown is what it will need.
         if (PowerScoreItems.MinBy(each => Math.Abs(each.Data - Model.RequiredPowerscore)) is { } nearest)
-            requiredPowerScore.Select(nearest.Data);
+            requiredPowerScore.Select(Model.RequiredPowerscore = nearest.Data);
         View.powerScoreStateSwitch.Show(Context.Game.PlayerManager.Player.Profile.IsPowerScoreEnabled);
         Fill(View.nameInput, Model.Name, Rules.ClanNameLength, "clan.name");
         Fill(View.descriptionInput, Model.Description, Rules.ClanDescriptionLength, "clan.about");
