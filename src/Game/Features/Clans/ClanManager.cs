@@ -448,12 +448,13 @@ namespace Tarnhook.Features.Clans
                 MyClanModel?.Update(info);
         }
 
-        public async Task SendChatMessage(string text) =>
-            WallModel.BlockChatForTime(
-                (
-                    await SendRequest<SendClanChatReply>(new SendClanChatRequest { chat = text }, false)
-                ).nextOneAvailableIn
-            );
+        /// <summary>False when it was refused. Silence is asked for in any case.</summary>
+        public async Task<bool> SendChatMessage(string text)
+        {
+            var reply = await SendRequest<SendClanChatReply>(new SendClanChatRequest { chat = text }, false);
+            WallModel.BlockChatForTime(reply.nextOneAvailableIn);
+            return reply.result;
+        }
 
         public async Task SendChatEmote(string emoteId) =>
             WallModel.BlockChatForTime(

@@ -73,8 +73,7 @@ public sealed class ClanWallPanelController : BaseController<ClanWallPanel, Clan
 
     async Task Say(string text)
     {
-        await Clans.SendChatMessage(text);
-        if (Status != Status.Destroyed)
+        if (await Clans.SendChatMessage(text) && Status != Status.Destroyed)
             View.ClearLine(text);
     }
 
