@@ -74,6 +74,22 @@ public sealed class EventGoalTests : IDisposable
         );
     }
 
+    [Fact]
+    public void An_event_that_has_only_a_ranking_opens_too()
+    {
+        var race = new EventDynamicModel { id = "race", phrasels = new() };
+        var info = new SingleEventInfo
+        {
+            id = "race",
+            status = SingleEventInfo.Status.ACTIVE,
+            timeToEnd = 3600,
+        };
+        played.Game.GameStateMachine.ChangeState<EventsWindowState, ShortEventModel>(new(new(race), info));
+        played.Until(() => played.Game.GameStateMachine.CurrentState is EventsWindowState { IsActive: true });
+        played.UntilCalm();
+        Assert.NotEqual("", played.View<EventsWindowMainView>().Below<EventRewardsView>()!.progress.Text);
+    }
+
     static EventTargetGroupGoalDynamicModel Goal(
         string id,
         GroupType joint = GroupType.NONE,

@@ -10,7 +10,9 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
 {
     readonly RewardListController rewards = new();
     readonly Dictionary<EventThresholdModel, EventThresholdElement> marks = [];
-    IReadOnlyList<EventThresholdModel> shown = [];
+
+    /// <summary>None before the first look: there may be none at all.</summary>
+    IReadOnlyList<EventThresholdModel>? shown;
 
     /// <summary>News of the event do not turn the page under the player's eyes.</summary>
     EventThresholdModel? chosen;
@@ -24,7 +26,7 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
     void OnModelUpdated()
     {
         // The marks follow their rewards by themselves.
-        if (!shown.SequenceEqual(Model.VisibleThresholds))
+        if (shown?.SequenceEqual(Model.VisibleThresholds) != true)
             ShowBar();
         View.bar.Model.CurrentValue.Value = Model.Progress;
         View.progress.Text = Phrasel.GetPhrasel("events.points", Model.Progress);
@@ -35,19 +37,19 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
 
     void ShowBar()
     {
-        shown = Model.VisibleThresholds;
+        var all = shown = Model.VisibleThresholds;
         marks.Clear();
         View.bar.SetInitializer(
             (node, index) =>
             {
-                var mark = marks[shown[index]] = node.Get<EventThresholdElement>()!;
-                mark.Setup(shown[index]);
+                var mark = marks[all[index]] = node.Get<EventThresholdElement>()!;
+                mark.Setup(all[index]);
                 mark.Chosen = Choose;
             }
         );
         float first =
-            shown.Count > 0
-                ? Model.Thresholds.LastOrDefault(each => each.GoalPoints < shown[0].GoalPoints)?.GoalPoints ?? 0
+            all.Count > 0
+                ? Model.Thresholds.LastOrDefault(each => each.GoalPoints < all[0].GoalPoints)?.GoalPoints ?? 0
                 : 0;
         View.bar.Setup(new(Positions(), new(Model.Progress), first));
     }

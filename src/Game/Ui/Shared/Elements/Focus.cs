@@ -22,11 +22,17 @@ public sealed class HoverHandler : Component
                 Node.Active = false;
             return;
         }
-        if (!Pointer.Down || IsSelected(Pointer.Position))
+        if (IsSelected())
             return;
         isFocused = false;
         Deselected.Invoke();
     }
+
+    /// <summary>A finger counts where it is lifted: until then it may scroll. The mouse counts where it presses.</summary>
+    bool IsSelected() =>
+        Pointer.Touches.Any(touch => touch.Id != 0)
+            ? !Pointer.Touches.Any(touch => touch.Up && !IsSelected(touch.Position))
+            : !Pointer.Down || IsSelected(Pointer.Position);
 
     /// <summary>A point of the screen lies on it, its edge included.</summary>
     public bool IsSelected(Vector2 screen)
@@ -49,7 +55,8 @@ public sealed class ScrollToRectTransform : Component
 
     public Vector2 GetNormalizedPositionForElement()
     {
-        var at = target!.Node.RectIn(scroll.Viewport).At(.5f, .5f) - scroll.Viewport.Rect.Min;
+        var pivot = target!.Node.Pivot;
+        var at = target.Node.RectIn(scroll.Viewport).At(pivot.X, pivot.Y) - scroll.Viewport.Rect.Min;
         var offset = at - viewportPivot * scroll.Viewport.Size;
         var room = scroll.Content.Size - scroll.Viewport.Size;
         var now = scroll.Normalized;
