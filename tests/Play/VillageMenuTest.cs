@@ -91,6 +91,25 @@ public sealed class VillageMenuTest : IDisposable
     }
 
     [Fact]
+    public void A_house_that_needs_nothing_does_not_name_the_needs_of_the_one_before()
+    {
+        var village = played.Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        Assert.True(village.Model.TryGetHouse("library", out var library));
+        Assert.True(village.Model.TryGetHouse("workshop", out var workshop));
+        ((List<RequirementModel>)workshop.CurrentRequirements).Clear();
+        var upgrade = played.Find<VillageHubView>().upgradeView;
+        foreach (var (house, needsAny) in new[] { (library, true), (workshop, false) })
+        {
+            village.Navigator.FocusOnHouse(house, openUpgrade: true);
+            played.Until(() => upgrade.Node.ActiveInTree && upgrade.Model == house);
+            Assert.Equal(needsAny, upgrade.requirements.ElementsCount > 0);
+        }
+    }
+
+    [Fact]
     public void A_press_on_the_picture_of_a_field_turns_to_its_page()
     {
         var game = played.Game;

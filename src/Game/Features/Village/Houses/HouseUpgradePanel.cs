@@ -9,7 +9,7 @@ namespace Tarnhook.Features.Village;
 public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, HouseModel, VillageContext>
 {
     readonly SpeedUpUpgradeController speedUpUpgradeController = new();
-    List<RequirementModel> requirements = [];
+    List<RequirementModel>? requirements;
 
     VillageManager Manager => Context.Game.VillageManager;
 
@@ -35,7 +35,7 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        requirements = [];
+        requirements = null;
         ModelObserver.Observe(Model, OnHouseUpdated);
         ModelObserver.Observe(Manager.Model, OnHouseUpdated);
         ModelObserver.Observe(Model.BonusModel, () => View.ShowBonuses(Model));
@@ -46,7 +46,7 @@ public sealed class HouseUpgradeController : BaseController<HouseUpgradeView, Ho
         View.Show(Model);
         // What lacks comes first; the list stands still as long as it is about the same things.
         var sorted = Model.CurrentRequirements.OrderBy(each => each.Fulfilled).ThenBy(each => each.Priority).ToList();
-        if (sorted.SequenceEqual(requirements))
+        if (requirements is not null && sorted.SequenceEqual(requirements))
             return;
         requirements = sorted;
         View.requirements.Setup(RequirementView.List(sorted, Manager.Navigator.GoTo, RequirementView.OnNote));
