@@ -90,6 +90,32 @@ public sealed class EventGoalTests : IDisposable
         Assert.NotEqual("", played.View<EventsWindowMainView>().Below<EventRewardsView>()!.progress.Text);
     }
 
+    [Fact]
+    public void An_event_without_days_has_its_ranking_once_it_is_on()
+    {
+        var race = new EventDynamicModel
+        {
+            id = "race",
+            phrasels = new(),
+            ranking = new() { showRanking = true },
+        };
+        var info = new SingleEventInfo
+        {
+            id = "race",
+            status = SingleEventInfo.Status.APPROACHING,
+            timeToStart = 60,
+            timeToEnd = 3600,
+        };
+        var model = new ShortEventModel(new(race), info);
+        played.Game.GameStateMachine.ChangeState<EventsWindowState, ShortEventModel>(model);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is EventsWindowState { IsActive: true });
+        var panels = played.View<EventsWindowMainView>().panels;
+        Assert.Equal(1, panels.Tabs.newestAdapter!.Count);
+        (info.status, info.timeToStart) = (SingleEventInfo.Status.ACTIVE, 0);
+        model.Update(info);
+        Assert.Equal(2, panels.Tabs.newestAdapter!.Count);
+    }
+
     static EventTargetGroupGoalDynamicModel Goal(
         string id,
         GroupType joint = GroupType.NONE,

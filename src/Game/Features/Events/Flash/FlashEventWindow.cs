@@ -22,14 +22,18 @@ public sealed class FlashEventWindowState
 /// <inheritdoc cref="FlashEventWindowState"/>
 public sealed class FlashEventWindowMainController : EventsTemplateMainController<FlashEventWindowView, FlashEventModel>
 {
-    ShortEventTargetGroupModel? shown;
+    (ShortEventTargetGroupModel?, bool) shown;
+
+    bool HasRanking => Model.ShowRanking && Model.Status.State is EventState.Active or EventState.Finished;
+
+    /// <summary>What the tabs depend on.</summary>
+    (ShortEventTargetGroupModel? Goals, bool HasRanking) Now => (Model.CurrentTargetsGroup, HasRanking);
 
     protected override IEnumerable<TabPage> Panels
     {
         get
         {
-            shown = Model.CurrentTargetsGroup;
-            if (shown is { } group)
+            if (Model.CurrentTargetsGroup is { } group)
             {
                 var goals = group.RefillableEventGoals is { } slots
                     ? TabPage.Of(
@@ -57,7 +61,7 @@ public sealed class FlashEventWindowMainController : EventsTemplateMainControlle
                 new EventRewardsController(),
                 Model
             );
-            if (Model.ShowRanking && Model.Status.State is EventState.Active or EventState.Finished)
+            if (HasRanking)
                 yield return TabPage.Of(
                     "ranking",
                     "events.ranking",
@@ -82,14 +86,17 @@ public sealed class FlashEventWindowMainController : EventsTemplateMainControlle
     protected override void SetupObserver()
     {
         base.SetupObserver();
+        shown = Now;
         ModelObserver.Observe(Model, OnModelUpdated);
     }
 
-    /// <summary>The last fish has opened it.</summary>
+    /// <summary>The last fish has opened it, or its time has come.</summary>
     void OnModelUpdated()
     {
-        if (shown is not null && shown != Model.CurrentTargetsGroup)
-            ShowPanels();
+        if (shown == Now)
+            return;
+        shown = Now;
+        RenewPanels();
     }
 }
 

@@ -5,10 +5,14 @@ using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.Events;
 
-/// <summary>Who leads. It is asked for whenever the player's points have changed, or the page is shown again.</summary>
+/// <summary>
+/// Who leads. It is asked for whenever the player has other points or another place, or the page is shown again.
+/// </summary>
 public sealed class EventRankingController : BaseController<EventRankingView, ShortEventModel, TarnhookContext>
 {
-    int? shown;
+    (int, int)? shown;
+
+    (int Points, int Place) Standing => (Model.Progress, Model.MyPlace);
 
     protected override void SetupObserver()
     {
@@ -17,7 +21,7 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
             Model,
             () =>
             {
-                if (shown != Model.Progress)
+                if (shown != Standing)
                     MainThread.Forget(Load());
             }
         );
@@ -31,12 +35,16 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
 
     async Task Load()
     {
-        shown = Model.Progress;
+        var asked = Standing;
         var token = GetCancellationTokenOnRelease();
         var ranking = await Context.Game.ShortEventManager.GetShortEventRanking(Model, token);
         // The page may have gone meanwhile, and its event with it.
         if (ranking is null || Status == Status.Destroyed || Model is null)
             return;
+        shown = asked;
+        // Nobody else could ask while this was on its way.
+        if (asked != Standing)
+            MainThread.Forget(Load());
         View.page.Show(
             this,
             Context.Game,

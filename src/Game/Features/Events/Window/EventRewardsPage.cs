@@ -44,7 +44,7 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
             {
                 var mark = marks[all[index]] = node.Get<EventThresholdElement>()!;
                 mark.Setup(all[index]);
-                mark.Chosen = Choose;
+                mark.Chosen = Press;
             }
         );
         float first =
@@ -76,6 +76,18 @@ public sealed class EventRewardsController : BaseController<EventRewardsView, Sh
 
     float PositionBefore(EventThresholdModel first) =>
         Model.Thresholds.TakeWhile(each => each != first).LastOrDefault()?.SetContentModel?.PositionOnBar ?? 0;
+
+    /// <summary>The first press shows what it holds, another one explains the thing that hangs there.</summary>
+    void Press(EventThresholdModel threshold)
+    {
+        if (threshold == chosen && !threshold.IsMainReward && threshold.Reward.Count > 0)
+            Context.Game.RewardManager.OnRewardClick(
+                new(marks[threshold].Node, ModelHandlers.PackModelHandlerInstance.Convert(threshold.Reward[0])),
+                View.ControlAccess
+            );
+        else
+            Choose(threshold);
+    }
 
     void Choose(EventThresholdModel threshold)
     {

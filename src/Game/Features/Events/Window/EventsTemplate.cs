@@ -45,8 +45,15 @@ public abstract class EventsTemplateMainController<TView, TModel> : BaseMainCont
         ShowPanels();
     }
 
-    /// <summary>Also when there are others now, as after an event has opened.</summary>
-    protected void ShowPanels() => View.panels.Setup(this, [.. Panels], FirstPanel);
+    void ShowPanels() => View.panels.Setup(this, [.. Panels], FirstPanel);
+
+    /// <summary>There are others now, as after an event has opened. What the player reads stays before him.</summary>
+    protected void RenewPanels()
+    {
+        List<TabPage> panels = [.. Panels];
+        var read = View.panels.Selected.Value;
+        View.panels.Setup(this, panels, panels.Exists(panel => panel.Id == read) ? read : FirstPanel);
+    }
 
     protected override void CreateDispatcher()
     {

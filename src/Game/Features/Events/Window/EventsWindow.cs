@@ -30,23 +30,26 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
     static readonly AssetBundleEntryModel closed = AssetBundleEntryModel.Create("icons", "lock"),
         hard = AssetBundleEntryModel.Create("icons", "medal");
 
-    int openDays;
+    (int, bool) shown;
 
-    int OpenDays => Model.TargetGroups.Count(group => !group.IsClosed);
+    bool HasRanking => Model.ShowRanking && Model.Status.State != EventState.Approaching;
+
+    /// <summary>What the tabs depend on.</summary>
+    (int OpenDays, bool HasRanking) Now => (Model.TargetGroups.Count(group => !group.IsClosed), HasRanking);
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        openDays = OpenDays;
+        shown = Now;
         ModelObserver.Observe(
             Model,
             () =>
             {
-                if (openDays == OpenDays)
+                if (shown == Now)
                     return;
                 // A day has begun, or he has opened it: its tab loses the padlock.
-                openDays = OpenDays;
-                ShowPanels();
+                shown = Now;
+                RenewPanels();
             }
         );
     }
@@ -80,7 +83,7 @@ public sealed class EventsWindowMainController : EventsTemplateMainController<Ev
                 new EventRewardsController(),
                 Model
             );
-            if (Model.ShowRanking && Model.Status.State != EventState.Approaching)
+            if (HasRanking)
                 yield return TabPage.Of(
                     "ranking",
                     "events.ranking",
