@@ -58,10 +58,9 @@ public sealed class ChainOfferSequenceWindowController : ChainOfferController, I
     /// <summary>Those that its links cost.</summary>
     public IEnumerable<ResourceModel> Currencies =>
         Model
-            .LinkedOfferStates.Select(link => link.ShopBundleModel?.Price?.DefaultPrice)
-            .OfType<SinglePriceContentModel>()
-            .Where(price => price.Price > 0)
-            .Select(price => price.ResourceType.Id)
+            .LinkedOfferStates.Select(link => link.GetPriceModel())
+            .Where(price => price is { IsValid: true, Amount: > 0 })
+            .Select(price => price!.ResourceId!)
             .Distinct()
             .Select(Context.Game.PlayerManager.Player.Resources.GetOrCreateResource);
 

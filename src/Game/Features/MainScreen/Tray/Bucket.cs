@@ -183,7 +183,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
             buff.Type
         );
         var about = buff.ContentItem.ModifierText;
-        return more.Length == 0 ? about : $"{about} {Phrasel.GetPhrasel(more)}";
+        return more.Length == 0 ? about : $"{about} {Phrasel.GetPhrasel(more)}".TrimStart();
     }
 
     Compartment? HooksToShow()

@@ -58,7 +58,7 @@ public sealed class OfferFigure : Component
     LoadableImage hero = null!;
     ModelDisplay moving = null!;
     (Vector2 Place, Vector3 Turn, Vector3 Scale)? captured;
-    string shown = "";
+    (string, float) shown = ("", 0);
 
     /// <summary>Its light stays within the offer.</summary>
     public static OfferFigure Beside(Node offer, At at)
@@ -95,9 +95,9 @@ public sealed class OfferFigure : Component
             ? valid.ToDefaultEntry()
             : LoadEntry.EmptyLoadEntry;
         moving.Node.Active = entry.IsValid();
-        if (shown == entry.Path)
+        if (shown == (entry.Path, config.Rotation.Y))
             return;
-        shown = entry.Path;
+        shown = (entry.Path, config.Rotation.Y);
         MainThread.Forget(moving.Show(entry));
         moving.Yaw = config.Rotation.Y;
         moving.Play("idle");

@@ -149,7 +149,9 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
     public override void OnModelUpdated()
     {
         base.OnModelUpdated();
-        var things = Model.Reward.UnsortedPackElementModels.FindAll(IsShown);
+        // Whoever speaks for his things has an order of his own.
+        var all = figureRoom > 0 ? Model.Reward.PackElementModels : Model.Reward.UnsortedPackElementModels;
+        var things = all.FindAll(IsShown);
         var area = rewardsLayout.Above<ScrollArea>()!.Node;
         if (figureRoom > 0)
         {
