@@ -209,6 +209,8 @@ public sealed class FlashEventGoalsController
     {
         base.SetupObserver();
         ModelObserver.Observe(Model, OnModelUpdated);
+        // Once the hour is over nothing comes any more.
+        ModelObserver.Observe(Model.Context.Context, ShowRefill);
     }
 
     protected override void CreateDispatcher()
@@ -220,11 +222,17 @@ public sealed class FlashEventGoalsController
     void OnModelUpdated()
     {
         ShowGoals();
+        ShowRefill();
+    }
+
+    void ShowRefill()
+    {
         bool isWaiting = Model.HasAnyLockedSlot && Model.Context.Context.Status.State == EventState.Active;
         View.refill.Active = isWaiting;
         refill?.Cancel();
-        if (!isWaiting || Model.TimeToNextRefill is not { } next)
+        if (!isWaiting)
             return;
+        var next = Model.TimeToNextRefill ?? TimeModel.FromSecondsFromNow(0);
         View.refillTimer.Setup(next);
         refill?.Schedule(next.TimeToEnd);
     }

@@ -45,6 +45,11 @@ public sealed class MonsterSpotContentModel : IModel
     public MonsterSpotContentModel(MonsterSpotProto proto)
     {
         (Id, Enabled) = (proto.id, proto.enabled);
+        (StartDate, EndDate, EndShowDate) = (
+            proto.startDate.ToDateTime(),
+            proto.endDate.ToDateTime(),
+            proto.endShowDate.ToDateTime()
+        );
         foreach (var bet in proto.voucherBets)
             AllowedBetsMultipliers.Add(bet.amount, bet.betDescription);
         FishingVouchers = proto.vouchers.ConvertAll(voucher => new MonsterFishingVoucherContentModel(voucher));
@@ -60,7 +65,7 @@ public sealed class MonsterSpotContentModel : IModel
         LoopLastThreshold = proto.loopLastCashbackThreshold;
         WelcomePopupSettings = new(proto.welcomePopupSettings ?? new());
         Shortcut = new(proto.currenciesShortcut!);
-        ChargeLoadDuration = proto.critChargeLoadDuration;
+        (PassiveDamageInterval, ChargeLoadDuration) = (proto.passiveDamageInterval, proto.critChargeLoadDuration);
         Rod = AssetBundleEntryModel.Create(proto.rod);
         MinigameFisheryId = proto.minigameFisheryId;
     }
@@ -68,6 +73,15 @@ public sealed class MonsterSpotContentModel : IModel
     /// <summary>That of its water.</summary>
     public string Id { get; }
     public bool Enabled { get; }
+
+    /// <summary>As the design has them, the least date for none. Whether it is open, the server says.</summary>
+    public DateTime StartDate { get; }
+
+    /// <inheritdoc cref="StartDate"/>
+    public DateTime EndDate { get; }
+
+    /// <summary>Until then its ranking can be seen.</summary>
+    public DateTime EndShowDate { get; }
     public IReadOnlyList<MonsterFishingVoucherContentModel> FishingVouchers { get; }
     public List<RankingRewardContentModel> RankingRewards { get; } = [];
     public IReadOnlyList<(string Id, int RequiredPoints, string RewardId)> CashbackThresholds { get; }
@@ -76,6 +90,9 @@ public sealed class MonsterSpotContentModel : IModel
 
     /// <summary>To where vouchers are had.</summary>
     public ShortcutContentModel Shortcut { get; }
+
+    /// <summary>Seconds between two blows that come by themselves.</summary>
+    public float PassiveDamageInterval { get; }
 
     /// <summary>Seconds in which a strike gathers its strength.</summary>
     public float ChargeLoadDuration { get; }
@@ -120,6 +137,9 @@ public sealed class MonsterSpotContractContentModel(MonsterContractProto proto)
     public string ClanRewardId => proto.clanWallRewardId;
     public IReadOnlyList<string> MonsterEntriesIds { get; } = proto.entries.ConvertAll(entry => entry.monsterId);
     public string ContractNamePhraselId => proto.contractNameId;
+    public string ContractDescriptionPhraselId => proto.contractDescriptionId;
+    public string RewardTitlePhraselId => proto.rewardTitleId;
+    public string RewardDescriptionPhraselId => proto.rewardDescriptionId;
     public AssetBundleEntryModel ContractsIcon { get; } = AssetBundleEntryModel.Create(proto.contractIcon);
 }
 
