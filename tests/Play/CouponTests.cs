@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Coupons;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Offers;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
@@ -103,6 +104,40 @@ public sealed class CouponTests : IDisposable
         played.Until(() => bought.IsCompleted);
         Assert.NotNull(bought.Result);
         Assert.Equal(0, pearls.Amount);
+    }
+
+    /// <summary>Its price stood there as before until somebody looked away.</summary>
+    [Fact]
+    public void An_offer_on_a_shelf_costs_less_as_soon_as_a_coupon_counts()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var half = design.Root.couponTable.Find(each => each.id == "coupon.helpers")!;
+        (half.bonusType, half.bonusValue) = (CouponProto.BonusTypeProto.PRICE_BONUS, 50);
+        half.shopItemsMapping = new() { shopItemType = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK };
+        played.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart();
+        played.ReachMainScreen();
+        Game.Command("WeekendOffer.End");
+        Game.Command("Chains.End");
+        played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is null);
+        Game.Command("WeekendOffer.Show", ("pack", "weekend.box"));
+        played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is OfferPackModel);
+        var pack = (OfferPackModel)Game.OfferedBundleManager.BestOfferModel.Value!;
+        Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        var card = played.ShopCard(played.ShopGoods().Single(each => each.Id == pack.Id)).Get<OfferSlot>()!;
+        var full = pack.Price!.DefaultPrice!.Price;
+        Assert.Equal($"{full}", card.price.amountText.Text);
+        Game.Command("CouponBook.Add", ("id", half.id!));
+        played.Until(() => Game.CouponsManager.AllCoupons.Count == 1);
+        Game.CouponsManager.AllCoupons[0].ActivateCoupon();
+        played.Until(() => Game.CouponsManager.HasActiveCoupon);
+        played.Engine.Run(5);
+        played.Shoot("coupon-offer");
+        Assert.Equal($"{full / 2}", card.price.amountText.Text);
+        Assert.True(card.coupon.Node.Active);
     }
 
     [Fact]

@@ -52,6 +52,11 @@ namespace Tarnhook.Features.Shop
             how == AutoClaimEnumProto.SKIP_CLAIM_EVERYWHERE
             || how == (inDuel ? AutoClaimEnumProto.SKIP_CLAIM_IN_DUEL : AutoClaimEnumProto.SKIP_CLAIM_ON_MAINSCREEN);
 
+        /// <summary>Looks and the like: nobody pays for what he has.</summary>
+        public static bool IsOwned(IShopItem item) =>
+            item.Reward?.UnsortedPackElementModels is { Count: > 0 } things
+            && things.TrueForAll(thing => ModelHandlers.PackModelHandlerInstance.IsOwned(thing.PackId));
+
         public static bool IsOrHolds(IShopItem item, string id) =>
             item.Id == id || item.Reward?.HasRewardWithId(id) == true;
 

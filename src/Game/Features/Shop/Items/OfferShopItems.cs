@@ -110,10 +110,10 @@ public sealed class OfferPackShopItemModel(OfferPackModel item)
     public AssetBundleEntryModel? Picture => item.Style?.ShopItem;
     public IEnumerable<PackAmountElementContentModel> Things => item.Reward.UnsortedPackElementModels;
 
-    /// <summary>Some are bought by a single press.</summary>
+    /// <summary>Some are bought by a single press; of one that he has already the window says so.</summary>
     public void OpenWindow(Game game)
     {
-        if (item.InstantBuyOnClick)
+        if (item.InstantBuyOnClick && !ShopHelper.IsOwned(this))
             MainThread.Forget(game.BuyOffer(item, PurchaseSourceType.SHOP_DIRECT));
         else
             game.OpenOffer(item, ChangeStateFlag.Add, PurchaseSourceType.SHOP_DIRECT);

@@ -1,3 +1,4 @@
+using Tarnhook.Features.Coupons;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vip;
@@ -30,6 +31,9 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
 
     /// <summary>What paying for it in money brings a guest of honour.</summary>
     public required VipPointsElement vipPoints;
+
+    /// <summary>Beside the price, while one adds something; the offer's window has the points then.</summary>
+    public required ShopCouponElement coupon;
     public required CompositeRewardElement[] things;
 
     public OrderedDelegate Tapped { get; } = new();
@@ -57,6 +61,7 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
                 left = tile.Chip(Spot(0, 1, 130, 42).Inset(26, -20, 0, 0), Skin.Blue),
                 timer = tile.Put(Countdowns.Text, Spot(0, 0, 260, 44).Inset(32, 0, 0, 38)),
                 vipPoints = tile.Put(VipPointsElement.Element, Spot(1, 0, 220, 44).Inset(0, 0, 278, 40)),
+                coupon = tile.Put(ShopCouponElement.Badge, Spot(1, 0, 132, 62).Inset(0, 0, 276, 33)),
                 things =
                 [
                     .. Enumerable
@@ -89,7 +94,10 @@ public sealed class OfferSlot : BaseUpdatableView<ShopItemSlotViewModel>
         timer.Node.Active = offer is { EndTime: not null, HideTimer: false };
         if (offer.EndTime is { } end)
             timer.Setup(end);
-        vipPoints.Node.Active = offer.Money is { VipPoints: > 0 };
+        coupon.Node.Active = offer.IsBuyable && Model.Coupon is not null;
+        if (Model.Coupon is { } active)
+            coupon.Setup(active);
+        vipPoints.Node.Active = !coupon.Node.Active && offer.Money is { VipPoints: > 0 };
         if (offer.Money is { VipPoints: > 0 } money)
             vipPoints.Setup(money);
         var shown = offer.Things.Take(MostThings).ToList();
@@ -147,12 +155,14 @@ public sealed class OfferSlotController : BaseController<OfferSlot, IShopItem, S
         ViewModel.Offer = Model as IOpensWindow;
         ViewModel.HasPrice = Model.Money is not null || Model.DefaultPrice is not null;
         ViewModel.Colours = Model.Colours;
+        ViewModel.Coupon = Context.Game.CouponsManager.TryGetCouponForItem(Model);
         ViewModel.NotifyChanged();
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        LifeTimeDispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => Show());
         Dispatcher.RegisterEvent(View.Tapped, () => (Model as IOpensWindow)?.OpenWindow(Context.Game));
     }
 

@@ -189,11 +189,6 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
         LifeTimeDispatcher.RegisterEvent(Context.Game.VipTiersManager.CurrentUpdated, Show);
     }
 
-    /// <summary>Looks and the like: nobody pays for what he has.</summary>
-    protected bool HasAll =>
-        Model.Reward?.UnsortedPackElementModels is { Count: > 0 } things
-        && things.TrueForAll(thing => ModelHandlers.PackModelHandlerInstance.IsOwned(thing.PackId));
-
     /// <summary>For one of them, however many the player is about to buy. Of what is sold out he buys none.</summary>
     protected virtual int PriceOf(SinglePriceContentModel all) => all.Price / Math.Max(1, Model.MultiplePurchaseAmount);
 
@@ -213,8 +208,8 @@ public class ShopItemSlotController<TView> : BaseController<TView, IShopItem, Sh
             Model.AmountOfItemsWithTheSamePrice > 0 ? Model.AmountOfItemsWithTheSamePrice
             : Model.PurchaseLeft == int.MaxValue ? null
             : Model.PurchaseLeft;
-        ViewModel.IsOwned = HasAll;
-        ViewModel.IsBuyable = Model.IsBuyable && !HasAll;
+        ViewModel.IsOwned = ShopHelper.IsOwned(Model);
+        ViewModel.IsBuyable = Model.IsBuyable && !ViewModel.IsOwned;
         ViewModel.Colours = Model.Colours;
         ViewModel.Tone = ShopPictures.ToneOf(Model.Reward?.FirstPackElement);
         ViewModel.IsChoice = ViewModel.Picture is { Status: PackElementState.Draft };
