@@ -210,7 +210,7 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.BuyButtonClicked, Buy);
-        Dispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => ShowPrice());
+        LifeTimeDispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => ShowPrice());
         Dispatcher.RegisterEvent<int>(View.AmountClicked, delta => Model.ChangeMultiplePurchaseAmount(delta));
         Dispatcher.RegisterEvent(
             View.RewardClicked,
