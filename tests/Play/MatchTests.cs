@@ -364,6 +364,69 @@ public sealed class MatchTests : IDisposable
         );
     }
 
+    /// <summary>The program has ended while he was shown the fish: his line still holds what he fished with before.</summary>
+    [Fact]
+    public void After_a_restart_a_match_begins_with_one_of_its_lures()
+    {
+        Begin(DayOfWeek.Monday);
+        MainThread.Forget(played.Game.SkirmishManager.Meet("ferryman", null));
+        played.UntilOpen<SkirmishFishPresentationWindowState>();
+        var match = played.Game.SkirmishManager.CurrentSkirmish!;
+        var own = played
+            .Game.PlayerManager.Player.Backpack.Lures.First(lure =>
+                lure.IsAvailable && lure.Fish is not null && lure.Fishery == match.Water && !match.Lures.Contains(lure)
+            )
+            .Id;
+        played.Game.LureManager.EquipLure(own, waitForResponse: true);
+        played.Until(() => Lure.Id == own);
+        Kill();
+        played.UntilOpen<SkirmishMainscreenWindowState>();
+        played.Until(() => played.Game.SkirmishManager.CurrentSkirmish!.LuresToShow.Contains(Lure));
+        played.Game.SkirmishManager.EndSkirmishInstantly();
+        ComeHome();
+        played.Until(() => Lure.Id == own);
+    }
+
+    /// <summary>Also while his last fish is still on the hook.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_match_that_the_server_has_lost_lets_the_player_go(bool isFishing)
+    {
+        Begin(DayOfWeek.Monday);
+        MainThread.Forget(played.Game.SkirmishManager.Meet("ferryman", null));
+        played.UntilOpen<SkirmishMainscreenWindowState>();
+        if (isFishing)
+            PlayUntil<DefaultMinigameWindowState>();
+        played.Server.Tell(new SkirmishFinishReply { result = SkirmishFinishReply.Result.NOT_IN_SKIRMISH });
+        PlayUntil<MainScreenWindowState>();
+        Assert.Null(played.Game.SkirmishManager.CurrentSkirmish);
+    }
+
+    /// <summary>Where the design says nothing about it, a match takes as long as the server lets it.</summary>
+    [Fact]
+    public void Matches_without_a_length_in_their_design_can_be_fished()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.skirmishEncounterTable[0].skirmish!.duration = 0;
+        design.Root.battleRoyaleTable[0].rounds.ForEach(round => round.duration = 0);
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played = new(new Trial(Level: 20, DayOfWeek.Monday), design: design);
+        angler = new(played);
+        played.ReachMainScreen();
+        MainThread.Forget(played.Game.SkirmishManager.Meet("ferryman", null));
+        played.UntilOpen<SkirmishMainscreenWindowState>();
+        Assert.InRange(played.Game.SkirmishManager.CurrentSkirmish!.SecondsLeft, 50, 70);
+        PlayUntil<DefaultMinigameWindowState>();
+        played.Game.SkirmishManager.EndSkirmishInstantly();
+        PlayUntil<MainScreenWindowState>();
+        played.Until(() => played.Game.BattleRoyaleManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
+        PlayUntil<DefaultMinigameWindowState>();
+        Assert.InRange(played.Game.BattleRoyaleManager.CurrentBattleRoyale!.CurrentRound!.SecondsLeft, 40, 75);
+    }
+
     /// <summary>Wherever it happens, the duel goes on and brings its pack once.</summary>
     [Theory]
     [InlineData("choice")]

@@ -39,9 +39,11 @@ public sealed class BattleRoyaleRoundModel : UpdatableModel
 
     /// <summary>Until everybody may cast.</summary>
     public float SecondsToStart => Math.Max(0, EndTime.TimeToEnd - Duration);
+
+    /// <summary>Where the design says nothing, a round lasts as long as the server tells.</summary>
     float Duration =>
-        battleRoyale.ContentModel.Rounds is var rounds && Number >= 1 && Number <= rounds.Count
-            ? rounds[Number - 1].Duration
+        battleRoyale.ContentModel.Rounds.ElementAtOrDefault(Number - 1) is { Duration: > 0 and var seconds }
+            ? seconds
             : float.MaxValue;
 
     public void Update(BattleRoyaleGameInfo info, LureModel? equippedLure, LureModel? currentLure)

@@ -55,7 +55,26 @@ public sealed class SkirmishMainscreenController() : MatchScreenController(GameM
         Skirmishes.SendChat(emote);
     }
 
-    protected override void OnBack(bool hasFished) => Skirmish.RequestStatus();
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Skirmish.matchingError, LeaveLost);
+    }
+
+    protected override void OnBack(bool hasFished)
+    {
+        if (Skirmishes.CurrentSkirmish == Skirmish)
+            Skirmish.RequestStatus();
+        else
+            LeaveLost();
+    }
+
+    /// <summary>The server knows nothing of it any more.</summary>
+    void LeaveLost()
+    {
+        Context.GoBackToPreviousState();
+        Context.Game.ToastManager.ShowTextToast("battle_royale_interrupted_description");
+    }
 
     protected override void OpenSummary() => Skirmishes.OpenSummary(Skirmish, ChangeStateFlag.Replace);
 }

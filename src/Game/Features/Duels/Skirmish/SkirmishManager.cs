@@ -262,6 +262,7 @@ namespace Tarnhook.Features.Duels
                 return false;
             AfterLoginSkirmish = null;
             SetCurrentSkirmish(model);
+            Game.OwnLureManager.Keep();
             if (model.Fishery is not { } water || model.CurrentState == SkirmishModel.State.Finished)
                 OpenSkirmishStateAfterLogin(model);
             else

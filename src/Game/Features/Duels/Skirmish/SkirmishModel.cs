@@ -27,6 +27,7 @@ public sealed class SkirmishModel : MatchOfTwo
     readonly TimerTask finishGameTask;
     readonly TimerTask? showSurrenderTask;
     FisheryContentModel? fishery;
+    int firstTimeToEnd;
     bool waitingForStatus;
 
     public OrderedDelegate matchingStarted { get; } = new();
@@ -101,14 +102,18 @@ public sealed class SkirmishModel : MatchOfTwo
     public bool IsEncounter => EncounterId.Length > 0;
     public SkirmishOpponentActionsModel OpponentActions { get; } = new();
     public bool SurrenderEnabled => contentModel.SurrenderEnabled;
-    public FisheryContentModel? Fishery => IsFisheryStatic ? contentModel.Fishery : fishery;
+
+    /// <summary>That of the design, unless the server has chosen another: the player may not have opened it yet.</summary>
+    public FisheryContentModel? Fishery => fishery ?? (IsFisheryStatic ? contentModel.Fishery : null);
 
     /// <summary>The water is known before somebody has been found.</summary>
     public bool IsFisheryStatic => !IsEncounter && contentModel.Fishery is not null;
     public Assets.AssetBundleEntryModel? Icon => Survival?.Content.Icon;
     public string? TitleTranslationId => Survival?.TranslationId;
     public int WinStreak => Survival?.WinStreak ?? 0;
-    public float Duration => contentModel.Duration;
+
+    /// <summary>As the design says; where it says nothing, the time that the server has told first.</summary>
+    public float Duration => contentModel.Duration > 0 ? contentModel.Duration : firstTimeToEnd;
 
     public override IMatchSide Near => Player;
     public override IMatchSide Far => Opponent!;
@@ -194,6 +199,12 @@ public sealed class SkirmishModel : MatchOfTwo
 
     public void Update(SkirmishFinishReply reply)
     {
+        // Nobody would ever say how it has ended.
+        if (
+            CurrentState == State.Game
+            && reply.result is SkirmishFinishReply.Result.NOT_IN_SKIRMISH or SkirmishFinishReply.Result.ERROR
+        )
+            matchingError.Invoke();
         // The clock does not go back for the last fish that is on a hook.
         if (reply.result == SkirmishFinishReply.Result.NOT_FINISHED && EndTime.IsFinished)
             finishGameTask.Schedule(Math.Max(1, reply.timeToEnd));
@@ -266,6 +277,8 @@ public sealed class SkirmishModel : MatchOfTwo
 
     public void SetupTimeToEnd(int timeToEnd)
     {
+        if (firstTimeToEnd == 0)
+            firstTimeToEnd = timeToEnd;
         EndTime.Update(timeToEnd);
         finishGameTask.Schedule(Math.Max(0, timeToEnd));
         SetupSurrender();
@@ -273,7 +286,7 @@ public sealed class SkirmishModel : MatchOfTwo
 
     void SetupSurrender()
     {
-        float delay = EndTime.TimeToEnd - contentModel.Duration + contentModel.DurationTillSurrender;
+        float delay = EndTime.TimeToEnd - Duration + contentModel.DurationTillSurrender;
         if (delay > 0)
             showSurrenderTask?.Schedule(delay);
         else if (SurrenderEnabled && !canGiveUp)

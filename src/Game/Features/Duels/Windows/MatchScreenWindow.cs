@@ -135,8 +135,11 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         }
         OnBack(isDuringFishing);
         ShowLures();
-        // One that is used up makes way for the next.
-        if (Player.Equipment.LureModel is { Limit.Usable: false } && lures.Count > 0)
+        // One that is used up makes way for the next, as does one that brings no fish of this match.
+        if (
+            lures.Count > 0
+            && (Player.Equipment.LureModel is not { Limit.Usable: true } onTheLine || !lures.Contains(onTheLine))
+        )
             OnLureClicked(lures[0]);
         // Who has one fish already is reminded that the others count, too.
         if (isDuringFishing && MissingFish is >= 0 and var missing)
