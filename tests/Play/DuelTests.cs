@@ -50,6 +50,20 @@ public sealed class DuelTests : IDisposable
         game.UntilOpen<DuelMatchingWindowState>();
     }
 
+    /// <summary>The server has forgotten the search: it has nothing to end, and nobody will ever come.</summary>
+    [Fact]
+    public void A_search_that_has_gone_can_be_left()
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelMatchingWindowState>();
+        Duels.LeaveSummary();
+        game.Engine.Run(30);
+        game.Engine.Tap(KeyCode.Escape);
+        game.UntilOpen<MainScreenWindowState>();
+        Assert.False(Duels.IsInMatch);
+    }
+
     [Fact]
     public void Who_chooses_no_fish_gets_the_framed_one()
     {

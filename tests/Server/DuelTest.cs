@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Tests.Shop;
 
 namespace Tarnhook.Server.Tests;
@@ -159,6 +160,18 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
             var status = client.Heard.OfType<DuelStatusMessage>().Last();
             Assert.Equal((false, 100), (status.paused, status.lifeTime));
         }
+    }
+
+    [Fact]
+    public void Leagues_may_stand_in_any_order_in_the_design()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.leagueTable.Reverse();
+        played.Restart(design);
+        using var client = Begin();
+        client.Command("DuelBook.Place", ("trophies", "700"));
+        var end = WaitFor<DuelFinishedMessage>(client);
+        Assert.Equal(("lake", "lake"), (end.previousLeague, end.finishLeague));
     }
 
     /// <summary>The second one waits for nobody.</summary>

@@ -135,7 +135,11 @@ public sealed partial class DuelBook
             finishLeague = LeagueOf(Trophies).id,
             opponentExtendedGearInfo = Rival.DescribeGear(World, rival, Water),
             playerEarnedAnchors = hooks,
-            opponentEarnedAnchors = Hooks(Elo.Reverse(result), own.Zip(others).Count(each => each.First < each.Second)),
+            opponentEarnedAnchors = Hooks(
+                trophiesBefore,
+                Elo.Reverse(result),
+                own.Zip(others).Count(each => each.First < each.Second)
+            ),
             canParticipateInchest = isInClan,
             playerEarnedClanAnchors = isInClan ? hooks : 0,
             againstBot = false,

@@ -303,7 +303,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
             Draws + (result == DuelResult.DRAW ? 1 : 0),
             Losses + (result == DuelResult.LOOSE ? 1 : 0)
         );
-        int hooks = givesUp ? 0 : Hooks(result, own.Zip(others).Count(each => each.First > each.Second));
+        int hooks = givesUp ? 0 : Hooks(before, result, own.Zip(others).Count(each => each.First > each.Second));
         Player.HookPack.Add(hooks);
         if (
             Player.Membership.Clan != 0
@@ -325,7 +325,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
     /// <summary>What somebody has above the door of the highest league stays with him for ever; there he begins again.</summary>
     public void EndSeason(bool hasFought)
     {
-        int legend = Math.Max(0, Trophies - (int)World.Content.Root.leagueTable[^1].pointRange!.min);
+        int legend = Math.Max(0, Trophies - Leagues.HighestDoor(World.Content));
         Counted = hasFought ? new(Rank().First(each => each.IsPlayer).Place, legend) : null;
         (Trophies, Legend) = (Trophies - legend, Legend + legend);
     }
@@ -339,9 +339,7 @@ public sealed partial class DuelBook : MatchBook<Duel>
             rival => rival.Trophies
         );
 
-    LeagueProto LeagueOf(int trophies) =>
-        World.Content.Root.leagueTable.FindLast(league => league.pointRange!.min <= trophies)
-        ?? World.Content.Root.leagueTable[0];
+    LeagueProto LeagueOf(int trophies) => Leagues.Of(World.Content, trophies);
 
     /// <summary>A win brings the next pack, if there is room for it; else it brings coins, as a draw does.</summary>
     ClaimableReward? Reward(DuelResult result)
@@ -356,10 +354,10 @@ public sealed partial class DuelBook : MatchBook<Duel>
         return Player.RewardBook.Make(order[PacksWon++ % order.Count].winReward, "Duel");
     }
 
-    /// <summary>What it brings a clan.</summary>
-    int Hooks(DuelResult result, int ahead)
+    /// <summary>What it brings a clan, by the league in which it was fought.</summary>
+    int Hooks(int trophiesBefore, DuelResult result, int ahead)
     {
-        var rules = LeagueOf(Trophies).hookCalculationParams!;
+        var rules = LeagueOf(trophiesBefore).hookCalculationParams!;
         string name = result == DuelResult.LOOSE ? "LOSE" : result.ToString();
         return (int)(
             rules

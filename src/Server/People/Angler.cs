@@ -157,5 +157,5 @@ public sealed partial class Angler
         return info;
     }
 
-    string League => world.Content.Root.leagueTable.FindLast(league => league.pointRange?.min <= Trophies)?.id ?? "";
+    string League => Duels.Leagues.Of(world.Content, Trophies).id ?? "";
 }

@@ -253,10 +253,19 @@ namespace Tarnhook.Features.Duels
         /// <summary>False when somebody has just been found: then the duel is on.</summary>
         public async Task<bool> CancelMatching()
         {
+            // Until the fish are there to choose from.
+            const float MostUntilChoice = 5;
             var reply = await SendRequest<ExitDuelReply>(new ExitDuelRequest());
-            if (reply.result && State == InnerState.MatchingStarted)
-                State = InnerState.Idle;
-            return reply.result;
+            if (!reply.result)
+            {
+                // When they never come, the server has forgotten the search, and nobody will ever be found.
+                var end = Timer.TimeFromStart + MostUntilChoice;
+                await Frames.Until(() => State != InnerState.MatchingStarted || Timer.TimeFromStart > end);
+            }
+            if (State != InnerState.MatchingStarted)
+                return false;
+            State = InnerState.Idle;
+            return true;
         }
 
         /// <summary>Asks how it stands.</summary>
