@@ -282,6 +282,25 @@ public sealed class DuelTest(ITestOutputHelper output) : IDisposable
         Assert.Equal([first], choice.fish.Where(each => each.isForced).Select(each => each.fishId));
     }
 
+    /// <summary>A task may ask for a rarity; where duels keep to the player's own water it is there, too.</summary>
+    [Fact]
+    public void A_rarity_is_a_wish_also_where_the_water_cannot_be_chosen()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.duelSettings!.allowPrefferedFishery = false;
+        played.Restart(design);
+        using var client = played.Connect();
+        client.LogIn("anna");
+        client.Command("Maker.Become", ("level", "12"));
+        const string Wanted = nameof(RarityEnumProto.EPIC);
+        client.Ask<EnterToDuelReply>(new EnterToDuelRequest { preferredRarity = Wanted });
+        WaitFor<OpponentFoundMessage>(client);
+        client.Send(new ConfirmDuelRequest());
+        var choice = WaitFor<SelectDuelFishMessage>(client).fish;
+        Assert.Contains(choice, each => each.isForced);
+        Assert.All(choice, each => Assert.Equal(each.isForced, design.Fish[each.fishId!].rank == Wanted));
+    }
+
     [Fact]
     public void A_duel_goes_on_after_a_restart_and_is_settled_after_days()
     {

@@ -100,17 +100,22 @@ public sealed partial class DuelBook : MatchBook<Duel>
             Pace = PaceOfPlayer,
             IsFirst = Played < Beginnings,
         };
-        if (!Design.allowPrefferedFishery)
-            return;
-        var fish = wishes.preferredFish.Select(World.Content.Fish.Find).OfType<FishProto>().ToList();
-        var water = fish.Count > 0 ? World.Content.FisheryOf(fish[0]).id : wishes.preferredFisheryId;
-        if (water != null && Player.Travels.Fisheries.ContainsKey(water))
-            Now.Water = water;
+        List<FishProto> fish = [];
+        if (Design.allowPrefferedFishery)
+        {
+            fish = [.. wishes.preferredFish.Select(World.Content.Fish.Find).OfType<FishProto>()];
+            var water = fish.Count > 0 ? World.Content.FisheryOf(fish[0]).id : wishes.preferredFisheryId;
+            if (water != null && Player.Travels.Fisheries.ContainsKey(water))
+                Now.Water = water;
+        }
+        // A rarity can be had in any water.
         Now.Wanted =
         [
             .. World
                 .Content.FishIn(Water)
-                .Where(each => fish.Contains(each) || each.rank == wishes.preferredRarity)
+                .Where(each =>
+                    fish.Contains(each) || wishes.preferredRarity is { Length: > 0 } rarity && each.rank == rarity
+                )
                 .Select(each => each.id!),
         ];
     }
