@@ -14,6 +14,9 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     public required ModelDisplay fish;
     public required PhraselText fishNamePhrasel;
     public required Label about;
+
+    /// <summary>How many are left, where that does not stand beside its points.</summary>
+    public Label? left;
     public required Bar hpBar;
     public required TkButton tooltipButton;
 
@@ -80,7 +83,9 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
         about.Text =
             isLocked ? Missing()
             : isGone ? Phrasel.GetPhrasel("arena.none")
-            : Worth();
+            : IsShort ? PointsFor(Model)
+            : WorthOf(Model);
+        left?.Text = isLocked || isGone || Model.Total < 0 ? "" : $"×{Model.Left}";
         Show(isLocked ? Model.FishAssets.Shape : Model.FishAssets.Model.ToDefaultEntry(), isGone);
     }
 
@@ -100,16 +105,16 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     }
 
     /// <summary>What it brings, in points.</summary>
-    internal static string PointsFor(ArenaFishPreviewModel fish) =>
+    static string PointsFor(ArenaFishPreviewModel fish) =>
         fish.MinPoints == fish.MaxPoints
             ? Phrasel.GetPhrasel("arena.worth.one", fish.MinPoints)
             : Phrasel.GetPhrasel("arena.worth", fish.MinPoints, fish.MaxPoints);
 
-    string Worth()
-    {
-        var worth = PointsFor(Model);
-        return Model.Total < 0 || IsShort ? worth : $"{worth}, {Phrasel.GetPhrasel("arena.many", Model.Left)}";
-    }
+    /// <summary>Those points, and how many of it are left where they run out.</summary>
+    internal static string WorthOf(ArenaFishPreviewModel fish) =>
+        fish.Total < 0
+            ? PointsFor(fish)
+            : $"{PointsFor(fish)}, {Phrasel.GetPhrasel("arena.many", Math.Max(0, fish.Left))}";
 
     /// <summary>What the player still has to do for it.</summary>
     string Missing() =>
@@ -168,6 +173,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
                 fishNamePhrasel = ui.Phrase(Spot(0, 1, 178, 40).Along(184).Up(-12), Skin.Text.Value.Sized(30).ToLeft),
                 hpBar = bar,
                 about = about,
+                left = ui.Text(Spot(0, 0, 90, 30).Along(14).Up(6), Skin.Text.Small.Sized(24).ToLeft),
                 tooltipButton = ui.Button(Fill, Colour.White with { A = 0 }),
                 state = ui.Switch("open", "locked", "gone").Show(locked, "locked"),
             };

@@ -119,6 +119,7 @@ public sealed class ArenaLockedFishSingleFishView : BaseView<ArenaFishPreviewMod
 {
     public required LoadableImage fish;
     public required PhraselText fishName;
+    public required Label worth;
     public required ViewContainer goalsContainer;
 
     [States("on", "off")]
@@ -130,6 +131,8 @@ public sealed class ArenaLockedFishSingleFishView : BaseView<ArenaFishPreviewMod
         var isLocked = newModel.FishLockModel.IsLocked;
         fish.Setup(isLocked ? newModel.FishAssets.Shape : newModel.FishAssets.SmallIcon.ToDefaultEntry());
         fishName.Setup(newModel.FishNamePhrasel);
+        fishName.SetTextColor(newModel.Rarity.RarityColor);
+        worth.Text = ArenaFishPreviewView.WorthOf(newModel);
         isUnlockedStateSwitch.Show(!isLocked);
     }
 
@@ -140,11 +143,12 @@ public sealed class ArenaLockedFishSingleFishView : BaseView<ArenaFishPreviewMod
             ui.Place(Centre(1140, 300));
             var fish = ui.Image(Spot(0, .5f, 440, 220).Up(26));
             var locked = fish.Node.Icon(Centre(74, 74), "lock");
-            var open = ui.Chip(Spot(0, 0, 260, 46).Along(90).Up(10), Skin.Green, "arena.goal.open");
+            var open = ui.Chip(Spot(0, 1, 260, 46).Along(90), Skin.Green, "arena.goal.open");
             return new()
             {
                 fish = fish,
                 fishName = ui.Phrase(Spot(0, 0, 440, 54).Up(58), Skin.Text.Heading.Sized(42).Edged()),
+                worth = ui.Text(Spot(0, 0, 440, 40).Up(16), Skin.Text.Value.Sized(30).Edged()),
                 goalsContainer = ui.List(Fill.Inset(460, 24, 0, 24), Flow.Down(12)),
                 isUnlockedStateSwitch = ui.Switch("on", "off").Show(locked, "off").Show(open.Node.Parent!, "on"),
             };

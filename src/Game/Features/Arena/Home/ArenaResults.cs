@@ -1,4 +1,5 @@
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.PowerScore;
 using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -11,6 +12,7 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
     public required ClanAvatarView badge;
     public required Label clanName;
     public required Label points;
+    public required Label power;
     public required PlayerAvatarView bestPlayer;
     public required Label bestPoints;
     public required TkButton button;
@@ -60,15 +62,18 @@ public sealed class ArenaClanInfoView : BaseView<ArenaClanInfoModel>
         var value = Skin.Text.Title.Sized(76).In(isLeft ? Skin.Gold.Light : Colour.White).Edged();
         var name = Skin.Text.Value.Sized(34).In(Colour.White).Edged();
         var badge = flag.Put(ClanAvatarView.Element, Spot(side, 1, 170, 170).Along(inwards * 120).Up(-8));
+        var strength = flag.Child(Spot(side, 1, 106, 40).Along(inwards * 540).Up(-58), "Power");
+        strength.Icon(Left(36).High(36), "energy");
         return new()
         {
             button = button,
             crown = badge.Node.Icon(Spot(1 - side, 0, 64, 64).Along(inwards * 10).Up(-4), "crown").Node,
             badge = badge,
             points = flag.Text(
-                Spot(side, 1, 320, 88).Along(inwards * 306).Up(-16),
+                Spot(side, 1, 226, 88).Along(inwards * 306).Up(-16),
                 isLeft ? value.ToLeft : value.ToRight
             ),
+            power = strength.Text(Fill.Inset(40, 0, 0, 0), Skin.Text.Value.Sized(28).In(Colour.White).Edged()),
             clanName = flag.Text(
                 Spot(side, 1, 300, 44).Along(inwards * 306).Up(-102),
                 isLeft ? name.ToLeft : name.ToRight
@@ -117,6 +122,8 @@ public sealed class ArenaClanInfoController(Action changed)
         var clan = ClanOf(Model, Context);
         View.badge.Setup(clan.ClanBadge);
         View.clanName.Text = Label.Escape(clan.ClanName);
+        View.power.Text = PowerScoreUtils.FormatPowerScorePoints(clan.PowerScore, shorten: true);
+        View.power.Node.Parent!.Active = clan.PowerScore > 0 && Context.Game.PlayerManager.IsPowerScoreEnabled;
         View.ShowPoints(Model.Points.Value);
         var best = Model.BestPlayer.IsEmpty
             ? null

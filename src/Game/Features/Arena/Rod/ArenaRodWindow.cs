@@ -285,7 +285,7 @@ public sealed class ArenaRodPerkView : BaseView<ArenaRodPerkModel>
         icon.Setup(newModel.Icon.ToDefaultEntry());
         perkName.Setup(newModel.NamePhrasel ?? "");
         value.Text =
-            newModel.ValueIncreaseOnNextLevel > 0
+            newModel.ValueIncreaseOnNextLevel != 0
                 ? $"{newModel.Format(newModel.CurrentValue)} <color=#A3D74D>→ {newModel.Format(newModel.CurrentValue + newModel.ValueIncreaseOnNextLevel)}</color>"
                 : newModel.Format(newModel.CurrentValue);
         shown = oldModel?.Progress ?? newModel.Progress;

@@ -150,13 +150,20 @@ public sealed class ArenaSonarFishView : BaseView<ArenaSonarFishModel>
     public required TkButton selectButton;
     public required PriceView priceView;
 
+    /// <summary>A press leads to what opens it.</summary>
+    [States("on", "off")]
+    public required TarnhookStateSwitch lockedState;
+
     protected override void OnModelChanged(ArenaSonarFishModel? oldModel, ArenaSonarFishModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         var preview = newModel.FishPreviewModel;
-        fish.Setup(preview.FishAssets.SmallIcon.ToDefaultEntry());
+        var isLocked = preview.FishLockModel.IsLocked;
+        fish.Setup(isLocked ? preview.FishAssets.Shape : preview.FishAssets.SmallIcon.ToDefaultEntry());
+        lockedState.Show(isLocked);
         fishName.Setup(preview.FishNamePhrasel);
-        worth.Text = ArenaFishPreviewView.PointsFor(preview);
+        fishName.SetTextColor(preview.Rarity.RarityColor);
+        worth.Text = ArenaFishPreviewView.WorthOf(preview);
         hpBar.Value = newModel.CurrentHp;
         hpBar.Tone = newModel.CurrentHp < 1 ? Skin.Red : Skin.Green;
     }
@@ -167,14 +174,23 @@ public sealed class ArenaSonarFishView : BaseView<ArenaSonarFishModel>
         {
             ui.Place(Centre(350, 366));
             var choose = ui.Button(Bottom(92).Inset(18, 0, 18, 0).Up(16), Skin.Green);
+            var price = choose.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)).For("arena.sonar.fight");
+            var goals = choose.Phrase(
+                Fill.Inset(12, 0, 12, 0),
+                Skin.Text.Button.Edged(Skin.Green.Deep),
+                "arena.locked"
+            );
+            var fish = ui.Image(Top(156).Inset(-6, -10, -6, 0));
+            var locked = fish.Node.Icon(Centre(64, 64), "lock");
             return new()
             {
-                fish = ui.Image(Top(156).Inset(-6, -10, -6, 0)),
+                fish = fish,
                 fishName = ui.Phrase(Top(44).Inset(12, 142, 12, 0), Skin.Text.Value.Sized(34).Edged()),
                 hpBar = ui.Bar(Top(22).Inset(60, 188, 60, 0), Skin.Green, 1),
                 worth = ui.Text(Top(32).Inset(12, 214, 12, 0), Skin.Text.Value.Sized(27).Edged()),
                 selectButton = choose,
-                priceView = choose.Put(Prices.OnButton, Fill.Inset(12, 0, 12, 0)).For("arena.sonar.fight"),
+                priceView = price,
+                lockedState = ui.Switch("on", "off").Show(locked, "on").Show(goals, "on").Show(price, "off"),
             };
         }
     );
