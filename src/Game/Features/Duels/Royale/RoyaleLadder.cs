@@ -17,7 +17,9 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
         Row = 75,
         Line = 48;
 
-    const int Most = 10;
+    /// <summary>Players; more of them stand closer together, and smaller.</summary>
+    const int Usual = 8,
+        Most = 24;
 
     public required IReadOnlyList<BattleRoyalePlayerElement> players;
     public required BattleRoyaleDropZoneElement dropZone;
@@ -66,13 +68,14 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
 
     public override void OnModelUpdated()
     {
-        float down = 0;
+        float down = 0,
+            size = Math.Min(1, (float)Usual / Math.Max(1, Model.Players.Count));
         foreach (var player in Model.NonDropZonePlayers)
-            Put(player, ref down);
+            Put(player, size, ref down);
         dropZone.MoveTo(down, Model);
         down += Line;
         foreach (var player in Model.DropZonePlayers.Concat(Model.DeadPlayers))
-            Put(player, ref down);
+            Put(player, size, ref down);
     }
 
     /// <summary>What the fish does, and how much strength it has left, can be read wherever it swims.</summary>
@@ -91,11 +94,10 @@ public sealed class BattleRoyalePlayerListElement : BaseUpdatableView<BattleRoya
         }
     }
 
-    void Put(BattleRoyalePlayerModel player, ref float down)
+    void Put(BattleRoyalePlayerModel player, float size, ref float down)
     {
-        if (ElementOf(player) is { } element)
-            element.Show(player, down);
-        down += Row;
+        ElementOf(player)?.Show(player, down, size);
+        down += Row * size;
     }
 
     protected override void EachFrame()
@@ -180,10 +182,11 @@ public sealed class BattleRoyalePlayerElement : Component
         bubble.Show(null);
     }
 
-    public void Show(BattleRoyalePlayerModel player, float down)
+    /// <param name="size">Less than 1 where there are many.</param>
+    public void Show(BattleRoyalePlayerModel player, float down, float size)
     {
         playerName.Text = Label.Escape(player.Card.Profile!.Name);
-        Node.Scale = new(player.IsMe ? Own : 1);
+        Node.Scale = new(player.IsMe ? Own * size : size);
         battleRoyaleStateSwitch.ChangeState(
             (player.IsAlive, player.IsMe, player.IsInDropZone) switch
             {
@@ -201,7 +204,7 @@ public sealed class BattleRoyalePlayerElement : Component
         if (shownDown >= 0 && wasAlive && !player.IsAlive)
             Sequence.Run(avatar, Step.Punch(avatar, .2f, .5f));
         (shownPoints, wasAlive) = (player.Points, player.IsAlive);
-        Move(down);
+        Move(down, size);
     }
 
     void ShowGain(int points, bool isMe)
@@ -219,7 +222,7 @@ public sealed class BattleRoyalePlayerElement : Component
         );
     }
 
-    void Move(float down)
+    void Move(float down, float size)
     {
         if (down == shownDown)
             return;
@@ -229,7 +232,7 @@ public sealed class BattleRoyalePlayerElement : Component
         shownDown = down;
         // What is larger grows away from the edge.
         var aside = (Node.Scale.X - 1) * Node.Size.X / 2;
-        var to = new Vector2(Node.IsMirrored ? -aside : aside, -down - Node.Size.Y / 2);
+        var to = new Vector2(Node.IsMirrored ? -aside : aside, -down - Node.Size.Y * size / 2);
         if (isFirst)
             Node.AnchoredPosition = to;
         else

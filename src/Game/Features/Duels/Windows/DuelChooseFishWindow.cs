@@ -291,6 +291,10 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         Slot = 450,
         Height = -104;
 
+    /// <summary>Fish to choose from.</summary>
+    const int Usual = 3,
+        Most = 6;
+
     public required IReadOnlyList<DuelFishElement> fishElements;
     public required DuelFishElement opponentFish;
     public required GroundFace water;
@@ -324,13 +328,15 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         player.Show(own.Profile);
         opponent.Show(newModel.Opponent.Profile!);
         (opponentFish.Node.Active, versus.Active, waitingForOpponentLabel.Active) = (false, false, false);
+        int count = Math.Min(newModel.Fish.Count, fishElements.Count);
+        // More than usual stand closer together, and smaller.
+        float size = Math.Min(1, (float)Usual / Math.Max(1, count));
         foreach (var (index, element) in fishElements.Index())
         {
             var node = element.Node;
-            node.Active = index < newModel.Fish.Count;
-            node.AnchoredPosition = PlaceAt(
-                (index - (Math.Min(newModel.Fish.Count, fishElements.Count) - 1) / 2f) * Apart
-            );
+            node.Active = index < count;
+            node.Scale = new(size, size, 1);
+            node.AnchoredPosition = PlaceAt((index - (count - 1) / 2f) * Apart * size);
             if (node.Active)
                 element.Show(
                     newModel.Fish[index],
@@ -365,6 +371,7 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
                 Sequence.Run(
                     element,
                     Step.Anchored(element, PlaceAt(-Slot), .55f, Curve.EaseInOut),
+                    Step.Join(Step.Scale(element, 1, .55f, Curve.EaseInOut)),
                     element.Turn(),
                     Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
                     Step.Punch(element, .08f, .3f)
@@ -398,7 +405,6 @@ public sealed class DuelChooseFishWindow : BaseMainView<DuelInitModel>
         "duels/choose-fish",
         ui =>
         {
-            const int Most = 3;
             ui.Place(Fill);
             // Until the water is there.
             ui.Box(Fill, Colour.Hex("#0E4A68"));
