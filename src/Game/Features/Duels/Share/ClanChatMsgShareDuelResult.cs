@@ -8,6 +8,14 @@ namespace Tarnhook.Features.Duels;
 /// <summary>A finished duel on a card: the two, their fish, and who has won.</summary>
 public sealed class ClanChatMsgShareDuelResult : Component
 {
+    /// <summary>Fish that have room below the result; a third one makes the rows smaller.</summary>
+    const int Usual = 2,
+        Most = 3;
+
+    const float Row = 82,
+        Apart = 6,
+        Above = 46;
+
     public required DuelPlayerSlotElement playerElement;
     public required DuelPlayerSlotElement opponentElement;
     public required IReadOnlyList<DuelSummaryFishElement> fish;
@@ -16,13 +24,11 @@ public sealed class ClanChatMsgShareDuelResult : Component
 
     public static ClanChatMsgShareDuelResult Build(INode ui, At at)
     {
-        const int Fish = 2;
-        const float Row = 82;
         var card = ui.Panel(at, Skin.Panel with { Nets = false, Shadow = 4 });
         var ring = card.Panel(Top(42).Wide(260).Up(8), Skin.Small);
-        var rows = new DuelSummaryFishElement[Fish];
-        for (int i = 0; i < Fish; i++)
-            rows[i] = DuelSummaryFishElement.Build(card, Spot(.5f, 1, 430, Row - 6).Up(-46 - i * Row), isNamed: false);
+        var rows = new DuelSummaryFishElement[Most];
+        for (int i = 0; i < Most; i++)
+            rows[i] = DuelSummaryFishElement.Build(card, Spot(.5f, 1, 430, Row - Apart).Up(-Above), isNamed: false);
         return card.Node.Add(
             new ClanChatMsgShareDuelResult
             {
@@ -47,11 +53,15 @@ public sealed class ClanChatMsgShareDuelResult : Component
         ring.Look = Skin.Small with { Top = tone.Light, Bottom = tone.Body };
         playerElement.Setup(duel, duel.Player);
         opponentElement.Setup(duel, duel.Opponent);
+        var size = Math.Min(1, (float)Usual / duel.Fish!.Count);
         foreach (var (index, row) in fish.Index())
         {
-            row.Node.Active = index < duel.Fish!.Count;
-            if (row.Node.Active)
-                row.Show(duel, index);
+            row.Node.Active = index < duel.Fish.Count;
+            if (!row.Node.Active)
+                continue;
+            row.Node.Scale = new(size, size, 1);
+            row.Node.AnchoredPosition = new(0, -Above - (index * Row + (Row - Apart) / 2) * size);
+            row.Show(duel, index);
         }
     }
 }
