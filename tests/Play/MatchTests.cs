@@ -164,6 +164,25 @@ public sealed class MatchTests : IDisposable
         played.Shoot("survival-long-stand");
     }
 
+    /// <inheritdoc cref="A_long_run_shows_each_of_its_steps_and_hearts"/>
+    [Fact]
+    public void In_a_large_royale_the_player_finds_himself_among_all_others()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.battleRoyaleTable[0].rounds[0].alivePlayers = 14;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played = new(new Trial(Level: 20, DayOfWeek.Monday), design: design);
+        played.ReachMainScreen();
+        played.Until(() => played.Game.BattleRoyaleManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("royale-large");
+        var list = played.Find<BattleRoyalePlayerListElement>();
+        Assert.Equal(14, list.players.Count(row => row.Node.ActiveInTree));
+        Assert.True(list.ElementOf(played.Game.BattleRoyaleManager.CurrentBattleRoyale!.Me!)!.Node.ActiveInTree);
+    }
+
     [Fact]
     public void Who_survives_a_whole_run_is_celebrated_once()
     {

@@ -10,9 +10,6 @@ public sealed class TideRod
 {
     public int Level { get; set; } = 1;
 
-    /// <summary>What its levels have cost. It comes back when it begins anew.</summary>
-    public long Paid { get; set; }
-
     /// <summary>Levels of the bonuses, by id.</summary>
     public Dictionary<string, int> Bonuses { get; set; } = [];
 
@@ -30,6 +27,13 @@ public sealed partial class Arenas
 
     List<ArenaGearLevelProto> LevelsOf(Match match) =>
         World.Content.Root.arenaGearTable.Find(each => each.id == DesignOf(match).gearId)!.levels;
+
+    /// <summary>What the design has no price for is free.</summary>
+    void Pay(SinglePriceModelProto? price)
+    {
+        if (price is { price: > 0 })
+            Player.Wallet.Take(price.resource, price.price);
+    }
 
     ArenaGearLevelProto GearOf(Match match) => LevelsOf(match)[match.Rod.Level - 1];
 
@@ -66,8 +70,7 @@ public sealed partial class Arenas
     {
         var match = Asked(arena);
         var price = GearOf(match).upgradePrice ?? throw new RefusedException("it cannot grow any more");
-        Player.Wallet.Take(price.resource!, price.price);
-        match.Rod.Paid += price.price;
+        Pay(price);
         match.Rod.Level++;
         match.Rod.Choices++;
         Player.Did(new(DeedKind.ArenaGearUpgraded, match.Design) { Level = match.Rod.Level });
@@ -79,10 +82,11 @@ public sealed partial class Arenas
     {
         var match = Asked(arena);
         RefusedException.Unless(match.Rod.Level > 1, "it has not grown yet");
-        var price = GearOf(match).resetPrice!;
-        Player.Wallet.Take(price.resource!, price.price);
+        Pay(GearOf(match).resetPrice);
         // Nobody has earned that.
-        Player.Wallet[Wallet.Coins] += match.Rod.Paid;
+        foreach (var paid in LevelsOf(match).Take(match.Rod.Level - 1).Select(step => step.upgradePrice))
+            if (paid is { price: > 0 })
+                Player.Wallet[paid.resource] += paid.price;
         match.Rod = new();
         return DescribeRod(match);
     }
@@ -105,8 +109,8 @@ public sealed partial class Arenas
         var match = Asked(arena);
         RefusedException.Unless(match.Rod.Drawn.Count > 0, "none have been drawn");
         var gear = GearOf(match);
-        var price = (isMany ? gear.bonusMultiRedrawPrice : gear.bonusRedrawPrice)!;
-        Player.Wallet.Take(price.resource!, price.price);
+        RefusedException.Unless(!isMany || gear.bonusMultiRedrawPrice != null, "not so many at once");
+        Pay(isMany ? gear.bonusMultiRedrawPrice : gear.bonusRedrawPrice);
         Draw(match, isMany ? gear.multiRedrawBonusAmount : BonusesToChoose);
         var reply = new ArenaRedrawBonusReply();
         reply.drawnBonuses.AddRange(match.Rod.Drawn.Select(id => Change(match, id)));
@@ -212,7 +216,7 @@ public sealed partial class Arenas
                 now.upgradePrice ?? levels.FindLast(step => step.upgradePrice is not null)?.upgradePrice
             ),
             bonusRedrawPrice = Price(now.bonusRedrawPrice),
-            bonusMultiRedrawPrice = Price(now.bonusMultiRedrawPrice),
+            bonusMultiRedrawPrice = now.bonusMultiRedrawPrice is { } many ? Price(many) : null,
             multiRedrawBonusAmount = now.multiRedrawBonusAmount,
         };
         rod.bonuses.AddRange(match.Rod.Bonuses.Keys.Select(id => DescribeBonus(match, id)));

@@ -40,6 +40,9 @@ namespace Tarnhook.Server.Arena
             /// <summary>What the cast has cost whose fish is still on the hook.</summary>
             public int Cast { get; set; }
 
+            /// <summary>In what.</summary>
+            public string CastIn { get; set; } = Account.Wallet.Coins;
+
             /// <summary>The day of the last catch.</summary>
             public int Day { get; set; } = -1;
             public TideRod Rod { get; set; } = new();
@@ -260,13 +263,14 @@ namespace Tarnhook.Server.Arena
                             ? ArenaStartFishingReply.Status.ARENA_TIME_HAS_ENDED
                             : ArenaStartFishingReply.Status.ARENA_LOCKED,
                 };
-            var price = SpotOf(match!, request.fishingSpotId).fishingPrice!;
-            if (Player.Wallet[price.resource!] < price.price)
+            var price = SpotOf(match!, request.fishingSpotId).fishingPrice;
+            if (price is { price: > 0 } && Player.Wallet[price.resource] < price.price)
                 return new() { status = ArenaStartFishingReply.Status.MISSING_FISHING_RESOURCE };
             var fish = FishOf(match!, Bite(match!, request));
             match!.Seen.Clear();
-            Player.Wallet.Take(price.resource!, price.price);
-            match.Cast = price.price;
+            Pay(price);
+            if (price is { price: > 0 })
+                (match.Cast, match.CastIn) = (price.price, price.resource);
             return Begin(match, fish);
         }
 
@@ -404,7 +408,8 @@ namespace Tarnhook.Server.Arena
         /// <summary>A fight that is cut short, and not by its fish, has cost nothing.</summary>
         internal void GiveBack(Match match)
         {
-            Player.Wallet[Account.Wallet.Coins] += match.Cast;
+            if (match.Cast > 0)
+                Player.Wallet[match.CastIn] += match.Cast;
             match.Cast = 0;
         }
     }

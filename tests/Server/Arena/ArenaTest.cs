@@ -296,6 +296,53 @@ public sealed class ArenaTest : IDisposable
         Assert.Equal(("FISH_ID", "perch"), (way.parameters.Single().type, way.parameters[0].value));
     }
 
+    /// <summary>Where casts and levels cost pearls, these come back; what has no price is free.</summary>
+    [Fact]
+    public void What_comes_back_comes_as_it_was_paid()
+    {
+        const string Pearls = "HARD_CURRENCY";
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        foreach (var level in design.arenaGearTable.SelectMany(rod => rod.levels))
+        {
+            (level.resetPrice, level.bonusRedrawPrice, level.bonusMultiRedrawPrice) = (null, null, null);
+            level.upgradePrice?.resource = Pearls;
+        }
+        foreach (var spot in design.arenaTable.SelectMany(arena => arena.fishingSpots))
+            spot.fishingPrice!.resource = Pearls;
+        using var server = new PlayedServer(typeof(ArenaTest).Assembly, new(design));
+        using var maker = server.Connect();
+        maker.LogIn("maker");
+        maker.Command("Wallet.Add", ("resource", Pearls), ("amount", 50_000));
+        maker.Command("Arenas.Call", ("hours", 1));
+        long pearls = Has(Pearls),
+            coins = Has(Coins);
+
+        maker.Send(new ArenaGearUpgradeRequest { arenaId = Id });
+        Assert.True(Has(Pearls) < pearls);
+        var rod = maker.Ask<ArenaGearResetReply>(new ArenaGearResetRequest { arenaId = Id }).gear!;
+        Assert.Equal((1, pearls, coins), (rod.currentLevel, Has(Pearls), Has(Coins)));
+        Assert.Null(rod.bonusMultiRedrawPrice);
+
+        maker.Ask<ArenaDrawBonusReply>(new ArenaDrawBonusRequest { arenaId = Id });
+        Assert.Equal(
+            3,
+            maker.Ask<ArenaRedrawBonusReply>(new ArenaRedrawBonusRequest { arenaId = Id }).drawnBonuses.Count
+        );
+
+        maker.Ask<ArenaStartFishingReply>(new ArenaStartFishingRequest { arenaId = Id });
+        Assert.True(Has(Pearls) < pearls);
+        server.Clock.Advance(2 * 3600);
+        maker.Send(new ArenaFinishFishingRequest { arenaId = Id });
+        Assert.Equal(pearls, Has(Pearls));
+
+        long Has(string resource) =>
+            maker
+                .Heard.Select(message => (message as MyProfileReply)?.playerInfo ?? message as PlayerInfo)
+                .SelectMany(info => info?.resources ?? [])
+                .Last(each => each.type!.id == resource)
+                .value;
+    }
+
     /// <summary>No other bonus than one with one level, and nothing that gathers strength.</summary>
     [Theory]
     [InlineData(1)]
