@@ -132,4 +132,43 @@ public sealed class PackChoiceTest : IDisposable
         Assert.Equal(rods + 1, player.RodRack.Rods.Count);
         Assert.Equal(before + 3, player.SkillBook.Tokens.Values.Sum());
     }
+
+    [Fact]
+    public void The_rods_that_a_pack_promises_are_in_it_just_as_its_window_shows_them()
+    {
+        var kind = design.rodTable[0];
+        var variant = new PredefinedRodProto { id = "rod.of.the.day", rodId = kind.id };
+        variant.properties.Add(new() { id = design.rodPropertyTable[1].id, value = 0.4f });
+        design.predefinedRodTable.Add(variant);
+        var group = new RodGroupProto { randomAmount = new() };
+        group.guaranteedRods.Add(new() { rodId = variant.id, level = 2 });
+        group.guaranteedRods.Add(new() { fisheryId = kind.fishery, amount = 2 });
+        design.boosterParamsTable.Find(each => each.id == "pack.chest")!.rodGroup = group;
+
+        var player = Player();
+        var reward = Chest(player);
+        var old = player.RodRack.Rods.ToList();
+        player.RewardBook.Claim(reward.id, reward.boosters[0].id);
+        var rods = player.RodRack.Rods.Except(old).ToList();
+        Assert.Equal(
+            [kind.fishery, kind.fishery, kind.fishery],
+            rods.Select(rod => design.rodTable.Find(each => each.id == rod.Kind)?.fishery)
+        );
+        Assert.Equal((kind.id, 2), (rods[0].Kind, rods[0].Level));
+        Assert.Equal([new(variant.properties[0].id, 0.4f)], rods[0].Properties);
+    }
+
+    [Fact]
+    public void Tokens_that_a_pack_names_are_in_it()
+    {
+        var waters = design.fisheryTable.Take(3).Select(water => water.id).ToList();
+        var group = new SkillTokenGroupProto { tokensAmount = 7, fisheriesAmount = 2 };
+        group.fisheries.AddRange(waters);
+        group.guaranteedTokens.Add(new() { fisheryId = waters[1], amount = 4 });
+        design.boosterParamsTable.Find(each => each.id == "pack.chest")!.skillTokenGroup = group;
+        var tokens = Chest(Player()).boosters[0].skillTokens;
+        Assert.Equal(2, tokens.Select(each => each.id).Distinct().Count());
+        Assert.Equal(7, tokens.Sum(each => each.amount));
+        Assert.InRange(tokens.Single(each => each.id == waters[1]).amount, 4, 6);
+    }
 }

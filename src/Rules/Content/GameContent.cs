@@ -18,6 +18,7 @@ public sealed class GameContent
     {
         Root = root;
         Hash = hash;
+        ShareSteps(root);
         Fisheries = new("fisheryTable", [.. root.fisheryTable.OrderBy(f => f.order)], r => r.id);
         Fish = new("fishTable", root.fishTable, r => r.id);
         Lures = new("lureTable", root.lureTable, r => r.id);
@@ -44,6 +45,17 @@ public sealed class GameContent
             fisheryOfFish[fish] = fishery;
         foreach (var lure in root.lureTable)
             lureOfFish[lure.fishId] = lure;
+    }
+
+    /// <summary>Lures can have one list of steps between them; from here on each has its own.</summary>
+    static void ShareSteps(GameModelProto root)
+    {
+        foreach (var lure in root.lureTable)
+            if (root.lureUpgradesConfigTable.Find(steps => steps.id == lure.lureUpgradesConfigId) is { } shared)
+            {
+                lure.listOfUpgrades.Clear();
+                lure.listOfUpgrades.AddRange(shared.upgrades);
+            }
     }
 
     /// <summary>Every record, for what has no look-up of its own. It is shared: do not change it.</summary>

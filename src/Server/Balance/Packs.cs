@@ -34,6 +34,8 @@ static class Packs
             Rods = Rods(player, rules.rodGroup),
         };
         part.Gifts = Open(player, rules, part.Choices);
+        if (rules.skillTokenGroup is { } sure)
+            part.Gifts.AddRange(Tokens(player, sure));
         foreach (var draft in rules.rodDrafts)
             part.Choices.Add(new() { Rods = Rods(player, draft.rodGroup, draft.draftsAmount) });
         foreach (var draft in rules.skillTokenDrafts)
@@ -66,6 +68,29 @@ static class Packs
         )
             tokens.Add(new(PackElementTypeEnumProto.SKILL_TOKEN_PE, water, amount));
         return tokens;
+    }
+
+    /// <summary>First those of certain waters; the rest goes to as many waters as the design says.</summary>
+    static IEnumerable<Gift> Tokens(Player player, SkillTokenGroupProto group)
+    {
+        var tokens = new Dictionary<string, int>();
+        foreach (var sure in group.guaranteedTokens)
+            if ((sure.fisheryId.Length > 0 ? sure.fisheryId : Another()) is { } water)
+                tokens[water] = tokens.GetValueOrDefault(water) + (sure.amountSpecified ? sure.amount : 1);
+        while (tokens.Count < Math.Max(1, group.fisheriesAmount) && Another() is { } water)
+            tokens[water] = 0;
+        var waters = tokens.Keys.ToList();
+        for (int more = group.tokensAmount - tokens.Values.Sum(); more > 0 && waters.Count > 0; more--)
+            tokens[waters[more % waters.Count]]++;
+        return tokens
+            .Where(each => each.Value > 0)
+            .Select(each => new Gift(PackElementTypeEnumProto.SKILL_TOKEN_PE, each.Key, each.Value));
+
+        string? Another() =>
+            player.World.Dice.Pick(
+                group.fisheries.Count > 0 ? group.fisheries : Waters(player).ConvertAll(water => water.id!),
+                water => tokens.ContainsKey(water) || player.SkillBook.TreeOf(water) is null ? 0 : 1
+            );
     }
 
     static List<Gift> Open(Player player, BoosterParamsProto rules, List<Choice> choices)
@@ -179,8 +204,8 @@ static class Packs
     }
 
     /// <summary>
-    /// Rods of the newest water whose rods the player may choose from, so that no rod comes before its window. Most are
-    /// simple; a better one saves some evenings.
+    /// Those that the group is sure to hold, then others of the newest water whose rods the player may choose from, so
+    /// that no rod comes before its window. Most are simple; a better one saves some evenings.
     /// </summary>
     /// <param name="amount">As many as the group says, where none is named.</param>
     static List<OwnedRod> Rods(Player player, RodGroupProto? group, int? amount = null)
@@ -193,21 +218,47 @@ static class Packs
                 content.Gears[fishery.eqId!] is { areRodsLocked: false } gear
                 && player.Profile.Level >= gear.minLevelToUnlockRods
             );
-        var kinds = content.Rods.Where(rod => rod.drawable && rod.fishery == water?.id).ToList();
-        if (kinds.Count == 0)
-            return [];
-        return
+        List<OwnedRod> rods =
         [
-            .. Enumerable
-                .Range(0, amount ?? player.World.Dice.In(group.randomAmount))
-                .Select(_ =>
-                    Rod(
-                        player,
-                        kinds[player.World.Dice.Below(kinds.Count)],
-                        (int)(player.World.Dice.Pick(group.levels, each => each.weight)?.value ?? 1)
-                    )
-                ),
+            .. group
+                .guaranteedRods.SelectMany(sure => Enumerable.Repeat(sure, sure.amountSpecified ? sure.amount : 1))
+                .Select(sure => Sure(player, sure, water?.id))
+                .OfType<OwnedRod>(),
         ];
+        var kinds = KindsOf(player, water?.id);
+        if (kinds.Count == 0)
+            return rods;
+        for (int more = amount - rods.Count ?? player.World.Dice.In(group.randomAmount); more > 0; more--)
+            rods.Add(
+                Rod(
+                    player,
+                    kinds[player.World.Dice.Below(kinds.Count)],
+                    (int)(player.World.Dice.Pick(group.levels, each => each.weight)?.value ?? 1)
+                )
+            );
+        return rods;
+    }
+
+    static List<RodProto> KindsOf(Player player, string? water) =>
+        [.. player.World.Content.Rods.Where(rod => rod.drawable && rod.fishery == water)];
+
+    /// <summary>Just the rod that the pack's window shows, or one of that water or level.</summary>
+    static OwnedRod? Sure(Player player, GuaranteedRodProto sure, string? water)
+    {
+        var content = player.World.Content;
+        var variant = content.Root.predefinedRodTable.Find(rod => rod.id == sure.rodId);
+        var kind =
+            content.Rods.Find(variant?.rodId ?? sure.rodId)
+            ?? player.World.Dice.Pick(KindsOf(player, sure.fisheryIdSpecified ? sure.fisheryId : water), _ => 1);
+        if (kind is null)
+            return null;
+        var rod = sure.levelSpecified ? player.RodRack.Draw(kind, sure.level) : Rod(player, kind);
+        if (variant is { properties.Count: > 0 })
+            rod.Properties = variant.properties.ConvertAll(each => new OwnedProperty(each.id, each.value)
+            {
+                For = content.RodProperties.Find(each.id)?.rodModificator?.possibleTargets.FirstOrDefault()?.id,
+            });
+        return rod;
     }
 
     /// <summary>Not too far behind the best one of its water, or nobody could use it up for that.</summary>
@@ -248,7 +299,11 @@ static class Packs
         ];
 
     static IEnumerable<LureProto> CardsOf(Player player, FisheryProto water) =>
-        player.World.Content.LuresIn(water).Where(lure => RarityOf(lure) != null && !GameContent.IsMystery(lure.rank));
+        player
+            .World.Content.LuresIn(water)
+            .Where(lure =>
+                RarityOf(lure) != null && !GameContent.IsMystery(lure.rank) && LureTimes.CanBeWon(player.World, lure.id)
+            );
 
     /// <summary>Mostly one that the player has begun to uncover.</summary>
     static LureProto? Mystery(Player player) =>

@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Gear;
 using Tarnhook.Server.Gear;
+using Target = Tarnhook.Protocol.RodModificatorTargetProto.TypeProto;
 
 namespace Tarnhook.Server.Balance;
 
@@ -18,8 +19,16 @@ static class RodLuck
             basket?.properties ?? [],
             each => rod.Properties.Exists(had => had.Id == each.element) ? 0 : each.weight
         );
-        return drawn == null ? [] : [new(drawn.element!, Value(world, drawn.element!))];
+        return drawn == null
+            ? []
+            : [new(drawn.element!, Value(world, drawn.element!)) { For = TargetOf(world, drawn.element!) }];
     }
+
+    /// <summary>Some strengths are for certain fish only, or need a helper, and each rod has its own.</summary>
+    static string? TargetOf(World world, string property) =>
+        world.Content.RodProperties[property].rodModificator is { possibleTargets: { Count: > 0 } targets }
+            ? world.Dice.Pick(targets, each => each.weightSpecified ? each.weight : 1)?.id
+            : null;
 
     /// <summary>Any step between the least and the best.</summary>
     public static float Value(World world, string property)
@@ -32,8 +41,17 @@ static class RodLuck
     }
 
     /// <summary>What a rod adds with this lure, as a share.</summary>
-    public static float Bonus(World world, OwnedRod? rod, RodModificatorTypeEnumProto type, LureProto lure) =>
-        rod == null ? 0 : StrengthsWith(world, rod, lure).Where(each => each.Type == type).Sum(each => each.Value);
+    /// <param name="along">The helpers that are used.</param>
+    public static float Bonus(
+        World world,
+        OwnedRod? rod,
+        RodModificatorTypeEnumProto type,
+        LureProto lure,
+        IEnumerable<string> along
+    ) =>
+        rod == null
+            ? 0
+            : StrengthsWith(world, rod, lure, along).Where(each => each.Type == type).Sum(each => each.Value);
 
     /// <summary>How much more a minute of fishing brings with this rod and this lure.</summary>
     public static float Worth(World world, OwnedRod rod, LureProto lure)
@@ -45,17 +63,28 @@ static class RodLuck
             + RodWorth.PerfectStrike * level.criticalStrikeChance;
     }
 
+    /// <param name="along">None: whoever compares rods can take any helper.</param>
     static IEnumerable<(RodModificatorTypeEnumProto Type, float Value)> StrengthsWith(
         World world,
         OwnedRod rod,
-        LureProto lure
+        LureProto lure,
+        IEnumerable<string>? along = null
     )
     {
         foreach (var each in rod.Properties)
             if (
                 world.Content.RodProperties.Find(each.Id)?.rodModificator is { } rules
                 && (rules.raritiesList.Count == 0 || rules.raritiesList.Exists(one => one.ToString() == lure.rank))
+                && rules.possibleTargets.Find(one => one.id == each.For)?.targets is var targets
+                && IsFor(targets, Target.TAG, tag => world.Content.FishOf(lure)?.tags?.tagsList.Contains(tag) == true)
+                && IsFor(targets, Target.FISH, fish => fish == lure.fishId)
+                && (along is null || IsFor(targets, Target.BUFF, along.Contains))
             )
                 yield return (rules.modificatorType, each.Value);
     }
+
+    /// <summary>One of a kind is enough; a kind that is not named makes no difference.</summary>
+    static bool IsFor(List<RodModificatorTargetProto>? targets, Target kind, Predicate<string> isThere) =>
+        targets?.FindAll(each => each.type == kind) is not { Count: > 0 } these
+        || these.Exists(each => isThere(each.value));
 }

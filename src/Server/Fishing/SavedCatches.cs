@@ -22,7 +22,9 @@ public sealed class SavedCatches : PlayerPart
     public void Landed(string water)
     {
         int had = Waters.GetValueOrDefault(water);
-        if (!Mastery.EarnsCatch(++InARow) || had >= MostIn(water))
+        float skill = Player.SkillBook.In(water, SkillProto.TypeProto.INSTANT_CATCH_CHANCE);
+        bool isEarned = Mastery.EarnsCatch(++InARow) || (skill > 0 && World.Dice.Chance(skill));
+        if (!isEarned || had >= MostIn(water))
             return;
         Waters[water] = had + 1;
         News.Add(water);

@@ -8,6 +8,7 @@ public sealed class GearHandler : Handler
 {
     public EquipLureReply EquipLure(Player player, EquipLureRequest request)
     {
+        RefusedException.Unless(LureTimes.CanBeUsed(player.World, request.lureId), "not the time for this lure");
         player.Travels.EquipLure(request.lureId);
         return new() { result = true, lureId = request.lureId };
     }

@@ -167,6 +167,7 @@ public sealed class LureBox : PlayerPart
 
     public override void Tell(PlayerInfo info)
     {
+        info.timeLimitedLureInfo.AddRange(LureTimes.Now(World));
         info.backpack ??= new();
         foreach (var (id, lure) in Lures)
             info.backpack.lures.Add(

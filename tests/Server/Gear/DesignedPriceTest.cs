@@ -12,9 +12,11 @@ public sealed class DesignedPriceTest : IDisposable
 
     void Change(Action<GameModelProto> change)
     {
-        var content = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
-        change(content.Root);
-        played.Restart(content);
+        var design = ProtoMessage.Parse<GameModelProto>(
+            File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
+        );
+        change(design);
+        played.Restart(new GameContent(design));
     }
 
     [Fact]
@@ -36,6 +38,25 @@ public sealed class DesignedPriceTest : IDisposable
         Assert.Equal(coins, client.Own("SOFT_CURRENCY"));
         client.Ask<UpgradeLureReply>(new UpgradeLureRequest { lureId = "lake.lure", priceId = "coins" });
         Assert.True(client.Own("SOFT_CURRENCY") < coins);
+    }
+
+    [Fact]
+    public void Lures_can_share_their_upgrades()
+    {
+        Change(design =>
+        {
+            var lure = design.lureTable.Find(lure => lure.id == "lake.lure")!;
+            var shared = new LureUpgradesConfigProto { id = "shared" };
+            shared.upgrades.AddRange(lure.listOfUpgrades);
+            design.lureUpgradesConfigTable.Add(shared);
+            lure.listOfUpgrades.Clear();
+            lure.lureUpgradesConfigId = shared.id;
+        });
+        using var client = played.LogIn();
+        client.Command("LureBox.Give", ("lure", "lake.lure"), ("cards", 50));
+        client.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 50_000));
+        client.Ask<UpgradeLureReply>(new UpgradeLureRequest { lureId = "lake.lure", priceId = "coins" });
+        Assert.Null(client.Refusal);
     }
 
     [Fact]
@@ -79,5 +100,37 @@ public sealed class DesignedPriceTest : IDisposable
             .playerInfo!.backpack!.lures.Where(lure => lure.amount > 0)
             .Select(lure => lure.id);
         Assert.Equal(isAllowed, client.Last<MagicItemChoiceReply>().lureIds.Except(owned).Any());
+    }
+
+    [Fact]
+    public void A_lure_can_be_there_for_a_time_only()
+    {
+        var lure = new TimeLimitedLureProto
+        {
+            lureId = "lake.lure",
+            startDate = new() { date = $"{played.Clock.GetUtcNow().AddSeconds(-30):yyyy-MM-dd HH:mm:ss}" },
+            usable = new() { start = 90, duration = 600 },
+        };
+        Change(design => design.timeLimitedLureTable.Add(lure));
+        using var client = played.LogIn();
+        TimeLimitedLureInfo Told()
+        {
+            client.Ask<RefreshReply>(new RefreshRequest());
+            return client
+                .Heard.OfType<PlayerInfo>()
+                .Last(info => info.timeLimitedLureInfo.Count > 0)
+                .timeLimitedLureInfo[0];
+        }
+        var early = Told();
+        Assert.Equal((true, false, false), (early.isVisible, early.isUsable, early.visibilityChangeInSpecified));
+        client.Send(new EquipLureRequest { lureId = "lake.lure" });
+        Assert.NotNull(client.Refusal);
+
+        played.Clock.Advance(early.usabilityChangeIn);
+        var now = Told();
+        Assert.True(now.isUsable);
+        client.Ask<EquipLureReply>(new EquipLureRequest { lureId = "lake.lure" });
+        played.Clock.Advance(now.usabilityChangeIn);
+        Assert.Equal((false, false), (Told().isUsable, Told().usabilityChangeInSpecified));
     }
 }

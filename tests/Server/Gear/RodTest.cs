@@ -1,4 +1,5 @@
 using Tarnhook.Protocol;
+using Tarnhook.Server.Balance;
 
 namespace Tarnhook.Server.Tests.Gear;
 
@@ -220,4 +221,47 @@ public sealed class RodTest : IDisposable
                 )
                 .Select(IdOf),
         ];
+}
+
+public sealed class RodStrengthTest : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("tarnhook-rod-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [InlineData(RodModificatorTargetProto.TypeProto.FISH, "fish", false)]
+    [InlineData(RodModificatorTargetProto.TypeProto.TAG, "tag", false)]
+    [InlineData(RodModificatorTargetProto.TypeProto.BUFF, "buff", true)]
+    public void A_strength_can_be_for_certain_fish_or_need_a_helper(
+        RodModificatorTargetProto.TypeProto kind,
+        string target,
+        bool countsWithOther
+    )
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(
+            File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
+        );
+        var lures = design.lureTable.FindAll(lure => lure.rank == "COMMON");
+        lures[0].fishId = "fish";
+        design.fishTable[0].id = "fish";
+        design.fishTable[0].tags = new() { tagsList = { "tag" } };
+        var strength = design.rodPropertyTable.Find(each =>
+            each.rodModificator!.raritiesList.Contains(RarityEnumProto.COMMON)
+        )!;
+        var one = new RodModificatorTargetsCandidateProto { id = "one", weight = 1 };
+        one.targets.Add(new() { type = kind, value = target });
+        strength.rodModificator!.possibleTargets.Add(one);
+        foreach (var basket in design.rodPropertiesBasketTable)
+            basket.properties.RemoveAll(each => each.element != strength.id);
+        using var world = new World(new(design), folder, new HandClock(), new(1), _ => { }, []);
+
+        var rod = world.PlayerOf("anna").RodRack.Draw(design.rodTable[0]);
+        Assert.Equal("one", rod.Describe(0).rodInstanceInfo!.properties.Single().tagsKey);
+        float With(LureProto lure, params string[] along) =>
+            RodLuck.Bonus(world, rod, strength.rodModificator.modificatorType, lure, along);
+        Assert.True(With(lures[0], "buff") > 0);
+        Assert.Equal(countsWithOther, With(lures[1], "buff") > 0);
+        Assert.Equal(!countsWithOther, With(lures[0]) > 0);
+    }
 }

@@ -70,6 +70,28 @@ public sealed class SkillTest : IDisposable
         Assert.Equal(3, client.Skills(Water).tokens);
     }
 
+    [Fact]
+    public void A_skill_can_bring_full_combos_or_catches_without_a_fight()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(
+            File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
+        );
+        var skills = design.skillTreeTable[0].treeSectors.SelectMany(sector => sector.regularSkills).Take(2).ToList();
+        (skills[0].type, skills[1].type) = (
+            SkillProto.TypeProto.MAX_COMBO_CHANCE,
+            SkillProto.TypeProto.INSTANT_CATCH_CHANCE
+        );
+        skills[1].skillLevels[0].value = 1;
+        using var world = new World(new(design), played.Folder + "/skilled", new HandClock(), new(1), _ => { }, []);
+        var player = world.PlayerOf("anna");
+        foreach (var skill in skills)
+            player.SkillBook.Levels[$"{Water}/{skill.id}"] = 1;
+        var lure = design.lureTable.Find(each => each.fisheryId == Water)!;
+        Assert.Equal(skills[0].skillLevels[0].value, player.SkillBook.Bonus(Balance.Bonus.PerfectStrike, lure));
+        player.SavedCatches.Landed(Water);
+        Assert.Equal(1, player.SavedCatches.Waters[Water]);
+    }
+
     static void Learn(BareClient client, string skill) =>
         client.Send(new SkillUpgradeRequest { fisheryId = Water, skillId = skill });
 

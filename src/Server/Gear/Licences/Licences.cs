@@ -211,6 +211,7 @@ namespace Tarnhook.Server.Gear.Licences
                 Balance.Bonus.Weight => EffectOn(fish, water, Effect.GPE_FISH_WEIGHT),
                 Balance.Bonus.Damage => EffectOn(fish, water, Effect.GPE_ROD_DAMAGE)
                     + (PlacesOf(water) is [.., var last] ? last.damageBonus : 0),
+                Balance.Bonus.RareFish => PlacesOf(water) is [.., var level] ? level.probabilityBonus : 0,
                 _ => 0,
             };
         }

@@ -94,7 +94,7 @@ public sealed partial class RodRack
         else
             Player.Wallet.Pay(price?.singlePriceModel is { } one ? [one] : null, priceId);
         List<float> drawn = [.. Enumerable.Range(0, times).Select(_ => RodLuck.Value(World, property!))];
-        rod.Properties[place] = new(property!, drawn.Append(rod.Properties[place].Value).Max());
+        rod.Properties[place] = rod.Properties[place] with { Value = drawn.Append(rod.Properties[place].Value).Max() };
         AssignLures();
         Player.Did(new(DeedKind.RodRedrawn, rod.Kind, times) { Level = rod.Level });
         return drawn;
@@ -107,7 +107,7 @@ public sealed partial class RodRack
         int place = rod.Properties.FindIndex(each => each.Id == property);
         RefusedException.Unless(place >= 0, $"the rod has no \"{property}\"");
         float best = World.Content.RodProperties[property!].rodModificator?.range?.max ?? 0;
-        rod.Properties[place] = new(property!, best);
+        rod.Properties[place] = rod.Properties[place] with { Value = best };
         AssignLures();
         return best;
     }

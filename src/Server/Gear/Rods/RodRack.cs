@@ -6,7 +6,11 @@ using Tarnhook.Server.State;
 namespace Tarnhook.Server.Gear;
 
 /// <summary>Something that a rod is good at, and how good.</summary>
-public sealed record OwnedProperty(string Id, float Value);
+public sealed record OwnedProperty(string Id, float Value)
+{
+    /// <summary>The design's name for those whom it is for; none when it is for all.</summary>
+    public string? For { get; init; }
+}
 
 /// <summary>One rod of its own: no two are alike.</summary>
 public sealed class OwnedRod
@@ -32,7 +36,14 @@ public sealed class OwnedRod
             isFavourite = IsFavourite,
             bestScore = score,
         };
-        info.properties.AddRange(Properties.Select(each => new RodProperty { id = each.Id, value = each.Value }));
+        info.properties.AddRange(
+            Properties.Select(each => new RodProperty
+            {
+                id = each.Id,
+                value = each.Value,
+                tagsKey = each.For,
+            })
+        );
         info.assignedLures.AddRange(Lures);
         return new() { contentId = Kind, rodInstanceInfo = info };
     }
@@ -151,7 +162,7 @@ public sealed partial class RodRack : PlayerPart
             _ => (RodModificatorTypeEnumProto?)null,
         }
             is { } property
-            ? RodLuck.Bonus(World, RodFor(lure), property, lure)
+            ? RodLuck.Bonus(World, RodFor(lure), property, lure, Player.Helpers.BuffsAlong)
             : 0;
 
     /// <summary>What it is worth with the player's lures of its water; before he has one, with all of them.</summary>

@@ -49,7 +49,7 @@ namespace Tarnhook.Server.Gear.Skills
 
         int LevelOf(string water, string? skill) => Levels.GetValueOrDefault(Key(water, skill));
 
-        SkillTreeProto? TreeOf(string? water) =>
+        public SkillTreeProto? TreeOf(string? water) =>
             World.Content.Fisheries.Find(water)?.skillTreeId is { } id
                 ? World.Content.Root.skillTreeTable.Find(tree => tree.enabled && tree.id == id)
                 : null;
@@ -95,6 +95,7 @@ namespace Tarnhook.Server.Gear.Skills
                 Balance.Bonus.Coins => TypeProto.SC,
                 Balance.Bonus.Combo => TypeProto.COMBO,
                 Balance.Bonus.Luck => TypeProto.LUCK,
+                Balance.Bonus.PerfectStrike => TypeProto.MAX_COMBO_CHANCE,
                 _ => null,
             };
 
