@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Gear;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Fishing;
@@ -11,6 +12,8 @@ public sealed class FishingHandler : Handler
     public StartFishingReply Cast(Player player, StartFishingRequest request)
     {
         player.Fight.Hooks = request.multiFishingMultiplier;
+        if (!LureTimes.CanBeUsed(player.World, player.Travels.Lure.id))
+            return new() { error = StartFishingReply.ErrorType.LURE_EXPIRED };
         int uses = player.LureBox.UsesLeft;
         if (uses < 1)
             return new() { error = StartFishingReply.ErrorType.NOT_ENOUGH_USES };

@@ -131,6 +131,10 @@ public sealed class DesignedPriceTest : IDisposable
         Assert.True(now.isUsable);
         client.Ask<EquipLureReply>(new EquipLureRequest { lureId = "lake.lure" });
         played.Clock.Advance(now.usabilityChangeIn);
+        Assert.Equal(
+            StartFishingReply.ErrorType.LURE_EXPIRED,
+            client.Ask<StartFishingReply>(new StartFishingRequest()).error
+        );
         Assert.Equal((false, false), (Told().isUsable, Told().usabilityChangeInSpecified));
     }
 }

@@ -88,6 +88,8 @@ public sealed class SkillTest : IDisposable
             player.SkillBook.Levels[$"{Water}/{skill.id}"] = 1;
         var lure = design.lureTable.Find(each => each.fisheryId == Water)!;
         Assert.Equal(skills[0].skillLevels[0].value, player.SkillBook.Bonus(Balance.Bonus.PerfectStrike, lure));
+        skills[0].@params.Add(new() { id = "in_competition", value = "true" });
+        Assert.Equal(0, player.SkillBook.Bonus(Balance.Bonus.PerfectStrike, lure));
         player.SavedCatches.Landed(Water);
         Assert.Equal(1, player.SavedCatches.Waters[Water]);
     }

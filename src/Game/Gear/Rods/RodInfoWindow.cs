@@ -40,7 +40,17 @@ public sealed class RodInfoMainView : TkMainView<RodInfoWindowModel>
         }
     )
     {
-        Open = Examples.In(game => game.GearManager.OpenRodInfo(game.PlayerManager.Player.Backpack.Rods.First())),
+        Open = Examples.Window<RodInfoWindowState, RodInfoWindowModel>(game =>
+            new(
+                game.PlayerManager.Player.Backpack.Rods.First(),
+                [
+                    .. game
+                        .FisheryManager.GetFishery("lake")!
+                        .ExtendedGearModel!.AvailablePerks.Take(5)
+                        .Select(BasePerkModel.Random),
+                ]
+            )
+        ),
     };
 
     protected override void OnModelChanged(RodInfoWindowModel? oldModel, RodInfoWindowModel newModel)

@@ -99,12 +99,16 @@ namespace Tarnhook.Server.Gear.Skills
                 _ => null,
             };
 
-        static bool Fits(SkillProto skill, string? fish, string? rank) =>
+        bool IsInMatch =>
+            Player.DuelBook.Now != null || Player.SkirmishBook.Now != null || Player.RoyaleBook.Now != null;
+
+        bool Fits(SkillProto skill, string? fish, string? rank) =>
             skill.@params.TrueForAll(each =>
                 each.id switch
                 {
                     "fish_id" => fish == each.value,
                     "fish_rarity" => rank == each.value,
+                    "in_competition" => IsInMatch || !bool.TryParse(each.value, out var isOnly) || !isOnly,
                     _ => true,
                 }
             );
