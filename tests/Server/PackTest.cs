@@ -140,7 +140,11 @@ public sealed class PackChoiceTest : IDisposable
         var variant = new PredefinedRodProto { id = "rod.of.the.day", rodId = kind.id };
         variant.properties.Add(new() { id = design.rodPropertyTable[1].id, value = 0.4f });
         design.predefinedRodTable.Add(variant);
-        var group = new RodGroupProto { randomAmount = new() };
+        var group = new RodGroupProto
+        {
+            randomAmount = new() { min = 1, max = 1 },
+        };
+        group.fisheries.Add(kind.fishery);
         group.guaranteedRods.Add(new() { rodId = variant.id, level = 2 });
         group.guaranteedRods.Add(new() { fisheryId = kind.fishery, amount = 2 });
         design.boosterParamsTable.Find(each => each.id == "pack.chest")!.rodGroup = group;
@@ -151,7 +155,7 @@ public sealed class PackChoiceTest : IDisposable
         player.RewardBook.Claim(reward.id, reward.boosters[0].id);
         var rods = player.RodRack.Rods.Except(old).ToList();
         Assert.Equal(
-            [kind.fishery, kind.fishery, kind.fishery],
+            [kind.fishery, kind.fishery, kind.fishery, kind.fishery],
             rods.Select(rod => design.rodTable.Find(each => each.id == rod.Kind)?.fishery)
         );
         Assert.Equal((kind.id, 2), (rods[0].Kind, rods[0].Level));

@@ -2,6 +2,7 @@ using Tarnhook.Protocol;
 using Tarnhook.Rules.Progress;
 using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
+using Tarnhook.Server.Gear;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Account;
@@ -132,6 +133,8 @@ public sealed class Profile : PlayerPart
     public override void Tell(PlayerInfo info)
     {
         info.generalInfo = Describe();
+        // Most wait for his level.
+        LureLocks.Tell(Player, info);
         info.caughtFishAmount = CaughtFish;
         info.lureUpgradesAmount = LureUpgrades;
         // There is nobody here who could write to him.

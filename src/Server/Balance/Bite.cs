@@ -215,6 +215,8 @@ public sealed record Bite(FishProto Fish, float Share)
             maxComboFraction = 1 + begun,
             dreamFishing = DescribeDream(player, begun),
         };
+        if (player.Licences.HelpsInMatch(lure.fisheryId!))
+            info.isCompetitivePerkActive = true;
         if (player.Helpers.EffectOf(BuffTypeEnumProto.SONAR) > 0)
             DescribeForSonar(player, info, begun);
         return info;

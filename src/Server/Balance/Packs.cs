@@ -204,8 +204,8 @@ static class Packs
     }
 
     /// <summary>
-    /// Those that the group is sure to hold, then others of the newest water whose rods the player may choose from, so
-    /// that no rod comes before its window. Most are simple; a better one saves some evenings.
+    /// Those that the group is sure to hold, then others: of the waters that it names, or of the newest one whose rods the
+    /// player may choose from, so that no rod comes before its window. Most are simple; a better one saves some evenings.
     /// </summary>
     /// <param name="amount">As many as the group says, where none is named.</param>
     static List<OwnedRod> Rods(Player player, RodGroupProto? group, int? amount = null)
@@ -218,14 +218,15 @@ static class Packs
                 content.Gears[fishery.eqId!] is { areRodsLocked: false } gear
                 && player.Profile.Level >= gear.minLevelToUnlockRods
             );
+        List<string?> waters = group.fisheries.Count > 0 ? [.. group.fisheries] : [water?.id];
         List<OwnedRod> rods =
         [
             .. group
                 .guaranteedRods.SelectMany(sure => Enumerable.Repeat(sure, sure.amountSpecified ? sure.amount : 1))
-                .Select(sure => Sure(player, sure, water?.id))
+                .Select(sure => Sure(player, sure, waters))
                 .OfType<OwnedRod>(),
         ];
-        var kinds = KindsOf(player, water?.id);
+        var kinds = KindsOf(player, waters);
         if (kinds.Count == 0)
             return rods;
         for (int more = amount - rods.Count ?? player.World.Dice.In(group.randomAmount); more > 0; more--)
@@ -239,17 +240,17 @@ static class Packs
         return rods;
     }
 
-    static List<RodProto> KindsOf(Player player, string? water) =>
-        [.. player.World.Content.Rods.Where(rod => rod.drawable && rod.fishery == water)];
+    static List<RodProto> KindsOf(Player player, List<string?> waters) =>
+        [.. player.World.Content.Rods.Where(rod => rod.drawable && waters.Contains(rod.fishery))];
 
     /// <summary>Just the rod that the pack's window shows, or one of that water or level.</summary>
-    static OwnedRod? Sure(Player player, GuaranteedRodProto sure, string? water)
+    static OwnedRod? Sure(Player player, GuaranteedRodProto sure, List<string?> waters)
     {
         var content = player.World.Content;
         var variant = content.Root.predefinedRodTable.Find(rod => rod.id == sure.rodId);
         var kind =
             content.Rods.Find(variant?.rodId ?? sure.rodId)
-            ?? player.World.Dice.Pick(KindsOf(player, sure.fisheryIdSpecified ? sure.fisheryId : water), _ => 1);
+            ?? player.World.Dice.Pick(KindsOf(player, sure.fisheryIdSpecified ? [sure.fisheryId] : waters), _ => 1);
         if (kind is null)
             return null;
         var rod = sure.levelSpecified ? player.RodRack.Draw(kind, sure.level) : Rod(player, kind);
@@ -302,7 +303,10 @@ static class Packs
         player
             .World.Content.LuresIn(water)
             .Where(lure =>
-                RarityOf(lure) != null && !GameContent.IsMystery(lure.rank) && LureTimes.CanBeWon(player.World, lure.id)
+                RarityOf(lure) != null
+                && !GameContent.IsMystery(lure.rank)
+                && LureTimes.CanBeWon(player.World, lure.id)
+                && LureLocks.IsOpen(player, lure)
             );
 
     /// <summary>Mostly one that the player has begun to uncover.</summary>

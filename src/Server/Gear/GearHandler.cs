@@ -9,6 +9,10 @@ public sealed class GearHandler : Handler
     public EquipLureReply EquipLure(Player player, EquipLureRequest request)
     {
         RefusedException.Unless(LureTimes.CanBeUsed(player.World, request.lureId), "not the time for this lure");
+        RefusedException.Unless(
+            player.World.Content.Lures.Find(request.lureId) is not { } lure || LureLocks.IsOpen(player, lure),
+            "the lure is still locked"
+        );
         player.Travels.EquipLure(request.lureId);
         return new() { result = true, lureId = request.lureId };
     }

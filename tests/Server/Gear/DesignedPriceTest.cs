@@ -137,4 +137,30 @@ public sealed class DesignedPriceTest : IDisposable
         );
         Assert.Equal((false, false), (Told().isUsable, Told().usabilityChangeInSpecified));
     }
+
+    [Fact]
+    public void A_lure_can_wait_for_a_level()
+    {
+        Change(design =>
+            design
+                .lureTable.Find(lure => lure.id == "lake.lure")!
+                .locks.Add(new() { lockType = LockTypeEnumProto.LVL, value = 20 })
+        );
+        using var client = played.LogIn();
+        List<Protocol.Lock> Locked()
+        {
+            client.Ask<RefreshReply>(new RefreshRequest());
+            return client
+                .Heard.OfType<PlayerInfo>()
+                .SelectMany(info => info.activationElements)
+                .Last(each => each.type == ActivationElementCollectionInfo.Type.LURE)
+                .elements;
+        }
+        Assert.Equal((LockType.LVL, 20u), Locked().Single().locks.Select(each => (each.type, each.parameter)).Single());
+        client.Send(new EquipLureRequest { lureId = "lake.lure" });
+        Assert.NotNull(client.Refusal);
+        client.Command("Maker.Become", ("level", 20));
+        Assert.Empty(Locked());
+        client.Ask<EquipLureReply>(new EquipLureRequest { lureId = "lake.lure" });
+    }
 }

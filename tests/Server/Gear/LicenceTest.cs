@@ -109,6 +109,45 @@ public sealed class LicenceTest : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(ExtendedGearPerkConditionTypeEnumProto.GPC_IN_DUEL)]
+    [InlineData(ExtendedGearPerkConditionTypeEnumProto.GPC_IN_CHAMPIONSHIP)]
+    public void A_perk_can_be_for_contests(ExtendedGearPerkConditionTypeEnumProto where)
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(
+            File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
+        );
+        foreach (var each in design.extendedGearPerkTable)
+        {
+            each.conditions.Clear();
+            each.conditions.Add(new() { conditionType = where });
+        }
+        var clock = new HandClock();
+        using var world = new World(new(design), played.Folder + "/contests", clock, new(7), _ => { }, []);
+        var player = world.PlayerOf("anna");
+        player.Part<Developers.Maker>().Become(20);
+        var lure = design.lureTable.Find(each => each.fisheryId == "lake")!;
+        float Help(FishProto fish) =>
+            player.Licences.Bonus(Bonus.Weight, lure, fish)
+            + player.Licences.Bonus(Bonus.Damage, lure, fish)
+            + player.Licences.CallOf(fish.id, "lake");
+        float before = Help(design.fishTable[0]);
+        player.Licences.Draw(Gear, 0, "lake.draw.one", null);
+        Assert.Equal(before, Help(design.fishTable[0]));
+
+        bool isForMatches = where == ExtendedGearPerkConditionTypeEnumProto.GPC_IN_DUEL;
+        player.SkirmishBook.Now = new() { HasBegun = true };
+        Assert.Equal(isForMatches, Help(design.fishTable[0]) > before);
+        player.SkirmishBook.Now = null;
+        var contest = player.Part<Server.Contests.Championship>();
+        for (int day = 0; day < 7 && !design.fishTable.Exists(fish => contest.Counts(fish.id)); day++)
+        {
+            clock.Advance(24 * 3600);
+            player.Beat();
+        }
+        Assert.Equal(!isForMatches, Help(design.fishTable.Find(fish => contest.Counts(fish.id))!) > before);
+    }
+
     [Fact]
     public void What_was_paid_for_goes_to_any_open_place_and_what_was_free_stays()
     {

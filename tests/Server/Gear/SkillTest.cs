@@ -71,6 +71,61 @@ public sealed class SkillTest : IDisposable
     }
 
     [Fact]
+    public void Packs_of_tokens_can_be_few_get_dearer_and_end()
+    {
+        var design = ProtoMessage.Parse<GameModelProto>(
+            File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"))
+        );
+        var pack = design.skillTokenPacks.Find(each => each.fisheryId == Water)!;
+        pack.purchaseLimit = 3;
+        pack.increasingPriceId = "dearer";
+        pack.endDate = new() { date = $"{played.Clock.GetUtcNow().AddHours(1):yyyy-MM-dd HH:mm:ss}" };
+        var prices = new SkillTokenPackIncreasingPriceProto { id = "dearer" };
+        foreach (var price in new[] { 10, 50 })
+            prices.entries.Add(
+                new()
+                {
+                    repetitions = 2,
+                    price = new()
+                    {
+                        id = "coins",
+                        price = price,
+                        resource = "SOFT_CURRENCY",
+                    },
+                }
+            );
+        design.skillTokenPackIncreasingPrices.Add(prices);
+        played.Restart(new Rules.Content.GameContent(design));
+
+        using var client = played.Enter(level: 20);
+        SkillTokenPackInfo? Offer()
+        {
+            client.Send(new SkillTreeSkillOffersRequest { fisheryId = Water });
+            return client.Last<SkillTreeSkillOffersReply>().items.Find(each => each.id == pack.id);
+        }
+        long Pay(int amount)
+        {
+            long before = client.Own("SOFT_CURRENCY");
+            client.Send(
+                new BuyRequest
+                {
+                    packId = pack.id,
+                    priceId = "coins",
+                    amount = amount,
+                }
+            );
+            return before - client.Own("SOFT_CURRENCY");
+        }
+        Assert.InRange(Offer()!.timeToEnd, 1, 3600);
+        Assert.Equal((10, 2), (Offer()!.price!.price, Offer()!.amountOfItemsWithTheSamePrice));
+        // Not three for the price of the first two, and never a fourth.
+        Assert.Equal([0, 20, 50, 0], new[] { 3, 2, 1, 1 }.Select(Pay));
+        Assert.Equal(3, Offer()!.purchases);
+        played.Clock.Advance(3600);
+        Assert.Null(Offer());
+    }
+
+    [Fact]
     public void A_skill_can_bring_full_combos_or_catches_without_a_fight()
     {
         var design = ProtoMessage.Parse<GameModelProto>(

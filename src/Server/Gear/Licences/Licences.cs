@@ -4,6 +4,7 @@ using Tarnhook.Server.Deeds;
 using Tarnhook.Server.Developers;
 using Tarnhook.Server.PowerScore;
 using Tarnhook.Server.State;
+using Condition = Tarnhook.Protocol.ExtendedGearPerkConditionTypeEnumProto;
 using Effect = Tarnhook.Protocol.ExtendedGearPerkEffectTypeEnumProto;
 
 namespace Tarnhook.Server.Gear.Licences
@@ -230,11 +231,22 @@ namespace Tarnhook.Server.Gear.Licences
                 .Sum(each => each.Value.Effects.GetValueOrDefault(effect));
         }
 
+        /// <summary>Most perks are for one species, some for those of the championship, and the others for matches.</summary>
         bool IsFor(OwnedPerk perk, string? fish) =>
-            PerkOf(perk.Id)
-                ?.conditions.Exists(each =>
-                    each.conditionType == ExtendedGearPerkConditionTypeEnumProto.GPC_FISH && each.value == fish
-                ) == true;
+            PerkOf(perk.Id)?.conditions is { } all
+            && (
+                all.FindAll(each => each.conditionType == Condition.GPC_FISH) is { Count: > 0 } species
+                    ? species.Exists(each => each.value == fish)
+                : all.Exists(each => each.conditionType == Condition.GPC_IN_CHAMPIONSHIP)
+                    ? fish != null && Player.Part<Contests.Championship>().Counts(fish)
+                : Player.IsInMatch
+            );
+
+        /// <summary>One of its perks helps because this is a match.</summary>
+        public bool HelpsInMatch(string water) =>
+            Player.IsInMatch
+            && Waters.GetValueOrDefault(water) is { Perks.Count: > 0 } licence
+            && OpenPlacesOf(water).Any(place => licence.Perks.TryGetValue(place, out var perk) && IsFor(perk, null));
 
         /// <summary>Whatever can be drawn in this water now.</summary>
         public List<string> Drawable(string? gear) => DesignOf(WaterOf(gear)).perksShuffle?.perks ?? [];

@@ -14,13 +14,10 @@ namespace Tarnhook.Server.Gear.Skills
     /// What the player has learnt in each water, and the tokens with which he learns more. Fish of that water bring them now
     /// and then; who can't wait buys them.
     /// </summary>
-    public sealed class SkillBook : PlayerPart, IShelf, IPower
+    public sealed partial class SkillBook : PlayerPart, IShelf, IPower
     {
         /// <summary>One catch in so many brings a token.</summary>
         const double Find = 1.0 / 25;
-
-        /// <summary>Minutes of fishing that one token is worth.</summary>
-        const int Purses = 3;
 
         /// <summary>By water.</summary>
         public Dictionary<string, int> Tokens { get; set; } = [];
@@ -99,16 +96,13 @@ namespace Tarnhook.Server.Gear.Skills
                 _ => null,
             };
 
-        bool IsInMatch =>
-            Player.DuelBook.Now != null || Player.SkirmishBook.Now != null || Player.RoyaleBook.Now != null;
-
         bool Fits(SkillProto skill, string? fish, string? rank) =>
             skill.@params.TrueForAll(each =>
                 each.id switch
                 {
                     "fish_id" => fish == each.value,
                     "fish_rarity" => rank == each.value,
-                    "in_competition" => IsInMatch || !bool.TryParse(each.value, out var isOnly) || !isOnly,
+                    "in_competition" => Player.IsInMatch || !bool.TryParse(each.value, out var isOnly) || !isOnly,
                     _ => true,
                 }
             );
@@ -202,50 +196,6 @@ namespace Tarnhook.Server.Gear.Skills
 
         [Command("Gives tokens for the skills of a water")]
         public void Give(string water, int amount) => Add(water, amount);
-
-        public IEnumerable<SkillTokenPackInfo> OffersFor(string? water) =>
-            IsOpen
-                ? World
-                    .Content.Root.skillTokenPacks.Where(pack => pack.fisheryId == water)
-                    .Select(pack => new SkillTokenPackInfo
-                    {
-                        id = pack.id,
-                        price = new()
-                        {
-                            id = "coins",
-                            price = CostOf(pack),
-                            resource = new() { id = Account.Wallet.Coins },
-                        },
-                    })
-                : [];
-
-        /// <summary>Ten at once cost as much as eight.</summary>
-        int CostOf(SkillTokenPackProto pack) =>
-            (int)(pack.tokenCount * (pack.tokenCount >= 10 ? .8 : 1) * Purses * Stage.Purse(Player.Profile.Level));
-
-        Ware? IShelf.Find(string id) =>
-            IsOpen && World.Content.Root.skillTokenPacks.Find(pack => pack.id == id) is { } found
-                ? new(
-                    "",
-                    new()
-                    {
-                        prices =
-                        {
-                            new SinglePriceModelProto
-                            {
-                                id = "coins",
-                                price = CostOf(found),
-                                resource = Account.Wallet.Coins,
-                            },
-                        },
-                    },
-                    int.MaxValue
-                )
-                {
-                    Kind = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_SKILL_TOKEN,
-                    Holds = [Token(found.fisheryId, found.tokenCount)],
-                }
-                : null;
 
         public override void Tell(PlayerInfo info)
         {
