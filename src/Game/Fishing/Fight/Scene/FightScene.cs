@@ -408,7 +408,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         if (way >= 1)
         {
             PlaceFloat();
-            line.Slack = .45f;
+            line.Slack = LineView.LyingSlack;
             return;
         }
         ShowFloat(false);
@@ -422,7 +422,7 @@ public sealed class FightScene(Tackle tackle, EquipmentManager equipment) : Comp
         flying.AnchoredPosition = Vector2.Lerp(released, goal, way) + new Vector2(0, 1000 * way * (1 - way));
         flying.Scale = new(float.Lerp(1, .34f, way));
         flying.Euler = new(0, 0, way * 520);
-        line.Slack = way > 0 ? .12f : .02f;
+        line.Thrown = way;
     }
 
     /// <summary>
