@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Contests;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Rewards;
 
 namespace Tarnhook.Tests.Play;
@@ -37,6 +38,36 @@ public sealed class ContestTests
         played.UntilOpen<RewardsWindowState>();
         played.Engine.Run(60);
         played.Shoot("championship-won");
+    }
+
+    [Fact]
+    public void Whoever_looks_at_a_rival_finds_the_ranking_as_he_left_it()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Tuesday));
+        played.ReachMainScreen();
+        var championships = played.Game.ChampionshipManager;
+        played.Until(() => championships.CurrentChampionship is not null);
+        var championship = championships.CurrentChampionship!;
+        played.Game.Command("Championship.Shine", ("share", ".5"));
+        played.Until(() => championship.MyPlace > 10 && championship.Ranking.Count > 30);
+        played.Game.EventManager.OpenEventWindow(championship);
+        played.UntilOpen<ContestWindowState>();
+        played.Engine.Run(60);
+        var scroll = played.Find<PaperRankList>().Lines.Above<ScrollArea>()!;
+        float opened = scroll.Content.AnchoredPosition.Y;
+        scroll.Normalized = new(0, .1f);
+        played.Engine.Run(10);
+        float read = scroll.Content.AnchoredPosition.Y;
+        Assert.NotEqual(opened, read, 50f);
+
+        played.Game.PlayerManager.OpenPlayerCard(championship.Ranking[^1].Player);
+        played.Until(() => played.Window is not ContestWindowState);
+        played.Engine.Run(60);
+        played.Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<ContestWindowState>();
+        played.Engine.Run(90);
+
+        Assert.Equal(read, scroll.Content.AnchoredPosition.Y, 1f);
     }
 
     [Fact]

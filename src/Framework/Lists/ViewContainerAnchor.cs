@@ -12,6 +12,7 @@ public class ViewContainerAnchor : ViewContainerExtension
     static readonly Vector2 middle = new(0.5f);
 
     (int Position, bool Animated)? waiting;
+    (int Position, object Reader)? opened;
     int lastAdapterApplyFrame = -1;
 
     /// <summary>The point of the element that is brought there.</summary>
@@ -46,6 +47,26 @@ public class ViewContainerAnchor : ViewContainerExtension
     public void MoveToElement(int position) => Move(position, true);
 
     public void MoveToElementImmediately(int position) => Move(position, false);
+
+    /// <summary>Shows a list from an element on.</summary>
+    /// <param name="reader">For whom: a window that may fill the list anew while it is read.</param>
+    public void OpenAt(int position, object reader)
+    {
+        opened = (position, reader);
+        MoveToElementImmediately(position);
+    }
+
+    /// <summary>
+    /// The list was opened for this reader, and has been scrolled since: news must not take him back. To be asked before
+    /// they are filled in.
+    /// </summary>
+    public bool IsReadOn(object reader) =>
+        opened is var (position, who)
+        && who == reader
+        && waiting is null
+        && IsAttached
+        && HasPlaceFor(position)
+        && ((GetPositionForElement(position) - Scroll!.Normalized) * Scroll.Room).Length() > 2;
 
     /// <summary>The element that is next to the point now.</summary>
     public int GetNearestElement() => Scroll is { } scroll ? GetNearestElement(scroll.Normalized) : 0;

@@ -432,14 +432,16 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
             Model,
             () =>
             {
+                // New points don't take anybody away from what he reads.
+                var readsOn = View.anchor.IsReadOn(this);
                 View.clans.Setup(
                     new TkUniformListAdapter<CupClanModel>(CupClanElement.Row, Model.Clans).WithAction(row =>
                         ((CupClanElement)row).Clicked = clan =>
                             Context.Game.EventSink.Invoke("Event_ClanInfoOpened", clan.Clan.ClanId)
                     )
                 );
-                if (Model.MyClan is { } mine)
-                    View.anchor.MoveToElementImmediately(Model.Clans.ToList().IndexOf(mine));
+                if (!readsOn && Model.MyClan is { } mine)
+                    View.anchor.OpenAt(Model.Clans.ToList().IndexOf(mine), this);
             }
         );
     }

@@ -61,8 +61,10 @@ public sealed class PaperRankList : Component
 
     /// <param name="rows">The player's own may be among them.</param>
     /// <param name="own">Without a place it stands last; none when he takes no part.</param>
-    public void Show(IController window, IReadOnlyList<RankingRowModel> rows, RankingRowModel? own)
+    /// <param name="isNews">Of the list that the window shows already: whoever has scrolled on reads on where he is.</param>
+    public void Show(IController window, IReadOnlyList<RankingRowModel> rows, RankingRowModel? own, bool isNews = false)
     {
+        var readsOn = isNews && Anchor.IsReadOn(window);
         var others = rows.Where(row => !row.Player.IsCurrentPlayer).ToList();
         var before = own is null or { Place: < 1 } ? others : others.FindAll(row => row.Place <= own.Place);
         Lines.Setup(
@@ -74,6 +76,7 @@ public sealed class PaperRankList : Component
         );
         // A list that nobody has seen yet has no lines to count.
         Empty.Node.Active = others.Count == 0 && own is null;
-        Anchor.MoveToElementImmediately(own is null ? 0 : before.Count);
+        if (!readsOn)
+            Anchor.OpenAt(own is null ? 0 : before.Count, window);
     }
 }

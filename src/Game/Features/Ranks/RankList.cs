@@ -12,16 +12,20 @@ public sealed class RankList : Component
     public required OwnRankingLine OwnLine { get; init; }
     public required Label Empty { get; init; }
 
-    /// <summary>Shows the player in the middle, between those whom he can catch up with and those who are behind him.</summary>
+    /// <summary>
+    /// Shows the player in the middle, between those whom he can catch up with and those who are behind him. Whoever has
+    /// scrolled on reads on where he is.
+    /// </summary>
     public void Show(IController window, IReadOnlyList<RankingRowModel> rows, RankingRowModel? own)
     {
+        var readsOn = Anchor.IsReadOn(window);
         Empty.Node.Active = rows.Count == 0;
         Lines.Setup(RankingRowController.List(window, rows));
         Own.Setup(RankingRowController.List(window, own is null ? [] : [own]));
         OwnLine.Show(rows, own is not null);
         var place = rows.ToList().FindIndex(row => row.Player.IsCurrentPlayer);
-        if (rows.Count > 0)
-            Anchor.MoveToElementImmediately(Math.Max(0, place));
+        if (rows.Count > 0 && !readsOn)
+            Anchor.OpenAt(Math.Max(0, place), window);
     }
 }
 

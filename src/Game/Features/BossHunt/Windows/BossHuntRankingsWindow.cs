@@ -86,6 +86,7 @@ public sealed class BossHuntRankingsEntriesPanelController
 {
     readonly BossHuntModel hunt;
     readonly PodiumStepController[] podium;
+    bool isLoaded;
 
     public BossHuntRankingsEntriesPanelController(BossHuntModel hunt)
     {
@@ -96,7 +97,9 @@ public sealed class BossHuntRankingsEntriesPanelController
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        Show([], null);
+        // Whoever comes back from a player of the list finds it as he left it.
+        if (!isLoaded)
+            Show([], null);
         MainThread.Forget(Load());
     }
 
@@ -107,8 +110,10 @@ public sealed class BossHuntRankingsEntriesPanelController
             Model,
             GetCancellationTokenOnRelease()
         );
-        if (Status != Status.Destroyed)
-            Show(ranking.Entries, ranking.LocalPlayerEntry);
+        if (Status == Status.Destroyed)
+            return;
+        isLoaded = true;
+        Show(ranking.Entries, ranking.LocalPlayerEntry);
     }
 
     /// <param name="own">None until it is known.</param>
@@ -121,7 +126,7 @@ public sealed class BossHuntRankingsEntriesPanelController
             Model.TryGetRewardContentForPlacement(index + 1, out var prize);
             SetupChild(step, View.podium[index], new PodiumStepModel(index + 1, rows.ElementAtOrDefault(index), prize));
         }
-        View.list.Show(this, [.. rows.Skip(podium.Length)], own is null ? null : Row(own));
+        View.list.Show(this, [.. rows.Skip(podium.Length)], own is null ? null : Row(own), isNews: true);
     }
 
     void ShowPrizes() =>
