@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.MainScreen;
@@ -7,6 +8,7 @@ using Tarnhook.Features.Shop;
 using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Mvc;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -46,6 +48,44 @@ public sealed class ShopTests : IDisposable
         Assert.True(hand.Node.Active);
         played.Engine.Tap(hand.close);
         played.Until(() => !hand.Node.Active);
+    }
+
+    /// <summary>Also where such a bundle names another shelf.</summary>
+    [Fact]
+    public void Bundles_for_guests_of_honour_lie_on_a_shelf_of_their_own()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var bundle = design.Root.shopBundleTable.Find(each => each.id == "starter")!;
+        bundle.isVip = true;
+        design.Root.shopCategoryTable.Add(
+            new()
+            {
+                id = "honours",
+                translationId = "shop.title",
+                visible = true,
+                shopItemType = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_VIP_OFFER,
+            }
+        );
+        played.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart();
+        played.ReachMainScreen();
+        var server = new StubRequestProcessor();
+        played.Game.ConnectionManager.Add(server);
+        var offered = new OfferedBundle
+        {
+            id = "for-him",
+            bundleId = bundle.id,
+            purchaseLimit = 1,
+            timeToExpire = 1000,
+            type = OfferedBundle.Type.CYCLED_SEGMENTED,
+        };
+        server.GenerateAsynchronousResponse(new PlayerInfo { offeredBundles = { offered } });
+        var shelf = Assert.Single(
+            played.Game.ShopCategoriesManager.ShopCategories,
+            each => each.GetShopItem(offered.id) is not null
+        );
+        Assert.Equal("honours", shelf.Id);
     }
 
     [Fact]
