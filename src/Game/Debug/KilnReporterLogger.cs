@@ -8,10 +8,12 @@ public sealed record LogModel(LogKind LogType, string Condition, string From, fl
     public required Repeats Repeats { get; init; }
 
     /// <summary>Errors, failed claims and exceptions are shown as one.</summary>
-    public LogKind Level => LogType is LogKind.Log or LogKind.Warning ? LogType : LogKind.Error;
+    public LogKind Level => LevelOf(LogType);
 
     /// <summary>Bytes, roughly.</summary>
     public long Size => 2L * (Condition.Length + From.Length) + 100;
+
+    public static LogKind LevelOf(LogKind kind) => kind is LogKind.Log or LogKind.Warning ? kind : LogKind.Error;
 }
 
 /// <summary>What has been said more than once.</summary>
@@ -47,7 +49,9 @@ public sealed class KilnReporterLogger : IDisposable
     const string SKIP_LOGS_CONTAINING_TEXT = "!--";
 
     readonly Lock gate = new();
-    readonly Dictionary<string, Repeats> repeats = [];
+
+    /// <summary>Each level by itself: an error is not hidden behind a harmless line of the same words.</summary>
+    readonly Dictionary<(LogKind Level, string Text), Repeats> repeats = [];
     readonly List<LogModel> logs = [];
     readonly List<LogModel> filteredLogs = [];
     List<(LogKind Kind, string Text, string From)> threadedLogs = [],
@@ -121,8 +125,9 @@ public sealed class KilnReporterLogger : IDisposable
 
     void Add(LogKind kind, string text, string from, float time, float fps, float memory)
     {
-        if (!repeats.TryGetValue(text, out var same))
-            repeats.Add(text, same = new());
+        var key = (LogModel.LevelOf(kind), text);
+        if (!repeats.TryGetValue(key, out var same))
+            repeats.Add(key, same = new());
         var line = new LogModel(kind, text, from, time, fps, memory) { Repeats = same };
         same.First ??= line;
         same.Count++;
@@ -150,7 +155,7 @@ public sealed class KilnReporterLogger : IDisposable
             counts[line.Level]--;
             line.Repeats.First = null;
             if (--line.Repeats.Count == 0)
-                repeats.Remove(line.Condition);
+                repeats.Remove((line.Level, line.Condition));
             if (goneShown < filteredLogs.Count && ReferenceEquals(filteredLogs[goneShown], line))
                 goneShown++;
         }

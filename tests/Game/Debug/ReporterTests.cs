@@ -24,9 +24,15 @@ public sealed class ReporterTests
         Assert.InRange(logger.Logs.Count, 80, 100);
         Assert.Equal("line 149", logger.Logs[^1].Condition);
         Assert.Equal(logger.Logs.Count, logger.Counts.Values.Sum());
-        Assert.Equal(Shown(logger).Count(text => text == "again"), logger.Logs.First(Again).Repeats.Count);
+        Assert.Equal(
+            logger.Logs.Count(line => Again(line) && line.Level == LogKind.Warning),
+            logger.Logs.First(line => Again(line) && line.Level == LogKind.Warning).Repeats.Count
+        );
 
+        // What is said as a warning, too, is not hidden behind the other line.
         logger.Filter(All(isCollapsed: true));
+        Assert.Equal(2, logger.Logs.Count(Again));
+        logger.Filter(All(isCollapsed: true) with { LogLevelEnabled = false });
         Assert.Single(logger.Logs, Again);
         logger.Filter(All("LINE 14"));
         Assert.Equal(["line 141", "line 143", "line 145", "line 147", "line 149"], Shown(logger));
