@@ -61,6 +61,7 @@ public sealed class CouponTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
         Game.CouponsManager.Open(coupon.ContentModel);
         Assert.Equal(PopupCouponState.PREVIEW, Popup().State);
+        played.Shoot("coupon-on");
 
         // Another one would end it: it is kept.
         Game.Command("CouponBook.Add", ("id", "coupon.helpers"));
