@@ -1,3 +1,4 @@
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.Clans;
 using Tarnhook.Features.Events;
@@ -6,6 +7,7 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Lists;
 using Tarnhook.Framework.Root;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -242,6 +244,55 @@ public sealed class ClanTests : IDisposable
             SceneTree.Top.All(texts);
             return texts.Exists(text => text.Text.Contains(name));
         }
+    }
+
+    /// <summary>Answers everything, and does nothing.</summary>
+    sealed class Refuser : StubRequestProcessor
+    {
+        public Refuser()
+        {
+            Answer<ChangeClanMemberRoleRequest>(_ =>
+                [new ChangeClanMemberRoleReply { status = ChangeClanMemberRoleReply.Status.ERROR_NOT_A_MEMBER }]
+            );
+            Answer<KickClanMemberRequest>(_ =>
+                [new KickClanMemberReply { status = KickClanMemberReply.Status.ERROR_TARGET_NOT_IN_CLAN }]
+            );
+            Answer<ConsiderApplicationRequest>(_ =>
+                [new ConsiderApplicationReply { status = ConsiderApplicationReply.Status.ERROR_CLAN_FULL }]
+            );
+            Answer<EditClanRequest>(_ =>
+                [new EditClanReply { status = EditClanReply.Status.ERROR_NOT_ENOUGH_PERMISSIONS }]
+            );
+            Answer<OpenClanChestRequest>(_ =>
+                [new OpenClanChestReply { status = OpenClanChestReply.Status.ERROR_CHEST_ALREADY_OPENED }]
+            );
+            Answer<ClanBoardAddMessageRequest>(_ =>
+                [new ClanBoardAddMessageReply { result = ClanBoardAddMessageReply.AddMessageResult.LIMIT_EXCEEDED }]
+            );
+            Answer<ClanBoardDeleteMessageRequest>(_ => [new ClanBoardDeleteMessageReply()]);
+        }
+    }
+
+    [Fact]
+    public void A_no_in_the_answer_is_told_to_whoever_leads_a_clan()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Open());
+        played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
+        var mate = Clans.MyClanModel!.Members.First(member => !member.IsMe);
+        played.Game.ConnectionManager.Add(new Refuser());
+        Task[] asked =
+        [
+            Clans.ChangeRole(mate, RoleInClan.Elder),
+            Clans.Discard(mate),
+            Clans.ConsiderApplication(1, accepted: true),
+            Clans.EditClan(new(Clans.MyClanModel)),
+            Clans.OpenChest(),
+            Clans.SendBoardMessage("Bring bread"),
+            Clans.DeleteBoardMessage(1),
+        ];
+        played.Until(() => Array.TrueForAll(asked, each => each.IsCompleted));
+        Assert.All(asked, each => Assert.IsType<UnansweredException>(each.Exception?.InnerException));
     }
 
     /// <summary>The wall of a lively clan is long, and comes in pieces.</summary>

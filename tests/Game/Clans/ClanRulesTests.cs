@@ -1,5 +1,6 @@
 using Tarnhook.Features.Clans;
 using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
 
 namespace Tarnhook.Tests.Clans;
 
@@ -31,6 +32,24 @@ public sealed class ClanRulesTests
         Assert.Equal(promotes, all.Where(target => ClanModelHelper.CanPromote(own, target)));
         Assert.Equal(demotes, all.Where(target => ClanModelHelper.CanDemote(own, target)));
         Assert.Equal(discards, all.Where(target => ClanModelHelper.CanDiscard(own, target)));
+    }
+
+    /// <summary>Some servers tell again of all who wait, and tell twice of one.</summary>
+    [Fact]
+    public void Nobody_waits_twice_at_the_same_door()
+    {
+        using var played = new PlayedGame();
+        static ClanApplicationInfo By(int id) =>
+            new()
+            {
+                id = id,
+                playerInfo = new() { id = $"{id}", name = "Ada" },
+            };
+        var clan = new ClanModel();
+        foreach (var id in new[] { 1, 2, 2, 3 })
+            clan.AddApplication(By(id));
+        clan.OnApplicationsConsider(1, [By(3), By(4)]);
+        Assert.Equal([2, 3, 4], clan.Applications.Select(each => each.Id));
     }
 
     /// <summary>Only then it stands beside the cast.</summary>

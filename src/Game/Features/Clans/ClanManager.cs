@@ -430,17 +430,29 @@ namespace Tarnhook.Features.Clans
             await Refresh();
         }
 
-        public async Task ChangeRole(ClanMemberModel member, RoleInClan role) =>
-            Update(
-                (
-                    await SendRequest<ChangeClanMemberRoleReply>(
-                        new ChangeClanMemberRoleRequest { id = member.Profile.Id, newRole = (ClanRole)role }
-                    )
-                ).info
-            );
+        public async Task ChangeRole(ClanMemberModel member, RoleInClan role)
+        {
+            var request = new ChangeClanMemberRoleRequest { id = member.Profile.Id, newRole = (ClanRole)role };
+            var reply = await SendRequest<ChangeClanMemberRoleReply>(request);
+            Update(reply.info);
+            Expect<ChangeClanMemberRoleReply>(reply.status == ChangeClanMemberRoleReply.Status.OK);
+        }
 
-        public async Task Discard(ClanMemberModel member) =>
-            Update((await SendRequest<KickClanMemberReply>(new KickClanMemberRequest { id = member.Profile.Id })).info);
+        public async Task Discard(ClanMemberModel member)
+        {
+            var request = new KickClanMemberRequest { id = member.Profile.Id };
+            var reply = await SendRequest<KickClanMemberReply>(request);
+            Update(reply.info);
+            Expect<KickClanMemberReply>(reply.status == KickClanMemberReply.Status.OK);
+        }
+
+        /// <summary>Some servers answer also what they refuse. Whoever has pressed a button reads that nothing came of it.</summary>
+        static void Expect<Reply>(bool isDone)
+            where Reply : ProtoMessage
+        {
+            if (!isDone)
+                throw new UnansweredException(typeof(Reply)) { HasBlockedInput = true };
+        }
 
         void Update(DetailedClanInfo? info)
         {
@@ -501,8 +513,7 @@ namespace Tarnhook.Features.Clans
         {
             wanted = post;
             var request = new ClaimClanWallRewardRequest { requestId = post.RequestId };
-            if ((await SendRequest<ClaimClanWallRewardReply>(request)).reward is null)
-                throw new UnansweredException(typeof(ClaimableReward)) { HasBlockedInput = true };
+            Expect<ClaimClanWallRewardReply>((await SendRequest<ClaimClanWallRewardReply>(request)).reward is not null);
         }
 
         /// <summary>Some servers send it later, of its own.</summary>
@@ -517,7 +528,9 @@ namespace Tarnhook.Features.Clans
 
         public async Task OpenChest()
         {
-            if ((await SendRequest<OpenClanChestReply>(new OpenClanChestRequest())).reward is { } reward)
+            var reply = await SendRequest<OpenClanChestReply>(new OpenClanChestRequest());
+            Expect<OpenClanChestReply>(reply.status == OpenClanChestReply.Status.OK);
+            if (reply.reward is { } reward)
                 Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
         }
     }

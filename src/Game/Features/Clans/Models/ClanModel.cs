@@ -220,18 +220,15 @@ public sealed class ClanModel : UpdatableModel
 
     public void AddApplication(ClanApplicationInfo application)
     {
-        Applications = [.. Applications.Append(Read(application)).DistinctBy(each => each.Id)];
+        Applications = [.. Applications.Where(each => each.Id != application.id), Read(application)];
         NotifyChanged();
     }
 
-    /// <param name="more">Who else has come meanwhile.</param>
-    public void OnApplicationsConsider(int id, IEnumerable<ClanApplicationInfo> more)
+    /// <param name="more">Who else has come meanwhile; some servers name again who has waited before.</param>
+    public void OnApplicationsConsider(int id, IReadOnlyList<ClanApplicationInfo> more)
     {
-        // Some servers name all who still wait.
-        Applications =
-        [
-            .. Applications.Where(each => each.Id != id).Concat(more.Select(Read)).DistinctBy(each => each.Id),
-        ];
+        var known = more.Select(each => each.id).Append(id).ToHashSet();
+        Applications = [.. Applications.Where(each => !known.Contains(each.Id)), .. more.Select(Read)];
         NotifyChanged();
     }
 

@@ -152,7 +152,7 @@ public sealed class ClanMemberController : BaseController<ClanMemberView, ClanMe
             View.demoteButton.OnClick,
             () => MainThread.Forget(Clans.ChangeRole(Model, ClanModelHelper.GetLowerRole(Model.Role)))
         );
-        Dispatcher.RegisterEvent(View.discardButton.OnClick, () => MainThread.Forget(Clans.Discard(Model)));
+        Dispatcher.RegisterEvent(View.discardButton.OnClick, Discard);
     }
 
     /// <summary>A clan has one leader: whoever makes another one hands it over.</summary>
@@ -164,6 +164,18 @@ public sealed class ClanMemberController : BaseController<ClanMemberView, ClanMe
         else
             Change(role);
     }
+
+    /// <summary>The button is small, and whoever was removed has to ask to come back.</summary>
+    void Discard() =>
+        Context.Game.PopupsManager.OpenPopup(
+            BasePopupModel.CreateOkCancelPopupModel(
+                Phrasel.GetPhrasel("clan.discard"),
+                Phrasel.GetPhrasel("clan.discard.text", Label.Escape(Model.Profile.Name)),
+                () => MainThread.Forget(Clans.Discard(Model)),
+                null,
+                false
+            )
+        );
 
     void Change(RoleInClan role) => MainThread.Forget(Clans.ChangeRole(Model, role));
 }

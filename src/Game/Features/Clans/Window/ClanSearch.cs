@@ -289,7 +289,7 @@ public sealed class ClanElement : BaseElement<ClanModel>
         membersText.Text = $"{Model.MembersCount}/{Model.MembersLimit}";
         clanTypeText.Text = Phrasel.GetPhrasel(
             Model.IsFull ? "clan.full"
-            : Model.ApplicationSend ? "clan.asked"
+            : Model is { ApplicationSend: true, Type: not TypeOfClan.Open } ? "clan.asked"
             : ClanModelHelper.GetTranslation(Model.Type)
         );
     }

@@ -35,8 +35,8 @@ public sealed class EditClanWindowController : BaseMainController<EditClanWindow
 
     async Task Apply()
     {
-        if (await Context.Game.ClanManager.EditClan(Model))
-            await CloseWindow();
+        await Context.Game.ClanManager.EditClan(Model);
+        await CloseWindow();
     }
 }
 
