@@ -41,6 +41,7 @@ public sealed class RefusalTests : IDisposable
         public Refuser()
         {
             Answer<BuyRequest>(_ => [new BuyReply { result = false }]);
+            Answer<UpgradeLureRequest>(_ => [new UpgradeLureReply { result = false }]);
             Answer<ClaimAchievementRequest>(_ => [new ClaimAchievementReply { result = false }]);
             Answer<ChainOfferClaimProgressPointsRewardRequest>(_ => [new ChainOfferClaimProgressPointsRewardReply()]);
         }
@@ -60,6 +61,20 @@ public sealed class RefusalTests : IDisposable
         ];
         played.Until(() => Array.TrueForAll(asked, each => each.IsCompleted));
         Assert.All(asked, each => Assert.IsType<UnansweredException>(each.Exception?.InnerException));
+    }
+
+    [Fact]
+    public void A_no_is_told_also_to_who_is_called_back()
+    {
+        var game = played.Game;
+        game.ConnectionManager.Add(new Refuser());
+        var lure = game.PlayerManager.Player.Backpack.Lures.First(each =>
+            each is { Amount: > 0, HasNextUpgrade: true }
+        );
+        var hasFailed = false;
+        game.LureManager.UpgradeLureForFree(lure, null, () => hasFailed = true);
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        Assert.True(hasFailed);
     }
 
     [Fact]

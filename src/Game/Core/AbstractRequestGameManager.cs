@@ -143,11 +143,16 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
         where Request : ProtoMessage => Game.ConnectionManager.SendData(message);
 
     /// <summary>Ends the oldest request that waits for such a reply.</summary>
-    protected void OnGeneralReply<Reply>(bool result)
+    /// <param name="result">False when the reply says no: a player who had to wait for it is told.</param>
+    /// <param name="isExplained">Whoever asks has better words for a no.</param>
+    protected void OnGeneralReply<Reply>(bool result, bool isExplained = false)
         where Reply : ProtoMessage
     {
-        if (requestsCallbacks.TryGetValue(typeof(Reply), out var pending) && pending.First is { } oldest)
-            Complete<Reply>(oldest.Value, result);
+        if (!requestsCallbacks.TryGetValue(typeof(Reply), out var pending) || pending.First is not { } oldest)
+            return;
+        Complete<Reply>(oldest.Value, result);
+        if (!result && !isExplained && oldest.Value.blockInput)
+            new UnansweredException(typeof(Reply)) { HasBlockedInput = true }.Tell(isPressed: false);
     }
 
     protected void OnGeneralReply<Reply>()

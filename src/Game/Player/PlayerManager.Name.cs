@@ -22,7 +22,7 @@ public partial class PlayerManager
             reply =>
             {
                 isUnwanted = !reply.result;
-                OnGeneralReply<NameChangeReply>(reply.result);
+                OnGeneralReply<NameChangeReply>(reply.result, isExplained: true);
                 if (!reply.result)
                     Game.PopupsManager.OpenOkPopup("wrongname_again", "wrongname_type_in", null);
                 else if (reply.reward is { } reward)
