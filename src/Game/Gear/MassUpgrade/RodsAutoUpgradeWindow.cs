@@ -26,7 +26,8 @@ public sealed class RodsAutoUpgradeWindowController
         base.SetupControllers();
         // Most players want all of it; who doesn't, leaves some out.
         Model.SelectLevels(all: true);
-        View.Rods = RodsThere(Context.Game);
+        var game = Context.Game;
+        View.Rods = () => RodsThere(game);
     }
 
     List<Player.RodModel> RodsThere(Game game) =>
@@ -104,8 +105,8 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
 
     List<RodMassAutoUpgradeRodLevelModel> shown = [];
 
-    /// <summary>Of that water, for their pictures.</summary>
-    public List<Player.RodModel> Rods { get; set; } = [];
+    /// <summary>Those of that water that there are at the time, for their pictures.</summary>
+    public Func<List<Player.RodModel>> Rods { get; set; } = () => [];
 
     public OrderedDelegate ConfirmButtonClicked { get; } = new();
     public OrderedDelegate<RodMassAutoUpgradeRodLevelModel> LevelClicked { get; } = new();
@@ -214,8 +215,8 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
     [States("on", "off")]
     public required TarnhookStateSwitch isSelectedStateSwitch;
 
-    /// <summary>Whose pictures are shown.</summary>
-    public List<Player.RodModel> Rods { get; set; } = [];
+    /// <inheritdoc cref="RodsAutoUpgradeWindowView.Rods"/>
+    public Func<List<Player.RodModel>> Rods { get; set; } = () => [];
 
     public Action<RodMassAutoUpgradeRodLevelModel>? Clicked { get; set; }
 
@@ -254,7 +255,8 @@ public sealed class RodsAutoUpgradeLevelButton : BaseElement<RodMassAutoUpgradeR
         // The best of them live on: they lie first.
         List<Player.RodModel> spare =
         [
-            .. Rods.Where(rod => rod.Level == Model.LevelFrom && GearManager.CanRodBeUsedAsMassAutoUpgradeResource(rod))
+            .. Rods()
+                .Where(rod => rod.Level == Model.LevelFrom && GearManager.CanRodBeUsedAsMassAutoUpgradeResource(rod))
                 .OrderByDescending(rod => rod.BestScore),
         ];
         foreach (var (i, picture) in bundle.Rods.Index())
