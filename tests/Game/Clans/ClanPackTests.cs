@@ -1,6 +1,8 @@
+using Tarnhook.Debug;
 using Tarnhook.Features.Clans;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
 using static Tarnhook.Protocol.ClanPackInfo.ClanPackStatus;
 
 namespace Tarnhook.Tests.Clans;
@@ -67,6 +69,45 @@ public sealed class ClanPackTests
             );
             return info;
         }
+    }
+
+    sealed class Forgetful : StubRequestProcessor
+    {
+        public Forgetful() => Answer<GetPlayerGeneralInfosRequest>(_ => []);
+    }
+
+    [Fact]
+    public void The_packs_do_not_wait_until_it_is_known_who_else_has_helped()
+    {
+        using var played = new PlayedGame(change: root =>
+            root.clanPacks.Add(
+                new()
+                {
+                    id = "one",
+                    goalIconAssetBundleEntry = new(),
+                    clanPackLevels =
+                    {
+                        new() { requiredAmount = 10, largeIconAssetBundleEntry = new() },
+                    },
+                }
+            )
+        );
+        played.Ask<ApplyToClanReply>(new ApplyToClanRequest { clanId = 2, message = "" });
+        var refresh = played.Game.ClanManager.Refresh();
+        played.Until(() => refresh.IsCompleted);
+        played.Game.ConnectionManager.Add(new Forgetful());
+        var gone = new ClanPackPlayerInfo { id = 123_456, contributionAmount = 3 };
+        played.Hear(
+            new ClanPacksRefreshedNotification
+            {
+                clanPacks =
+                {
+                    new ClanPackInfo { packId = "one", members = { gone } },
+                },
+            }
+        );
+        played.Engine.Run(5);
+        Assert.Single(played.Game.ClanPacksManager.ClanPacksPanelModel.SlotModels);
     }
 
     [Fact]

@@ -73,6 +73,12 @@ public sealed class ClanPackSlotModel(ClanPackContentModel content) : UpdatableM
         TimeToNext = TimeModel.FromSecondsFromNow(info.timeToNext);
         foreach (var each in info.members)
             amounts[(int)each.id] = each.contributionAmount;
+        Meet(who);
+    }
+
+    /// <summary>More is known of those who have brought something.</summary>
+    public void Meet(Func<int, ClanMemberModel?> who)
+    {
         var contributors = new List<ClanPackContributorModel>();
         foreach (var (id, amount) in amounts.OrderByDescending(each => each.Value))
             if (who(id) is { } member)
@@ -130,6 +136,14 @@ public sealed class ClanPacksPanelModel : UpdatableModel
                 .ThenBy(slot => slot.TimeToNext.TimeToEnd)
                 .ThenBy(slot => slot.TimeToEnd.TimeToEnd),
         ];
+        NotifyChanged();
+    }
+
+    /// <inheritdoc cref="ClanPackSlotModel.Meet"/>
+    public void Meet(Func<int, ClanMemberModel?> who)
+    {
+        foreach (var slot in SlotModels)
+            slot.Meet(who);
         NotifyChanged();
     }
 

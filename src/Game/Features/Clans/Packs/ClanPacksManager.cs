@@ -86,15 +86,15 @@ namespace Tarnhook.Features.Clans
                 .Where(id => Find(id) is null)
                 .Distinct()
                 .ToList();
-            if (unknown.Count > 0)
-                await Meet(unknown);
-            // He can have left while they were asked for.
-            if (!Game.ClanManager.IsInClan)
-                return;
             ClanPacksPanelModel.Update(packs, Find, clean);
             clean = false;
             timesTold++;
             AwaitNext();
+            // The packs don't wait for people who have left.
+            if (unknown.Count == 0)
+                return;
+            await Meet(unknown);
+            ClanPacksPanelModel.Meet(Find);
         }
 
         ClanMemberModel? Find(int id) =>

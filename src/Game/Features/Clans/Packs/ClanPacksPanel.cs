@@ -48,6 +48,7 @@ public sealed class ClanPacksPanelController : BaseController<ClanPacksPanel, Cl
                     )
                     {
                         Reward = new(pack.ContentModel.GoalResourceIcon.ToDefaultEntry(), null, false),
+                        HasLeft = each.Member.Role == RoleInClan.ExMember,
                     })
             )
         );

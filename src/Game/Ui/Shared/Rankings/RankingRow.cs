@@ -33,6 +33,9 @@ public sealed record RankingRowModel(int Place, PlayerProfileModel Player, strin
     /// <summary>The design keeps the levels of others to themselves here.</summary>
     public bool HidesLevels { get; init; }
 
+    /// <summary>He is no longer among them: his row is pale.</summary>
+    public bool HasLeft { get; init; }
+
     /// <summary>What he has to do to rise, for the player's own line on paper.</summary>
     public string? Aim { get; init; }
 }
@@ -60,11 +63,15 @@ public sealed class RankingRowView : BaseView<RankingRowModel>
     [States("on", "off")]
     public TarnhookStateSwitch? isMeStateSwitch;
 
+    CanvasGroup? paleness;
+
     protected override void OnModelChanged(RankingRowModel? oldModel, RankingRowModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
         place.Setup(new(newModel.Place));
         points.Text = newModel.Points;
+        if (newModel.HasLeft || paleness is not null)
+            (paleness ??= Node.Add(new CanvasGroup())).Alpha = newModel.HasLeft ? .5f : 1;
         metal.Live?.Node.Active = newModel.Metal is not null;
         if (newModel.Metal is { } colour)
             metal
