@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Framework.Root;
 
 namespace Tarnhook.Framework.Looks;
 
@@ -190,7 +191,7 @@ public class StateSwitchPro(params string[] states) : Component
         CurrentState = s;
         foreach (var parameter in parameters)
             if (parameter.HasTarget)
-                parameter.ChangeState(s);
+                Faults.Run(parameter, s, static (each, state) => each.ChangeState(state));
         OnFinished?.Invoke();
     }
 
@@ -200,7 +201,7 @@ public class StateSwitchPro(params string[] states) : Component
         CurrentState = s;
         foreach (var parameter in parameters)
             if (parameter.HasTarget)
-                parameter.InitAnimation(s);
+                Faults.Run(parameter, s, static (each, state) => each.InitAnimation(state));
         isRunning = true;
         MainThread.Forget(DoAnimate(run, animation));
     }
@@ -215,7 +216,8 @@ public class StateSwitchPro(params string[] states) : Component
     {
         for (var elapsed = 0f; elapsed < animation.Time; elapsed += ignoreTimescale ? Clock.RealDelta : Clock.Delta)
         {
-            Perform(animation.Curve.At(elapsed / animation.Time));
+            if (!Perform(animation.Curve.At(elapsed / animation.Time)))
+                break;
             await Frames.Next();
             if (mine != run || !this.Running)
                 return;
@@ -225,11 +227,19 @@ public class StateSwitchPro(params string[] states) : Component
         OnFinished?.Invoke();
     }
 
-    void Perform(float progress)
+    /// <summary>What one part cannot take on keeps no other from it.</summary>
+    /// <returns>False when there was such a part: then the way is cut short.</returns>
+    bool Perform(float progress)
     {
+        var isWhole = true;
         foreach (var parameter in parameters)
             if (parameter.HasTarget)
-                parameter.PerformAnimation(progress, IsFree);
+                isWhole &= Faults.Run(
+                    parameter,
+                    (progress, IsFree),
+                    static (each, at) => each.PerformAnimation(at.progress, at.IsFree)
+                );
+        return isWhole;
     }
 }
 

@@ -44,6 +44,23 @@ public sealed class LooksTests : IDisposable
         Assert.Equal(3, finished);
     }
 
+    [Theory]
+    [InlineData("off")]
+    [InlineData("far")]
+    public void A_part_that_cannot_follow_keeps_no_other_from_it(string wish)
+    {
+        look.ChangeState("on");
+        var (broken, whole) = (element.Child("Broken"), element.Child("Whole"));
+        look.Change(broken, _ => 0, (_, _) => throw new NotSupportedException(), Blends.Whole, 0)
+            .Place(whole, default, (wish, new(30, 0)));
+        look.ChangeState(wish);
+        engine.Run(40);
+        Assert.Equal(30, whole.AnchoredPosition.X);
+        Assert.Equal(2, finished);
+        Assert.NotEmpty(engine.Faults);
+        engine.Faults.Clear();
+    }
+
     [Fact]
     public void Whatever_happens_on_the_way_the_last_wish_is_seen_in_the_end()
     {
