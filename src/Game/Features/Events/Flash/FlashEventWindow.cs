@@ -253,7 +253,7 @@ public sealed class FlashEventGoalsController
     async Task ReorderAfterInitialDelay()
     {
         await Frames.Seconds(InitialDelay);
-        if (Status != Status.Destroyed)
+        if (Status != Status.Destroyed && !View.IsDestroyed)
             ReorderGoals();
     }
 

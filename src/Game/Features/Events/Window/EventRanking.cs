@@ -39,7 +39,7 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
         var token = GetCancellationTokenOnRelease();
         var ranking = await Context.Game.ShortEventManager.GetShortEventRanking(Model, token);
         // The page may have gone meanwhile, and its event with it.
-        if (ranking is null || Status == Status.Destroyed || Model is null)
+        if (ranking is null || Status == Status.Destroyed || View.IsDestroyed || Model is null)
             return;
         shown = asked;
         // Nobody else could ask while this was on its way.

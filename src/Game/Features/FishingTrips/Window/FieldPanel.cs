@@ -169,6 +169,8 @@ public sealed class FishingTripFieldPanelController
             SetupChild(fieldRewardPanelController, View.fieldRewardPanelView, reward, Context);
             View.Speaker = Context.Map?.Scene?.PlaceOf(reward.FieldPosition);
         }
-        View.Show(current);
+        // What is behind the player by now has hidden its panel already.
+        if (!token.IsCancellationRequested)
+            View.Show(current);
     }
 }
