@@ -258,7 +258,7 @@ public sealed class ClanTests : IDisposable
                 [new KickClanMemberReply { status = KickClanMemberReply.Status.ERROR_TARGET_NOT_IN_CLAN }]
             );
             Answer<ConsiderApplicationRequest>(_ =>
-                [new ConsiderApplicationReply { status = ConsiderApplicationReply.Status.ERROR_CLAN_FULL }]
+                [new ConsiderApplicationReply { status = ConsiderApplicationReply.Status.ERROR_NOT_ENOUGH_PERMISSIONS }]
             );
             Answer<EditClanRequest>(_ =>
                 [new EditClanReply { status = EditClanReply.Status.ERROR_NOT_ENOUGH_PERMISSIONS }]

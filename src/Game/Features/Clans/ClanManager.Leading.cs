@@ -29,13 +29,17 @@ public sealed partial class ClanManager
         if (reply.result == ClanBoardAddMessageReply.AddMessageResult.CENSORED)
             Game.ToastManager.ShowTextToast("messageCensored");
         await RefreshBoardAndDoor();
+        Expect<ClanBoardAddMessageReply>(
+            reply.success || reply.result == ClanBoardAddMessageReply.AddMessageResult.CENSORED
+        );
         return reply.success;
     }
 
     public async Task DeleteBoardMessage(int id)
     {
-        await SendRequest<ClanBoardDeleteMessageReply>(new ClanBoardDeleteMessageRequest { id = id });
+        var reply = await SendRequest<ClanBoardDeleteMessageReply>(new ClanBoardDeleteMessageRequest { id = id });
         await RefreshBoardAndDoor();
+        Expect<ClanBoardDeleteMessageReply>(reply.success);
     }
 
     public async Task ConsiderApplication(int id, bool accepted)
@@ -45,12 +49,14 @@ public sealed partial class ClanManager
         );
         if (reply.status != ConsiderApplicationReply.Status.OK)
         {
+            // Somebody else may have let him in.
+            await RefreshBoardAndDoor();
             if (reply.status == ConsiderApplicationReply.Status.ERROR_CLAN_FULL)
                 Game.ToastManager.ShowTextToast("clan.applications.full");
             else if (reply.status == ConsiderApplicationReply.Status.ERROR_PLAYER_IN_ANOTHER_CLAN)
                 Game.ToastManager.ShowTextToast("clan.applications.elsewhere");
-            // Somebody else may have let him in.
-            await RefreshBoardAndDoor();
+            else
+                Expect<ConsiderApplicationReply>(isDone: false);
             return;
         }
         Update(reply.info);
@@ -88,8 +94,7 @@ public sealed partial class ClanManager
             Game.GameStateMachine.ChangeState<EditClanWindowState, CreateClanModel>(new(clan), ChangeStateFlag.Add);
     }
 
-    /// <summary>False when it was refused.</summary>
-    public async Task<bool> EditClan(CreateClanModel clan)
+    public async Task EditClan(CreateClanModel clan)
     {
         var request = new EditClanRequest
         {
@@ -99,10 +104,10 @@ public sealed partial class ClanManager
             type = (ClanType)clan.ClanType,
             requiredPowerScore = clan.RequiredPowerscore,
         };
-        var info = (await SendRequest<EditClanReply>(request)).info;
-        Update(info);
+        var reply = await SendRequest<EditClanReply>(request);
+        Update(reply.info);
+        Expect<EditClanReply>(reply.status == EditClanReply.Status.OK);
         await RefreshBoardAndDoor();
-        return info is not null;
     }
 
     /// <summary>None when the player has chosen nothing.</summary>
