@@ -25,7 +25,7 @@ namespace Tarnhook.Debug
 
         /// <param name="amount">With none those that are there go.</param>
         /// <param name="fishingTime">Seconds for each fish: who is quicker than any hand loses it. Below zero they only watch.</param>
-        [Cheat(CheatTab.FEATURES, 85, "BOTS FOR THE ROYALE")]
+        [Cheat(CheatTab.FEATURES, 91, "BOTS FOR THE ROYALE")]
         public string SendBots(int amount = 3, int level = 30, int fishingTime = 15, int lureLevel = 5)
         {
             Dismiss();

@@ -18,6 +18,7 @@ namespace Tarnhook.Debug
     public sealed class BotServiceConnectionManager : AbstractGameManager
     {
         const string Tag = "HVN";
+        bool brBotsEnabled;
 
         int Level => Game.PlayerManager.Player.Profile.Level;
 
@@ -29,6 +30,19 @@ namespace Tarnhook.Debug
         public void StopSkirmishBots() => Send("skirmish/stop");
 
         public void StopBattleRoyaleBots() => Send("br/stop");
+
+        [Cheat(CheatTab.DEBUG, 33, "BR BOTS")]
+        public bool ToggleBattleRoyaleBots()
+        {
+            if (string.IsNullOrEmpty(Config.File.GetString("botService")))
+                throw new CheatException("No service for bots is configured");
+            brBotsEnabled = !brBotsEnabled;
+            if (brBotsEnabled)
+                StartBattleRoyaleBots();
+            else
+                StopBattleRoyaleBots();
+            return brBotsEnabled;
+        }
 
         void Send(string path, int? masterId = null, int? playerLevel = null)
         {

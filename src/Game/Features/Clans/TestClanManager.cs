@@ -105,6 +105,10 @@ namespace Tarnhook.Features.Clans
         [Cheat(CheatTab.FEATURES, 84, "OpenClanChestRequest")]
         public Task<string> ClaimChest() => Ask<OpenClanChestReply>(new OpenClanChestRequest());
 
+        [Cheat(CheatTab.FEATURES, 89, "SetClanPrestigePoints")]
+        public void SetPrestigePoints(int prestigePoints = 100) =>
+            SendNotification(new SetClanPrestigePoints { prestigePoints = prestigePoints });
+
         async Task<string> Ask<T>(ProtoMessage request)
             where T : ProtoMessage
         {

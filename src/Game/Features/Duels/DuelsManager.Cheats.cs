@@ -7,11 +7,33 @@ namespace Tarnhook.Features.Duels;
 // For makers.
 public sealed partial class DuelsManager
 {
+    bool duelBotsEnabled,
+        skirmishBotsEnabled;
+
     [Cheat(CheatTab.DEBUG, 6, "DUEL CHEST")]
     public void SetDuelChest(uint hooks = 1) => SendNotification(new AddHooksRequest { amount = hooks });
 
+    [Cheat(CheatTab.DEBUG, 27, "LOSE STREAK")]
+    public void SetLoseStreak(uint lost = 10) => SendNotification(new SetLoseStreakRequest { loseStreak = lost });
+
     [Cheat(CheatTab.DEBUG, 28, "TROPHIES")]
     public void SetTrophies(uint amount = 100) => SendNotification(new AddThrophiesRequest { amount = amount });
+
+    [Cheat(CheatTab.DEBUG, 31, "MATCH WITH BOTS")]
+    public bool ToggleDuelBots()
+    {
+        duelBotsEnabled = !duelBotsEnabled;
+        SendNotification(new SetMatchWithBotsRequest { isActive = duelBotsEnabled });
+        return duelBotsEnabled;
+    }
+
+    [Cheat(CheatTab.DEBUG, 32, "SKIRMISH BOTS")]
+    public bool ToggleSkirmishBots()
+    {
+        skirmishBotsEnabled = !skirmishBotsEnabled;
+        SendNotification(new DebugSetSkirmishWithBotsRequest { isActive = skirmishBotsEnabled });
+        return skirmishBotsEnabled;
+    }
 
     async Task<IEnumerable<string>> FishForDuel() =>
         (await SendRequest<GetFishForDuelResponse>(new GetFishForDuelRequest())).fishIds;
