@@ -4,6 +4,7 @@ using Tarnhook.Features.MainScreen;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear;
 using Tarnhook.Player;
+using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -51,6 +52,32 @@ public sealed class GearTests : IDisposable
         played.Until(() => dear is { Level: 8, Amount: > 500 } && cheap.Amount > 500);
 
         Assert.Equal(("Basic", "ReadyToFuse"), (StateOf(dear), StateOf(cheap)));
+    }
+
+    [Fact]
+    public void A_lure_that_was_changed_during_a_fight_is_on_the_line_after_it()
+    {
+        var angler = new Angler(played);
+        played.ReachMainScreen();
+        var equipment = played.Game.EquipmentManager;
+        played.Until(() => equipment.IsEquipmentLoaded);
+        var (lure, before) = (equipment.EquipmentModel.LureModel!, equipment.Lure);
+        var other = played.Game.PlayerManager.Player.Backpack.Lures.First(each =>
+            each != lure && each.IsAvailable && each.Fishery == lure.Fishery
+        );
+        angler.Cast();
+        angler.WaitForBite();
+        played.Game.LureManager.EquipLure(other.Id, waitForResponse: false);
+        played.Until(() => !played.Game.LureManager.WaitingForLureChangeReply);
+        Assert.Same(before, equipment.Lure);
+
+        angler.Land();
+        angler.WaitFor<Tarnhook.Fishing.Fight.MinigameOutcomeState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        angler.Until(() => angler.Fight is null);
+        played.Engine.Run(60);
+        played.Until(() => equipment.IsEquipmentLoaded);
+        Assert.NotSame(before, equipment.Lure);
     }
 
     string? StateOf(LureModel lure)

@@ -50,11 +50,13 @@ namespace Tarnhook.Gear
             Game.PlayerManager.initialized.Add(OnPlayerInitialized);
             Game.FisheryManager.FisherySceneChangedEvent.Add(ShowRod);
             Game.LureManager.onLureEquipReply.Add(CheckEquipmentLoaded);
+            Game.FishingManager.MinigameDisposed.Add(OnEquipmentUpdated);
         }
 
         public override void OnGameStopped()
         {
             base.OnGameStopped();
+            Game.FishingManager.MinigameDisposed.Remove(OnEquipmentUpdated);
             EquipmentModel.Unregister(OnEquipmentUpdated);
             foreach (var piece in (EquipmentPiece[])[rod, line, lure])
                 piece.Release();

@@ -193,6 +193,8 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<SimplePopupState>();
         Assert.True(lottery.Node.ActiveInTree);
         Assert.Empty(All<ShuffledExtendedGearPerkSlotElement>());
+        // It is said once.
+        Assert.Null(SceneTree.Top.Below<ToastElement>());
     }
 
     [Fact]

@@ -122,9 +122,9 @@ public partial class ExtendedGearManager
             {
                 end.TrySetResult(Read(await ask(priceId)));
             }
-            catch (UnansweredException e)
+            catch (UnansweredException)
             {
-                e.Tell(isPressed: true);
+                // The window in which it was to be seen says that there is none.
             }
             finally
             {

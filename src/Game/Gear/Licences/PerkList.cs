@@ -444,11 +444,21 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
             hintButton.OnClick,
             () =>
             {
-                if (Model is GearWindowPerkEventModel { EventModel.ExternalUpgradeSlotTooltipPhrasel: var key })
-                    ControlAccess?.Overlay?.ShowTooltip(TooltipModel.CreateWithText(hintButton, key, true), true);
+                if (Model is GearWindowPerkEventModel { EventModel: var from })
+                    ControlAccess?.Overlay?.ShowTooltip(
+                        TooltipModel.CreateWithText(
+                            hintButton,
+                            Say(from.ExternalUpgradeSlotTooltipPhrasel, from),
+                            false
+                        ),
+                        true
+                    );
             }
         );
     }
+
+    static string Say(string key, EventModel from) =>
+        Phrasel.GetPhrasel(key).Replace("{event name}", from.Title, StringComparison.Ordinal);
 
     protected override void OnModelChanged(GearWindowPerkBaseModel? oldModel, GearWindowPerkBaseModel newModel)
     {
@@ -458,8 +468,7 @@ public sealed class PerkLenderElement : BaseElement<GearWindowPerkBaseModel>
             newModel as GearWindowPerkSlotSubscriptionModel
         );
         nameText.Text =
-            from is { ExternalUpgradeSlotHeaderPhrasel: { Length: > 0 } key }
-                ? Phrasel.GetPhrasel(key).Replace("{event name}", from.Title)
+            from is { ExternalUpgradeSlotHeaderPhrasel: { Length: > 0 } key } ? Say(key, from)
             : from is not null ? from.Title
             : subscription is { SubscriptionModel: var club } ? Phrasel.GetPhrasel(club.Group.StatuteTitleTranslationId)
             : Phrasel.GetPhrasel("perks.lent.boat");

@@ -72,8 +72,12 @@ public sealed class MagicItemClaimedSummaryWindow : TkMainView<MagicItemModel>
     protected override void OnModelChanged(MagicItemModel? oldModel, MagicItemModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        titleText.Text = Phrasel.GetPhrasel(newModel.Item.ClaimWindowTitlePhraselId);
-        claimButtonText.Text = Phrasel.GetPhrasel(newModel.Item.ClaimButtonPhraselId);
+        titleText.Text = Phrasel.GetPhrasel(
+            MagicItemWindowModel.Or(newModel.Item.ClaimWindowTitlePhraselId, newModel.Item.NamePhraselId)
+        );
+        claimButtonText.Text = Phrasel.GetPhrasel(
+            MagicItemWindowModel.Or(newModel.Item.ClaimButtonPhraselId, "packs.done")
+        );
         bottle.Setup(newModel.Item.ItemIcon.ToDefaultEntry());
         Sequence.Run(
             bottle,

@@ -88,7 +88,8 @@ public sealed record MagicItemWindowModel(
             "magic.use"
         );
 
-    static string Or(string own, string usual) => string.IsNullOrEmpty(own) ? usual : own;
+    /// <summary>Not every item has words of its own.</summary>
+    public static string Or(string own, string usual) => string.IsNullOrEmpty(own) ? usual : own;
 
     static string? WaterName(FisheryContentModel? water) =>
         water is null ? null : Phrasel.GetPhrasel(water.NoNumberTranslationId);
