@@ -88,9 +88,14 @@ public static class PhraselInstance
         manager?.MeasurementSystemChanged.Add(MeasurementSystemChanged.Invoke);
     }
 
-    /// <summary>The tags of translators have become those of labels; whatever is filled in later keeps its brackets.</summary>
+    /// <summary>
+    /// The tags of translators have become those of labels; whatever is filled in later keeps its brackets. Where the
+    /// design names no text, nothing is to be read.
+    /// </summary>
     public static string GetPhrasel(string? phraselId)
     {
+        if (string.IsNullOrEmpty(phraselId))
+            return "";
         if (manager is null)
             return "#" + phraselId;
         var text = manager.GetPhrasel(manager.TryGetOverridenPhrasel(phraselId) ?? phraselId);
@@ -106,7 +111,7 @@ public static class PhraselInstance
     public static string? GetPhraselWithDefault(string? phraselId, string? defaultValue)
     {
         var text = GetPhrasel(phraselId);
-        return text == "#" + phraselId ? defaultValue : text;
+        return string.IsNullOrEmpty(phraselId) || text == "#" + phraselId ? defaultValue : text;
     }
 
     public static string GetHashedPhrasel(string hashedPhraselId) =>

@@ -54,6 +54,16 @@ public sealed class TextsTests : IDisposable
         Assert.Equal("#pike", Phrasel.GetPhrasel("pike"));
     }
 
+    /// <summary>Designs leave out what they have no words for.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    public void Without_a_key_there_is_nothing_to_read(string? key)
+    {
+        Assert.Equal("", Phrasel.GetPhrasel(key));
+        Assert.Equal("none", Phrasel.GetPhraselWithDefault(key, "none"));
+    }
+
     [Fact]
     public void Tags_of_translators_work_in_every_text_and_those_of_players_in_none()
     {
