@@ -66,7 +66,7 @@ namespace Tarnhook.Server.Gear.Licences
                 Vouchers.Select(each => new LicenceVoucher
                 {
                     id = each.Id,
-                    secondsToExpire = (int)(each.Until - World.Now).TotalSeconds,
+                    secondsToExpire = (int)Math.Ceiling((each.Until - World.Now).TotalSeconds),
                     secondsToActivation = Find(each.Id)!.activationTime.SecondsFrom(World.Now),
                 })
             );

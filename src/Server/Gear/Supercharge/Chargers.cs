@@ -187,7 +187,7 @@ namespace Tarnhook.Server.Gear.Supercharge
                 secondsToActivation = VoucherOf(id)?.activationTime.SecondsFrom(World.Now) ?? 0,
             };
             if (until is { } end)
-                voucher.secondsToExpire = (int)(end - World.Now).TotalSeconds;
+                voucher.secondsToExpire = (int)Math.Ceiling((end - World.Now).TotalSeconds);
             return voucher;
         }
     }
