@@ -10,7 +10,9 @@ public sealed class TemporaryFishery : IDisposable
 {
     Action? end;
 
-    internal TemporaryFishery(Action end) => this.end = end;
+    internal TemporaryFishery(FisheryAssetsContentModel assets, Action end) => (Assets, this.end) = (assets, end);
+
+    internal FisheryAssetsContentModel Assets { get; }
 
     public void Dispose()
     {
@@ -27,6 +29,10 @@ public partial class FisheryManager
 
     public bool TemporaryFisheryEnabled => temporary is not null;
 
+    /// <summary>The folder with the pictures of the water that the player sees: of this one, or his own.</summary>
+    public string? WaterInSight =>
+        (temporary is { } shown ? shown.Assets.Model : CurrentFisheryModel?.SmallIcon)?.DefaultModel.BundleName;
+
     /// <summary>Such a water has come into the picture.</summary>
     public OrderedDelegate TemporaryFisheryChanged { get; } = new();
 
@@ -39,7 +45,7 @@ public partial class FisheryManager
     )
     {
         TemporaryFishery? mine = null;
-        mine = temporary = new(() => End(mine!));
+        mine = temporary = new(assets, () => End(mine!));
         try
         {
             if (rod is not null || lure is not null)

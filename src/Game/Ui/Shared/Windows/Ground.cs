@@ -99,8 +99,7 @@ public sealed class GroundFace : Visual, IWindowPoolPart
     bool IsWater => ground is Ground.Deck or Ground.Water or Ground.CutWater;
 
     /// <summary>That where the player is.</summary>
-    static string Here =>
-        Game.Instance?.FisheryManager.CurrentFisheryModel?.SmallIcon?.DefaultModel.BundleName ?? AnyWater;
+    static string Here => Game.Instance?.FisheryManager.WaterInSight ?? AnyWater;
 
     /// <summary>Another water than that where the player is.</summary>
     /// <param name="picture">Any of it; without one it is his own again.</param>
