@@ -3,6 +3,7 @@ using Tarnhook.Features.Arena;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Protocol;
 using Tarnhook.Rendering;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
@@ -50,6 +51,7 @@ public sealed class ArenaTest : IDisposable
         string home = Water;
         GoToWater();
         Assert.NotEqual(home, Water);
+        Assert.Equal(Water, played.Game.FisheryManager.WaterInSight);
         Shoot("05-water");
 
         Cast();
@@ -102,6 +104,7 @@ public sealed class ArenaTest : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
         played.Until(() => Water == home);
+        Assert.Equal(home, played.Game.FisheryManager.WaterInSight);
         played.Engine.Tap(KeyCode.Escape);
         played.ReachMainScreen();
         Assert.Equal(0, played.Game.ArenaManager.MinigameMainModel.PickedFish?.InstanceId ?? 0);
@@ -193,6 +196,30 @@ public sealed class ArenaTest : IDisposable
         played.Press(() => deck.multiRedrawButton, () => Arena.RodModel.DrawBonusOptions.Bonuses.Count == 8);
         played.Until(() => deck.redrawButton.Interactable);
         Shoot("50-eight");
+    }
+
+    /// <summary>It is paid by then: nobody is told that it has cost nothing.</summary>
+    [Fact]
+    public void A_level_of_the_rod_is_there_also_when_the_server_draws_no_bonus_for_it()
+    {
+        played.Game.Command("Wallet.Add", ("resource", "SOFT_CURRENCY"), ("amount", 100_000));
+        GoToWater();
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
+        played.Engine.Tap(played.Find<ArenaDashboardView>().rod.button);
+        played.Until(() => played.Window is ArenaRodDrawBonusState { IsActive: true });
+        played.Engine.Run(60);
+        var deck = played.Find<ArenaRodDrawBonusView>();
+        played.Press(() => played.Find<ArenaRodBonusCardView>().selectButton, () => deck.confirmButton.Interactable);
+        played.Press(() => deck.confirmButton, () => played.Window is ArenaRodWindowState { IsActive: true });
+        played.Engine.Run(60);
+
+        played.Refuse<ArenaDrawBonusRequest>();
+        var rod = played.Find<ArenaRodMainView>();
+        played.Press(() => rod.upgradeButton, () => rod.step.CurrentState == "choose");
+        Assert.Equal(2, Arena.RodModel.RodLevel);
+        played.Engine.Run(30);
+        Assert.Null(SceneTree.Top.Below<ToastElement>());
     }
 
     void Cast()

@@ -3,6 +3,7 @@ using Tarnhook.Features.Arena;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -212,6 +213,14 @@ namespace Tarnhook.Features.Arena
             if (price.AlternativePrices.Prices is { Count: > 0 } ways)
                 price.SetSonarPrice(ways.FirstOrDefault(Game.ShopManager.HasResources) ?? ways[0]);
         }
+
+        /// <summary>What the player has of the currencies in which these are paid.</summary>
+        public IEnumerable<ResourceModel> WalletFor(params IEnumerable<PriceModel> prices) =>
+            prices
+                .Where(price => price.IsValid)
+                .Select(price => price.ResourceId!)
+                .Distinct()
+                .Select(Game.PlayerManager.Player.Resources.GetOrCreateResource);
 
         public bool CanPay(PriceModel price) => price.IsPriceAffordable(Game.PlayerManager.Player.Resources);
 

@@ -38,18 +38,11 @@ public sealed class ArenaDashboardController : BaseMainController<ArenaDashboard
     {
         base.SetupControllers();
         SetupChild(results, View.resultsPanel, Model);
-        var wallet = Context.Game.PlayerManager.Player.Resources;
         var price = Arena.FishingSpotModel.FishingPriceModel!;
         SetupChild(
             currencies,
             View.currencyPanel,
-            new CurrencyPanelModel(
-                new[] { Arena.RodModel.UpgradePrice, price.SonarPrice, price.FishingPrice }
-                    .Where(each => each.IsValid)
-                    .Select(each => each.ResourceId!)
-                    .Distinct()
-                    .Select(wallet.GetOrCreateResource)
-            )
+            new CurrencyPanelModel(Arena.WalletFor(Arena.RodModel.UpgradePrice, price.SonarPrice, price.FishingPrice))
         );
     }
 
@@ -296,7 +289,8 @@ public sealed class ArenaDashboardRodView : Component
         title.Text = Phrasel.GetPhrasel(
             "arena.rod.named",
             Phrasel.GetPhrasel(arena?.RodDashboardTitlePhrasel ?? ""),
-            rod.RodLevel
+            rod.RodLevel,
+            rod.RodMaxLevel
         );
         foreach (var (preview, perk) in perks.Zip(rod.RodPerks.All))
             preview.Setup(perk);

@@ -8,6 +8,8 @@ namespace Tarnhook.Features.Arena;
 /// <summary>A bonus of the rod, or the room for one: what it adds, against which fish, and how far it can grow.</summary>
 public sealed class ArenaRodBonusView : BaseUpdatableView<ArenaRodBonusModel>
 {
+    internal const int MostLevels = 10;
+
     public required LoadableImage icon;
     public required Label percent;
     public required Label rarity;
@@ -32,7 +34,7 @@ public sealed class ArenaRodBonusView : BaseUpdatableView<ArenaRodBonusModel>
         rarity.Text = Phrasel.GetPhrasel(Model.RarityContent.RarityName);
         rarity.Tint = Model.RarityContent.RarityColor;
         ground.Look = ArenaRodBonusCardView.In(Model.RarityContent.RarityColor, Model.IsEmptyModel ? .1f : .42f);
-        (stars.Lit, stars.Most) = (Model.CurrentLevel, Model.MaxLevel);
+        ArenaRodBonusCardView.Show(stars, Model.CurrentLevel, Model.MaxLevel, room: 174);
         isActiveState.Show(!Model.IsEmptyModel);
     }
 
@@ -56,7 +58,7 @@ public sealed class ArenaRodBonusView : BaseUpdatableView<ArenaRodBonusModel>
             var ground = ui.Panel(Fill, Skin.Tile with { Radius = 22, Shadow = 3 });
             var icon = ui.Image(Top(72).Wide(72).Up(-34));
             var percent = ui.Text(Bottom(44).Up(30), Skin.Text.Value.Sized(34).Edged());
-            var stars = ui.Stars(Bottom(28).Wide(87).Up(6), 28, 0);
+            var stars = ui.Stars(Bottom(28).Wide(87).Up(6), 28, 0, of: MostLevels);
             return new()
             {
                 ground = ground,
@@ -150,8 +152,16 @@ public sealed class ArenaRodBonusCardView : BaseView<ArenaRodBonusModel>
         against.Text = Against(bonus);
         against.Tint = bonus.RarityContent.RarityColor;
         ground.Look = In(bonus.RarityContent.RarityColor, .42f);
-        (stars.Lit, stars.Most, stars.IsLastNew) = (bonus.LevelAfter, bonus.MaxLevel, true);
+        Show(stars, bonus.LevelAfter, bonus.MaxLevel, room: 340);
+        stars.IsLastNew = true;
         isNew.Active = bonus.IsNewBonus;
+    }
+
+    /// <summary>Many levels have smaller stars.</summary>
+    internal static void Show(StarRow stars, int level, int of, float room)
+    {
+        (stars.Lit, stars.Most) = (level, of);
+        stars.Node.Scale = new(Math.Min(1, room / stars.Node.Size.X));
     }
 
     /// <summary>"Against rare fish".</summary>
@@ -184,7 +194,7 @@ public sealed class ArenaRodBonusCardView : BaseView<ArenaRodBonusModel>
                 percent = ground.Text(Top(74).Inset(20, 122, 20, 0), Skin.Text.Title.Sized(66).Edged()),
                 perkName = ground.Phrase(Top(44).Inset(16, 194, 16, 0), Skin.Text.Value.Sized(34)),
                 against = ground.Text(Top(38).Inset(14, 240, 14, 0), Skin.Text.Value.Sized(28)),
-                stars = ground.Stars(Bottom(40).Wide(123).Up(18), 40, 0),
+                stars = ground.Stars(Bottom(40).Wide(123).Up(18), 40, 0, of: ArenaRodBonusView.MostLevels),
                 isNew = fresh,
                 chosen = chosen,
                 selectButton = ground.Button(Fill, Colour.White with { A = 0 }),

@@ -1,3 +1,4 @@
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -15,12 +16,19 @@ public sealed class ArenaRodDrawBonusState
         IArenaRodState;
 
 /// <inheritdoc cref="ArenaRodDrawBonusState"/>
-public sealed class ArenaRodDrawBonusController : BaseMainController<ArenaRodDrawBonusView, ArenaRodModel, ArenaContext>
+public sealed class ArenaRodDrawBonusController
+    : BaseMainController<ArenaRodDrawBonusView, ArenaRodModel, ArenaContext>,
+        IHasCurrencies
 {
     readonly PriceController redrawPrice = new();
     readonly PriceController multiRedrawPrice = new();
 
     ArenaManager Arena => Context.Game.ArenaManager;
+
+    public IEnumerable<ResourceModel> Currencies =>
+        Model.HasMultiRedrawOption
+            ? Arena.WalletFor(Model.RedrawPrice, Model.MultiRedrawPrice)
+            : Arena.WalletFor(Model.RedrawPrice);
 
     protected override void SetupControllers()
     {

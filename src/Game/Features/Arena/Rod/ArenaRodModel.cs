@@ -149,7 +149,7 @@ public sealed class ArenaRodPerksModel : UpdatableModel
 /// <summary>One of those strengths.</summary>
 /// <param name="NamePhrasel">With ".about" behind it the key of what it means.</param>
 /// <param name="MaxValue">At the last level.</param>
-/// <param name="IsFloat">Shown with its parts.</param>
+/// <param name="IsFloat">Shown with two decimals.</param>
 public sealed record ArenaRodPerkModel(
     string? NamePhrasel,
     float CurrentValue,
@@ -163,7 +163,7 @@ public sealed record ArenaRodPerkModel(
     public float Progress => CurrentValue / MaxValue;
     public float NextProgress => (CurrentValue + ValueIncreaseOnNextLevel) / MaxValue;
 
-    public string Format(float number) => number.ToString(IsFloat ? "0.##" : "0", CultureInfo.CurrentCulture);
+    public string Format(float number) => number.ToString(IsFloat ? "F2" : "F0", CultureInfo.CurrentCulture);
 }
 
 public enum BonusType

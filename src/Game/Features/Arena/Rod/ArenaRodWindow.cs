@@ -1,6 +1,8 @@
 using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Localization;
+using Tarnhook.Net;
+using Tarnhook.Player;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -12,7 +14,9 @@ public sealed class ArenaRodWindowState
         IArenaRodState;
 
 /// <inheritdoc cref="ArenaRodWindowState"/>
-public sealed class ArenaRodMainController : BaseMainController<ArenaRodMainView, ArenaRodModel, ArenaContext>
+public sealed class ArenaRodMainController
+    : BaseMainController<ArenaRodMainView, ArenaRodModel, ArenaContext>,
+        IHasCurrencies
 {
     readonly PriceController upgradePrice = new();
     readonly PriceController resetPrice = new();
@@ -21,6 +25,8 @@ public sealed class ArenaRodMainController : BaseMainController<ArenaRodMainView
     Dictionary<string, int>? before;
 
     ArenaManager Arena => Context.Game.ArenaManager;
+
+    public IEnumerable<ResourceModel> Currencies => Arena.WalletFor(Model.UpgradePrice);
 
     protected override void SetupObserver()
     {
@@ -77,13 +83,22 @@ public sealed class ArenaRodMainController : BaseMainController<ArenaRodMainView
         try
         {
             await Arena.UpgradeRod();
-            await ChooseBonus();
         }
         catch
         {
             before = null;
-            Show();
             throw;
+        }
+        try
+        {
+            await ChooseBonus();
+        }
+        catch (Exception e)
+        {
+            // The level is paid, and the rod has grown. What waits can be drawn later.
+            ShowGrowth();
+            if (e is not UnansweredException)
+                throw;
         }
     }
 
@@ -206,7 +221,7 @@ public sealed class ArenaRodMainView : TkMainView<ArenaRodModel>
             var rows = Enumerable
                 .Range(0, 3)
                 .Select(row =>
-                    (ViewContainer)slots.PlainList(Top(176).Inset(24, 72 + row * 184, 24, 0), Flow.Right(14).InMiddle())
+                    (ViewContainer)slots.List(Top(176).Inset(24, 72 + row * 184, 24, 0), Flow.Right(14).InMiddle())
                 )
                 .ToList();
             var bench = room.Panel(Spot(1, 0, 390, 640), Skin.Cabin);

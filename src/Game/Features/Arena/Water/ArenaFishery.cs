@@ -100,16 +100,11 @@ public sealed class ArenaFisheryController
         SetupChild(fishing, View.fishingView, Model);
         SetupChild(sonar, View.arenaSonarView, Arena.SonarModel);
         SetupChild(avatars, View.avatarsView, Arena.LiveUpdateModel);
-        var wallet = Context.Game.PlayerManager.Player.Resources;
         SetupChild(
             currencies,
             View.currencyPanelView,
             new CurrencyPanelModel(
-                new[] { Model.FishingPriceModel!.SonarPrice, Model.FishingPriceModel.FishingPrice }
-                    .Where(each => each.IsValid)
-                    .Select(each => each.ResourceId!)
-                    .Distinct()
-                    .Select(wallet.GetOrCreateResource)
+                Arena.WalletFor(Model.FishingPriceModel!.SonarPrice, Model.FishingPriceModel.FishingPrice)
             )
         );
     }
