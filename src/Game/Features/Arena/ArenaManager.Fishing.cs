@@ -81,6 +81,15 @@ public sealed partial class ArenaManager
         else
             TurnOffSonar();
         ValidateArenaStatus();
+        // The server may want the price of a cast, too.
+        var missing = reply.status switch
+        {
+            ArenaSonarUseReply.Status.MISSING_SONAR_RESOURCE => price.SonarPrice,
+            ArenaSonarUseReply.Status.MISSING_FISHING_RESOURCE => price.FishingPrice,
+            _ => null,
+        };
+        if (missing is { IsValid: true })
+            Game.ShopManager.OpenResourcePopup(missing.ResourceId!);
     }
 
     /// <param name="manual">The player does not want any of them; else he has taken too long.</param>

@@ -167,7 +167,7 @@ public sealed class ArenaMinigameMainView : BaseMinigameView
             new MinigameTimerView
             {
                 panel = panel.Node,
-                text = panel.Text(Fill.Inset(66, 0, 16, 0), Skin.Text.Value.Sized(42)),
+                text = panel.Text(Fill.Inset(76, 0, 16, 0), Skin.Text.Value.Sized(42).ToLeft),
             }
         );
     }
