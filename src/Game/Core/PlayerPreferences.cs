@@ -17,6 +17,7 @@ public sealed class PlayerPreferences : UpdatableModel
     float airVolume = 1;
     string? language;
     string? qualityLevel = "NONE";
+    string? graphicsCard;
     int qualityAdaptationStability;
     bool qualityAdaptationLastChangeWasDown;
     int qualityAdaptationFlickering;
@@ -92,6 +93,13 @@ public sealed class PlayerPreferences : UpdatableModel
     {
         get => qualityLevel;
         set => UpdateValue(ref qualityLevel, value);
+    }
+
+    /// <summary>On which that level was found.</summary>
+    public string? GraphicsCard
+    {
+        get => graphicsCard;
+        set => UpdateValue(ref graphicsCard, value);
     }
 
     public int QualityAdaptationStability

@@ -24,6 +24,27 @@ public partial class PlayerPreferencesManager : IAdaptable<QualityLevel>
     public bool IsQualityStabilized =>
         Preferences.QualityAdaptationStability >= LiveContent.Settings.QualityAdapt.RequiredStabilityLevel;
 
+    /// <summary>The player may have brought his folder from another machine: what was right there says nothing here.</summary>
+    internal void MeetCard()
+    {
+        if (Screen.HasCard)
+            MeetCard(Screen.Card);
+    }
+
+    internal void MeetCard(string card)
+    {
+        if (card == Preferences.GraphicsCard)
+            return;
+        Preferences.Lock();
+        if (Preferences.GraphicsCard is not null)
+        {
+            Preferences.QualityLevel = nameof(QualityLevel.NONE);
+            Preferences.QualityAdaptationStability = Preferences.QualityAdaptationFlickering = 0;
+        }
+        Preferences.GraphicsCard = card;
+        Preferences.Unlock();
+    }
+
     int IAdaptable<QualityLevel>.Flickering
     {
         get => Preferences.QualityAdaptationFlickering;
@@ -51,6 +72,7 @@ public partial class PlayerPreferencesManager : IAdaptable<QualityLevel>
     public override void OnGameModelAvailable()
     {
         base.OnGameModelAvailable();
+        MeetCard();
         if (!IsQualityStabilized)
             qualityAdapter = new(this, LiveContent.Settings.QualityAdapt.RequiredStabilityLevel);
         // Who has not chosen yet reels as the design wants it.

@@ -39,4 +39,23 @@ public sealed class PlayerPreferencesTests : IDisposable
             engine.Run(6 * 60);
         Assert.False(Begin().Preferences.MusicEnabled);
     }
+
+    /// <summary>Else a folder from a fast machine would make a slow one paint more than it can, for ever.</summary>
+    [Fact]
+    public void What_is_right_for_one_graphics_card_is_sought_anew_on_another()
+    {
+        var manager = Begin();
+        manager.MeetCard("fast");
+        manager.QualityLevel = QualityLevel.FANTASTIC;
+        manager.Preferences.QualityAdaptationStability = 9;
+
+        manager = Begin();
+        manager.MeetCard("fast");
+        Assert.Equal(
+            (QualityLevel.FANTASTIC, 9),
+            (manager.QualityLevel, manager.Preferences.QualityAdaptationStability)
+        );
+        manager.MeetCard("slow");
+        Assert.Equal((QualityLevel.NONE, 0), (manager.QualityLevel, manager.Preferences.QualityAdaptationStability));
+    }
 }

@@ -47,6 +47,7 @@ namespace Tarnhook.Rendering.Quality
         public override void OnGameModelAvailable()
         {
             base.OnGameModelAvailable();
+            Preferences.MeetCard();
             var chosen = Preferences.QualityLevel;
             SetQualityLevel(
                 chosen != QualityLevel.NONE ? chosen
