@@ -29,7 +29,7 @@ public sealed class ArenaFishPreviewModel : UpdatableModel
     /// <summary>Less than none where they never run out.</summary>
     public int Total { get; private set; }
     public UpdatableModel<int> CatchAmount { get; } = new(0);
-    public int Left => Math.Max(0, Total - CatchAmount.Value);
+    public int Left => Total - CatchAmount.Value;
     public int MinPoints { get; }
     public int MaxPoints { get; }
 

@@ -151,7 +151,8 @@ namespace Tarnhook.Features.Arena
             LiveUpdateModel.Setup(reply.participants, LiveContent.ArenaGlobalSettings.LiveAvatarPresentDuration);
             if (reply.arena!.status.ToEnumState() != ArenaStatus.NotAvailable)
             {
-                RodModel.Update(reply.gear!);
+                if (reply.gear is { } gear)
+                    RodModel.Update(gear);
                 FishingSpotModel.Update(reply);
             }
             InfoModel.CreateArena(reply, Game.PlayerManager.Player.Profile.ClanId);

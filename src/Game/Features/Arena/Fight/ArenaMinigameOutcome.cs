@@ -79,7 +79,8 @@ public sealed class ArenaMinigameOutcomeSuccessView : TkMainView<ArenaMinigameOu
         fishName.Setup(newModel.NamePhrasel);
         rarityName.Setup(newModel.RarityPhrasel);
         rarityText.Tint = newModel.RarityColor;
-        leftText.Text = $"{newModel.Amount}/{newModel.TotalAmount}";
+        // Others land them, too: the last one can have been counted twice.
+        leftText.Text = $"{Math.Max(0, newModel.Amount)}/{newModel.TotalAmount}";
         totalScoreText.Text = newModel.TotalScoreText;
         infiniteState.ChangeState(newModel.IsInfiniteState);
     }

@@ -326,7 +326,7 @@ public sealed class ArenaDashboardRodView : Component
                         .Select(place =>
                             ui.Put(
                                 ArenaDashboardRodPerkPreview.Element,
-                                Spot(0, 0, 58, 88).Along(342 + place * 58).Up(28)
+                                Spot(0, 0, 64, 88).Along(340 + place * 66).Up(28)
                             )
                         ),
                 ],

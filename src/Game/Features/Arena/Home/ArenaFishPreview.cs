@@ -61,7 +61,7 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
     public override void OnModelUpdated()
     {
         var isLocked = Model.FishLockModel.IsLocked;
-        var isGone = !isLocked && (Model.IsStockOut || Model is { Left: 0, Total: >= 0 });
+        var isGone = !isLocked && (Model.IsStockOut || Model.Left <= 0 && Model.Total >= 0);
         fishNamePhrasel.Setup(Model.FishNamePhrasel);
         // Bonuses of the rod help against one rarity.
         fishNamePhrasel.SetTextColor(Model.Rarity.RarityColor);
@@ -112,7 +112,9 @@ public sealed class ArenaFishPreviewView : BaseUpdatableView<ArenaFishPreviewMod
 
     /// <summary>Those points, and how many of it are left where they run out.</summary>
     internal static string WorthOf(ArenaFishPreviewModel fish) =>
-        fish.Total < 0 ? PointsFor(fish) : $"{PointsFor(fish)}, {Phrasel.GetPhrasel("arena.many", fish.Left)}";
+        fish.Total < 0
+            ? PointsFor(fish)
+            : $"{PointsFor(fish)}, {Phrasel.GetPhrasel("arena.many", Math.Max(0, fish.Left))}";
 
     /// <summary>What the player still has to do for it.</summary>
     string Missing() =>
