@@ -32,8 +32,6 @@ public sealed class ArenaCrowd : PlayerPart
         if (!Player.KnowsProfile)
         {
             Leave();
-            if (Player.Arenas.Now is { } left)
-                Player.Arenas.BreakOff(left);
             return;
         }
         Next = World.Now.AddSeconds(World.Dice.Between(Shortest, Longest));
@@ -76,6 +74,8 @@ public sealed class ArenaCrowd : PlayerPart
     public void Leave()
     {
         Next = null;
+        if (Player.Arenas.Now is { } left)
+            Player.Arenas.BreakOff(left);
         Player.Arenas.PayCatches();
     }
 }

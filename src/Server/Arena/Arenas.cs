@@ -263,6 +263,8 @@ namespace Tarnhook.Server.Arena
                             ? ArenaStartFishingReply.Status.ARENA_TIME_HAS_ENDED
                             : ArenaStartFishingReply.Status.ARENA_LOCKED,
                 };
+            // Of the last fight nobody has heard how it ended.
+            BreakOff(match!);
             var price = SpotOf(match!, request.fishingSpotId).fishingPrice;
             if (price is { price: > 0 } && Player.Wallet[price.resource] < price.price)
                 return new() { status = ArenaStartFishingReply.Status.MISSING_FISHING_RESOURCE };

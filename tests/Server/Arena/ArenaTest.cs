@@ -186,6 +186,21 @@ public sealed class ArenaTest : IDisposable
         Assert.Equal(before - Price, Money);
     }
 
+    /// <summary>The player reads then that it has cost him nothing.</summary>
+    [Fact]
+    public void A_fight_whose_end_never_reaches_the_server_has_cost_nothing()
+    {
+        Open();
+        client.Send(new EnterArenaDashboardNotification { arenaId = Id });
+        long before = Money;
+        Cast();
+        Cast();
+        Assert.Equal(before - Price, Money);
+        client.Send(new LeaveArenaDashboardNotification { arenaId = Id });
+        Assert.Equal(before, Money);
+        Assert.Null(Finish(9999, 400));
+    }
+
     [Fact]
     public void Whoever_leaves_his_clan_is_out_of_the_arena_and_has_his_catch_paid()
     {
