@@ -1,3 +1,4 @@
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -43,4 +44,17 @@ public sealed class SingleLockModel(SingleLock lck)
             ? TimeModel.FromSecondsFromNow((int)lck.parameter)
             : null;
     public bool Locked { get; set; }
+
+    /// <summary>What the player still needs, to read; beside a clock for what opens by itself.</summary>
+    public string Reason =>
+        Type switch
+        {
+            LockReasonType.LEVEL => Phrasel
+                .GetPhrasel("fishery_collection_level_locked")
+                .Replace("{level}", $"{Parameter}"),
+            LockReasonType.ELO => Phrasel.GetPhrasel("lure_lock_trophies", Parameter),
+            LockReasonType.LOST_DUELS => Phrasel.GetPhrasel("lure_lock_duels", Parameter),
+            LockReasonType.DATE or LockReasonType.SECONDS_SINCE_REGISTRATION => Phrasel.GetPhrasel("lure_lock_time"),
+            _ => "",
+        };
 }

@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Gear;
+using Tarnhook.Localization;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Gear;
@@ -68,6 +69,22 @@ public sealed class SkillTreeTests : IDisposable
         Assert.Equal(["lake"], manager.SkillTokens.Keys);
         Assert.Equal(["roach", "power", "root", "rare", "contest"], Tree.AllSkills.Select(skill => skill.Id));
         Assert.Equal("root", Tree.SelectedSkill?.Id);
+    }
+
+    /// <summary>So many trophies are no seconds.</summary>
+    [Fact]
+    public void The_skill_of_a_lure_that_waits_for_trophies_is_there_and_names_them()
+    {
+        using var waiting = new PlayedGame(change: design =>
+        {
+            PlantTree(design);
+            design
+                .lureTable.Find(lure => lure.id == "roach.lure")!
+                .locks.Add(new() { lockType = LockTypeEnumProto.ELO_LCK, value = 8000 });
+        });
+        var skill = waiting.Game.SkillTreeManager.GetSkillTreeForFishery("lake")!.GetSkill("roach");
+        Assert.Equal((true, null), (skill?.IsHeld, skill?.TimeToUnlock));
+        Assert.Equal(Phrasel.GetPhrasel("lure_lock_trophies", 8000), skill?.SkillLockedInfoText);
     }
 
     [Fact]

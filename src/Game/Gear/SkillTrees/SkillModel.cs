@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
@@ -23,8 +22,6 @@ public sealed class SkillModel : UpdatableModel, IAmountNotification
         this.skillTree = skillTree;
         this.content = content;
         this.backpack = backpack;
-        if (int.TryParse(SkillLockedInfoText, CultureInfo.InvariantCulture, out var seconds))
-            TimeToUnlock = TimeModel.FromSecondsFromNow(seconds);
         OnSkillTreeUpdate();
     }
 
@@ -81,13 +78,15 @@ public sealed class SkillModel : UpdatableModel, IAmountNotification
     public bool CanGrow => IsReachable && !IsHeld && NextLevelModel is { } next && IsLevelBuyable(next);
 
     public bool IsSkillForLockedLure => Lure?.LureLock is { Locked: true };
+
+    /// <summary>What the player still needs for its lure; nothing where he only has to wait.</summary>
     public string SkillLockedInfoText =>
-        IsSkillForLockedLure && Lure!.LureLock!.Locks is [var first, ..]
-            ? first.Parameter.ToString(CultureInfo.InvariantCulture)
-            : "";
+        string.Join(" · ", Locks.Where(each => each.End is null).Select(each => each.Reason).Where(text => text != ""));
 
     /// <summary>Until the lure of its fish can be had.</summary>
-    public TimeModel? TimeToUnlock { get; }
+    public TimeModel? TimeToUnlock => Locks.Select(each => each.End).FirstOrDefault(end => end is not null);
+
+    IEnumerable<SingleLockModel> Locks => IsSkillForLockedLure ? Lure!.LureLock!.Locks : [];
 
     LureModel? Lure => backpack?.TryGetLure(Fish?.Lure?.Id);
 

@@ -71,7 +71,10 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
         ShowStatus();
         var isPreview = Model.PreviewModeEnabled.Value;
         lockedStateSwitch.ChangeState(lure.IsActive || isPreview ? "Unlocked" : "Locked");
-        LockReasons.Text = string.Join('\n', lure.LureLock?.Locks.Select(Reason).Where(text => text.Length > 0) ?? []);
+        LockReasons.Text = string.Join(
+            '\n',
+            lure.LureLock?.Locks.Select(each => each.Reason).Where(text => text.Length > 0) ?? []
+        );
         var opens = lure.LureLock?.Locks.Find(each => each.End is not null)?.End;
         LockTime.Node.Active = opens is not null;
         if (opens is not null)
@@ -236,16 +239,4 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
     }
 
     void ShowUses(float uses) => LimitUses.Text = Phrasel.Values.MultiplyConverter.Convert((int)MathF.Round(uses));
-
-    static string Reason(SingleLockModel each) =>
-        each.Type switch
-        {
-            LockReasonType.LEVEL => Phrasel
-                .GetPhrasel("fishery_collection_level_locked")
-                .Replace("{level}", $"{each.Parameter}"),
-            LockReasonType.ELO => Phrasel.GetPhrasel("lure_lock_trophies", each.Parameter),
-            LockReasonType.LOST_DUELS => Phrasel.GetPhrasel("lure_lock_duels", each.Parameter),
-            LockReasonType.DATE or LockReasonType.SECONDS_SINCE_REGISTRATION => Phrasel.GetPhrasel("lure_lock_time"),
-            _ => "",
-        };
 }

@@ -251,11 +251,11 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
     {
         if (!Skill.IsSkillForLockedLure)
             return;
-        var text = Skill.SkillLockedInfoText;
-        if (Skill.TimeToUnlock is { IsFinished: false } opens)
-            text = Phrasel.GetPhrasel("skills.opensIn", Timer.RemainingTimeToString(opens.TimeToEnd, false));
-        else if (int.TryParse(text, out _))
-            text = Phrasel.GetPhrasel("event_tab_locked");
+        var text =
+            Skill.SkillLockedInfoText is { Length: > 0 } needed ? Phrasel.GetPhrasel("skills.lureNeeds", needed)
+            : Skill.TimeToUnlock is { IsFinished: false } opens
+                ? Phrasel.GetPhrasel("skills.opensIn", Timer.RemainingTimeToString(opens.TimeToEnd, false))
+            : Phrasel.GetPhrasel("event_tab_locked");
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithText(lockButton, text, false, TooltipPosition.Left),
             nonBlocking: true
