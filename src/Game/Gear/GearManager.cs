@@ -143,17 +143,14 @@ namespace Tarnhook.Gear
             );
         }
 
-        /// <summary>The server tells of all rods only when it is asked.</summary>
-        public void RequestAllRodsFromFishery(string fisheryId, Action? onOk, Action? onFail = null) =>
-            SendGeneralRequest<GetAllRodsAtFisheryRequest, GetAllRodsAtFisheryReply>(
-                new() { fisheryId = fisheryId },
-                reply =>
-                {
-                    Backpack.UpdateRodModels(reply.rods);
-                    OnGeneralReply<GetAllRodsAtFisheryReply>();
-                },
-                onOk,
-                onFail
+        /// <summary>The server tells of all rods only when it is asked. Meanwhile the player looks at those that are known.</summary>
+        public async Task RequestAllRodsFromFishery(string fisheryId) =>
+            Backpack.UpdateRodModels(
+                (
+                    await AskUntilAnswered<GetAllRodsAtFisheryReply>(
+                        new GetAllRodsAtFisheryRequest { fisheryId = fisheryId }
+                    )
+                ).rods
             );
 
         static RodInstance Describe(RodModel rod) => new() { gearId = rod.ExtendedGearId, instanceId = rod.InstanceId };

@@ -110,6 +110,21 @@ public sealed class PlayedGame : IDisposable
             message
         );
 
+    /// <summary>From now on the server does nothing that is asked so.</summary>
+    /// <returns>How often it was asked.</returns>
+    public Func<int> Refuse<T>()
+    {
+        int asked = 0;
+        server.Trouble = request =>
+        {
+            if (request is not T)
+                return;
+            Interlocked.Increment(ref asked);
+            throw new RefusedException("not now");
+        };
+        return () => asked;
+    }
+
     /// <summary>Past every window.</summary>
     public T Ask<T>(ProtoMessage request)
         where T : ProtoMessage

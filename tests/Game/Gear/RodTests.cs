@@ -1,6 +1,8 @@
+using Tarnhook.Engine;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Gear;
@@ -38,6 +40,42 @@ public sealed class RodTests : IDisposable
         Assert.Equal([false, true, true], tabs.Select(tab => tab.Model.LockFeatureModel!.Locked));
         Assert.All(tabs, tab => Assert.True(tab.Node.ActiveInTree));
         Assert.Equal([true, false, false], tabs.Select(tab => tab.Model.IsSelected));
+    }
+
+    /// <summary>Nobody has pressed anything for them.</summary>
+    [Fact]
+    public void Rods_that_the_server_does_not_tell_of_are_missed_by_nobody()
+    {
+        var asked = played.Refuse<GetAllRodsAtFisheryRequest>();
+        var gear = Open();
+        Assert.NotEmpty(gear.rodPanelView.displayRodsView.Model!.Rods);
+        gear.Model.PanelType.Value = GearPanelType.PERKS;
+        played.UntilCalm();
+        played.Engine.Run(20);
+        Assert.Null(SceneTree.Top.Below<ToastElement>());
+        Assert.Equal(1, asked());
+    }
+
+    /// <summary>Its season has begun, or the player has reached its level in a window above.</summary>
+    [Theory]
+    [InlineData(GearPanelType.RODS)]
+    [InlineData(GearPanelType.PERKS)]
+    public void A_water_that_opens_while_the_player_looks_at_it_shows_what_he_has_there(GearPanelType page)
+    {
+        var water = played.Game.FisheryManager.AllFisheries.First(each => !each.IsUnlocked);
+        var window = played.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(
+            new(GearPanelType.RODS) { InitialFishery = water }
+        );
+        played.Until(() => window.IsActive);
+        played.UntilCalm();
+        var gear = played.View<GearMainView>();
+        gear.Model.PanelType.Value = GearPanelType.PERKS;
+        Assert.True(gear.perksPanelView.lockedText.Node.ActiveInTree);
+        gear.Model.PanelType.Value = page;
+        water.Update(new() { fisheryId = water.Id }, played.Player.Backpack);
+        played.Engine.Run(5);
+        gear.Model.PanelType.Value = GearPanelType.PERKS;
+        Assert.False(gear.perksPanelView.lockedText.Node.ActiveInTree);
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     readonly AmountNotificationCounter emptyPlaces = new();
     readonly AmountNotificationCounter skillsToLearn = new();
     HappyHourTabModel perksTab = null!;
+    bool isShownOpen;
 
     FisheryModel Fishery => Model.SelectedFishery.Value!;
 
@@ -114,6 +115,8 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.PanelType, _ => ShowPanel());
+        foreach (var fishery in waiting.Keys)
+            ModelObserver.Observe(fishery, FollowLock);
     }
 
     void ShowPanel()
@@ -165,13 +168,24 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         ShowFishery();
     }
 
+    /// <summary>Waters open and close while one looks at them.</summary>
+    void FollowLock()
+    {
+        if (Fishery.IsUnlocked == isShownOpen)
+            return;
+        perksPanelController.ForceNextSetup = View.perksPanelView.ForceNextSetup = true;
+        skillTreePanelController.ForceNextSetup = View.skillTreePanelView.ForceNextSetup = true;
+        ShowFishery();
+    }
+
     void ShowFishery()
     {
+        isShownOpen = Fishery.IsUnlocked;
         perksTab.HasHappyHourEffect.Value = Context.Game.HappyHoursManager.CheckPerkBonusForFishery(Fishery.Id);
         CountNews();
         emptyPlaces.Set(Fishery.ExtendedGearModel?.PerkSlots ?? []);
         skillsToLearn.Set(Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)?.AllSkills ?? []);
-        RequestRods();
+        MainThread.Forget(RequestRods());
         if (Model.PanelType.Value == GearPanelType.SKILL_TREE)
         {
             ShowSkills();
@@ -199,20 +213,21 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     }
 
     /// <summary>On every page: the tab counts the new ones.</summary>
-    void RequestRods()
+    async Task RequestRods()
     {
         if (Fishery.HasUpdatedRodsThisSession || !Fishery.IsUnlocked)
             return;
         var asked = Fishery;
-        Context.Game.GearManager.RequestAllRodsFromFishery(
-            asked.Id,
-            () =>
-            {
-                asked.MarkAsRodsUpdatedThisSession();
-                if (Status != Status.Destroyed && asked == Fishery && Model.PanelType.Value == GearPanelType.RODS)
-                    ShowRods();
-            }
-        );
+        asked.MarkAsRodsUpdatedThisSession();
+        await Context.Game.GearManager.RequestAllRodsFromFishery(asked.Id);
+        // A wall with rods on it follows them by itself.
+        if (
+            Status != Status.Destroyed
+            && asked == Fishery
+            && Model.PanelType.Value == GearPanelType.RODS
+            && View.rodPanelView.Model is { RodsLocked: true }
+        )
+            ShowRods();
     }
 
     /// <summary>The fish of the lure from which the player comes is chosen, but only once.</summary>
