@@ -58,6 +58,9 @@ public sealed class SkillTreeTests : IDisposable
         design.fisheryTable.ForEach(fishery => fishery.skillTreeId = null);
         design.skillTreeTable.Add(tree);
         design.fisheryTable.Find(fishery => fishery.id == "lake")!.skillTreeId = tree.id;
+        // Nobody has thought of any skills for the reef yet.
+        design.skillTreeTable.Add(new() { id = "empty", enabled = true });
+        design.fisheryTable.Find(fishery => fishery.id == "reef")!.skillTreeId = "empty";
     }
 
     [Fact]
@@ -66,7 +69,8 @@ public sealed class SkillTreeTests : IDisposable
         var manager = played.Game.SkillTreeManager;
         Assert.Equal(SkillTreeModel.Status.Active, Tree.CurrentStatus);
         Assert.Equal(SkillTreeModel.Status.Missing, manager.GetSkillTreeForFishery("reef")!.CurrentStatus);
-        Assert.Equal(["lake"], manager.SkillTokens.Keys);
+        Assert.Equal(["lake", "reef"], manager.SkillTokens.Keys.Order());
+        Assert.Equal(SkillTreeModel.Status.Missing, manager.GetSkillTreeForFishery("river")!.CurrentStatus);
         Assert.Equal(["roach", "power", "root", "rare", "contest"], Tree.AllSkills.Select(skill => skill.Id));
         Assert.Equal("root", Tree.SelectedSkill?.Id);
     }

@@ -73,7 +73,7 @@ public sealed class SkillTokenPackContentModel(SkillTokenPackProto proto)
 /// <summary>The pictures of all skills.</summary>
 public sealed class SkillTreeSettingsContentModel(SkillTreeSettingsProto proto)
 {
-    readonly Dictionary<SkillType, AssetBundleEntryModel> icons = proto.skillIcons.ToDictionary(
+    readonly Dictionary<SkillType, AssetBundleEntryModel> icons = proto.skillIcons.ToDictionarySafe(
         icon => (SkillType)icon.skillType,
         icon => AssetBundleEntryModel.Create(icon.skillIcon)
     );
@@ -81,5 +81,6 @@ public sealed class SkillTreeSettingsContentModel(SkillTreeSettingsProto proto)
     public AssetBundleEntryModel CompetitionSkillIcon { get; } =
         AssetBundleEntryModel.Create(proto.competitionSkillIcon);
 
-    public AssetBundleEntryModel GetIconForSkillType(SkillType type) => icons[type];
+    public AssetBundleEntryModel GetIconForSkillType(SkillType type) =>
+        icons.GetValueOrDefault(type) ?? AssetBundleEntryModel.Create();
 }

@@ -94,10 +94,8 @@ namespace Tarnhook.Gear
         {
             skillTrees.Clear();
             foreach (var fishery in LiveContent.AllFisheries)
-            {
-                var content = SkillTreeForFisheryGenerator(fishery.Id);
-                skillTrees[fishery.Id] = content is null ? Create(null, fishery.Id) : ModelGenerator!(content);
-            }
+                if (!Faults.Run(fishery.Id, Plant))
+                    skillTrees[fishery.Id] = Create(null, fishery.Id);
             skillTokens = skillTrees
                 .Values.Select(tree => tree.SkillToken)
                 .OfType<SkillTokenModel>()
@@ -106,6 +104,11 @@ namespace Tarnhook.Gear
                 Update(early);
             early.Clear();
         }
+
+        void Plant(string fisheryId) =>
+            skillTrees[fisheryId] = SkillTreeForFisheryGenerator(fisheryId) is { } content
+                ? ModelGenerator!(content)
+                : Create(null, fisheryId);
 
         SkillTreeModel Create(SkillTreeContentModel? content, string? fisheryId) =>
             new(content, Game.FisheryManager.GetFishery(fisheryId), Game.PlayerManager.Player.Backpack);

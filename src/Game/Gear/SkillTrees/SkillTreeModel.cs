@@ -34,7 +34,8 @@ public sealed class SkillTreeModel : UpdatableModel
             skills.Add(skill.Id, skill);
             Register(skill.OnSkillTreeUpdate);
         }
-        RootSkill.UpdateSelection(true);
+        if (skills.Count > 0)
+            RootSkill.UpdateSelection(true);
     }
 
     public string? Id => content?.Id;
@@ -49,9 +50,9 @@ public sealed class SkillTreeModel : UpdatableModel
     public IReadOnlyCollection<SkillModel> AllSkills => skills.Values;
     public IEnumerable<SkillModel> UnlockedSkills => AllSkills.Where(skill => skill.IsUnlocked);
     public SkillModel? SelectedSkill => AllSkills.FirstOrDefault(skill => skill.Selected);
-    public SkillModel RootSkill => AllSkills.First(skill => skill.IsRoot);
+    public SkillModel RootSkill => AllSkills.FirstOrDefault(skill => skill.IsRoot) ?? AllSkills.First();
     public Status CurrentStatus =>
-        content is not { Enabled: true } ? Status.Missing
+        content is not { Enabled: true } || skills.Count == 0 ? Status.Missing
         : fishery is { IsUnlocked: true } ? Status.Active
         : Status.Locked;
 
