@@ -195,7 +195,13 @@ public sealed class CardUpgradeMainController
             SetupChild(multiUpgradePriceController, View.multiUpgradePriceView, new PriceModel(price));
     }
 
-    PriceContentModel MultiUpgradePrice => new(multiUpgradePrices.SelectMany(price => price.Prices));
+    /// <summary>Pearls can stand for coins only where each of the levels has a price in them.</summary>
+    PriceContentModel MultiUpgradePrice =>
+        new(
+            multiUpgradePrices.SelectMany(price =>
+                multiUpgradePrices.TrueForAll(each => each.HasAlternativePrice) ? price.Prices : price.Prices.Take(1)
+            )
+        );
 
     /// <summary>One copy always stays: the lure itself.</summary>
     List<PriceContentModel> GetMultiUpgradePrices(bool alsoBeyondWallet)

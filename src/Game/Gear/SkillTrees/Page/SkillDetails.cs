@@ -334,6 +334,7 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
                     .Show(arrow, "blue", "green", "red")
                     .Show(next, "blue", "green", "red")
                     .Show(cost, "blue", "green", "red")
+                    .Show(below, "blue", "green", "red")
                     .Show(done, "max"),
             }
         );
