@@ -4,6 +4,7 @@ using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 using Tarnhook.Rendering;
 using Tarnhook.Ui.Shared;
 
@@ -232,6 +233,26 @@ public sealed class LuresAlbumTests : IDisposable
         played.Player.Resources.SoftCurrency.Amount = 80;
         played.Engine.Tap(upgrade.upgradeButton);
         played.Until(() => lure.Level == 1);
+    }
+
+    /// <summary>Its window leads away to what the level has opened.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_level_waits_for_the_end_of_a_match(bool isInMatch)
+    {
+        var states = played.Game.GameStateMachine;
+        if (isInMatch)
+            states.ChangeState<PlayedGame.MatchState, PlayedGame.ShoreModel>(new());
+        played.Hear(new LevelUpMessage { currentLevel = 2 });
+        states.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(played.Lure("roach.lure")));
+        played.Until(() =>
+            isInMatch
+                ? states.CurrentState is CardUpgradeWindowState { IsActive: true }
+                : states.CurrentState is LevelUpWindowState
+        );
+        played.Engine.Run(60);
+        Assert.Equal(isInMatch, states.CurrentState is CardUpgradeWindowState);
     }
 
     [Fact]

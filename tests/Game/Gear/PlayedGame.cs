@@ -29,6 +29,11 @@ public sealed class PlayedGame : IDisposable
             IHubState,
             IMainscreen;
 
+    /// <summary>Stands where the water of a match is.</summary>
+    public sealed class MatchState
+        : BaseWindowState<MatchState, ShoreController, ShoreView, ShoreModel, BaseContext>,
+            IContestMainscreen;
+
     readonly string folder = Directory.CreateTempSubdirectory("tarnhook-gear-").FullName;
     readonly LocalServer server;
 

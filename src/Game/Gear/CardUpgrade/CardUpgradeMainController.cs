@@ -286,10 +286,13 @@ public sealed class CardUpgradeMainController
         Context.GoBackToPreviousState();
     }
 
-    /// <summary>The experience of an upgrade may have brought one. It is not kept for later.</summary>
+    /// <summary>The experience of an upgrade may have brought one. It is kept for later only in a match, which goes on.</summary>
     bool CelebrateNewLevel()
     {
-        if (!Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.LEVEL_UP))
+        if (
+            !Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.LEVEL_UP)
+            || Context.Game.GameStateMachine.States.Any(static state => state is IContestMainscreen)
+        )
             return false;
         Context.Game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.LEVEL_UP);
         return true;
