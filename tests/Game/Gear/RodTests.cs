@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -76,6 +77,24 @@ public sealed class RodTests : IDisposable
         played.Engine.Run(5);
         gear.Model.PanelType.Value = GearPanelType.PERKS;
         Assert.False(gear.perksPanelView.lockedText.Node.ActiveInTree);
+    }
+
+    [Fact]
+    public void A_water_without_a_licence_shows_none()
+    {
+        using var bare = new PlayedGame(change: design =>
+            design.fisheryTable.Find(water => water.id == "reef")!.eqId = null
+        );
+        var window = bare.Game.GameStateMachine.ChangeState<GearWindowState, GearStateModel>(new());
+        bare.Until(() => window.IsActive);
+        bare.UntilCalm();
+        var gear = bare.View<GearMainView>();
+        gear.Model.PanelType.Value = GearPanelType.PERKS;
+        Assert.True(gear.perksPanelView.Node.ActiveInTree);
+        bare.Engine.Tap(Element<FisheryThumbnailView>(gear.picker, tile => tile.Model.Fishery.Id == "reef").button);
+        bare.Engine.Run(5);
+        Assert.Equal("reef", gear.Model.SelectedFishery.Value!.Id);
+        Assert.False(gear.perksPanelView.Node.ActiveInTree);
     }
 
     [Fact]

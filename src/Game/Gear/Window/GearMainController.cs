@@ -193,6 +193,8 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         }
         if (Model.PanelType.Value == GearPanelType.PERKS)
         {
+            // A few waters are fished without one.
+            View.perksPanelView.Node.Active = Fishery.ExtendedGearModel is not null;
             if (Fishery.ExtendedGearModel is { } gear)
                 SetupChild(
                     perksPanelController,
