@@ -115,6 +115,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.PanelType, _ => ShowPanel());
+        ModelObserver.Observe(Context.Game.HappyHoursManager.Model, MarkHappyHour);
         foreach (var fishery in waiting.Keys)
             ModelObserver.Observe(fishery, FollowLock);
     }
@@ -168,6 +169,9 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
         ShowFishery();
     }
 
+    void MarkHappyHour() =>
+        perksTab.HasHappyHourEffect.Value = Context.Game.HappyHoursManager.CheckPerkBonusForFishery(Fishery.Id);
+
     /// <summary>Waters open and close while one looks at them.</summary>
     void FollowLock()
     {
@@ -181,7 +185,7 @@ public sealed class GearMainController : BaseMainController<GearMainView, GearSt
     void ShowFishery()
     {
         isShownOpen = Fishery.IsUnlocked;
-        perksTab.HasHappyHourEffect.Value = Context.Game.HappyHoursManager.CheckPerkBonusForFishery(Fishery.Id);
+        MarkHappyHour();
         CountNews();
         emptyPlaces.Set(Fishery.ExtendedGearModel?.PerkSlots ?? []);
         skillsToLearn.Set(Context.Game.SkillTreeManager.GetSkillTreeForFishery(Fishery.Id)?.AllSkills ?? []);
