@@ -93,6 +93,9 @@ public sealed class StarMeterWindowTests : IDisposable
         var strip = StarMeterGainLayout.Strip.Make(SceneTree.Top, strip => strip.Setup(meter));
         Sequence.Run(strip, strip.Show(0));
         played.Until(() => strip.claimStateSwitch.IsOn);
+        // What waits is told with its own stars.
+        var waiting = meter.Thresholds.Last(step => step.NeedClaim);
+        Assert.Equal($"{waiting.StarsRequired}/{waiting.StarsRequired}", strip.starsText.Text);
         foreach (var step in meter.Thresholds.Where(step => step.NeedClaim).ToList())
         {
             stars.ClaimRewardForThreshold(meter, step, null);

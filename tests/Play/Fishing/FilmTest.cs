@@ -60,10 +60,8 @@ public sealed class FilmTest : IDisposable
         played.Engine.Resize(1920, 1080);
         var stars = played.Find<MinigameOutcomeWindow>().starMeterLine;
         var meter = played.Game.FisheryManager.CurrentFisheryModel!.StarMeter!;
-        Assert.Equal(
-            $"{meter.Points}/{meter.Thresholds.First(step => step.StarsRequired >= meter.Points).StarsRequired}",
-            stars.starsText.Text
-        );
+        var reached = meter.Thresholds.Last(step => step.StarsRequired <= meter.Points).StarsRequired;
+        Assert.Equal($"{reached}/{reached}", stars.starsText.Text);
         Assert.Equal(scenes.Length, next);
     }
 

@@ -68,15 +68,18 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
     void ShowStars(float stars)
     {
         var next = Model.Thresholds.FirstOrDefault(step => step.StarsRequired >= stars) ?? Model.Thresholds[^1];
-        if (next != goal)
-        {
-            if (goal is not null)
-                Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
-            goal = next;
-            rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(next.Reward));
-        }
-        progress.Value = stars / next.StarsRequired;
-        starsText.Text = $"{(int)stars}/{next.StarsRequired}";
+        if (next != goal && goal is not null)
+            Sound.PlaySoundEffect(SoundName.ACHIEVEMENT_COMPLETE);
+        ShowStep(next, stars);
+    }
+
+    void ShowStep(StarMeterThresholdModel step, float stars)
+    {
+        if (step != goal)
+            rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(step.Reward));
+        goal = step;
+        progress.Value = stars / step.StarsRequired;
+        starsText.Text = $"{(int)stars}/{step.StarsRequired}";
     }
 
     void OnCounted()
@@ -89,16 +92,16 @@ public sealed class StarMeterGainElement : BaseElement<StarMeterModel>
         Sequence.Run(button, Step.Punch(button, .06f, .3f));
     }
 
-    /// <summary>A reward that waits is shown in place of the next one, until it is taken; then the way goes on.</summary>
+    /// <summary>The last reward that waits is shown in place of the next one, until all are taken; then the way goes on.</summary>
     void ShowClaim()
     {
         if (!isCounted)
             return;
-        var waiting = Model.Thresholds.FirstOrDefault(step => step.NeedClaim);
+        var waiting = Model.Thresholds.LastOrDefault(step => step.NeedClaim);
         claimStateSwitch.Switch(waiting is not null);
         if (waiting is not null)
         {
-            rewards.Setup(ModelHandlers.PackModelHandlerInstance.Convert(waiting.Reward));
+            ShowStep(waiting, waiting.StarsRequired);
             return;
         }
         goal = null;
