@@ -144,7 +144,6 @@ public sealed class DuelFishElement : Component, IPointerEnter
 {
     public const float Width = 612;
 
-    const int Stars = 10;
     const float Small = .7f;
 
     public required TkButton button;
@@ -190,7 +189,7 @@ public sealed class DuelFishElement : Component, IPointerEnter
                 card = card,
                 fishIcon = fish,
                 fishName = column.Phrase(Top(80).Inset(16, 340, 16, 0), Skin.Text.Title.Edged()),
-                lureStarsPanel = column.Stars(Top(32).Wide(276).Up(-426), 27, 0, Stars),
+                lureStarsPanel = column.StarsOfFish(Top(32).Wide(276).Up(-426), 276, 27),
                 recordWeightText = column.Text(
                     Top(46).Inset(16, 466, 16, 0),
                     Skin.Text.Value.Sized(33).In(Skin.Sun).Edged()

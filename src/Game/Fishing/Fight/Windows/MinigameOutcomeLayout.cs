@@ -114,7 +114,7 @@ static class MinigameOutcomeLayout
             moment = GreatMoment.Build(ui),
             fishNameBox = nameBox,
             rarity = rarity,
-            sizeStars = panel.Stars(Spot(0, 1, 560, 52).Inset(54, 164, 0, 0), 52, 0, 10),
+            sizeStars = panel.StarsOfFish(Spot(0, 1, 560, 52).Inset(54, 164, 0, 0), 535, 52),
             sizeName = panel.Text(
                 Top(50).Inset(600, 166, 56, 0),
                 Skin.Text.Value.Sized(34).ToRight.In(Colour.Hex("#FFE7A8"))

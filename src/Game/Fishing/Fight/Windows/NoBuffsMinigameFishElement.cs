@@ -51,7 +51,7 @@ public sealed class NoBuffsMinigameFishElement : BaseElement<NoBuffsMinigameFish
             {
                 nameText = ui.Text(Top(84), Skin.Text.Title.Sized(66).Edged().ToLeft),
                 infoText = ui.Text(Bottom(52).Inset(580, 0, 0, 0), Skin.Text.Value.Sized(33).Edged().ToLeft),
-                stars = ui.Stars(Spot(0, 0, 560, 52), 52, 0, 10),
+                stars = ui.StarsOfFish(Spot(0, 0, 560, 52), 560, 52),
             };
         }
     );
@@ -65,7 +65,7 @@ public sealed class NoBuffsMinigameFishElement : BaseElement<NoBuffsMinigameFish
             {
                 nameText = ui.Text(Top(42).Inset(0, 0, 4, 0), Skin.Text.Value.Sized(34).Edged().ToLeft),
                 infoText = ui.Text(Bottom(34).Inset(206, 0, 0, 0), Skin.Text.Small.Sized(24).Edged().ToLeft),
-                stars = ui.Stars(Spot(0, 0, 196, 34), 19, 0, 10),
+                stars = ui.StarsOfFish(Spot(0, 0, 196, 34), 196, 19),
             };
         }
     );

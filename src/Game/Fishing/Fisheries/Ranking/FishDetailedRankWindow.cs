@@ -194,7 +194,7 @@ public sealed class FishDetailedRankElement : BaseView<FishRankingEntryModel>
                 playerButton = button,
                 place = ui.Put(RankingPlaceElement.Template, Left(64).High(64).Along(16)),
                 playerElement = player,
-                starsPanel = ui.Stars(Right(230).High(26).Along(-246), 22, 0, 10),
+                starsPanel = ui.StarsOfFish(Right(230).High(26).Along(-246), 230, 22),
                 pointsText = points,
                 newRodThumbnail = rod,
                 fishVariantButton = badge,

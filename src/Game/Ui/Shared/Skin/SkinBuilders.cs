@@ -406,6 +406,13 @@ public static class SkinBuilders
             return node.Add(new StarRow { Stars = stars, Lit = lit });
         }
 
+        /// <summary>A star for each size that a fish can have, side by side; smaller where the width asks for it.</summary>
+        public StarRow StarsOfFish(At at, float width, float size)
+        {
+            var most = StarsView.GetMaxStarsCount(10);
+            return ui.Stars(at, Math.Min(size, width / (most * StarRow.Spacing)), 0, most);
+        }
+
         /// <summary>A lure card of 260 × 372.</summary>
         public CardParts Card(At at, RarityLook rarity)
         {

@@ -116,7 +116,7 @@ public sealed class StarsView : BaseView<StarsModel>
     public bool AllowNewStar;
 
     /// <summary>One star for each size that a fish can have, less those that need the village's baits.</summary>
-    static int GetMaxStarsCount(int usual) =>
+    internal static int GetMaxStarsCount(int usual) =>
         LiveContent.IsInitialized && LiveContent.AllFishSizeCategories.Count is > 0 and var sizes
             ? sizes
                 - (
