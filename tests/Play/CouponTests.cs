@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Coupons;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Offers;
@@ -111,17 +112,7 @@ public sealed class CouponTests : IDisposable
     [Fact]
     public void An_offer_on_a_shelf_costs_less_as_soon_as_a_coupon_counts()
     {
-        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
-        var half = design.Root.couponTable.Find(each => each.id == "coupon.helpers")!;
-        (half.bonusType, half.bonusValue) = (CouponProto.BonusTypeProto.PRICE_BONUS, 50);
-        half.shopItemsMapping = new() { shopItemType = ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK };
-        played.Design = design;
-        ContentManager.PrepareAhead(Task.FromResult(design));
-        played.Restart();
-        played.ReachMainScreen();
-        Game.Command("WeekendOffer.End");
-        Game.Command("Chains.End");
-        played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is null);
+        MakeHalf(ShopItemTypeEnumProto.SHOP_ITEM_TYPE_OFFER_PACK);
         Game.Command("WeekendOffer.Show", ("pack", "weekend.box"));
         played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is OfferPackModel);
         var pack = (OfferPackModel)Game.OfferedBundleManager.BestOfferModel.Value!;
@@ -131,14 +122,53 @@ public sealed class CouponTests : IDisposable
         var card = played.ShopCard(played.ShopGoods().Single(each => each.Id == pack.Id)).Get<OfferSlot>()!;
         var full = pack.Price!.DefaultPrice!.Price;
         Assert.Equal($"{full}", card.price.amountText.Text);
-        Game.Command("CouponBook.Add", ("id", half.id!));
+        StartCoupon();
+        played.Shoot("coupon-offer");
+        Assert.Equal($"{full / 2}", card.price.amountText.Text);
+        Assert.True(card.coupon.Node.Active);
+    }
+
+    [Fact]
+    public void A_link_of_a_chain_costs_what_stands_on_it_also_with_a_coupon()
+    {
+        MakeHalf(ShopItemTypeEnumProto.SHOP_ITEM_TYPE_CHAIN_OFFER);
+        Game.Command("Chains.Show", ("chain", "chain.tide"));
+        played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is ChainOfferModel);
+        var chain = (ChainOfferModel)Game.OfferedBundleManager.BestOfferModel.Value!;
+        Game.ChainOfferManager.SetChainOfferState(chain);
+        played.UntilOpen<ChainOfferNewPopupState>();
+        played.Engine.Run(60);
+        var cards = new List<LinkedChainOfferSingleElement>();
+        SceneTree.Top.All(cards);
+        var card = cards.Single(each => each.Model.Link == chain.LinkedOfferStates[1]);
+        var full = int.Parse(card.buyButtonPriceElement.amountText.Text);
+        StartCoupon();
+        Assert.Equal($"{full / 2}", card.buyButtonPriceElement.amountText.Text);
+    }
+
+    /// <summary>The coupon takes half of the price of all goods of a kind, and nothing is on offer.</summary>
+    void MakeHalf(ShopItemTypeEnumProto kind)
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        var half = design.Root.couponTable.Find(each => each.id == "coupon.helpers")!;
+        (half.bonusType, half.bonusValue) = (CouponProto.BonusTypeProto.PRICE_BONUS, 50);
+        half.shopItemsMapping = new() { shopItemType = kind };
+        played.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart();
+        played.ReachMainScreen();
+        Game.Command("WeekendOffer.End");
+        Game.Command("Chains.End");
+        played.Until(() => Game.OfferedBundleManager.BestOfferModel.Value is null);
+    }
+
+    void StartCoupon()
+    {
+        Game.Command("CouponBook.Add", ("id", "coupon.helpers"));
         played.Until(() => Game.CouponsManager.AllCoupons.Count == 1);
         Game.CouponsManager.AllCoupons[0].ActivateCoupon();
         played.Until(() => Game.CouponsManager.HasActiveCoupon);
         played.Engine.Run(5);
-        played.Shoot("coupon-offer");
-        Assert.Equal($"{full / 2}", card.price.amountText.Text);
-        Assert.True(card.coupon.Node.Active);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Gear.Packs;
+using Tarnhook.Localization;
 using Tarnhook.Options;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -197,6 +198,53 @@ public sealed class OfferTests : IDisposable
         played.UntilOpen<LinkedChainOfferPreviewWindowState>();
         Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<MainScreenWindowState>();
+    }
+
+    /// <summary>Some servers take the chain away then.</summary>
+    [Fact]
+    public void Who_has_bought_the_last_link_is_not_told_that_he_came_too_late()
+    {
+        var chain = Offer<ChainOfferModel>("Chains.Show", "chain", "chain.tide");
+        Have(1000);
+        while (chain.NotBoughtOffers.Count > 1)
+        {
+            var link = chain.ActiveLinkedOfferState!;
+            var bought = Game.ShopManager.Buy(link.ShopBundleShopItemModel!, default);
+            played.Until(() => bought.IsCompleted && link.IsBought);
+        }
+        Game.ChainOfferManager.SetChainOfferState(chain);
+        played.UntilOpen<ChainOfferNewPopupState>();
+        played.Engine.Run(60);
+        var cards = new List<LinkedChainOfferSingleElement>();
+        SceneTree.Top.All(cards);
+        played.Engine.Tap(cards.Single(card => card.Model.Link!.IsFirst).buyButton);
+        played.UntilOpen<RewardsWindowState>();
+        Game.Command("Chains.End");
+        TakeReward();
+        played.UntilOpen<SimplePopupState>();
+        Assert.Equal(Phrasel.GetPhrasel("chains.allBought"), played.Find<SimpleMainPopupView>().Model.Description);
+    }
+
+    [Fact]
+    public void The_present_of_a_chain_is_asked_for_once()
+    {
+        var chain = Offer<ChainOfferModel>("Chains.Show", "chain", "chain.voyage");
+        OpenFromMainScreen();
+        played.UntilOpen<ChainOfferSequenceWindowState>();
+        played.Engine.Run(60);
+        var info = new ChainOfferInfo
+        {
+            id = chain.Id,
+            remainingSeconds = 1000,
+            progressPoints = 100,
+        };
+        info.linkedOffersStates.AddRange(chain.LinkedOfferStates.Select(link => link.LinkedOfferState));
+        chain.Update(info);
+        var bar = played.Find<ChainOfferRewardProgressBarView>();
+        bar.RewardClicked.Invoke();
+        bar.RewardClicked.Invoke();
+        played.Engine.Run(120);
+        Assert.Single(played.Refusals);
     }
 
     [Fact]

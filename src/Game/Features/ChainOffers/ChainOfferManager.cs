@@ -88,8 +88,7 @@ namespace Tarnhook.Features.ChainOffers
             });
             var chain = new ChainOfferModel(content, info, bundles)
             {
-                RequestClaimProgressBarReward = (reward, chain) =>
-                    MainThread.Forget(ClaimProgressBarReward(reward, chain)),
+                RequestClaimProgressBarReward = ClaimProgressBarReward,
             };
             chain.RequestShowProgressBar.Add(ShowOfferProgress);
             chain.Register(OnChainChanged);

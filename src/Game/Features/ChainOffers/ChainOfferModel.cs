@@ -26,7 +26,7 @@ public sealed class ChainOfferModel : UpdatableModel, IBaseBundleUpdatableOffere
     }
 
     /// <summary>Asks for a reward by its id and that of the chain.</summary>
-    public Action<string, string>? RequestClaimProgressBarReward { get; set; }
+    public Func<string, string, Task>? RequestClaimProgressBarReward { get; set; }
 
     /// <summary>Asks for the window with all rewards of the bar.</summary>
     public OrderedDelegate<ChainOfferProgressPointsRewardsModel> RequestShowProgressBar { get; } = new();
@@ -192,9 +192,9 @@ public sealed class LinkedChainOfferModel : UpdatableModel
         NotifyChanged();
     }
 
-    /// <summary>A new one each time; none for a link that nobody can buy.</summary>
+    /// <summary>A new one each time, as the player's coupons leave it; none for a link that nobody can buy.</summary>
     public PriceModel? GetPriceModel() =>
-        ShopBundleModel switch
+        ShopBundleShopItemModel switch
         {
             { UseInAppPrice: true, InAppPrice: { } price } => PriceModel.Of(price),
             { Price.DefaultPrice: { } price } => new(price),

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -136,7 +137,8 @@ public sealed class StandaloneShopOfferModel : UpdatableModel, IBaseUpdatableOff
     public Assets.AssetBundleEntryModel OverridingIcon => content.OverridingIcon;
     public bool IsUnlimited => content.IsUnlimited;
     public int PriceIndex => IsUnlimited ? 0 : Math.Min(AlreadyPurchasedCount, content.Prices.Count - 1);
-    public PriceContentModel? PriceContent => content.Prices.ElementAtOrDefault(PriceIndex)?.PriceContent;
+    public PriceContentModel? PriceContent =>
+        content.Prices.ElementAtOrDefault(PriceIndex)?.PriceContent.WithCoupon(ShopItemType.STANDALONE_SHOP, Id);
     public InAppPriceModel? InAppPrice => content.Prices.ElementAtOrDefault(PriceIndex)?.InAppPrice;
 
     /// <summary>Without a store nothing can be had for money.</summary>
@@ -202,7 +204,9 @@ public sealed class StandaloneShopProgressBarModel(StandaloneShopContentModel sh
 
     public void Update(StandaloneShopThresholdRewardProgress progress, TimeModel end)
     {
-        (GroupIndex, Points, TimeModel) = (progress.groupIndex, progress.points, end);
+        // Behind the last present there may be no group any more.
+        GroupIndex = Math.Clamp(progress.groupIndex, 0, RewardGroups.Count - 1);
+        (Points, TimeModel) = (progress.points, end);
         ThresholdIndex = progress.thresholdIndexSpecified ? progress.thresholdIndex : -1;
         NotifyChanged();
     }

@@ -137,6 +137,7 @@ public sealed class StandaloneShopOfferController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        LifeTimeDispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => OnModelUpdated());
         Dispatcher.RegisterEvent(View.BuyClicked, () => BuyOfferClicked?.Invoke(Model));
         Dispatcher.RegisterEvent(
             View.rewardElement.RewardClicked,

@@ -151,13 +151,13 @@ public sealed class ChainOfferRewardProgressBarController
     }
 
     /// <summary>Takes what is earned, or shows what is still to come.</summary>
-    void OnRewardClicked()
+    async Task OnRewardClicked()
     {
         var rewards = new ChainOfferProgressPointsRewardsModel(Model);
-        if (rewards is { CanClaim: true, Current: { } next })
-            Model.RequestClaimProgressBarReward?.Invoke(next.Id, Model.Id);
-        else
+        if (rewards is not { CanClaim: true, Current: { } next })
             Model.RequestShowProgressBar.Invoke(rewards);
+        else if (Model.RequestClaimProgressBarReward is { } claim)
+            await claim(next.Id, Model.Id);
     }
 }
 

@@ -87,6 +87,9 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
     bool isBuying;
     bool isLeaving;
 
+    /// <summary>Some servers take a chain away with its last link.</summary>
+    bool hasBoughtLast;
+
     protected ChainOfferController() =>
         featured = new() { Opened = Open, Bought = link => MainThread.Forget(Buy(link)) };
 
@@ -204,7 +207,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
             return;
         if (!Model.CanBeBought)
         {
-            MainThread.Forget(Leave("chains.expired"));
+            MainThread.Forget(Leave(hasBoughtLast ? "chains.allBought" : "chains.expired"));
             return;
         }
         View.Refresh();
@@ -223,9 +226,11 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         if (isBuying || !link.IsFirst || !Model.CanBeBought)
             return;
         isBuying = true;
+        var isLast = Model.NotBoughtOffers.TrueForAll(each => each == link);
         try
         {
-            await Context.Game.BuyLink(link, () => View.ControlAccess.BlockWhile(() => ShowBought(link)));
+            hasBoughtLast =
+                await Context.Game.BuyLink(link, () => View.ControlAccess.BlockWhile(() => ShowBought(link))) && isLast;
         }
         finally
         {

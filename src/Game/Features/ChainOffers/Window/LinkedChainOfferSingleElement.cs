@@ -197,6 +197,7 @@ public sealed class ChainOfferSingleController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        LifeTimeDispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => Show());
         Dispatcher.RegisterEvent(View.ContentClicked, OnContentClicked);
         Dispatcher.RegisterEvent(View.BuyClicked, () => Bought?.Invoke(Model));
         Dispatcher.RegisterEvent(

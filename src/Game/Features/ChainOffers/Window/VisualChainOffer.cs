@@ -169,6 +169,11 @@ public sealed class LinkedChainOfferPreviewController
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        ShowPrice();
+    }
+
+    void ShowPrice()
+    {
         if (Model.Link.GetPriceModel() is { } price)
             SetupChild(priceController, View.price, price);
     }
@@ -176,6 +181,7 @@ public sealed class LinkedChainOfferPreviewController
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
+        LifeTimeDispatcher.RegisterEvent(Context.Game.CouponsManager.OnCouponsRefreshed, _ => ShowPrice());
         Dispatcher.RegisterEvent(View.buy.OnClick, Buy);
         Dispatcher.RegisterEvent(
             View.RewardClicked,

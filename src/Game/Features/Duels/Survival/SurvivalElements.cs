@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -267,6 +268,12 @@ public sealed class SurvivalBundleElement : Component
         if (!Node.Active)
             return;
         title.Setup(bundle!.ContentItem.TitleTranslationId);
-        price.Setup(PriceButtonModel.GetPriceButton(new PriceElementUpdatableModel(bundle.Price!.DefaultPrice!), buy));
+        var kind = bundle.IsVipOffer ? ShopItemType.VIP_OFFER : ShopItemType.SHOP_BUNDLE;
+        price.Setup(
+            PriceButtonModel.GetPriceButton(
+                new PriceElementUpdatableModel(bundle.Price.WithCoupon(kind, bundle.InstanceId)),
+                buy
+            )
+        );
     }
 }

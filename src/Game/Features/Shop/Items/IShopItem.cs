@@ -70,11 +70,17 @@ public interface IShopItem : IMultiPurchasableItem, IUpdatableModel
 
 public static class ShopItemPrices
 {
-    /// <summary>A price of the goods as the player's coupons leave it. In tests there may be goods without a game.</summary>
+    /// <summary>A price of the goods as the player's coupons leave it.</summary>
     public static PriceContentModel? WithCoupon(this IShopItem item, PriceContentModel? price) =>
-        Game.Instance is { CouponsManager: { } coupons }
-            ? coupons.TakeOff(price, item.ShopItemType, item.Id, item.MultiplePurchaseAmount)
-            : price;
+        price.WithCoupon(item.ShopItemType, item.Id, item.MultiplePurchaseAmount);
+
+    /// <summary>The same for what is sold elsewhere. In tests there may be goods without a game.</summary>
+    public static PriceContentModel? WithCoupon(
+        this PriceContentModel? price,
+        ShopItemType type,
+        string id,
+        int pieces = 1
+    ) => Game.Instance is { CouponsManager: { } coupons } ? coupons.TakeOff(price, type, id, pieces) : price;
 }
 
 /// <summary>Goods too large for a card: they lie on a wide one, and a press opens a window that shows them whole.</summary>
