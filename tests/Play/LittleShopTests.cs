@@ -36,6 +36,8 @@ public sealed class LittleShopTests : IDisposable
         var bar = Shop.ProgressBarModel!;
         Press(dearest);
         played.UntilOpen<RewardsWindowState>();
+        // It waits until the player looks at it.
+        Assert.Equal("0/15", played.Find<StandaloneShopProgressBarView>().amountText.Text);
         played.Engine.Run(120);
         played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
         // 30 points: one present at 15, and 15 of the 25 for the next.

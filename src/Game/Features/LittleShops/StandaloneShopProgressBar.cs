@@ -7,7 +7,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Features.LittleShops;
 
 /// <summary>The way to the next present of a shop.</summary>
-public sealed class StandaloneShopProgressBarView : BaseUpdatableView<StandaloneShopProgressBarModel>
+public sealed class StandaloneShopProgressBarView : BaseView<StandaloneShopProgressBarModel>
 {
     public required Bar progressBar;
     public required Label amountText;
@@ -58,8 +58,20 @@ public sealed class StandaloneShopProgressBarView : BaseUpdatableView<Standalone
         reward.RewardClicked.Add(RewardClicked.Invoke);
     }
 
-    public override void OnModelUpdated()
+    protected override void OnModelChanged(
+        StandaloneShopProgressBarModel? oldModel,
+        StandaloneShopProgressBarModel newModel
+    )
     {
+        base.OnModelChanged(oldModel, newModel);
+        Refresh();
+    }
+
+    /// <summary>Before the view has a shop there is nothing to show.</summary>
+    public void Refresh()
+    {
+        if (Model is null)
+            return;
         Setup(Model.Points, Model.PointsRequiredForNextThreshold);
         SetupReward(Model.CurrentThresholdReward);
     }
@@ -174,6 +186,13 @@ public sealed class StandaloneShopProgressBarAnimation : Component
 public sealed class StandaloneShopProgressBarController
     : BaseController<StandaloneShopProgressBarView, StandaloneShopProgressBarModel, TarnhookContext>
 {
+    /// <summary>Not while it is locked: then the bar still has to run there.</summary>
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Model, View.Refresh);
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
@@ -224,8 +243,10 @@ public sealed class StandaloneShopThresholdsWindowController
     float Progress =>
         Model.AllThresholdsClaimed
             ? 1
-            : (Model.ThresholdIndex + Math.Clamp(Model.Points / (float)Model.PointsRequiredForNextThreshold, 0, 1))
-                / ThresholdsCount;
+            : (
+                Model.ThresholdIndex
+                + Math.Clamp(Model.Points / (float)Math.Max(1, Model.PointsRequiredForNextThreshold), 0, 1)
+            ) / ThresholdsCount;
 
     protected override ThresholdsWindowViewModel CreateViewModel() =>
         Model is null

@@ -138,6 +138,13 @@ public sealed class StandaloneShopMainController
             );
     }
 
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        // What costs money is there as soon as the store tells its price.
+        LifeTimeDispatcher.RegisterEvent(Context.Game.PaymentManager.ProductsChanged, ShowOffers);
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
