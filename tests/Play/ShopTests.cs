@@ -136,6 +136,8 @@ public sealed class ShopTests : IDisposable
         played.Until(() => SceneTree.Top.Below<ChainSlot>() is not null);
         var chain = played.Game.ChainOfferManager.Offers["chain.tide"];
         var (gift, next) = (chain.LinkedOfferStates[0], chain.LinkedOfferStates[1]);
+        // Who comes for one of them finds the chain.
+        Assert.Contains(played.ShopGoods(), each => ShopHelper.IsOrHolds(each, next.LinkedOfferContentModel.Id));
         played.Engine.Run(60);
         var cards = Cards();
         // The second says why it can't be had yet.

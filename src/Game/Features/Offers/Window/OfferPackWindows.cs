@@ -216,7 +216,8 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
         );
-        Dispatcher.RegisterEvent(
+        // The answer may come while another window lies over the offer.
+        LifeTimeDispatcher.RegisterEvent(
             Context.Game.VanityItemManager.AllOwnedAndClaimedVanityIdsRefreshed,
             ids => View.SetupDuplicateLabels(ids)
         );

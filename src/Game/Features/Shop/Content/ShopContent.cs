@@ -57,8 +57,14 @@ namespace Tarnhook.Features.Shop
             item.Reward?.UnsortedPackElementModels is { Count: > 0 } things
             && things.TrueForAll(thing => ModelHandlers.PackModelHandlerInstance.IsOwned(thing.PackId));
 
+        /// <summary>A chain holds its links, too.</summary>
         public static bool IsOrHolds(IShopItem item, string id) =>
-            item.Id == id || item.Reward?.HasRewardWithId(id) == true;
+            item.Id == id
+            || item.Reward?.HasRewardWithId(id) == true
+            || (
+                item is ChainOfferShopItemModel { ChainOffer.LinkedOfferStates: var links }
+                && links.Any(link => link.LinkedOfferContentModel.Id == id)
+            );
 
         /// <summary>The player can see it in the shop now. Offers and packs of the day go with the last one.</summary>
         public static bool IsOnSale(IShopItem item) =>

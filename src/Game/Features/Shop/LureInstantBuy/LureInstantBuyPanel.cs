@@ -73,6 +73,13 @@ public sealed class LureInstantBuyPanelController : BaseController<LureInstantBu
         ChangeLure();
     }
 
+    /// <summary>The player may have got pearls meanwhile.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        ChangeLure();
+    }
+
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();

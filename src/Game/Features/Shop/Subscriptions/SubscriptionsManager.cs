@@ -254,13 +254,13 @@ namespace Tarnhook.Features.Shop
         public void OpenSubscriptionInfoPopup(SubscriptionModel subscription) =>
             Game.GameStateMachine.ChangeState<SubscriptionInfoPopupState, SubscriptionModel>(
                 subscription,
-                ChangeStateFlag.Add
+                Game.GameStateMachine.BringForward<SubscriptionInfoPopupState>()
             );
 
         public void OpenSubscriptionCompareWindow(SubscriptionModel subscription) =>
             Game.GameStateMachine.ChangeState<SubscriptionCompareWindowState, SubscriptionModel>(
                 subscription,
-                ChangeStateFlag.Add
+                Game.GameStateMachine.BringForward<SubscriptionCompareWindowState>()
             );
     }
 
