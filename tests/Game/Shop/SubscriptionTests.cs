@@ -59,4 +59,25 @@ public sealed class SubscriptionTests : IDisposable
                 Assert.Contains(store.Price, tier.onPriceButtonText.Text, StringComparison.Ordinal);
         }
     }
+
+    [Fact]
+    public void Who_looks_up_what_a_tier_is_time_and_again_leaves_as_fast_as_he_came()
+    {
+        var (club, manager) = (SubscriptionExamples.Club(), played.Game.SubscriptionsManager);
+        for (int i = 0; i < 3; i++)
+        {
+            manager.OpenSubscriptionCompareWindow(club);
+            played.Until(() =>
+                played.Game.GameStateMachine.CurrentState is SubscriptionCompareWindowState { IsActive: true }
+            );
+            played.Engine.Run(30);
+            manager.OpenSubscriptionInfoPopup(club);
+            played.Until(() =>
+                played.Game.GameStateMachine.CurrentState is SubscriptionInfoPopupState { IsActive: true }
+            );
+            played.Engine.Run(30);
+        }
+        Assert.Single(played.Game.GameStateMachine.States.OfType<SubscriptionCompareWindowState>());
+        Assert.Single(played.Game.GameStateMachine.States.OfType<SubscriptionInfoPopupState>());
+    }
 }

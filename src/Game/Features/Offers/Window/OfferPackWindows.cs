@@ -109,9 +109,14 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
 
     public void SetupDuplicateLabels(IReadOnlyCollection<string> ownedIds)
     {
-        var things = Model.Reward.UnsortedPackElementModels;
-        IsOwned = things.Count > 0 && things.TrueForAll(each => ownedIds.Contains(each.PackId));
+        IsOwned = HasAll(ownedIds.Contains);
         Refresh();
+    }
+
+    bool HasAll(Func<string, bool> isOwned)
+    {
+        var things = Model.Reward.UnsortedPackElementModels;
+        return things.Count > 0 && things.TrueForAll(each => isOwned(each.PackId));
     }
 
     /// <summary>The offer has changed; before the view has one there is nothing to show.</summary>
@@ -151,7 +156,8 @@ public abstract class BaseOfferPackView : TkMainView<OfferPackModel>
     protected override void OnModelChanged(OfferPackModel? oldModel, OfferPackModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        IsOwned = false;
+        // As far as anybody knows before the server has answered.
+        IsOwned = HasAll(ModelHandlers.PackModelHandlerInstance.IsOwned);
         Refresh();
     }
 

@@ -309,11 +309,13 @@ public sealed class CustomOfferpackModernLayoutItemSlot : BaseElement<CustomOffe
     public required CompositeRewardElement packElement;
     public required LoadableImage slotLoadableBackground;
     public required PanelFace slotDefaultBackground;
+
+    /// <summary>All of the slot: the list places the slot itself.</summary>
+    public required Node body;
     public required Node root;
     public required Node clanWallLabel;
 
-    Vector2? originalPosition;
-    Vector3? originalScale;
+    (Vector2 Root, Vector2 Icon)? originalPositions;
 
     public static readonly Template<CustomOfferpackModernLayoutItemSlot> Big = new(
         "offers/slot-big",
@@ -328,17 +330,19 @@ public sealed class CustomOfferpackModernLayoutItemSlot : BaseElement<CustomOffe
     static CustomOfferpackModernLayoutItemSlot Build(Node ui, float width, float height, float scale)
     {
         ui.Place(Centre(width, height));
-        var back = ui.Image(Fill);
-        var usual = ui.Panel(Fill, Skin.Well);
-        var root = ui.Child(Fill, "Root");
+        var body = ui.Child(Fill, "Body");
+        var back = body.Image(Fill);
+        var usual = body.Panel(Fill, Skin.Well);
+        var root = body.Child(Fill, "Root");
         var reward = root.Put(RewardElements.Named, Centre(180, 246));
         reward.Node.Scale = new(scale, scale, 1);
-        var label = ui.Chip(Top(46).Inset(-8, 0, -8, 0).Up(16), Skin.Blue, "clan_wall_reward_label");
+        var label = body.Chip(Top(46).Inset(-8, 0, -8, 0).Up(18), Skin.Blue, "clan_wall_reward_label");
         return new()
         {
             packElement = reward,
             slotLoadableBackground = back,
             slotDefaultBackground = usual,
+            body = body,
             root = root,
             clanWallLabel = label.Node.Parent!,
         };
@@ -359,9 +363,10 @@ public sealed class CustomOfferpackModernLayoutItemSlot : BaseElement<CustomOffe
     /// <summary>Begins with the slot as its layout has it: slots are used again.</summary>
     void SetupStyle(ModernLayoutSlotModel? style)
     {
-        root.AnchoredPosition = originalPosition ??= root.AnchoredPosition;
-        packElement.Node.Scale = originalScale ??= packElement.Node.Scale;
-        (root.Euler, root.Scale, packElement.icon.Node.AnchoredPosition) = (default, Vector3.One, default);
+        var icon = packElement.icon.Node;
+        originalPositions ??= (root.AnchoredPosition, icon.AnchoredPosition);
+        (root.AnchoredPosition, icon.AnchoredPosition) = originalPositions.Value;
+        (body.Euler, body.Scale, icon.Scale) = (default, Vector3.One, Vector3.One);
         var hasOwn = style?.BackgroundImage is not null;
         // Large things stand free.
         var shows = style is { ShowBackgroundSpecified: true } ? style.ShowBackground : hasOwn || !Model.IsBig;
@@ -373,17 +378,17 @@ public sealed class CustomOfferpackModernLayoutItemSlot : BaseElement<CustomOffe
             return;
         if (style.BackgroundImage is { } own)
             slotLoadableBackground.Setup(own.ToDefaultEntry());
-        if (style.IconImage is { } icon)
-            packElement.icon.Setup(new IconModel(icon.ToDefaultEntry(), null, isAnimated: false));
+        if (style.IconImage is { } picture)
+            packElement.icon.Setup(new IconModel(picture.ToDefaultEntry(), null, isAnimated: false));
         if (style.RotationSpecified)
-            root.Euler = new(0, 0, style.Rotation ?? 0);
+            body.Euler = new(0, 0, style.Rotation ?? 0);
         if (style.Position is { } place)
             root.AnchoredPosition = Model.IsAbsolute ? place : root.AnchoredPosition + place;
         if (style.Scale is { } size)
-            root.Scale = new(size.X, size.Y, 1);
+            body.Scale = new(size.X, size.Y, 1);
         if (style.IconPositionOffset is { } offset)
-            packElement.icon.Node.AnchoredPosition += offset;
+            icon.AnchoredPosition += offset;
         if (style.IconScale is { } larger)
-            packElement.Node.Scale *= new Vector3(larger.X, larger.Y, 1);
+            icon.Scale = new(larger.X, larger.Y, 1);
     }
 }
