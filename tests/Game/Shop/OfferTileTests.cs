@@ -29,4 +29,31 @@ public sealed class OfferTileTests
             return Enumerable.Range(0, links).Select(tile.IsGolden);
         }
     }
+
+    /// <summary>The arrow slept as soon as five links were left, however few of them could be seen.</summary>
+    [Theory]
+    [InlineData("chain.sunrise", false)]
+    [InlineData("chain.current", true)]
+    [InlineData("chain.voyage", true)]
+    public void Arrows_lead_to_what_is_out_of_sight(string id, bool isLong)
+    {
+        using var played = new PlayedGame();
+        var chain = ChainExamples.Chain(id);
+        var windows = played.Game.GameStateMachine;
+        if (chain.Version == ChainOfferVersionType.Old)
+            windows.ChangeState<VisualChainOfferWindowState, ChainOfferModel>(chain);
+        else
+            played.Game.ChainOfferManager.SetChainOfferState(chain);
+        played.Until(() => Tarnhook.Engine.SceneTree.Top.Below<ChainOfferView>() is not null);
+        played.Engine.Run(60);
+        var view = played.View<ChainOfferView>();
+        Assert.Equal((false, true), (view.goToFirstButton!.Interactable, view.goToLastButton!.Interactable));
+        while (view.goToLastButton.Interactable)
+        {
+            played.Engine.Tap(view.goToLastButton);
+            played.Engine.Run(90);
+        }
+        // In a short one the next link can still be seen.
+        Assert.Equal(isLong, view.goToFirstButton.Interactable);
+    }
 }

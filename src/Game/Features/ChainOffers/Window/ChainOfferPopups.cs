@@ -69,6 +69,7 @@ public sealed class ChainOfferMovablePopupState
 /// <inheritdoc cref="ChainOfferMovablePopupState"/>
 public sealed class ChainOfferMovablePopupController : ChainOfferController
 {
+    protected override bool GoesByOne => true;
     protected override IReadOnlyList<LinkedChainOfferModel> Links => Model.LinksInStrip();
 }
 

@@ -76,7 +76,8 @@ public sealed class ChainOfferView : TkMainView<ChainOfferModel>
 /// <summary>Sells the links of a chain. The kinds of windows differ in which of them they show.</summary>
 public abstract class ChainOfferController : BaseMainController<ChainOfferView, ChainOfferModel, TarnhookContext>
 {
-    const int VisibleAtOnce = 5;
+    /// <summary>So little of a card is not missed.</summary>
+    const float Margin = 20;
 
     readonly ChainOfferRewardProgressBarController progressBar = new();
     readonly ChainOfferSingleController featured;
@@ -98,6 +99,9 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
     /// <summary>Between two cards; none where they stand alone.</summary>
     protected virtual ITemplate? Separator => null;
 
+    /// <summary>The arrows lead by one card, not to the next one that can be bought and to the last.</summary>
+    protected virtual bool GoesByOne => false;
+
     protected override void SetupControllers()
     {
         base.SetupControllers();
@@ -110,11 +114,8 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Context.Game.ChainOfferManager.OffersChanged, OnModelUpdated);
-        Dispatcher.RegisterEvent(View.GoToFirstButtonClicked, ScrollToFirstActive);
-        Dispatcher.RegisterEvent(
-            View.GoToLastButtonClicked,
-            () => View.anchor?.MoveToElement(Position(Links.Count - 1))
-        );
+        Dispatcher.RegisterEvent(View.GoToFirstButtonClicked, () => Go(GoesByOne ? InMiddle - 1 : FirstActive));
+        Dispatcher.RegisterEvent(View.GoToLastButtonClicked, () => Go(GoesByOne ? InMiddle + 1 : Links.Count - 1));
         Dispatcher.RegisterEvent(View.ScrollRectChanged, OnScrolled);
     }
 
@@ -128,7 +129,9 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
 
     int Position(int link) => Separator is null ? link : 2 * link;
 
-    void ScrollToFirstActive() => View.anchor?.MoveToElement(Position(FirstActive));
+    void Go(int link) => View.anchor?.MoveToElement(Position(Math.Clamp(link, 0, Links.Count - 1)));
+
+    int InMiddle => Enumerable.Range(0, Links.Count).MinBy(i => MathF.Abs(OutOfSight(i).Ahead - OutOfSight(i).Behind));
 
     void OnScrolled()
     {
@@ -137,11 +140,11 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
     }
 
     /// <summary>A list that has just been filled has its places by the next frame.</summary>
-    async Task ShowFeaturedOffer()
+    async Task ShowWhatIsOutOfSight()
     {
         await Frames.Next();
         if (Status != Status.Destroyed)
-            UpdateFeaturedOffer();
+            OnScrolled();
     }
 
     /// <summary>It goes when it can be seen in its own place.</summary>
@@ -150,7 +153,12 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         if (View.featured is not { } element || View.offers.CreatedElements.Count == 0)
             return;
         var next = Links
-            .Where((link, i) => link is { IsFeatured: true, IsBought: false } && IsAhead(i))
+            // Most of it.
+            .Where(
+                (link, i) =>
+                    link is { IsFeatured: true, IsBought: false }
+                    && OutOfSight(i).Ahead > View.offers.GetRectForElement(Position(i)).Size.X / 2
+            )
             .FirstOrDefault();
         element.Node.Parent!.Active = next is not null;
         if (next is null || next == shownFeatured)
@@ -162,23 +170,24 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         shownFeatured = next;
     }
 
-    /// <summary>Most of it lies beyond the edge to which one reads.</summary>
-    bool IsAhead(int link)
+    /// <summary>How far a card lies beyond the edge to which one reads, and beyond the other; below zero within.</summary>
+    (float Ahead, float Behind) OutOfSight(int link)
     {
         var scroll = View.offers.Above<ScrollArea>()!;
         var width = scroll.Viewport.Size.X;
-        var left = scroll.Normalized.X * MathF.Max(0, scroll.Content.Size.X - width);
-        var middle = View.offers.GetRectForElement(Position(link)).At(.5f, 0).X;
-        return View.offers.Node.IsMirrored ? middle < left : middle > left + width;
+        var start = scroll.Normalized.X * MathF.Max(0, scroll.Content.Size.X - width);
+        var card = View.offers.GetRectForElement(Position(link));
+        var (left, right) = (start - card.X, card.XMax - start - width);
+        return View.offers.Node.IsMirrored ? (left, right) : (right, left);
     }
 
     void UpdateSkipButtons()
     {
-        if (View is not { anchor: { } anchor, goToFirstButton: { } first, goToLastButton: { } last })
+        if (View is not { goToFirstButton: { } first, goToLastButton: { } last })
             return;
-        var nearest = anchor.GetNearestElement() / (Separator is null ? 1 : 2);
-        first.Interactable = FirstActive < nearest;
-        last.Interactable = nearest < Links.Count - VisibleAtOnce;
+        var isEmpty = View.offers.CreatedElements.Count == 0;
+        first.Interactable = !isEmpty && OutOfSight(GoesByOne ? 0 : FirstActive).Behind > Margin;
+        last.Interactable = !isEmpty && OutOfSight(Links.Count - 1).Ahead > Margin;
     }
 
     void Fill()
@@ -191,8 +200,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         }
         else
             cards.Reorder([.. Links]);
-        UpdateSkipButtons();
-        MainThread.Forget(ShowFeaturedOffer());
+        MainThread.Forget(ShowWhatIsOutOfSight());
         if (View.progressBar is not { } bar)
             return;
         bar.Node.Active = Model is { UsesProgressBarPoints: true, ProgressRewardsLeft: > 0 };
@@ -212,7 +220,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
         }
         View.Refresh();
         Fill();
-        ScrollToFirstActive();
+        Go(FirstActive);
     }
 
     void Open(LinkedChainOfferModel link) =>

@@ -187,6 +187,8 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
             );
     }
 
+    const int HighestRod = 9;
+
     /// <summary>How many, and of which levels some are sure, the best first.</summary>
     static IEnumerable<string> Rods(RodGroupContentModel? rods)
     {
@@ -195,7 +197,8 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
         yield return range.Min > 0
             ? Phrasel.GetPhrasel("packs.rods").Replace("{n}", $"{range.Min}", StringComparison.Ordinal)
             : Phrasel.GetPhrasel("packs.rodMaybe");
-        for (var level = (int)Math.Ceiling(rods.Levels.Max); level > 0; level--)
+        // Those that are sure can be better than what else is drawn.
+        for (var level = HighestRod; level >= 0; level--)
             if (rods.GetGuaranteedAmountForLevel(level) is > 0 and var amount)
                 yield return Phrasel.GetPhrasel("packs.rodLevel", amount, level);
     }

@@ -33,6 +33,9 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
     public required Node amountRow;
     public required PhraselText description;
 
+    /// <summary>Until when it lies there; a shelf says so only where all of it goes at once.</summary>
+    public required TimerTextCanvas timer;
+
     /// <summary>More of the same thing, to both sides of it.</summary>
     public required IconElementCanvas[] pile;
     public required Node card;
@@ -82,6 +85,7 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
                     }
                 ),
                 left = left,
+                timer = card.Put(Countdowns.Edged, Spot(0, 0, 200, 44).Inset(36, 0, 0, 40)),
                 mark = card.Chip(Spot(0, 1, 170, 50).Inset(-18, 156, 0, 0), Skin.Gold),
                 couponElement = card.Put(ShopCouponElement.Badge, Spot(1, 1, 150, 70).Inset(0, 130, -18, 0)),
                 vipBonus = card.Put(VipPointsElement.Element, Spot(0, 1, 320, 40).Inset(34, 108, 0, 0)),
@@ -166,6 +170,9 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
 /// <inheritdoc cref="ShopElementPreviewView"/>
 public sealed class ShopElementPreviewController : ShopItemSlotController<ShopElementPreviewView>
 {
+    /// <summary>Nobody counts further.</summary>
+    const float AMonth = 31 * 24 * 3600;
+
     /// <summary>It was bought, and its reward is in the player's hands.</summary>
     public Action? Bought { get; init; }
 
@@ -237,6 +244,10 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
         ViewModel.Pieces = sum is null or { ResourceId: Purse.Id } ? Model.ElementsAmount : 1;
         base.Show();
         View.description.Setup(Model.Description ?? "");
+        View.timer.Node.Active =
+            Model is { IsBuyable: true, HideTimer: false, EndTime: { IsFinished: false, TimeToEnd: < AMonth } };
+        if (Model.EndTime is { } end)
+            View.timer.Setup(end);
         View.amountRow.Active = Model is { MultiplePurchase: true, IsBuyable: true };
         View.amount.Text = Phrasel.GetPhrasel("shop.amount", Model.MultiplePurchaseAmount);
         var most = Math.Min(Model.PurchaseLeft, LiveContent.Settings.MultiplePurchaseMaxAmount);
