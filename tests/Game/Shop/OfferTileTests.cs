@@ -1,5 +1,6 @@
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Offers;
+using Tarnhook.Localization;
 using Tarnhook.Tests.Gear;
 
 namespace Tarnhook.Tests.Shop;
@@ -35,9 +36,12 @@ public sealed class OfferTileTests
     [InlineData("chain.sunrise", false)]
     [InlineData("chain.current", true)]
     [InlineData("chain.voyage", true)]
-    public void Arrows_lead_to_what_is_out_of_sight(string id, bool isLong)
+    [InlineData("chain.current", true, "ar-XB")]
+    [InlineData("chain.voyage", true, "ar-XB")]
+    public void Arrows_lead_to_what_is_out_of_sight(string id, bool isLong, string language = "en-US")
     {
         using var played = new PlayedGame();
+        played.Until(() => LocalizationsService.Setup(language).IsCompleted);
         var chain = ChainExamples.Chain(id);
         var windows = played.Game.GameStateMachine;
         if (chain.Version == ChainOfferVersionType.Old)

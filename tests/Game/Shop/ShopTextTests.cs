@@ -1,8 +1,10 @@
+using Tarnhook.Content;
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Shop;
 using Tarnhook.Localization;
+using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 
 namespace Tarnhook.Tests.Shop;
@@ -30,6 +32,18 @@ public sealed class ShopTextTests : IDisposable
                 new OfferPackShopItemModel(OfferExamples.Pack("weekend.small", purchaseLimit: 3)),
             ]);
         look.At<ShopWindowState, ShopWindowModel>("shop", new(played.Game.ShopTabsManager.ShopTabs));
+        var purses = new ShopBundleModel(LiveContent.GetShopBundle("purses")!);
+        purses.Update(
+            new()
+            {
+                id = "purses",
+                bundleId = "purses",
+                purchaseLimit = 2,
+                timeToExpire = 57_000,
+                type = OfferedBundle.Type.SHOP_BUNDLE,
+            }
+        );
+        look.At<ShopItemPopupState, ShopItemPopupModel>("hand", new(new ShopBundleShopItemModel(purses)));
         look.At<StandaloneShopState, StandaloneShopMainModel>("little-shop", new(ShopExamples.Shop()));
         foreach (var pack in new[] { "weekend.box", "weekend.tom", "weekend.helpers" })
             look.At<CustomOfferpackWindowState, OfferPackModel>(pack, OfferExamples.Pack(pack));

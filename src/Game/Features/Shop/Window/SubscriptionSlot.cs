@@ -128,8 +128,16 @@ public sealed class SubscriptionSlotController
             )
         );
 
+    /// <summary>The player may have one that is no longer sold, and stands in no row.</summary>
     void ShowTier(string id) =>
-        SetupChild(tier, View.tierView, new(Item.Subscription, Item.Subscription.Tiers.First(each => each.Id == id)));
+        SetupChild(
+            tier,
+            View.tierView,
+            new(
+                Item.Subscription,
+                Item.Subscription.Tiers.FirstOrDefault(each => each.Id == id) ?? Item.Subscription.Tiers[0]
+            )
+        );
 
     /// <summary>For a list: the rows of these subscriptions.</summary>
     public static UniformListAdapter<IShopItem> List(IController window) =>
