@@ -1,12 +1,13 @@
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Offers;
-using Tarnhook.Localization;
 using Tarnhook.Tests.Gear;
 
 namespace Tarnhook.Tests.Shop;
 
-public sealed class OfferTileTests
+public sealed class OfferTileTests : IDisposable
 {
+    public void Dispose() => Layouts.RightToLeft = false;
+
     /// <summary>In most chains nothing shone: only those that lie in a row have golden links of their own.</summary>
     [Fact]
     public void The_next_link_shines_and_in_a_row_the_golden_ones()
@@ -36,12 +37,12 @@ public sealed class OfferTileTests
     [InlineData("chain.sunrise", false)]
     [InlineData("chain.current", true)]
     [InlineData("chain.voyage", true)]
-    [InlineData("chain.current", true, "ar-XB")]
-    [InlineData("chain.voyage", true, "ar-XB")]
-    public void Arrows_lead_to_what_is_out_of_sight(string id, bool isLong, string language = "en-US")
+    [InlineData("chain.current", true, true)]
+    [InlineData("chain.voyage", true, true)]
+    public void Arrows_lead_to_what_is_out_of_sight(string id, bool isLong, bool isRightToLeft = false)
     {
         using var played = new PlayedGame();
-        played.Until(() => LocalizationsService.Setup(language).IsCompleted);
+        Layouts.RightToLeft = isRightToLeft;
         var chain = ChainExamples.Chain(id);
         var windows = played.Game.GameStateMachine;
         if (chain.Version == ChainOfferVersionType.Old)
