@@ -128,15 +128,31 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
     )
         where Reply : ProtoMessage
     {
-        for (var pause = FirstPause; ; pause *= 2)
-            try
-            {
-                return await SendRequest<Reply>(message, blockInput: false, cancellationToken);
-            }
-            catch (UnansweredException) when (GameStarted && pause <= LongestPause)
-            {
-                await Frames.Seconds(pause, ct: cancellationToken);
-            }
+        Action<Reply>? listener = null;
+        Reply? heard = null;
+        try
+        {
+            for (var pause = FirstPause; ; pause *= 2)
+                try
+                {
+                    return await SendRequest<Reply>(message, blockInput: false, cancellationToken);
+                }
+                catch (UnansweredException) when (GameStarted && pause <= LongestPause)
+                {
+                    // Some servers send it a little later, on their own. To a question that can mean only one thing any will do.
+                    if (listener is null && message.ToBytes().Length == 0)
+                        Game.ConnectionManager.Register(listener = reply => heard = reply, false);
+                    var rest = Frames.Seconds(pause, ct: cancellationToken);
+                    await Frames.Until(() => heard is not null || rest.IsCompleted, cancellationToken);
+                    if (heard is not null)
+                        return heard;
+                }
+        }
+        finally
+        {
+            if (listener is not null)
+                Game.ConnectionManager.Unregister(listener);
+        }
     }
 
     protected void SendNotification<Request>(Request message)

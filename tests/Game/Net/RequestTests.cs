@@ -175,6 +175,20 @@ public sealed class RequestTests : IDisposable
         Assert.True(engine.Until(() => asked.IsCompletedSuccessfully, 1));
     }
 
+    /// <summary>Each time that it is asked again may bring a reward twice.</summary>
+    [Fact]
+    public void What_the_server_sends_on_its_own_is_an_answer_too()
+    {
+        asker.OnGameStarted();
+        var asked = asker.ProfileInAnyCase();
+        engine.Run(1);
+        server.Answer(1);
+        engine.Run(5);
+        server.Answer(0, new MyProfileReply());
+        Assert.True(engine.Until(() => asked.IsCompletedSuccessfully, 1));
+        Assert.Single(server.Sent);
+    }
+
     /// <summary>It was asked each minute as long as the game ran.</summary>
     [Fact]
     public void What_is_always_refused_is_given_up()
