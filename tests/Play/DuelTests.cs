@@ -1,9 +1,12 @@
 using Tarnhook.Content;
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Net;
+using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
@@ -80,6 +83,34 @@ public sealed class DuelTests : IDisposable
         game.Shoot("duel-framed");
         game.Until(() => Duels.InitModel!.ChosenFish is not null);
         Assert.Equal(Duels.InitModel!.Fish[1].Fish, Duels.InitModel.ChosenFish);
+    }
+
+    /// <summary>Neither that the player is there nor which fish he wants.</summary>
+    sealed class Silence : StubRequestProcessor
+    {
+        public Silence()
+        {
+            Inspect<ConfirmDuelReply>(_ => false);
+            Inspect<SelectDuelFishReply>(_ => false);
+        }
+    }
+
+    [Fact]
+    public void A_server_that_confirms_nothing_and_goes_on_has_duels_without_complaints()
+    {
+        game.ReachMainScreen();
+        game.Game.ConnectionManager.Add(new Silence());
+        var confirmed = 0;
+        game.Server.Trouble = request => confirmed += request is ConfirmDuelRequest ? 1 : 0;
+        Duels.StartMatching();
+        game.UntilOpen<DuelChooseFishState>();
+        game.Engine.Tap(game.Find<DuelFishElement>().button);
+        game.Until(() =>
+        {
+            Assert.Null(SceneTree.Top.Below<ToastElement>());
+            return game.Window is DuelMainscreenState;
+        });
+        Assert.Equal(1, confirmed);
     }
 
     /// <summary>Other servers may have neither tips for the search nor a length of duels in their design.</summary>

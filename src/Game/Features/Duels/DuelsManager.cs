@@ -6,6 +6,7 @@ using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -51,7 +52,10 @@ namespace Tarnhook.Features.Duels
 
         InnerState innerState;
 
-        /// <summary>Ends the answer to whoever was found when the player has cancelled in that moment: nobody hears it.</summary>
+        /// <summary>
+        /// Ends the answer to whoever was found: when the player has cancelled in that moment nobody hears it, and once there
+        /// are fish to choose from it has been heard.
+        /// </summary>
         CancellationTokenSource search = new();
         TimerTask? pings;
         bool waitingForPingResponse;
@@ -97,7 +101,7 @@ namespace Tarnhook.Features.Duels
             {
                 innerState = value;
                 pings?.Cancel();
-                if (value == InnerState.Idle)
+                if (value != InnerState.MatchingStarted)
                 {
                     search.Cancel();
                     search = new();
@@ -257,11 +261,8 @@ namespace Tarnhook.Features.Duels
             const float MostUntilChoice = 5;
             var reply = await SendRequest<ExitDuelReply>(new ExitDuelRequest());
             if (!reply.result)
-            {
                 // When they never come, the server has forgotten the search, and nobody will ever be found.
-                var end = Timer.TimeFromStart + MostUntilChoice;
-                await Frames.Until(() => State != InnerState.MatchingStarted || Timer.TimeFromStart > end);
-            }
+                await Happens(() => State != InnerState.MatchingStarted, MostUntilChoice);
             if (State != InnerState.MatchingStarted)
                 return false;
             State = InnerState.Idle;
@@ -307,9 +308,31 @@ namespace Tarnhook.Features.Duels
             }
         }
 
+        /// <summary>False when it has not come about within so many seconds.</summary>
+        static async Task<bool> Happens(Func<bool> news, float most)
+        {
+            var end = Timer.TimeFromStart + most;
+            await Frames.Until(() => news() || Timer.TimeFromStart > end);
+            return news();
+        }
+
         /// <param name="slot">Of the card that was pressed, from 1 on.</param>
-        public Task ChooseFish(string fishId, uint slot) =>
-            SendRequest<SelectDuelFishReply>(new SelectDuelFishRequest { fishId = fishId, fishSlotClicked = slot });
+        public async Task ChooseFish(string fishId, uint slot)
+        {
+            const float MostUntilChosen = 2;
+            try
+            {
+                await SendRequest<SelectDuelFishReply>(
+                    new SelectDuelFishRequest { fishId = fishId, fishSlotClicked = slot }
+                );
+            }
+            catch (UnansweredException)
+            {
+                // Some servers answer with the chosen fish alone, and it may have been settled in this very moment.
+                if (!await Happens(() => InitModel?.ChosenFish is not null, MostUntilChosen))
+                    throw;
+            }
+        }
 
         public void GiveUp() => MainThread.Forget(End<InstantLooseReply>(new InstantLooseRequest()));
 
