@@ -94,6 +94,7 @@ public sealed class SurvivalBuyHeartsWindow : TkMainView<SurvivalModel>
         base.OnModelChanged(oldModel, newModel);
         int most = newModel.MostLivesToBuy;
         buySingleButton.Show(1);
+        buySingleButton.Node.Place(most > 1 ? Card(0).Along(46) : Card(.5f));
         buyMultipleButton.Node.Active = most > 1;
         buyMultipleButton.Show(most);
         lifePurchasesLeftText.Node.Active = !newModel.HasUnlimitedLifePurchases;
@@ -101,6 +102,9 @@ public sealed class SurvivalBuyHeartsWindow : TkMainView<SurvivalModel>
             .GetPhrasel("survival-max-rebuy")
             .Replace("{amount}", $"{newModel.LifePurchasesLeft}");
     }
+
+    /// <summary>Two stand side by side, the last heart alone in the middle.</summary>
+    static At Card(float side) => Spot(side, .5f, 390, 370).Up(6);
 
     [Window(typeof(SurvivalBuyHeartsWindowState), Size = WindowSize.POPUP)]
     public static readonly Template<SurvivalBuyHeartsWindow> Window = new(
@@ -111,8 +115,8 @@ public sealed class SurvivalBuyHeartsWindow : TkMainView<SurvivalModel>
             return new()
             {
                 closeButton = popup.Close,
-                buySingleButton = SurvivalBuyLifeButton.Build(popup, Spot(0, .5f, 390, 370).Along(46).Up(6)),
-                buyMultipleButton = SurvivalBuyLifeButton.Build(popup, Spot(1, .5f, 390, 370).Along(-46).Up(6)),
+                buySingleButton = SurvivalBuyLifeButton.Build(popup, Card(0).Along(46)),
+                buyMultipleButton = SurvivalBuyLifeButton.Build(popup, Card(1).Along(-46)),
                 lifePurchasesLeftText = popup.Text(Bottom(50).Inset(40, 0, 40, 0).Up(22), Skin.Text.Label),
             };
         }
