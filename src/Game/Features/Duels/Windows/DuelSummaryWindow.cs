@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Player;
@@ -122,25 +123,32 @@ public sealed class DuelWinLooseRankAnimation : Component
         leagueName.Setup(shown?.TranslationId ?? "");
     }
 
+    /// <summary>Where the next league begins; the highest ends somewhere all the same.</summary>
+    static float EndOf(LeagueContentModel league) =>
+        LiveContent.Leagues.FirstOrDefault(next => next.Number == league.Number + 1)?.PointsRange.Min
+        ?? league.PointsRange.Max;
+
     void ShowTrophies(float amount)
     {
-        if (league is not { PointsRange: var range })
+        if (league is null)
             return;
-        progressBar.Value = Math.Clamp((amount - range.Min) / (range.Max + 1 - range.Min), 0, 1);
-        trophies.Text = league.IsHighestLeague ? $"{(int)amount}" : $"{(int)amount} / {(int)range.Max + 1}";
+        float start = league.PointsRange.Min,
+            end = EndOf(league);
+        progressBar.Value = Math.Clamp((amount - start) / Math.Max(1, end - start), 0, 1);
+        trophies.Text = league.IsHighestLeague ? $"{(int)amount}" : $"{(int)amount} / {(int)end}";
     }
 
     /// <summary>The bar runs; at the border of two leagues the badge changes, and it runs on.</summary>
     public IEnumerable<Step> Animate(DuelFinishModel finish)
     {
-        if (finish.PreviousLeague == finish.FinishLeague || league is not { PointsRange: var range })
+        if (finish.PreviousLeague == finish.FinishLeague || league is null)
         {
             if (finish.PreviousThropies != finish.FinishThropies)
                 yield return Run(finish.PreviousThropies, finish.FinishThropies);
             yield break;
         }
         bool isUp = finish.FinishThropies > finish.PreviousThropies;
-        float border = isUp ? range.Max + 1 : range.Min;
+        float border = isUp ? EndOf(league) : league.PointsRange.Min;
         yield return Step.Call(() => Sound.PlaySoundEffect(SoundName.LEVEL_UP_COUNTER, loopable: true));
         yield return Run(finish.PreviousThropies, border);
         yield return Step.Call(() =>
