@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
@@ -236,6 +237,53 @@ public sealed class MatchTests : IDisposable
         Assert.False(played.Game.GameStateMachine.HasState<BattleRoyaleMatchingWindowState>());
         played.Engine.Run(170);
         played.Shoot("royale-rivals");
+    }
+
+    [Fact]
+    public void Who_has_read_too_long_what_a_royale_is_reads_that_there_is_none()
+    {
+        Begin(DayOfWeek.Monday);
+        var royales = played.Game.BattleRoyaleManager;
+        played.Until(() => royales.Availability.IsAvailable);
+        played.Choose("royale.title");
+        played.UntilOpen<FeatureTutorialWindowState>();
+        royales.Availability.OnBattleRoyaleAvailabilityEnded();
+        played.Engine.Run(45);
+        played.Engine.Tap(KeyCode.Space);
+        played.Until(() => SceneTree.Top.Below<ToastElement>() is not null);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+
+    /// <summary>Other designs reward only the best.</summary>
+    sealed class Stinginess : StubRequestProcessor
+    {
+        public Stinginess() =>
+            Inspect<BattleRoyaleRewardReply>(reply =>
+            {
+                reply.reward = null;
+                return true;
+            });
+    }
+
+    /// <summary>It ends while he has a fish on the hook.</summary>
+    [Fact]
+    public void Whose_place_in_a_royale_brings_nothing_still_reads_which_it_is()
+    {
+        Begin(DayOfWeek.Monday);
+        var game = played.Game;
+        game.ConnectionManager.Add(new Stinginess());
+        played.Until(() => game.BattleRoyaleManager.Availability.IsAvailable);
+        game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        PlayUntil<DefaultMinigameWindowState>();
+        for (int seat = 1; seat < 8; seat++)
+            game.Command("RoyaleBook.Score", ("points", 99_999), ("seat", seat));
+        game.Command("RoyaleBook.FinishRound");
+        PlayUntil<BattleRoyalPlayersResultsWindowState>();
+        played.Engine.Run(60);
+        played.Shoot("royale-no-prize");
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Null(game.BattleRoyaleManager.CurrentBattleRoyale);
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed class BattleRoyaleShowPlayersWindow : BaseMainView<BattleRoyaleMod
         water.Show(round.Fishery.SmallIcon);
         roundText.Text = Phrasel.GetPhrasel("round").Replace("{ROUND}", $"{round.Number}");
         fish.Setup(round.CurrentLure.Fish?.AssetModel?.ToDefaultEntry());
-        stayText.Text = Phrasel.GetPhrasel("royale.stay", round.LastPromotedPlace);
+        stayText.Text = round.WhoStays;
         playersCountText.Text = Phrasel
             .GetPhrasel("already-in-game")
             .Replace("{CURRENT_PLAYERS}", $"{newModel.FullPlayersCount}")

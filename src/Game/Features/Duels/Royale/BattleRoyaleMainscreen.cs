@@ -103,7 +103,7 @@ public sealed class BattleRoyaleMainscreenController
             case BattleRoyaleModel.State.Interrupted:
                 Royales.ShowInterruptedWindow();
                 break;
-            case BattleRoyaleModel.State.Finished when Model.Reward is not null:
+            case BattleRoyaleModel.State.Finished when Model.IsSettled:
                 OnBattleRoyaleFinished();
                 break;
             case BattleRoyaleModel.State.Game when needShowStartRound:
@@ -187,6 +187,9 @@ public sealed class BattleRoyaleMainscreenController
                 .WaitForClose();
         else
             Sound.PlaySoundEffect(SoundName.PVP_LOOSE);
+        // The window of a reward tells the place, too.
+        if (Model.Reward is null && Model.PlayerResults.Count > 0)
+            await Context.ChangeState<BattleRoyalPlayersResultsWindowState, BattleRoyaleModel>(Model).WaitForClose();
         Royales.ClaimReward(isShared =>
         {
             if (Status == Status.Destroyed)
@@ -261,9 +264,7 @@ public sealed class BattleRoyaleStartRoundElement : Component
                 .Select(player => Label.Escape(player.Card.Profile!.Name)),
         ];
         promotionText.Text =
-            gone.Length > 0
-                ? Phrasel.GetPhrasel("royale.gone", string.Join(", ", gone))
-                : Phrasel.GetPhrasel("royale.stay", round.LastPromotedPlace);
+            gone.Length > 0 ? Phrasel.GetPhrasel("royale.gone", string.Join(", ", gone)) : round.WhoStays;
         blende.Alpha = 0;
         countdown.Text = "";
         (shownSeconds, isHiding, until) = (0, false, Timer.TimeFromStart + Least);

@@ -115,6 +115,12 @@ namespace Tarnhook.Features.Duels
         /// <summary>None when there is no seat for this player.</summary>
         public async Task<BattleRoyaleModel?> JoinRoom()
         {
+            // Its time may have run out while he read what it is.
+            if (!Availability.IsAvailable)
+            {
+                Game.ToastManager.ShowTextToast("battleLockedDescription");
+                return null;
+            }
             var match = new BattleRoyaleModel(Game, Availability);
             ChangeCurrentBattleRoyale(match);
             BattleRoyaleJoinRoomReply reply;

@@ -89,6 +89,9 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
     public BattleRoyaleRoundModel? CurrentRound { get; private set; }
     public ClaimableRewardModel? Reward { get; private set; }
     public int MyFinalPlace { get; private set; }
+
+    /// <summary>The server has told the place. It may bring nothing.</summary>
+    public bool IsSettled { get; private set; }
     public List<BattleRoyaleRewardsModel> RewardsForPlaces { get; } = [];
     public int CurrentPlayersCountInMatching { get; private set; } = 1;
     public bool WasResultSendToClanWall { get; private set; }
@@ -263,7 +266,7 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
     public void Update(BattleRoyaleRewardReply reply, PlayerCardModel myPlayerCard, BattleRoyaleAdditionalInfo info)
     {
         Reward = ClaimableRewardModel.Create(reply.reward, info);
-        MyFinalPlace = reply.place;
+        (MyFinalPlace, IsSettled) = (reply.place, true);
         int finalRound = reply.gameInfo?.round ?? CurrentRound?.Number ?? 0;
         PlayerResults =
         [

@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 
@@ -33,6 +34,8 @@ public sealed class BattleRoyaleRoundModel : UpdatableModel
     public int Number { get; private set; }
     public TimeModel EndTime { get; } = new(0);
     public int LastPromotedPlace { get; private set; }
+    public string WhoStays =>
+        Phrasel.GetPhrasel(LastPromotedPlace > 1 ? "royale.stay" : "royale.line", LastPromotedPlace);
 
     /// <summary>The first seconds belong to what is shown before.</summary>
     public float SecondsLeft => Math.Min(EndTime.TimeToEnd, Duration);
