@@ -67,6 +67,19 @@ public sealed class DuelTests : IDisposable
         Assert.False(Duels.IsInMatch);
     }
 
+    /// <summary>His opponent has gone before the first cast. What he chose then is not chosen for the next duel.</summary>
+    [Fact]
+    public void Who_is_sent_away_from_the_choice_begins_anew()
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelChooseFishState>();
+        game.Server.Tell(new ChosenDuelFishMessage { result = true, fishId = Duels.InitModel!.Fish[0].Fish.Id });
+        game.Server.Tell(new RemovedFromQueueMessage());
+        game.UntilOpen<MainScreenWindowState>();
+        Duels.FishSelected.Add(fish => Assert.Fail($"{fish.Id} is chosen already"));
+    }
+
     [Fact]
     public void Who_chooses_no_fish_gets_the_framed_one()
     {

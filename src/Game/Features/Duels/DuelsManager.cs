@@ -61,7 +61,7 @@ namespace Tarnhook.Features.Duels
         bool waitingForPingResponse;
         bool ticking;
 
-        /// <summary>The server has ended the search.</summary>
+        /// <summary>The server has ended the search, or the choice of fish after it.</summary>
         public OrderedDelegate KickOut { get; } = new();
 
         /// <summary>For the <see cref="TapAnswers"/>: the rod of a <see cref="DuelPlayerModel"/> was pressed.</summary>
@@ -365,6 +365,7 @@ namespace Tarnhook.Features.Duels
         {
             State = InnerState.Idle;
             KickOut.Invoke();
+            FishSelected.Clear();
         }
 
         /// <summary>Who no longer waits, as after a restart, gives no answer, and the search ends.</summary>

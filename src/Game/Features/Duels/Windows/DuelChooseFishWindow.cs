@@ -54,6 +54,14 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         base.CreateDispatcher();
         foreach (var (index, slot) in View.fishElements.Index())
             Dispatcher.RegisterEvent(slot.button.OnClick, () => Choose(index));
+        LifeTimeDispatcher.RegisterEvent(
+            Duels.KickOut,
+            () =>
+            {
+                if (Status != Status.Destroyed)
+                    Context.GoBackToPreviousState();
+            }
+        );
     }
 
     LureModel LureOf(FishContentModel fish) => Backpack.TryGetLure(fish.Lure!.Id) ?? new(fish.Lure);
