@@ -98,7 +98,7 @@ public sealed class FishRecordModel : UpdatableModel
         var stats = instance.stats ?? new();
         Fish = LiveContent.GetFish(instance.fishId);
         Points = stats.points;
-        FishSize = LiveContent.GetFishSizeCategory(stats.fishSizeId ?? "");
+        FishSize = LiveContent.FindFishSizeCategory(stats.fishSizeId);
         Weight = stats.weight;
         NotifyChanged();
     }

@@ -54,7 +54,11 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
     public virtual LureModel? BasicLure => lures.Find(l => l.Rarity == LureRarity.BASIC);
     public IReadOnlySet<string> CaughtFish => caughtFish;
     public int CaughtFishCount => ContentItem.Fish.Count(fish => caughtFish.Contains(fish.Id));
-    public int NoSpecialFishCount => ContentItem.Fish.Count(f => f.Rarity != FishRarity.SPECIAL);
+    public int NoSpecialFishCount => NoSpecialFish.Count();
+
+    /// <summary>Special ones come on top: nobody needs them to know a water.</summary>
+    public int CaughtNoSpecialFishCount => NoSpecialFish.Count(fish => caughtFish.Contains(fish.Id));
+    IEnumerable<FishContentModel> NoSpecialFish => ContentItem.Fish.Where(f => f.Rarity != FishRarity.SPECIAL);
     public IReadOnlyList<BossDataModel> Bosses => bosses;
     public int CompletedBossQuestCount => bosses.Count(b => b.IsCaught);
     public int BossQuestCount => ContentItem.BossCount;
@@ -96,7 +100,7 @@ public class FisheryModel : ModelContentItemModel<FisheryContentModel>
         new[]
         {
             IsStarMeterEnabled ? (StarMeter!.Points, StarMeter.MaxPoints) : default,
-            (CaughtFishCount, NoSpecialFishCount),
+            (CaughtNoSpecialFishCount, NoSpecialFishCount),
             (CompletedBossQuestCount, BossQuestCount),
         }
             .Where(part => part.Item2 > 0)

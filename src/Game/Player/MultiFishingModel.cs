@@ -59,6 +59,9 @@ public sealed class MultiFishingModel : UpdatableModel
     void Adjust()
     {
         adjustedMultipliers = [.. baseMultipliers.Union(happyHourMultipliers)];
+        // The one that he had chosen may have gone.
+        if (multiplierIndex >= adjustedMultipliers.Count)
+            multiplierIndex = BASE_MULTIPLIER_INDEX;
         NotifyChanged();
     }
 

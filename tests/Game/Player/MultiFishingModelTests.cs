@@ -46,7 +46,12 @@ public sealed class MultiFishingModelTests : IDisposable
         model.SetupHappyHourEffect(null);
         Assert.Equal([2, 3, 1], Press(3));
 
-        Press(1);
+        // The best one goes with its hour, and no press is lost for it.
+        model.SetupHappyHourEffect([5]);
+        Press(3);
+        model.SetupHappyHourEffect(null);
+        Assert.Equal((1, 2), (model.Multiplier, model.GetNextMultiplier()));
+
         model.SetupMultiplierForGameMode(GameModeType.DUEL);
         Assert.Equal([1], Press(1));
         Assert.Equal(MultiFishingMultiplierStatus.LockedFeature, model.MultiplierStatus);

@@ -263,6 +263,35 @@ public sealed class PlayerModelTests : IDisposable
     }
 
     [Fact]
+    public void A_special_fish_is_none_that_a_water_lacks()
+    {
+        var design = ShippedContent.Read();
+        design.fishTable.Find(fish => fish.id == "tang")!.rank = nameof(RarityEnumProto.SPECIAL);
+        LiveContent.Init(design);
+        player.Setup();
+        var reef = new FisheryModel(LiveContent.GetFishery("reef")!, null, player);
+        var told = new Fishery { fisheryId = "reef" };
+        told.caughtFish.AddRange(reef.ContentItem.Fish.Select(fish => fish.Id));
+        reef.Update(told, player.Backpack);
+        Assert.Equal(reef.NoSpecialFishCount, reef.CaughtNoSpecialFishCount);
+        Assert.Equal(reef.NoSpecialFishCount + 1, reef.CaughtFishCount);
+    }
+
+    /// <summary>Else nobody who has ever caught one could begin.</summary>
+    [Fact]
+    public void A_record_outlives_the_size_that_it_was_in()
+    {
+        var record = new FishInstance
+        {
+            fishId = "perch",
+            stats = new() { fishSizeId = "as large as a boat", points = 5 },
+        };
+        player.Update(new() { bestFish = record, fishRecords = { record } });
+        Assert.Equal((5, null), (player.Profile.BestFish.Points, player.Profile.GetFishRecord("perch")!.FishSize));
+        Assert.False(player.Profile.IsLocked);
+    }
+
+    [Fact]
     public void Practice_opens_places_for_perks()
     {
         var gear = player.Backpack.GetExtendedGear("lake.licence");

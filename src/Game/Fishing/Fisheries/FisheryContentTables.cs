@@ -104,6 +104,10 @@ public static partial class LiveContent
 
     public static FishSizeCategoryContentModel GetFishSizeCategory(string id) => fishSizeCategories.Get(id);
 
+    /// <summary>None for one that the design has no more.</summary>
+    public static FishSizeCategoryContentModel? FindFishSizeCategory(string? id) =>
+        fishSizeCategories.Get(id, canBeNull: true);
+
     public static FishSizeCategoryContentModel? GetFishSizeCategory(int starsCount) =>
         fishSizeCategories.All.FirstOrDefault(s => s.StarsCount == starsCount);
 

@@ -200,7 +200,7 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
         rodButton.Node.Active = rod is not null;
         rodIcon.Setup(rod?.CurrentLevel?.SmallIcon?.ToDefaultEntry());
         rodLevel.Text = $"{rod?.Level}";
-        fishCondition.Setup(new("fish", fishery.CaughtFishCount, fishery.NoSpecialFishCount));
+        fishCondition.Setup(new("fish", fishery.CaughtNoSpecialFishCount, fishery.NoSpecialFishCount));
         collectionCondition.Setup(
             new("star", fishery.StarMeter?.Points ?? 0, fishery.StarMeter?.MaxPoints ?? 0, IsPercentage: true)
         );
