@@ -204,7 +204,7 @@ public sealed class StarMeterFishModel : UpdatableModel
 
     public void Update(StarMeterFishRecord record)
     {
-        SizeCategory = record.bestSizeIdSpecified ? LiveContent.GetFishSizeCategory(record.bestSizeId) : null;
+        SizeCategory = record.bestSizeIdSpecified ? LiveContent.FindFishSizeCategory(record.bestSizeId) : null;
         UpdateReward(record.firstSizeIdToClaimReward);
     }
 

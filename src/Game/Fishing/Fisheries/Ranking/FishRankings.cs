@@ -15,8 +15,7 @@ public sealed class CaughtFishModel
             return;
         FishVariant = Fish.GetVariant(stats.fishVariantId);
         // Who has never caught it has no size either.
-        if (stats.fishSizeId is { Length: > 0 } size)
-            Size = LiveContent.GetFishSizeCategory(size);
+        Size = LiveContent.FindFishSizeCategory(stats.fishSizeId);
         Points = stats.points;
     }
 
