@@ -254,6 +254,26 @@ public sealed class MatchTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    /// <summary>Other servers go on without him, and say nothing about it.</summary>
+    sealed class Farewell : StubRequestProcessor
+    {
+        public Farewell() => Answer<BattleRoyaleLeaveRoomRequest>(_ => [new BattleRoyaleLeaveRoomReply()]);
+    }
+
+    [Fact]
+    public void Who_gives_up_a_royale_may_go_though_nobody_tells_his_place()
+    {
+        Begin(DayOfWeek.Monday);
+        var game = played.Game;
+        game.ConnectionManager.Add(new Farewell());
+        played.Until(() => game.BattleRoyaleManager.Availability.IsAvailable);
+        game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
+        game.BattleRoyaleManager.GiveUp();
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Null(game.BattleRoyaleManager.CurrentBattleRoyale);
+    }
+
     /// <summary>Other designs reward only the best.</summary>
     sealed class Stinginess : StubRequestProcessor
     {

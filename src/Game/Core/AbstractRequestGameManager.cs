@@ -155,6 +155,14 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
         }
     }
 
+    /// <summary>For what follows a reply as a message of its own. False when it has not come within so many seconds.</summary>
+    protected static async Task<bool> Happens(Func<bool> news, float most)
+    {
+        var end = Timer.TimeFromStart + most;
+        await Frames.Until(() => news() || Timer.TimeFromStart > end);
+        return news();
+    }
+
     protected void SendNotification<Request>(Request message)
         where Request : ProtoMessage => Game.ConnectionManager.SendData(message);
 

@@ -308,14 +308,6 @@ namespace Tarnhook.Features.Duels
             }
         }
 
-        /// <summary>False when it has not come about within so many seconds.</summary>
-        static async Task<bool> Happens(Func<bool> news, float most)
-        {
-            var end = Timer.TimeFromStart + most;
-            await Frames.Until(() => news() || Timer.TimeFromStart > end);
-            return news();
-        }
-
         /// <param name="slot">Of the card that was pressed, from 1 on.</param>
         public async Task ChooseFish(string fishId, uint slot)
         {

@@ -231,8 +231,20 @@ namespace Tarnhook.Features.Duels
         }
 
         /// <summary>Out of the match that is on: the server says then which place that is.</summary>
-        public void GiveUp() =>
-            MainThread.Forget(SendRequest<BattleRoyaleLeaveRoomReply>(new BattleRoyaleLeaveRoomRequest()));
+        public void GiveUp() => MainThread.Forget(LeaveMatch());
+
+        async Task LeaveMatch()
+        {
+            const float MostUntilPlace = 5;
+            var match = CurrentBattleRoyale;
+            bool IsOn() => match is { CurrentState: BattleRoyaleModel.State.Game } && match == CurrentBattleRoyale;
+            await SendRequest<BattleRoyaleLeaveRoomReply>(new BattleRoyaleLeaveRoomRequest());
+            if (await Happens(() => !IsOn(), MostUntilPlace))
+                return;
+            // Some servers let him go without a word.
+            ChangeCurrentBattleRoyale(null);
+            Game.GameStateMachine.BackToMainscreen();
+        }
 
         /// <summary>Shows place and reward; then the match is over for the client, too.</summary>
         /// <param name="onFinish">True when the clan has been told.</param>
