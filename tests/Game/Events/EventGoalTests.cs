@@ -207,6 +207,106 @@ public sealed class EventGoalTests : IDisposable
         Assert.False(group.GetGoal("c")!.IsOver);
     }
 
+    /// <summary>One catch can end both.</summary>
+    [Theory]
+    [InlineData(3, 2, "a")]
+    [InlineData(3, 4, "b")]
+    [InlineData(2, 2, "ab")]
+    public void Of_two_that_stand_for_each_other_the_best_is_left(int first, int second, string left)
+    {
+        var group = Group(0, Goal("a", GroupType.ALTERNATIVE), Goal("b", GroupType.ALTERNATIVE));
+        group.Update(Progress(("a", first), ("b", second)));
+        Assert.Equal(left, Ids(group.Goals.Where(goal => !goal.IsOutdone)));
+    }
+
+    [Fact]
+    public void A_day_says_why_it_is_closed_only_as_long_as_that_is_true()
+    {
+        var group = Group(0, Goal("a"));
+        group.Context.Update(
+            new SingleEventInfo
+            {
+                id = "derby",
+                status = SingleEventInfo.Status.APPROACHING,
+                timeToStart = 600,
+                timeToEnd = 3600,
+            }
+        );
+        Assert.InRange(group.TimeToStart.TimeToEnd, 590, 600);
+        var progress = new EventTargetsGroupProgress { groupId = "day" };
+        progress.blockReasons.Add(new() { tooltip = "first the other day", valueMissing = 3 });
+        group.Update(progress);
+        Assert.NotEqual("", group.BlockReasonTooltip);
+        progress.timeToStart = 60;
+        group.Update(progress);
+        Assert.Equal("", group.BlockReasonTooltip);
+        Assert.InRange(group.TimeToStart.TimeToEnd, 50, 60);
+    }
+
+    /// <summary>A great fish can be worth several of them.</summary>
+    [Fact]
+    public void Points_reach_every_reward_below_them_and_the_next_one_is_looked_at()
+    {
+        var derby = new EventDynamicModel { id = "derby", phrasels = new() };
+        foreach (int goal in new[] { 10, 20, 30, 40 })
+            derby.thresholds.Add(new() { id = $"{goal}", goal = goal });
+        var model = new ShortEventModel(
+            new(derby),
+            new()
+            {
+                id = "derby",
+                status = SingleEventInfo.Status.ACTIVE,
+                timeToEnd = 3600,
+                hasBeenSeen = true,
+            }
+        );
+        model.CurrentThreshold = model.Thresholds[^1];
+        Assert.Equal("40", model.GetInitialOrCurrentThreshold()!.Id);
+        model.Update(new EventProgressAchieved { eventId = "derby", totalProgress = 25 });
+        Assert.Equal(
+            "10 20",
+            string.Join(' ', model.Thresholds.Where(each => each.IsAchieved).Select(each => each.Id))
+        );
+        Assert.Equal("30", model.GetInitialOrCurrentThreshold()!.Id);
+    }
+
+    [Fact]
+    public void A_ranking_shows_its_prizes_and_says_nothing_of_people_before_it_has_come()
+    {
+        var race = new EventDynamicModel
+        {
+            id = "race",
+            phrasels = new(),
+            ranking = new() { showRanking = true, topSize = 10 },
+        };
+        race.ranking.rewards.Add(
+            new()
+            {
+                rangeMax = 3,
+                rewards =
+                {
+                    new() { id = "SOFT_CURRENCY", amount = 1 },
+                },
+            }
+        );
+        var info = new SingleEventInfo
+        {
+            id = "race",
+            status = SingleEventInfo.Status.LOCKED,
+            timeToEnd = 3600,
+        };
+        played.Game.GameStateMachine.ChangeState<EventsWindowState, ShortEventModel>(new(new(race), info));
+        played.Until(() => played.Game.GameStateMachine.CurrentState is EventsWindowState { IsActive: true });
+        var window = played.View<EventsWindowMainView>();
+        window.panels.Selected.Value = "ranking";
+        played.UntilCalm();
+        var page = window.Below<RankingPage>()!;
+        Assert.Equal(
+            (false, 1, false),
+            (page.Ranking.Empty.Node.Active, page.Prizes.ElementsCount, page.AllPrizes.Node.Active)
+        );
+    }
+
     [Fact]
     public void What_is_joined_is_over_only_with_the_last_of_it()
     {

@@ -56,8 +56,13 @@ public sealed class PaperRankList : Component
         return (room, lines, lines.Node.Add(new ViewContainerAnchor { Container = lines }));
     }
 
-    static Label Nobody(Node room, TextStyle style) =>
-        room.Says(Fill.Inset(60, 40, 60, 60), style.Sized(38), "ranks.nobody");
+    static Label Nobody(Node room, TextStyle style)
+    {
+        var empty = room.Says(Fill.Inset(60, 40, 60, 60), style.Sized(38), "ranks.nobody");
+        // Who is there is not known before the first answer.
+        empty.Node.Active = false;
+        return empty;
+    }
 
     /// <param name="rows">The player's own may be among them.</param>
     /// <param name="own">Without a place it stands last; none when he takes no part.</param>

@@ -40,6 +40,9 @@ static class RankListBuilder
             var panel = ui.Panel(at, Skin.Panel);
             var lines = panel.List(Fill.Inset(24, 16, 24, 152), Flow.Down(10, new(0, 6, 0, 6)));
             var mine = panel.Child(Bottom(146), "Own");
+            var empty = panel.Says(Fill.Inset(80, 40, 80, 180), Skin.Text.Body.Sized(38), "ranks.nobody");
+            // Who is there is not known before the first answer.
+            empty.Node.Active = false;
             mine.Box(Top(3).Inset(32, 0, 32, 0), Colour.White with { A = .2f }).CatchesPointer = false;
             return panel.Node.Add(
                 new RankList
@@ -55,7 +58,7 @@ static class RankListBuilder
                             Room = 136,
                         }
                     ),
-                    Empty = panel.Says(Fill.Inset(80, 40, 80, 180), Skin.Text.Body.Sized(38), "ranks.nobody"),
+                    Empty = empty,
                 }
             );
         }

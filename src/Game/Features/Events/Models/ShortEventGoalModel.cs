@@ -70,6 +70,11 @@ public sealed class ShortEventGoalModel(ShortEventTargetGroupModel group, ShortE
         && Score > 0
         && Joined.OrderBy(each => each.Score).ThenBy(each => each.Id, StringComparer.Ordinal).Last() == this;
 
+    /// <summary>Of those that stand for each other only the best is left once one of them is done.</summary>
+    public bool IsOutdone =>
+        IsReplaced && !IsBestCombinedGoal
+        || IsFinished && !CanClaim && Joined.Any(each => each.IsBestCombinedGoal && each != this);
+
     public GoalGroupRewardsStatus ClaimGoalGroupRewardStatus =>
         content.GoalGroupReward is null ? GoalGroupRewardsStatus.NOT_FINISHED
         : group.ClaimedGoalGroupRewards.Contains(content.GoalGroupRewardsId!) ? GoalGroupRewardsStatus.CLAIMED

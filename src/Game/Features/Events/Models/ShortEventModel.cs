@@ -127,7 +127,7 @@ public class ShortEventModel : EventModel
 
     public EventThresholdModel? GetInitialOrCurrentThreshold() =>
         FirstSeenRedirectToLastThreshold ? Thresholds.LastOrDefault()
-        : CurrentThreshold is { IsAchieved: false } chosen ? chosen
+        : CurrentThreshold is { } chosen && !Thresholds.Any(each => each.IsAchieved) ? chosen
         : Thresholds.FirstOrDefault(each => !each.IsAchieved) ?? Thresholds.LastOrDefault();
 
     /// <summary>At first, and as long as it has not begun, he sees what there is to win in the end.</summary>
@@ -235,8 +235,7 @@ public class ShortEventModel : EventModel
             info.hasBeenSeen || Status.State is EventState.Finished or EventState.Approaching || SneakPeek.IsSneakPeek;
         (Progress, MyPlace, IsVip) = (info.progress, info.myPlace, info.isVip);
         thresholdsOrder = info.thresholdDisplayInfo?.thresholds ?? [];
-        foreach (var threshold in Thresholds)
-            threshold.UpdateAchieved(threshold.GoalPoints <= Progress);
+        UpdateAchieved();
         foreach (var progress in info.targetsGroupProgress)
             TargetGroups.FirstOrDefault(group => group.Content.Id == progress.groupId)?.Update(progress);
         TargetGroups.FirstOrDefault(group => group.IsClosed)?.MarkAsNext();
@@ -249,7 +248,15 @@ public class ShortEventModel : EventModel
         Progress = achieved.totalProgress;
         if (achieved.myPlace > 0)
             MyPlace = achieved.myPlace;
+        UpdateAchieved();
         NotifyChanged();
+    }
+
+    /// <summary>A single catch can reach several, and only the last of them is told.</summary>
+    void UpdateAchieved()
+    {
+        foreach (var threshold in Thresholds)
+            threshold.UpdateAchieved(threshold.GoalPoints <= Progress);
     }
 
     public void NotifyThresholdChanged(string? thresholdId) =>

@@ -18,6 +18,8 @@ public enum EventTargetGroupStatus
 /// <summary>Goals that open together. Whether they are open, the server says.</summary>
 public sealed class ShortEventTargetGroupModel : UpdatableModel
 {
+    TimeModel? timeToStart;
+
     public ShortEventTargetGroupModel(ShortEventModel context, ShortEventTargetsGroupContentModel content)
     {
         (Context, Content) = (context, content);
@@ -40,7 +42,9 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
     public SimpleAmountNotification ClaimCounter { get; } = new();
     public string GroupTitle => Content.TextWithParameters.Text;
     public EventTargetGroupStatus Status { get; private set; } = EventTargetGroupStatus.APPROACHING;
-    public TimeModel TimeToStart { get; private set; } = TimeModel.FromSecondsFromNow(0);
+
+    /// <summary>That of the event while nobody has told more of it.</summary>
+    public TimeModel TimeToStart => timeToStart ?? Context.Status.StartTime;
     public TimeModel TimeToEnd { get; private set; } = TimeModel.FromSecondsFromNow(0);
 
     /// <summary>What the player has to do before it opens, a line for each; empty where time opens it.</summary>
@@ -68,10 +72,10 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
             : progress.active ? EventTargetGroupStatus.ACTIVE
             : progress.blockReasons.Count > 0 ? EventTargetGroupStatus.BLOCKED
             : EventTargetGroupStatus.PAST;
-        if (Status == EventTargetGroupStatus.BLOCKED)
-            BlockReasonTooltip = string.Join('\n', progress.blockReasons.Select(Explain));
+        BlockReasonTooltip =
+            Status == EventTargetGroupStatus.BLOCKED ? string.Join('\n', progress.blockReasons.Select(Explain)) : "";
         ClaimedGoalGroupRewards = progress.claimedGroupRewards;
-        TimeToStart = TimeModel.FromSecondsFromNow(progress.timeToStart);
+        timeToStart = TimeModel.FromSecondsFromNow(progress.timeToStart);
         TimeToEnd = TimeModel.FromSecondsFromNow(progress.timeToEnd);
         foreach (var target in progress.targetProgress)
         foreach (var goal in target.goalProgress)

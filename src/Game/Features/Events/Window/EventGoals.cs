@@ -89,8 +89,7 @@ public sealed class EventGoalsController : BaseController<EventGoalsView, ShortE
     /// <summary>Rows follow their goals by themselves; only a new order needs a new list.</summary>
     void ShowGoals()
     {
-        // Of what stands for each other the best is left once one of them is done.
-        List<ShortEventGoalModel> next = [.. Model.Goals.Where(goal => !goal.IsReplaced || goal.IsBestCombinedGoal)];
+        List<ShortEventGoalModel> next = [.. Model.Goals.Where(goal => !goal.IsOutdone)];
         if (shown.SequenceEqual(next))
             return;
         shown = next;
@@ -421,21 +420,6 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
         );
         rewardName.Node.Active = reward.Node.Active;
         rewardName.Setup(reward.Node.Active ? reward.Model.TranslationId ?? "" : "");
-        // Nobody skips what he wants to win.
-        var skip =
-            Model is { Reward: null, IsPreview: false, EventState: EventState.Active }
-            && content.GoalGroupReward is null
-            && !IsOver
-                ? content.SkipPrice?.DefaultPrice
-                : null;
-        skipButton.Node.Active = skip is not null;
-        skipResource.Setup(
-            skip is { ResourceType.Id: var paid }
-                ? LiveContent.GetResourcePackElement(paid)?.LargeIcon?.ToDefaultEntry()
-                : null
-        );
-        skipPrice.Text = $"{skip?.Price}";
-        joint.Node.Active = Model.Joined.First() != Model;
         jointText.Text = Phrasel.GetPhrasel(content.IsAlternative ? "events.or" : "events.and");
         // Those who laid them there did not measure.
         sheet.Node.Euler = new(0, 0, (content.TargetIndex % 3 - 1f) * .7f);
@@ -444,6 +428,8 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
 
     void UpdateState()
     {
+        ShowSkip();
+        joint.Node.Active = Model.Joined.FirstOrDefault(each => !each.IsOutdone) != Model;
         var state =
             Model.CanClaim ? "claim"
             : IsOver ? "done"
@@ -456,6 +442,24 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
             : "go";
         makeRoom(state is "claim" or "fish" or "go");
         stateSwitch.ChangeState(state);
+    }
+
+    /// <summary>Nobody skips what he wants to win, and nobody can once the event is over.</summary>
+    void ShowSkip()
+    {
+        var skip =
+            Model is { Reward: null, IsPreview: false, EventState: EventState.Active }
+            && Model.Content.GoalGroupReward is null
+            && !IsOver
+                ? Model.Content.SkipPrice?.DefaultPrice
+                : null;
+        skipButton.Node.Active = skip is not null;
+        skipResource.Setup(
+            skip is { ResourceType.Id: var paid }
+                ? LiveContent.GetResourcePackElement(paid)?.LargeIcon?.ToDefaultEntry()
+                : null
+        );
+        skipPrice.Text = $"{skip?.Price}";
     }
 
     /// <summary>Goals that count only when all of them are done tell together what they bring.</summary>

@@ -14,6 +14,12 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
 
     (int Points, int Place) Standing => (Model.Progress, Model.MyPlace);
 
+    protected override void SetupControllers()
+    {
+        base.SetupControllers();
+        View.page.Show(Context.Game, Model.RankingRewards);
+    }
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
@@ -45,21 +51,13 @@ public sealed class EventRankingController : BaseController<EventRankingView, Sh
         // Nobody else could ask while this was on its way.
         if (asked != Standing)
             MainThread.Forget(Load());
-        View.page.Show(
-            this,
-            Context.Game,
-            [.. ranking.Ranking.Select(Row)],
-            ranking.Me.Place > 0 ? Row(ranking.Me) : null,
-            Model.RankingRewards
-        );
+        // An answer need not repeat what the event has told.
+        var me = ranking.Me.Place > 0 ? ranking.Me : ranking.Me with { Place = Model.MyPlace, Points = Model.Progress };
+        View.page.Ranking.Show(this, [.. ranking.Ranking.Select(Row)], me.Place > 0 ? Row(me) : null);
         View.page.Next.Text =
             Model.Status.State != EventState.Active ? ""
-            : ranking.Ranking.Where(each => each.Points > ranking.Me.Points).MinBy(each => each.Points) is { } next
-                ? Phrasel.GetPhrasel(
-                    "contests.next",
-                    next.Points - ranking.Me.Points + 1,
-                    Label.Escape(next.Profile.Name)
-                )
+            : ranking.Ranking.Where(each => each.Points > me.Points).MinBy(each => each.Points) is { } next
+                ? Phrasel.GetPhrasel("contests.next", next.Points - me.Points + 1, Label.Escape(next.Profile.Name))
             : Phrasel.GetPhrasel("contests.first");
     }
 

@@ -19,18 +19,11 @@ public sealed class RankingPage : Component
     RankingRewardWindowModel all = new([]);
     Game? game;
 
-    /// <param name="own">Below the list while the player's place in it is out of sight; none when he takes no part.</param>
-    public void Show(
-        IController window,
-        Game game,
-        IReadOnlyList<RankingRowModel> rows,
-        RankingRowModel? own,
-        IEnumerable<ShortEventRankingRewardModel> prizes
-    )
+    /// <summary>They are known before anybody has a place.</summary>
+    public void Show(Game game, IEnumerable<ShortEventRankingRewardModel> prizes)
     {
         this.game = game;
         all = new([.. prizes]);
-        Ranking.Show(window, rows, own);
         AllPrizes.Node.Active = all.Rows.Any(row => row.Reward.PackElementModels.Count > EventPlaceElement.Slots);
         Prizes.Setup(
             new TkUniformListAdapter<ShortEventRankingRewardModel>(EventPlaceElement.Row, all.Rows).WithAction(row =>
