@@ -64,5 +64,7 @@ public sealed class StrippedGameModel(GameModelProto gameModel)
     public List<StandaloneMinigameProto> StandaloneMinigameTable { get; } = gameModel.standaloneMinigameTable;
     public List<MonsterStandaloneMinigameProto> MonsterStandaloneMinigameTable { get; } =
         gameModel.monsterStandaloneMinigameTable;
+    public List<SeasonProto> SeasonsTable { get; } = gameModel.seasonsTable;
+    public List<SurveyProto> SurveyTable { get; } = gameModel.surveyTable;
     public List<CupProto> CupTable { get; } = gameModel.cupTable;
 }

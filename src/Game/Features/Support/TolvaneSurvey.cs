@@ -16,10 +16,10 @@ namespace Tarnhook.Content
 {
     public static partial class LiveContent
     {
-        static readonly ContentTable<string, SurveyProto, TolvaneSurveyContentModel> surveys = new(
+        static readonly LazyContentTable<string, SurveyProto, TolvaneSurveyContentModel> surveys = new(
             207,
             "surveyTable",
-            c => c.surveyTable,
+            c => c.SurveyTable,
             r => r.id,
             r => new(r)
         );

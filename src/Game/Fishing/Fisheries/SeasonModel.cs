@@ -70,10 +70,10 @@ namespace Tarnhook.Content
 {
     public static partial class LiveContent
     {
-        static readonly ContentTable<string, SeasonProto, SeasonContentModel> seasons = new(
+        static readonly LazyContentTable<string, SeasonProto, SeasonContentModel> seasons = new(
             106,
             "seasons",
-            c => c.seasonsTable,
+            c => c.SeasonsTable,
             r => r.id,
             r => new(r)
         );

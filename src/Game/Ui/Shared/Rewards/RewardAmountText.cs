@@ -39,6 +39,6 @@ public sealed class RewardAmountTextContent : Component
     public void SetAmount(MinMaxModel amount) =>
         Text =
             amount.Min == amount.Max
-                ? amount.Min.ToString("N0", CultureInfo.CurrentCulture)
-                : string.Format(CultureInfo.CurrentCulture, "{0:N0} - {1:N0}", amount.Min, amount.Max);
+                ? amount.Min.ToString("#,0.##", CultureInfo.CurrentCulture)
+                : string.Format(CultureInfo.CurrentCulture, "{0:#,0.##} - {1:#,0.##}", amount.Min, amount.Max);
 }
