@@ -87,7 +87,11 @@ public sealed class EventGoalTests : IDisposable
         played.Game.GameStateMachine.ChangeState<EventsWindowState, ShortEventModel>(new(new(race), info));
         played.Until(() => played.Game.GameStateMachine.CurrentState is EventsWindowState { IsActive: true });
         played.UntilCalm();
-        Assert.NotEqual("", played.View<EventsWindowMainView>().Below<EventRewardsView>()!.progress.Text);
+        var window = played.View<EventsWindowMainView>();
+        Assert.NotEqual("", window.Below<EventRewardsView>()!.progress.Text);
+        // Nobody has won all of nothing, and the design has not said a word about it.
+        Assert.False(window.standing.next.Node.Active);
+        Assert.Equal("", window.header.descriptionText.Text);
     }
 
     [Fact]

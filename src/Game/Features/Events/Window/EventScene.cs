@@ -156,7 +156,7 @@ public sealed class EventStandingView : BaseUpdatableView<ShortEventModel>
         var threshold = isOver ? null : Model.NextThreshold;
         bar.Node.Active = threshold is not null;
         barText.Text = $"{Model.Progress} / {threshold?.GoalPoints}";
-        next.Node.Active = !isOver || Model.NextThreshold is null;
+        next.Node.Active = Model.Thresholds.Count > 0 && (!isOver || Model.NextThreshold is null);
         next.Text = threshold is null
             ? Phrasel.GetPhrasel("events.allWon")
             : Phrasel.GetPhrasel("events.next", threshold.GoalPoints - Model.Progress);
