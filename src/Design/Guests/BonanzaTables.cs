@@ -1,6 +1,7 @@
 using Tarnhook.Design.Content;
 using Tarnhook.Design.Vanity;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Guests;
 using static Tarnhook.Design.Content.ContentDraft;
 using static Tarnhook.Protocol.PackElementTypeEnumProto;
 
@@ -44,6 +45,8 @@ sealed class BonanzaTables : IContentPart
             game.roundFishDraws.Add(draw);
         }
         draft.Root.bonanzaEventTable.Add(game);
+        draft.Root.abOptions.Add(new() { id = "bonanzaPrice", value = $"{BonanzaRules.Price}" });
+        draft.Root.abOptions.Add(new() { id = "bonanzaLevelsWaters", value = "true" });
 
         var ladders = new BonanzaRoundDifficultyListProto { id = "bonanza" };
         // The frame is only there until it has been won.

@@ -109,11 +109,16 @@ namespace Tarnhook.Features.Guests
                 ).round!
             );
 
-        /// <summary>A round costs tokens; whoever has too few hears where they come from.</summary>
+        /// <summary>
+        /// Where a round costs tokens he is asked first; whoever has too few hears where they come from.
+        /// </summary>
         async Task<bool> WantsToPay()
         {
+            int price = LiveContent.GetAbOption("bonanzaPrice", 0);
+            if (price <= 0)
+                return true;
             question = new(
-                new PriceModel(BonanzaRules.Price, Tokens),
+                new PriceModel(price, Tokens),
                 Phrasel.GetPhrasel("bonanza.title"),
                 Phrasel.GetPhrasel("bonanza.rules")
             );
@@ -173,7 +178,7 @@ namespace Tarnhook.Features.Guests
         /// <summary>What so many points of a fish count in a round of this player.</summary>
         public static int Counted(FishContentModel fish, int points)
         {
-            return fish.Fishery is { } home
+            return fish.Fishery is { } home && LiveContent.GetAbOption("bonanzaLevelsWaters", false)
                 ? BonanzaRules.Counted(
                     points,
                     WealthOf(home),
