@@ -59,7 +59,7 @@ namespace Tarnhook.Features.Achievements
             base.OnGameModelAvailable();
             achievements.Clear();
             achievementQuests.Clear();
-            foreach (var content in LiveContent.AllAchievements)
+            foreach (var content in LiveContent.AllAchievements.Where(each => each.AchievementLevelCount > 0))
                 achievements[content.Id] = new(content, QuestOf);
             NotificationCounter.WithFeatureLock(LockFeatureType.ACHIEVEMENTS);
             NotificationCounter.Add(achievements.Values);

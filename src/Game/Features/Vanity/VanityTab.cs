@@ -85,7 +85,8 @@ public sealed class VanityTabController
     {
         var isBadges = category == VanityItemType.Badge && Model.IsCurrentPlayer;
         View.vanityItemsView.Node.Active = !isBadges;
-        View.badgesView.Node.Active = isBadges;
+        // Before they have come there is nothing to say about them.
+        View.badgesView.Node.Active = isBadges && badgesController.Status != Status.Invalid;
         if (isBadges)
         {
             itemsController.Lock();
@@ -107,17 +108,23 @@ public sealed class VanityTabController
                 return;
             SetupChild(badgesController, View.badgesView, itemsModel!);
         }
-        if (selectedTab.Value == VanityItemType.Badge)
-            badgesController.Unlock();
+        if (selectedTab.Value != VanityItemType.Badge)
+            return;
+        View.badgesView.Node.Active = true;
+        badgesController.Unlock();
     }
 
     async Task SetupPlayerCard()
     {
+        View.playerCardView.Node.Active = false;
         var card = Model.IsCurrentPlayer
             ? Context.Game.VanityItemManager.PlayerCard
             : await Context.Game.VanityItemManager.GetPlayerCard(Model.Id);
-        if (Status != Status.Destroyed)
-            SetupChild(cardController, View.playerCardView, card);
+        if (Status == Status.Destroyed)
+            return;
+        View.playerCardView.Node.Active = true;
+        // Who he is was known before.
+        SetupChild(cardController, View.playerCardView, card.Profile is null ? new(Model) : card);
     }
 
     IAmountNotification? NewsOf(VanityItemType type) =>

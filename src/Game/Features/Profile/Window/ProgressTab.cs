@@ -41,6 +41,15 @@ public sealed class ProgressTabView : BaseView<ProfileModel>
     protected override void OnModelChanged(ProfileModel? oldModel, ProfileModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        if (oldModel is null)
+            foreach (
+                var (feature, button) in new[]
+                {
+                    (LockFeatureType.FISH_COLLECTION, starMeterButton),
+                    (LockFeatureType.BOSS_COLLECTION, bossHuntButton),
+                }
+            )
+                ControlAccess?.Overlay?.InitFeatureLock(feature, button, button, TooltipPosition.BelowMiddle);
         // The stars are for the player himself; the bosses of others may be looked at.
         starMeterButton.Node.Active = newModel.Profile.IsCurrentPlayer && LiveContent.StarMeterSettings.Enabled;
         fisheriesContainer.Setup(
