@@ -151,8 +151,9 @@ public sealed class SlotMachineModel : UpdatableModel, IAmountNotification
 /// <param name="Step">The mark that comes next; -1 for none.</param>
 public readonly record struct SlotMeter(SlotMachineModel Machine, int Group, int Step, int Points)
 {
+    /// <summary>None behind the last mark, or on a machine without any.</summary>
     public SlotMachineSymbolScoreRewardContentModel? Next =>
-        Step < 0 ? null : Machine.RewardGroups[Group].SymbolRewards[Step];
+        Machine.RewardGroups.ElementAtOrDefault(Group)?.SymbolRewards.ElementAtOrDefault(Step);
     public int Required => Next?.Points ?? 0;
 
     /// <summary>With so many more points, but no further than to the next mark.</summary>
