@@ -33,6 +33,29 @@ public sealed class BingoTests : IDisposable
         Assert.False(card.IsMultiDrawUnlocked);
     }
 
+    [Fact]
+    public void A_bingo_may_have_neither_pictures_nor_rewards_for_diagonals()
+    {
+        var plain = Told();
+        plain.ascendingDiagonalRewardField = plain.descendingDiagonalRewardField = null;
+        var told = new BingoListNotification();
+        told.bingoList.Add(Bingo(1, plain));
+        told.bingoList.Add(Bingo(2, card: null));
+        var model = new BingoModelList();
+        model.Update(told);
+        Assert.Equal([1UL], model.AvailableModels.Select(bingo => bingo.InstanceId));
+        Assert.Equal(15, model.AvailableModels[0].CurrentCardModel.AllFields.Count);
+    }
+
+    static Bingo Bingo(ulong instance, BingoCard? card) =>
+        new()
+        {
+            id = "bingo",
+            instanceId = instance,
+            status = FeatureCommons.Status.ACTIVE,
+            currentCard = card,
+        };
+
     static BingoCard Told()
     {
         var told = new BingoCard

@@ -106,10 +106,18 @@ namespace Tarnhook.Features.Guests
                 .. record.columnRewardFields.Select(
                     (field, i) => new BingoCardFieldModel(field, BingoCardFieldType.ColumnReward, 1 + size, i)
                 ),
-                new(record.ascendingDiagonalRewardField!, BingoCardFieldType.DiagonalAscendingReward, 0, size),
-                new(record.descendingDiagonalRewardField!, BingoCardFieldType.DiagonalDescendingReward, 1 + size, size),
+                .. Diagonal(record.ascendingDiagonalRewardField, BingoCardFieldType.DiagonalAscendingReward, 0),
+                .. Diagonal(
+                    record.descendingDiagonalRewardField,
+                    BingoCardFieldType.DiagonalDescendingReward,
+                    1 + size
+                ),
             ];
             LockMultiDraw(record);
+
+            // Not every card has them.
+            IEnumerable<BingoCardFieldModel> Diagonal(BingoCardField? field, BingoCardFieldType type, int row) =>
+                field is null ? [] : [new(field, type, row, size)];
         }
 
         public string CardId { get; }
@@ -187,10 +195,11 @@ namespace Tarnhook.Features.Guests
 
         /// <summary>Explains it at length; empty where nobody has to.</summary>
         public string TooltipPhraselId => record.phrasels?.tooltipId ?? "";
-        public AssetBundleEntryModel Icon { get; } = AssetBundleEntryModel.Create(record.assets!.icon)!;
+        public AssetBundleEntryModel Icon { get; } =
+            AssetBundleEntryModel.Create(record.assets?.icon) ?? AssetBundleEntryModel.Create();
 
         /// <summary>The water behind it; none for that of the player.</summary>
-        public AssetBundleEntryModel? Background { get; } = AssetBundleEntryModel.Create(record.assets!.background);
+        public AssetBundleEntryModel? Background { get; } = AssetBundleEntryModel.Create(record.assets?.background);
         public TimeModel End { get; } = TimeModel.FromSecondsFromNow(record.timeToRefresh);
         public BingoCardModel CurrentCardModel { get; private set; } = new(record.currentCard!);
 
@@ -215,7 +224,7 @@ namespace Tarnhook.Features.Guests
         {
             var known = AvailableModels.ToDictionary(bingo => bingo.InstanceId);
             AvailableModels = list
-                .bingoList.FindAll(record => record.status == FeatureCommons.Status.ACTIVE)
+                .bingoList.FindAll(record => record is { status: FeatureCommons.Status.ACTIVE, currentCard: not null })
                 .ConvertAll(record =>
                 {
                     if (!known.TryGetValue(record.instanceId, out var bingo))
