@@ -10,7 +10,8 @@ public partial class PlayerManager
     int showChangeNamePopupInterval;
     float nextAvailableTimeForShowChangeNamePopup;
 
-    public bool IsNameChangePossible { get; private set; }
+    /// <summary>Also where a server says nothing about names: it can still refuse one.</summary>
+    public bool IsNameChangePossible { get; private set; } = true;
 
     /// <summary>A refusal is explained; what the name brings is the player's at once.</summary>
     /// <param name="onFail">Told whether the server does not want this name, or has not answered at all.</param>

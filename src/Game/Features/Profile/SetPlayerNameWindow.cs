@@ -87,7 +87,12 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         base.OnModelChanged(oldModel, newModel);
         var settings = LiveContent.PlayerNameChangeSettings;
         character.Setup(settings.Character.ToDefaultEntry());
-        rules.Text = Phrasel.GetPhrasel("name.rules", (int)settings.NameLength.Max, settings.MaxAllowedChanges);
+        rules.Text = string.Join(
+            '\n',
+            new[] { ("name.rules", (int)settings.NameLength.Max), ("name.changes", settings.MaxAllowedChanges) }
+                .Where(each => each.Item2 > 0)
+                .Select(each => Phrasel.GetPhrasel(each.Item1, each.Item2))
+        );
         var brings = newModel.Reward?.UnsortedPackElementModels.FirstOrDefault();
         hasRewardStateSwitch.Show(brings is not null);
         // Beside what it brings.
