@@ -56,7 +56,12 @@ public sealed class TriumphController : BaseMainController<TriumphWindow, Triump
 /// <inheritdoc cref="TriumphState"/>
 public sealed class TriumphWindow : TkMainView<TriumphModel>
 {
-    const int MostWins = 10;
+    const int MostWins = 20;
+
+    /// <summary>From one win to the next; those of a long run are smaller.</summary>
+    const float Apart = 110,
+        Room = 14 * Apart;
+
     static readonly RoyaleBoatElement.Mooring winner = new(0, -330, 1.5f);
 
     public required GroundFace water;
@@ -68,6 +73,8 @@ public sealed class TriumphWindow : TkMainView<TriumphModel>
     public required PhraselText words;
     public required IReadOnlyList<Node> floats;
     public required Particles confetti;
+
+    float floatSize = 1;
 
     /// <summary>The player has seen it.</summary>
     public bool IsTold { get; private set; }
@@ -88,10 +95,14 @@ public sealed class TriumphWindow : TkMainView<TriumphModel>
             if (boat.Node.Active)
                 boat.Show(newModel.Rivals[index], "", isMe: false, showsLevel: false);
         }
+        floatSize = Math.Min(1, Room / Apart / Math.Max(1, newModel.Wins));
         foreach (var (index, each) in floats.Index())
         {
             each.Active = index < newModel.Wins;
-            each.AnchoredPosition = each.AnchoredPosition with { X = (index - (newModel.Wins - 1) / 2f) * 110 };
+            each.AnchoredPosition = each.AnchoredPosition with
+            {
+                X = (index - (newModel.Wins - 1) / 2f) * Apart * floatSize,
+            };
         }
     }
 
@@ -119,7 +130,7 @@ public sealed class TriumphWindow : TkMainView<TriumphModel>
             each.Scale = new(.001f);
             steps.AddRange(
                 Step.Call(() => Sound.PlaySoundEffect(SoundName.FISH_OUT_STAMP)),
-                Step.Scale(each, 1, .22f, Curve.OutBack),
+                Step.Scale(each, floatSize, .22f, Curve.OutBack),
                 Step.Wait(.08f)
             );
         }
