@@ -34,7 +34,7 @@ sealed class GearTips(Game game)
                 lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsVisibleInCardAlbum: true }
                 && !lure.IsMysteriousLure
             )
-            .Select(lure => (Lure: lure, Price: lure.NextUpgrade!.UpgradePrice.DefaultPrice))
+            .Select(lure => (Lure: lure, Price: game.LureManager.GetUpgradePrice(lure)))
             .Where(step => step.Price?.ResourceType == ResourceType.SOFT_CURRENCY)
             .Select(step => (step.Lure, Coins: step.Price!.Price))
             .ToList();

@@ -49,8 +49,13 @@ namespace Tarnhook.Gear
         }
 
         /// <summary>One level up. A player who cannot pay is told what is missing.</summary>
-        public void UpgradeLure(LureModel lure, Action? onOk = null, Action? onFail = null) =>
-            Pay(lure, onFail, price => RequestUpgradeLure(lure, price, onOk, onFail));
+        public void UpgradeLure(LureModel lure, Action? onOk = null, Action? onFail = null)
+        {
+            if (IsFreeLureUpgradeAvailable())
+                UpgradeLureForFree(lure, onOk, onFail);
+            else
+                Pay(lure, onFail, price => RequestUpgradeLure(lure, price, onOk, onFail));
+        }
 
         /// <summary>For an upgrade that the server gives away.</summary>
         public void UpgradeLureForFree(LureModel lure, Action? onOk, Action? onFail)
@@ -119,8 +124,13 @@ namespace Tarnhook.Gear
             OnGeneralReply<Reply>(hasRisen);
         }
 
-        public bool IsFreeLureUpgradeAvailable() =>
-            LiveContent.LureUpgradeSettings.IsAvailable(Player.Profile.LureUpgradesAmount, Player.Profile.Level);
+        public bool IsFreeLureUpgradeAvailable() => Player.FreeUpgrades > 0;
+
+        /// <summary>What the next level takes from this player now; none for a lure that has no next one.</summary>
+        public SinglePriceContentModel? GetUpgradePrice(LureModel lure) =>
+            lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price && IsFreeLureUpgradeAvailable()
+                ? price.Multiple(0)
+                : lure.NextUpgrade?.UpgradePrice.DefaultPrice;
 
         public void EquipLure(string lureId, bool waitForResponse, Action? onOk = null) =>
             RequestEquipLure(lureId, waitForResponse, onOk, null);

@@ -100,13 +100,14 @@ public partial class BackpackModel
     }
 
     /// <summary>Lures that can be made better now: for those that the player can't pay, nobody is called.</summary>
-    internal void CountUpgrades(ResourcesModel resources) =>
+    internal void CountUpgrades(PlayerModel player) =>
         LureFusionCountModel.Amount = lures.Values.Count(l =>
             l.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
             && l.IsVisibleInCardAlbum
             && (
                 l.NextUpgrade!.UpgradePrice.DefaultPrice is not { } price
-                || new PriceModel(price).IsPriceAffordable(resources)
+                || new PriceModel(price).IsPriceAffordable(player.Resources)
+                || player.FreeUpgrades > 0
             )
         );
 }

@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -30,6 +31,12 @@ public class PlayerModel : UpdatableModel
     /// <summary>The server has spoken of the player.</summary>
     public bool IsSetup { get; private set; }
 
+    /// <summary>So many of the next upgrades of lures cost this player nothing.</summary>
+    public int FreeUpgrades =>
+        LiveContent.LureUpgradeSettings is { } gift && gift.IsAvailable(Profile.LureUpgradesAmount, Profile.Level)
+            ? gift.UpgradesForFree - Profile.LureUpgradesAmount
+            : 0;
+
     /// <summary>
     /// How many of these lures can be made better now, the cheapest first, as long as the coins last: a badge for what
     /// can't be paid would never go.
@@ -37,13 +44,14 @@ public class PlayerModel : UpdatableModel
     public int CountUpgrades(IEnumerable<LureModel> lures)
     {
         var coins = Resources.SoftCurrency.Amount;
-        return lures
+        var prices = lures
             .Where(lure => lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsVisibleInCardAlbum: true })
             .Select(lure => lure.NextUpgrade?.UpgradePrice.DefaultPrice)
             .Select(price => price?.ResourceType == ResourceType.SOFT_CURRENCY ? price.Price : 0)
             .Order()
-            .TakeWhile(price => (coins -= price) >= 0)
-            .Count();
+            .ToList();
+        var payable = prices.TakeWhile(price => (coins -= price) >= 0).Count();
+        return payable == prices.Count ? payable : Math.Min(payable + FreeUpgrades, prices.Count);
     }
 
     /// <summary>Once the design data is there.</summary>
@@ -67,7 +75,7 @@ public class PlayerModel : UpdatableModel
             Backpack.Update(info.backpack, info.extendedGears, info.activationElements, Profile.Level);
             Backpack.Update(info.timeLimitedLureInfo);
             Equipment.Update(Backpack, info.equipment);
-            Backpack.CountUpgrades(Resources);
+            Backpack.CountUpgrades(this);
             IsSetup = true;
         }
         finally

@@ -35,7 +35,7 @@ public sealed class MatchUpgradeElement : Component
     public void Offer(Game game, LureModel? lure)
     {
         var cost = lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-            ? lure.NextUpgrade?.UpgradePrice.DefaultPrice
+            ? game.LureManager.GetUpgradePrice(lure)
             : null;
         Node.Active = cost is not null;
         if (cost is null)

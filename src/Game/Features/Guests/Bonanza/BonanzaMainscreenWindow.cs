@@ -57,7 +57,7 @@ public sealed class BonanzaMainscreenController
     {
         var next =
             lure!.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
-                ? lure.NextUpgrade?.UpgradePrice.DefaultPrice
+                ? Context.Game.LureManager.GetUpgradePrice(lure)
                 : null;
         View.fuseButton.Node.Active = next is not null;
         if (next is not null)

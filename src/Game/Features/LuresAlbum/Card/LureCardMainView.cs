@@ -211,8 +211,9 @@ public sealed class LureCardMainView : BaseUpdatableView<LureCardViewModel>
 
     /// <summary>An arrow at what he can't pay would tell nothing: in the long run all cards would wear it.</summary>
     static bool CanPay(LureModel lure) =>
-        lure.NextUpgrade?.UpgradePrice.DefaultPrice is not { } price
-        || Game.Instance?.ShopManager.HasResources(price) != false;
+        Game.Instance is not { } game
+        || game.LureManager.GetUpgradePrice(lure) is not { } price
+        || game.ShopManager.HasResources(price);
 
     void ShowLimit(LureModel lure, bool isPreview)
     {

@@ -129,10 +129,8 @@ public sealed class LuresAlbumControlPanelController
         ViewModel.IsMysteriousFishUncoverButtonEnabled = lure is { IsUncovered: false, IsReadyToUncover: true };
         ViewModel.IsMysteriousFishRewardsButtonEnabled = lure is { IsMysteriousLure: true, IsUncovered: true };
         ViewModel.IsUpgradeAffordable = true;
-        if (ViewModel.LureUpgradable && next!.UpgradePrice.DefaultPrice is { } price)
+        if (ViewModel.LureUpgradable && Context.Game.LureManager.GetUpgradePrice(lure) is { } price)
         {
-            if (Context.Game.LureManager.IsFreeLureUpgradeAvailable())
-                price = price.Multiple(0);
             ShowPrice(price);
             ViewModel.IsUpgradeAffordable = Context.Game.ShopManager.HasResources(price);
         }

@@ -108,7 +108,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
         );
         return new[] { Model.EquippedLure, ofFish }.FirstOrDefault(lure =>
             lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-            && lure.NextUpgrade?.UpgradePrice.DefaultPrice is { } price
+            && Context.Game.LureManager.GetUpgradePrice(lure) is { } price
             && Context.Game.ShopManager.HasResources(price)
         );
     }

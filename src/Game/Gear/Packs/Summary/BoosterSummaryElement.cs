@@ -250,7 +250,7 @@ public sealed class BoosterSummaryCardElement : BaseElement<BoosterSummaryCardMo
         var price =
             Model is { Pack.UpgradeButtonEnabled: true, Item.Lure: { IsMysteriousLure: false } lure }
             && lure.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
-                ? lure.NextUpgrade?.UpgradePrice.DefaultPrice
+                ? Game.Instance.LureManager.GetUpgradePrice(lure)
                 : null;
         upgradeButton.Node.Active = price is not null;
         if (price is null)

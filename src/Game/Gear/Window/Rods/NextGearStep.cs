@@ -88,7 +88,7 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
         Fishery
             .AvailableLures.Where(lure =>
                 lure is { UpgradeableStatus: UpgradeableStatus.UPGRADEABLE, IsMysteriousLure: false }
-                && lure.NextUpgrade!.UpgradePrice.DefaultPrice is { } price
+                && game.LureManager.GetUpgradePrice(lure) is { } price
                 && game.ShopManager.HasResources(price)
             )
             .OrderByDescending(lure => lure.IsEquipped)
