@@ -185,10 +185,12 @@ public sealed class ArenaDashboardView : TkMainView<ArenaModel>
 
     public void Show(ArenaModel arena, string prefix, bool hasGoals)
     {
-        timer.Node.Active = arena.Status is ArenaStatus.Approaching or ArenaStatus.Active;
+        var isOver = arena.Status is not (ArenaStatus.Approaching or ArenaStatus.Active);
+        // Not every server tells when it ends.
+        timer.Node.Active = !isOver && !arena.Timer.IsFinished;
         timer.Prefix = $"{Phrasel.GetPhrasel(prefix)} ";
         timer.Setup(arena.Timer);
-        over.Node.Active = !timer.Node.Active;
+        over.Node.Active = isOver;
         over.Text = Phrasel.GetPhrasel(prefix);
         duration.Node.Active = arena.Status == ArenaStatus.Approaching;
         duration.Text =

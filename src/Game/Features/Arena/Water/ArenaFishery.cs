@@ -127,6 +127,7 @@ public sealed class ArenaFisheryController
 
     void ShowArena()
     {
+        View.timer.Node.Active = !Arena.InfoModel.Timer.IsFinished;
         View.timer.Setup(Arena.InfoModel.Timer);
         View.fishListContainer.Setup(
             new TkUniformListAdapter<
