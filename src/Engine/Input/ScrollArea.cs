@@ -27,6 +27,9 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         glideTo;
     float glideTime,
         glideLength;
+
+    // How much larger the content was than its window when nobody held it last.
+    Vector2 lastRoom;
     bool dragging,
         passing;
 
@@ -201,6 +204,17 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
             Velocity = Vector2.Lerp(Velocity, (place - lastPlace) / seconds, Math.Min(1, seconds * 10));
             lastPlace = place;
             return;
+        }
+        if (Edge != ScrollEdge.Free && Room is var room && room != lastRoom)
+        {
+            lastRoom = room;
+            // Filled with less than before: what there is now comes into sight at once.
+            if (!Content.RectIn(Viewport).Overlaps(Viewport.Rect))
+            {
+                Stop();
+                GoTo(Within(place));
+                return;
+            }
         }
         if (glideLength > 0)
         {

@@ -10,12 +10,27 @@ namespace Tarnhook.Framework.Lists;
 public sealed class ExpandElementsToLayout(float? x = 1, float? y = null, string? filterTag = null)
     : ViewContainerExtension
 {
+    Vector2 given;
+
+    public override bool SupportElementUpdate => true;
+
+    /// <summary>What is seen of the list, as far as it counts.</summary>
+    Vector2 Room =>
+        (Container!.Above<ScrollArea>()?.Viewport ?? Container!.Node).Size
+        * new Vector2(x is null ? 0 : 1, y is null ? 0 : 1);
+
     public override void OnElementEnabled(int position, Node element)
     {
         if (filterTag is not null && Container!.newestAdapter?.HasElementValue(position, filterTag) != true)
             return;
-        var room = (Container!.Above<ScrollArea>()?.Viewport ?? Container!.Node).Size;
-        element.SetSize(x * room.X, y * room.Y);
+        given = Room;
+        element.SetSize(x * given.X, y * given.Y);
+    }
+
+    public override void OnElementUpdate(int position, Node element)
+    {
+        if (given != default && Vector2.DistanceSquared(Room, given) > 0.01f)
+            MarkForRebuild();
     }
 }
 

@@ -69,10 +69,8 @@ public abstract class LineLayoutGenerator : RecycleViewLayoutGenerator
         if (count > 0)
             at -= spacing;
 
-        if (
-            (Spreads || AlignInWindow is not null)
-            && this.Above<ScrollArea>()?.Viewport.Size[along] - after - at is > 0 and var spare
-        )
+        data.FitsWindow = Spreads || AlignInWindow is not null;
+        if (data.FitsWindow && this.Above<ScrollArea>()?.Viewport.Size[along] - after - at is > 0 and var spare)
         {
             at += spare;
             for (var i = 0; i < count; i++)

@@ -114,19 +114,22 @@ public class RecycleViewContainer : ViewContainer
 
     protected override void OnAdapterChanged()
     {
-        CreateLayout();
+        ChangeContent(CreateLayout);
         if (FollowsEnd && !ReferenceEquals(shown, Adapter))
             GoToEnd();
         shown = Adapter;
         ManageVisibleElements();
     }
 
-    protected override void OnReordered(List<int> reorderList, List<ViewContainerReorderElement>? moved)
+    protected override void OnReordered(List<int> reorderList, List<ViewContainerReorderElement>? moved) =>
+        ChangeContent(() => Reorder(reorderList, moved));
+
+    void ChangeContent(Action change)
     {
         if (this.Above<ScrollArea>() is { } scroll)
-            scroll.ChangeContent(() => Reorder(reorderList, moved));
+            scroll.ChangeContent(change);
         else
-            Reorder(reorderList, moved);
+            change();
     }
 
     void Reorder(List<int> reorderList, List<ViewContainerReorderElement>? moved)
@@ -241,7 +244,7 @@ public class RecycleViewContainer : ViewContainer
         if (Adapter is null || ElementsCount == 0 || IsBehind)
             return;
         // A list that grew because of its own elements is no reason to place them anew.
-        if (!IsAnimating && Vector2.DistanceSquared(Across(Node.Size), generatedFor) > 0.01f)
+        if (!IsAnimating && Vector2.DistanceSquared(RoomGiven(), generatedFor) > 0.01f)
         {
             IsFilling = true;
             CreateLayout();
@@ -251,7 +254,12 @@ public class RecycleViewContainer : ViewContainer
         ManageVisibleElements();
     }
 
-    Vector2 Across(Vector2 size) => new(layout.OverrideWidth ? 0 : size.X, layout.OverrideHeight ? 0 : size.Y);
+    /// <summary>What the layout depends on, without what it decides itself.</summary>
+    Vector2 RoomGiven()
+    {
+        var window = layout.FitsWindow && this.Above<ScrollArea>() is { } scroll ? scroll.Viewport.Size : default;
+        return new(layout.OverrideWidth ? window.X : Node.Size.X, layout.OverrideHeight ? window.Y : Node.Size.Y);
+    }
 
     void CreateLayout()
     {
@@ -261,7 +269,7 @@ public class RecycleViewContainer : ViewContainer
             SetupWidth(layout.Width);
         if (layout.OverrideHeight)
             SetupHeight(layout.Height);
-        generatedFor = Across(Node.Size);
+        generatedFor = RoomGiven();
         isStale = true;
     }
 

@@ -21,13 +21,16 @@ public sealed class RecycleViewLayoutGeneratorData
     public float Height;
     public bool OverrideHeight;
 
+    /// <summary>What is seen of the list counts, too: another window needs another layout.</summary>
+    public bool FitsWindow;
+
     /// <summary>By position.</summary>
     public readonly List<Rect> Elements = [];
 
     public void Clear()
     {
         Width = Height = 0;
-        OverrideWidth = OverrideHeight = false;
+        OverrideWidth = OverrideHeight = FitsWindow = false;
         Elements.Clear();
     }
 }

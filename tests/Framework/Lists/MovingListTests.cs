@@ -418,6 +418,44 @@ public sealed class MovingListTests : IDisposable
         list.AddExtension(new ExpandElementsToLayout());
         Show(list, Names(3));
         Assert.Equal((1800f, 600f), (list.Node.Size.X, list.GetRectForElement(1).X));
+        list.Above<ScrollArea>()!.Node.SetSize(700, null);
+        engine.Run(3);
+        Assert.Equal((2100f, 700f), (list.Node.Size.X, list.CreatedElements[1].Element.Size.X));
+    }
+
+    [Fact]
+    public void A_short_line_stays_in_the_middle_of_a_window_that_changes()
+    {
+        foreach (var flow in new[] { Flow.Right().InMiddle(), Flow.Down().InMiddle(), Flow.Down().Spread() })
+        {
+            var list = window.List(At.Centre(450, 110), flow);
+            Show(list, "row 0");
+            var area = list.Above<ScrollArea>()!;
+            area.Node.SetSize(area.Horizontal ? 700 : null, area.Horizontal ? null : 400);
+            engine.Run(2);
+            Assert.Equal(area.Horizontal ? 150f : 175, PlaceOf(list, "row 0")!.Value, 0.5f);
+            area.Node.Destroy();
+        }
+    }
+
+    [Fact]
+    public void A_list_filled_anew_while_it_is_scrolled_stays_in_sight()
+    {
+        var list = window.List(At.Centre(400, 500), Flow.Down());
+        Show(list, Names(60));
+        var scroll = list.Above<ScrollArea>()!;
+        scroll.MoveTo(new(0, 0), .5f);
+        engine.Run(10);
+        var first = list.CreatedElements[0].Position;
+        list.Setup(new TkUniformListAdapter<string>(Row.Template, Names(45)));
+        engine.Run(1);
+        Assert.InRange(list.CreatedElements[0].Position, first, first + 4);
+        scroll.Normalized = new(0, 0);
+        engine.Run(1);
+        // Of all rows that could be seen none is left.
+        list.Setup(new TkUniformListAdapter<string>(Row.Template, Names(12)));
+        engine.Run(1);
+        Assert.Equal(450f, PlaceOf(list, "row 11")!.Value, 0.5f);
     }
 
     [Fact]
