@@ -235,6 +235,34 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => lure.Level == 1);
     }
 
+    [Fact]
+    public void Upgrades_that_cost_nothing_say_so_wherever_the_player_comes_from()
+    {
+        using var generous = new PlayedGame(change: design =>
+            design.lureUpgradeSettings = new()
+            {
+                upgradeForFreeEnabled = true,
+                upgradesForFree = 2,
+                upgradeForFreeTillLevel = 9,
+            }
+        );
+        var lure = generous.Lure("roach.lure");
+        generous.Player.Resources.SoftCurrency.Amount = 0;
+        var window = generous.Game.GameStateMachine.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(
+            new(lure)
+        );
+        generous.Until(() => window.IsActive);
+        foreach (var level in (int[])[1, 2])
+        {
+            generous.UntilCalm();
+            generous.Engine.Run(60);
+            generous.Until(() => generous.View<CardUpgradeWindowMainView>().upgradeButton.Interactable);
+            generous.Engine.Tap(generous.View<CardUpgradeWindowMainView>().upgradeButton);
+            generous.Until(() => lure.Level == level, 10);
+            generous.Player.Resources.SoftCurrency.Amount = 0;
+        }
+    }
+
     /// <summary>Its window leads away to what the level has opened.</summary>
     [Theory]
     [InlineData(false)]

@@ -40,7 +40,9 @@ public sealed class CardUpgradeMainController
 
     /// <summary>Whoever has spent his coins is not asked for more.</summary>
     bool IsNextAffordable =>
-        Context.Game.LureManager.GetUpgradePrice(Lure) is not { } price || Context.Game.ShopManager.HasResources(price);
+        isFreeLureUpgradeAvailable
+        || Context.Game.LureManager.GetUpgradePrice(Lure) is not { } price
+        || Context.Game.ShopManager.HasResources(price);
 
     /// <summary>An upgrade that is given away has to be taken.</summary>
     public void OnNativeBackButtonClicked()

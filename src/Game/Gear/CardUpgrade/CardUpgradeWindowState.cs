@@ -12,7 +12,7 @@ namespace Tarnhook.Gear;
 public sealed record CardUpgradeWindowModel(
     LureModel Lure,
     bool ForceSingleUpgradeAsFree = false,
-    bool CheckFreeUpgrade = false,
+    bool CheckFreeUpgrade = true,
     bool UpgradeAtOnce = false
 ) : IModel;
 
