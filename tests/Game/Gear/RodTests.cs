@@ -61,6 +61,7 @@ public sealed class RodTests : IDisposable
     [Theory]
     [InlineData(GearPanelType.RODS)]
     [InlineData(GearPanelType.PERKS)]
+    [InlineData(GearPanelType.SKILL_TREE)]
     public void A_water_that_opens_while_the_player_looks_at_it_shows_what_he_has_there(GearPanelType page)
     {
         var water = played.Game.FisheryManager.AllFisheries.First(each => !each.IsUnlocked);
@@ -70,13 +71,19 @@ public sealed class RodTests : IDisposable
         played.Until(() => window.IsActive);
         played.UntilCalm();
         var gear = played.View<GearMainView>();
-        gear.Model.PanelType.Value = GearPanelType.PERKS;
-        Assert.True(gear.perksPanelView.lockedText.Node.ActiveInTree);
+        bool[] AreClosed()
+        {
+            gear.Model.PanelType.Value = GearPanelType.PERKS;
+            var licence = gear.perksPanelView.lockedText.Node.ActiveInTree;
+            gear.Model.PanelType.Value = GearPanelType.SKILL_TREE;
+            return [licence, gear.skillTreePanelView.lockedText.Node.ActiveInTree];
+        }
+        Assert.Equal([true, true], AreClosed());
         gear.Model.PanelType.Value = page;
         water.Update(new() { fisheryId = water.Id }, played.Player.Backpack);
         played.Engine.Run(5);
-        gear.Model.PanelType.Value = GearPanelType.PERKS;
-        Assert.False(gear.perksPanelView.lockedText.Node.ActiveInTree);
+        Assert.Equal([false, false], AreClosed());
+        Assert.True(gear.skillTreePanelView.SkillTreeActiveView.Node.ActiveInTree);
     }
 
     [Fact]
