@@ -249,12 +249,11 @@ public sealed class SkillDetailsView : BaseView<SkillDetailsViewModel>
 
     void ExplainLock()
     {
-        if (!Skill.IsSkillForLockedLure)
-            return;
         var text =
             Skill.SkillLockedInfoText is { Length: > 0 } needed ? Phrasel.GetPhrasel("skills.lureNeeds", needed)
             : Skill.TimeToUnlock is { IsFinished: false } opens
                 ? Phrasel.GetPhrasel("skills.opensIn", Timer.RemainingTimeToString(opens.TimeToEnd, false))
+            : Model.BoatUnlockText is { Length: > 0 } power ? power
             : Phrasel.GetPhrasel("event_tab_locked");
         ControlAccess?.Overlay?.ShowTooltip(
             TooltipModel.CreateWithText(lockButton, text, false, TooltipPosition.Left),
