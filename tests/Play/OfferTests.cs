@@ -200,6 +200,41 @@ public sealed class OfferTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    [Theory]
+    [InlineData("weekend.box")]
+    [InlineData("chain.sunrise")]
+    [InlineData("chain.tide")]
+    public void What_runs_out_behind_another_window_is_gone_when_that_closes(string id)
+    {
+        IBaseBundleUpdatableOfferedModel offer = id.StartsWith("chain", StringComparison.Ordinal)
+            ? Offer<ChainOfferModel>("Chains.Show", "chain", id)
+            : Offer<OfferPackModel>("WeekendOffer.Show", "pack", id);
+        OpenFromMainScreen();
+        played.Until(() => played.Window is not MainScreenWindowState && !Game.WindowManager.IsBlocking);
+        played.Engine.Run(60);
+        if (offer is ChainOfferModel { Version: ChainOfferVersionType.New } chain)
+        {
+            Game.GameStateMachine.ChangeState<LinkedChainOfferPreviewWindowState, LinkedOfferPreviewModel>(
+                new(chain.LinkedOfferStates[1], chain)
+            );
+            played.UntilOpen<LinkedChainOfferPreviewWindowState>();
+            played.Engine.Run(30);
+        }
+        Game.PopupsManager.OpenOkPopup("shop.title", "shop.title");
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(30);
+        Game.Command("WeekendOffer.End");
+        Game.Command("Chains.End");
+        played.Until(() => !offer.CanBeBought);
+        played.Until(() =>
+        {
+            if (played.Window is SimplePopupState { IsActive: true } && !Game.WindowManager.IsBlocking)
+                played.Engine.Tap(KeyCode.Space);
+            return played.Window is MainScreenWindowState { IsActive: true };
+        });
+        Assert.Empty(played.Engine.Faults);
+    }
+
     /// <summary>Some servers take the chain away then.</summary>
     [Fact]
     public void Who_has_bought_the_last_link_is_not_told_that_he_came_too_late()

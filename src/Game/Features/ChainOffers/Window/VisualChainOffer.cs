@@ -24,17 +24,21 @@ public sealed class VisualChainOfferPopupState
 public sealed class VisualChainOfferPopupMainController
     : BaseMainController<VisualChainOfferPopupMainView, ChainOfferModel, TarnhookContext>
 {
+    bool isLeaving;
+
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(
-            Model,
-            () =>
-            {
-                if (!Model.CanBeBought && Status == Status.Active)
-                    Context.GoBackToPreviousState();
-            }
-        );
+        ModelObserver.Observe(Model, LeaveIfOver);
+    }
+
+    /// <summary>Also when it has run out behind another window.</summary>
+    void LeaveIfOver()
+    {
+        if (Model.CanBeBought || isLeaving)
+            return;
+        isLeaving = true;
+        MainThread.Forget(CloseWindow());
     }
 
     protected override void CreateDispatcher()
