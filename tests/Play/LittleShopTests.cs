@@ -73,9 +73,17 @@ public sealed class LittleShopTests : IDisposable
         Assert.Single(Game.GameStateMachine.States.OfType<StandaloneShopState>());
     }
 
-    [Fact]
-    public void With_the_shop_its_window_goes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void With_the_shop_its_window_goes(bool isCovered)
     {
+        if (isCovered)
+        {
+            played.Engine.Tap(played.Find<StandaloneShopProgressBarView>().detailButton);
+            played.UntilOpen<StandaloneShopThresholdsWindowState>();
+            played.Engine.Run(30);
+        }
         Shops.AvailableStandaloneShops.Update(
             new()
             {
@@ -90,6 +98,11 @@ public sealed class LittleShopTests : IDisposable
                 },
             }
         );
+        if (isCovered)
+        {
+            played.Until(() => Shops.AvailableStandaloneShops.ActiveShopsCount == 0);
+            Game.GameStateMachine.RemoveLastState();
+        }
         played.UntilOpen<MainScreenWindowState>();
         Assert.Equal(0, Shops.AvailableStandaloneShops.ActiveShopsCount);
     }
