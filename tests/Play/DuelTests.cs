@@ -193,6 +193,16 @@ public sealed class DuelTests : IDisposable
         game.Until(() => OnTheLine == own);
     }
 
+    [Fact]
+    public void A_duel_that_ends_while_he_is_asked_whether_he_gives_up_shows_its_result()
+    {
+        Begin();
+        game.Engine.Tap(KeyCode.Escape);
+        game.UntilOpen<SimplePopupState>();
+        Duels.GiveUp();
+        game.UntilOpen<DuelSummaryWindowState>();
+    }
+
     /// <summary>Somebody reads what the main screen has to say first, and the duel does not wait.</summary>
     [Fact]
     public void A_duel_that_was_missed_altogether_after_a_restart_shows_its_result()

@@ -44,6 +44,9 @@ public sealed class BattleRoyaleMainscreenController
     bool rewardsClaimed;
     bool needShowStartRound = true;
 
+    /// <summary>Whether he gives up, as last asked.</summary>
+    SimplePopupState? question;
+
     BattleRoyaleManager Royales => Context.Game.BattleRoyaleManager;
 
     protected override void SetupControllers()
@@ -90,6 +93,8 @@ public sealed class BattleRoyaleMainscreenController
         Dispatcher.RegisterEvent(View.talk.Picked, Royales.SendChat);
         Dispatcher.RegisterEvent(View.talk.moreButton.OnClick, () => View.talk.ChooseFromAll(Context.Game));
         Dispatcher.RegisterEvent(Model.finished, OnBattleRoyaleFinished);
+        // There is nothing left to give up.
+        LifeTimeDispatcher.RegisterEvent(Model.finished, () => Context.Game.PopupsManager.Withdraw(question));
         Dispatcher.RegisterEvent(Model.interrupted, Royales.ShowInterruptedWindow);
         LifeTimeDispatcher.RegisterEvent(Model.currentRoundChanged, OnCurrentRoundChanged);
     }
@@ -152,7 +157,7 @@ public sealed class BattleRoyaleMainscreenController
     public void OnLeave()
     {
         if (Model.CurrentState == BattleRoyaleModel.State.Game)
-            Context.Game.PopupsManager.OpenOkCancelPopup(
+            question = Context.Game.PopupsManager.OpenOkCancelPopup(
                 "contest_leave_id",
                 "royale.leave",
                 () =>

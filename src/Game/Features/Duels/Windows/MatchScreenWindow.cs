@@ -22,6 +22,9 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     bool isFinished;
     bool isDuringFishing;
 
+    /// <summary>Whether he gives up, as last asked.</summary>
+    SimplePopupState? question;
+
     protected MatchScreenController(GameModeType mode) => this.mode = mode;
 
     PlayerModel Player => Context.Game.PlayerManager.Player;
@@ -115,6 +118,8 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         Dispatcher.RegisterEvent(View.talk.Picked, Say);
         Dispatcher.RegisterEvent(View.talk.moreButton.OnClick, () => View.talk.ChooseFromAll(Context.Game));
         Dispatcher.RegisterEvent(Finished, OnFinished);
+        // There is nothing left to give up.
+        LifeTimeDispatcher.RegisterEvent(Finished, () => Context.Game.PopupsManager.Withdraw(question));
     }
 
     protected override void OnFirstResumeState()
@@ -197,7 +202,7 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
     public void OnLeave()
     {
         if (Model.CanGiveUp)
-            Context.Game.PopupsManager.OpenOkCancelPopup(
+            question = Context.Game.PopupsManager.OpenOkCancelPopup(
                 "contest_leave_id",
                 WarningId,
                 () =>

@@ -76,6 +76,13 @@ namespace Tarnhook.Ui.Shared
             OpenOkCancelPopup(title, description, null, null, useRedCancelButton)
                 .WaitForResultAsync(result => onButtonClicked?.Invoke(result == PopupButtonType.Ok));
 
+        /// <summary>Closes a question that has become pointless, as if the player had said no.</summary>
+        public void Withdraw(SimplePopupState? question)
+        {
+            if (question is not null && Game.GameStateMachine.CurrentState == question)
+                Game.GameStateMachine.CloseAllPopupStates();
+        }
+
         /// <summary>Its button pays, or leads to where the player can get what is missing.</summary>
         public SimplePopupState OpenPricePopup(
             string titleId,
