@@ -47,10 +47,30 @@ public class TextTests
     }
 
     [Theory]
+    [InlineData("فتتجاوز Yuki S.", 14, 13)]
+    [InlineData("كتب Yuki S. اليوم", 10, 9)]
+    [InlineData("مع VIP.", 5, 6)]
+    public void The_point_of_an_initial_stays_with_its_name(string text, int right, int left)
+    {
+        using var host = new Headless();
+        Layouts.RightToLeft = true;
+        try
+        {
+            var block = Make(text, 600, 60).Block;
+            Assert.True(block.GlyphBox(right).X > block.GlyphBox(left).X);
+        }
+        finally
+        {
+            Layouts.RightToLeft = false;
+        }
+    }
+
+    [Theory]
     [InlineData("7 → 8", "٧ ← ٨")]
     [InlineData("36.1K", "٣٦.١K")]
-    [InlineData("7 · 1", "٧،  ١")]
-    [InlineData("Reef  ·  7", "Reef،    ٧")]
+    [InlineData("7 · 1", "٧،\u2060 ١")]
+    [InlineData("Reef  ·  7", "Reef،\u2060\u2060\u2060 ٧")]
+    [InlineData("المركز 25, بقي 1", "المركز ٢٥، بقي ١")]
     [InlineData("سمك, Anna, 1,200", "سمك، Anna, ١,٢٠٠")]
     [InlineData("774GF2", "774GF2")]
     [InlineData("كتب Leila 77", "كتب Leila 77")]

@@ -52,7 +52,7 @@ static class Bidi
         }
         var kinds = text.Length <= 512 ? stackalloc Kind[text.Length] : new Kind[text.Length];
         for (int i = 0; i < text.Length; i++)
-            kinds[i] = Of(text, i);
+            kinds[i] = IsOfInitial(text, i) ? Kind.Left : Of(text, i);
         ResolveNumbers(kinds, rightToLeft);
         ResolveNeutrals(kinds, rightToLeft);
         for (int i = 0; i < kinds.Length; i++)
@@ -151,6 +151,14 @@ static class Bidi
 
         static Kind Way(Kind kind) => kind == Kind.Left ? Kind.Left : Kind.Right;
     }
+
+    /// <summary>The point of "Yuki S." belongs to the name, also where the sentence runs the other way.</summary>
+    static bool IsOfInitial(ReadOnlySpan<char> text, int i) =>
+        text[i] == '.'
+        && i > 0
+        && char.IsUpper(text[i - 1])
+        && Of(text[i - 1]) == Kind.Left
+        && (i == 1 || text[i - 2] == ' ');
 
     static bool IsPlain(ReadOnlySpan<char> text)
     {

@@ -19,6 +19,9 @@ readonly record struct TextLook(
 /// <summary>A text without its tags, and what they said.</summary>
 sealed class RichText
 {
+    /// <summary>Takes no room: each character keeps its place in the text.</summary>
+    const char Nothing = '\u2060';
+
     readonly List<(int Start, TextLook Look)> parts = [];
 
     RichText(string plain) => Plain = plain;
@@ -65,11 +68,14 @@ sealed class RichText
                     to[i] = from.Plain[i] switch
                     {
                         '→' => '←',
-                        // Beside a number it would be one more zero, so a comma takes its place, close behind the word.
+                        // Beside a number it would be one more zero, so a comma takes its place, close behind the word,
+                        // and of the room around it a single space is left.
                         ' ' when IsBeforeDot(from.Plain, i) => '،',
-                        '·' => i > 0 && from.Plain[i - 1] == ' ' ? ' ' : '،',
-                        // Behind a word in these letters.
+                        '·' => i > 0 && from.Plain[i - 1] == ' ' ? Nothing : '،',
+                        ' ' when IsRoomAroundDot(from.Plain, i) => Nothing,
+                        // Behind a word in these letters, or a number.
                         ',' when i > 0 && from.Plain[i - 1] is >= '\u0600' and < '\u0700' => '،',
+                        ',' when EndsNumber(from.Plain, i) => '،',
                         // For a name that nobody knows yet.
                         '?' when to.Length == 1 => '؟',
                         >= '0' and <= '9' and var digit when !IsInCode(from.Plain, i) => (char)(
@@ -83,6 +89,20 @@ sealed class RichText
     /// <summary>The first of the spaces before a dot.</summary>
     static bool IsBeforeDot(string text, int at) =>
         at > 0 && text[at - 1] != ' ' && text.AsSpan(at).TrimStart(' ') is ['·', ..];
+
+    static bool IsRoomAroundDot(string text, int at)
+    {
+        var after = text.AsSpan(at + 1);
+        return after.TrimStart(' ') is ['·', ..] || after is [' ', ..] && text.AsSpan(0, at).TrimEnd(' ') is [.., '·'];
+    }
+
+    /// <summary>Whether it stands between a number and the next word, not between digits or after a name.</summary>
+    static bool EndsNumber(string text, int at) =>
+        at > 0
+        && char.IsAsciiDigit(text[at - 1])
+        && at + 1 < text.Length
+        && text[at + 1] == ' '
+        && !IsInCode(text, at - 1);
 
     /// <summary>Codes are typed as they stand, and names such as "Leila 77" written so. One letter alone is a unit.</summary>
     static bool IsInCode(string text, int at)

@@ -158,11 +158,11 @@ static class LuresAlbumLayout
         var column = values.Child(Fill, "Column");
         column.AnchorBetween(from, to);
         column.Phrase(
-            Top(34).Inset(0, 6, 8, 0),
+            Top(34).Inset(0, 6, 20, 0),
             Skin.Text.Label.Sized(25).ToLeft.In(Skin.OnPaper with { A = .75f }),
             key
         );
-        return column.Text(Bottom(46).Inset(0, 0, 8, 0), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper));
+        return column.Text(Bottom(46).Inset(0, 0, 20, 0), Skin.Text.Value.Sized(34).ToLeft.In(Skin.OnPaper));
     }
 
     static LuresAlbumControlPanelView Buttons(Node ui, TkButton help)

@@ -28,7 +28,7 @@ public sealed class FishTagsControlElement : BaseElement<FishTagsModel>
         ui =>
         {
             ui.Place(Centre(560, 44));
-            ui.Add(new HorizontalGroup { Spacing = 10, Align = new(0, .5f) });
+            ui.Add(new HorizontalGroup { Spacing = 8, Align = new(0, .5f) });
             return new();
         }
     )
@@ -51,9 +51,9 @@ public sealed class FishTagsControlElement : BaseElement<FishTagsModel>
 
     FishTagSingleElement Plate()
     {
-        var plate = Node.Panel(Centre(170, 44), Skin.Small).Node;
+        var plate = Node.Panel(Centre(150, 44), Skin.Small).Node;
         return plate.Add(
-            new FishTagSingleElement { Text = plate.Phrase(Fill.Inset(14, 0, 14, 0), Skin.Text.Small.Sized(26)) }
+            new FishTagSingleElement { Text = plate.Phrase(Fill.Inset(10, 0, 10, 0), Skin.Text.Small.Sized(26)) }
         );
     }
 }
