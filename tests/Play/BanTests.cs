@@ -30,4 +30,33 @@ public sealed class BanTests : IDisposable
         Assert.IsType<PlayerBanPopupWindowState>(played.Window);
         Assert.Equal(1, logins);
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(ulong.MaxValue)]
+    public void Without_an_end_the_game_does_not_begin_again_and_again(ulong seconds)
+    {
+        int logins = 0;
+        played.Server.Trouble = request =>
+        {
+            if (request is not LoginRequest)
+                return;
+            logins++;
+            throw new RefusedException("banned", new PlayerBanInfo { banDuration = seconds });
+        };
+        played.UntilOpen<PlayerBanPopupWindowState>();
+        played.Engine.Run(300);
+        played.Shoot($"ban-{seconds}");
+        Assert.IsType<PlayerBanPopupWindowState>(played.Window);
+        Assert.Equal(1, logins);
+        Assert.False(played.Find<PlayerBanPopupMainView>().durationText.Node.Active);
+    }
+
+    [Fact]
+    public void Who_is_shut_out_while_he_plays_reads_it_at_once()
+    {
+        played.ReachMainScreen();
+        played.Server.Tell(new PlayerBanInfo { banDuration = 3600 });
+        played.UntilOpen<PlayerBanPopupWindowState>();
+    }
 }

@@ -19,10 +19,12 @@ namespace Tarnhook.Features.Account
     /// <summary>The server has shut the player out for a time: nothing goes on until that is over.</summary>
     public sealed class BanManager : AbstractGameManager
     {
-        TimeModel? end;
-        string caseSignature = "";
+        /// <summary>Some servers have no other word for "for good".</summary>
+        const ulong Ages = 100 * 365 * (ulong)Timer.DAY;
 
-        public bool HasBan => end is not null;
+        PlayerBanPopupModel? ban;
+
+        public bool HasBan => ban is not null;
 
         public override void OnGameStarted()
         {
@@ -33,23 +35,24 @@ namespace Tarnhook.Features.Account
 
         public void HandleBanInfo(PlayerBanInfo info)
         {
-            (end, caseSignature) = (TimeModel.FromSecondsFromNow(info.banDuration), info.caseSignature);
+            ban = new(
+                info.banDuration is > 0 and < Ages ? TimeModel.FromSecondsFromNow(info.banDuration) : null,
+                info.caseSignature ?? ""
+            );
             // Before the texts are there, nothing could be read.
             Game.PhraselManager.OnPhraselsFullyLoaded.Add(ProcessDelayedBan);
         }
 
         public void ProcessDelayedBan()
         {
-            if (end is not null && Game.GameStateMachine.CurrentState is not PlayerBanPopupWindowState)
-                Game.GameStateMachine.ChangeState<PlayerBanPopupWindowState, PlayerBanPopupModel>(
-                    new(end, caseSignature)
-                );
+            if (ban is not null && Game.GameStateMachine.CurrentState is not PlayerBanPopupWindowState)
+                Game.GameStateMachine.ChangeState<PlayerBanPopupWindowState, PlayerBanPopupModel>(ban);
         }
     }
 
-    /// <param name="End">When he may play again.</param>
+    /// <param name="End">When he may play again. None when the server names no end.</param>
     /// <param name="CaseSignature">By which support finds out why.</param>
-    public sealed record PlayerBanPopupModel(TimeModel End, string CaseSignature) : IModel;
+    public sealed record PlayerBanPopupModel(TimeModel? End, string CaseSignature) : IModel;
 
     /// <summary>Says how long the player is shut out. It cannot be closed.</summary>
     public sealed class PlayerBanPopupWindowState
@@ -92,7 +95,7 @@ namespace Tarnhook.Features.Account
 
         void OnOver()
         {
-            if (Model.End.IsFinished)
+            if (Model.End is { IsFinished: true })
                 Context.Game.Restart("The ban is over");
         }
     }
@@ -100,6 +103,7 @@ namespace Tarnhook.Features.Account
     /// <inheritdoc cref="PlayerBanPopupWindowState"/>
     public sealed class PlayerBanPopupMainView : BaseMainView<PlayerBanPopupModel>
     {
+        public required PhraselText text;
         public required TimerTextCanvas durationText;
         public required Label caseSignatureText;
         public required TkButton quitButton;
@@ -118,7 +122,6 @@ namespace Tarnhook.Features.Account
                 var popup = above.Popup(Centre(820, 560), "account.ban");
                 popup.Close.Node.Active = false;
                 ui.PopsUp(popup);
-                popup.Phrase(Top(150).Inset(60, 80, 60, 0), Skin.Text.Body.Sized(34), "account.ban.text");
                 var time = popup.Text(Top(80).Inset(60, 240, 60, 0), Skin.Text.Value.Sized(56));
                 var buttons = popup.Child(Bottom(92).Up(36), "Buttons");
                 buttons.Add(new HorizontalGroup { Spacing = 40, Align = new(.5f, .5f) });
@@ -126,6 +129,7 @@ namespace Tarnhook.Features.Account
                 var support = buttons.Button(Centre(340, 92), Skin.Blue, "account.ban.support");
                 return new()
                 {
+                    text = popup.Phrase(Top(150).Inset(60, 80, 60, 0), Skin.Text.Body.Sized(34)),
                     goToSupportButton = support,
                     hasSupportStateSwitch = ui.Switch("on", "off").Show(support, "on"),
                     durationText = time.Node.Add(new TimerTextCanvas { TextComponent = time }),
@@ -147,7 +151,10 @@ namespace Tarnhook.Features.Account
         protected override void OnModelChanged(PlayerBanPopupModel? oldModel, PlayerBanPopupModel newModel)
         {
             base.OnModelChanged(oldModel, newModel);
-            durationText.Setup(newModel.End);
+            text.Setup(newModel.End is null ? "account.ban.noEnd" : "account.ban.text");
+            durationText.Node.Active = newModel.End is not null;
+            if (newModel.End is { } end)
+                durationText.Setup(end);
             caseSignatureText.Text =
                 newModel.CaseSignature.Length == 0
                     ? ""
