@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
@@ -46,6 +47,22 @@ public sealed class PeopleTests : IDisposable
             played.Shoot($"other-{tab}");
         }
         Assert.Equal(before, State());
+    }
+
+    [Fact]
+    public void Who_changes_his_clan_wears_the_sign_of_the_new_one()
+    {
+        var me = played.Game.PlayerManager.Player.Profile;
+        played.Game.PlayerManager.OpenMyProfile();
+        played.UntilOpen<ProfileWindowState>();
+        var shown = played.Find<ProfileDetailsView>().playerView.clan!.avatar!;
+        foreach (var sign in LiveContent.AllClanAvatars.Take(2))
+        {
+            me.Clan.Update(7, "Otters", sign, null);
+            me.NotifyChanged();
+            played.Engine.Run(2);
+            Assert.Equal(sign.Icon.ToDefaultEntry(), shown.Model.Avatar!.IconEntry);
+        }
     }
 
     [Fact]

@@ -45,8 +45,14 @@ public sealed class PlayerAvatarView : BaseView<PlayerAvatarViewModel>
     protected override void RegisterEvents()
     {
         base.RegisterEvents();
-        if (!ignoreClick)
-            Listen(button.OnClick, Clicked.Invoke);
+        Listen(
+            button.OnClick,
+            () =>
+            {
+                if (!ignoreClick)
+                    Clicked.Invoke();
+            }
+        );
     }
 
     protected override void SetupObserver()

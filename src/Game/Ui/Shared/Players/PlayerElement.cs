@@ -28,8 +28,10 @@ public sealed class PlayerElement : BaseElement<PlayerProfileModel>
         ui =>
         {
             ui.Place(Centre(520, 84));
-            var button = ui.Button(Fill, Colour.White with { A = 0 });
-            return new() { button = button, view = ui.Put(PlayerProfileView.Row, Fill) };
+            var view = ui.Put(PlayerProfileView.Row, Fill);
+            view.avatar!.ignoreClick = true;
+            // One button for all of it.
+            return new() { view = view, button = ui.Button(Fill, Colour.White with { A = 0 }) };
         }
     );
 

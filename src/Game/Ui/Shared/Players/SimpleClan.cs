@@ -112,11 +112,19 @@ public abstract class SimpleClanBaseController<T>
 {
     readonly ClanAvatarController clanAvatarController = new();
 
+    (object?, object?) sign;
+
     protected abstract SimpleClanModel ClanModel { get; }
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
+        ShowSign();
+    }
+
+    void ShowSign()
+    {
+        sign = (ClanModel.Avatar, ClanModel.Frame);
         if (View.avatar.Live is { } avatar)
             SetupChild(clanAvatarController, avatar, new ClanAvatarModel(ClanModel));
     }
@@ -145,6 +153,9 @@ public abstract class SimpleClanBaseController<T>
         ViewModel.Name.Value = ClanModel.Name;
         ViewModel.Avatar.Value = ClanModel.Avatar?.Icon.ToDefaultEntry();
         ViewModel.Frame.Value = ClanModel.Frame?.ToDefaultEntry();
+        // He may join another while the window is open.
+        if (sign != (ClanModel.Avatar, ClanModel.Frame))
+            ShowSign();
     }
 }
 
