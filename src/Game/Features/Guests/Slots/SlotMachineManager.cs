@@ -59,7 +59,12 @@ namespace Tarnhook.Features.Guests
                     Game.PlayerManager.Player?.Resources.GetOrCreateResource(resource);
             }
             var known = AvailableMachines.SlotMachines;
-            Visit.Stays(known.Count > 0 ? (long)MathF.Ceiling(known.Max(machine => machine.EndTime.TimeToEnd)) : null);
+            if (known.Count == 0 && AvailableMachines.NextComes is { } next)
+                Visit.ComesIn((long)MathF.Ceiling(next.TimeToEnd));
+            else
+                Visit.Stays(
+                    known.Count > 0 ? (long)MathF.Ceiling(known.Max(machine => machine.EndTime.TimeToEnd)) : null
+                );
         }
 
         public static string GetWasSeenKey(SlotMachineModel machine) =>

@@ -13,27 +13,37 @@ public sealed record SlotMachineId(string Id, ulong InstanceId) : InstanceIdMode
 /// <summary>The machines that there are now.</summary>
 public sealed class AvailableSlotMachinesModel : UpdatableModel, IAmountNotification
 {
+    readonly List<SlotMachineModel> coming = [];
     TimerTask? refreshNeededTimerTask;
 
     /// <summary>The time of one has run out.</summary>
     public OrderedDelegate RefreshNeeded { get; } = new();
     public List<SlotMachineModel> SlotMachines { get; } = [];
 
+    /// <summary>When the next one comes, if it has said so.</summary>
+    public TimeModel? NextComes => coming.MinBy(machine => machine.EndTime.TimeToEnd)?.EndTime;
+
     public void Update(List<SlotMachine> records)
+    {
+        Merge(SlotMachines, records.FindAll(record => record.status == FeatureCommons.Status.ACTIVE));
+        Merge(coming, records.FindAll(record => record.status == FeatureCommons.Status.APPROACHING));
+        NotifyChanged();
+    }
+
+    void Merge(List<SlotMachineModel> machines, List<SlotMachine> records)
     {
         foreach (var record in records)
         {
             if (LiveContent.GetSlotMachine(record.id, canBeNull: true) is not { } content)
                 continue;
             var id = new SlotMachineId(record.id!, record.instanceId);
-            if (GetSlotMachine(id) is not { } machine)
-                SlotMachines.Add(machine = new(id, content, OnRefreshNeeded));
+            if (machines.Find(known => known.Id == id) is not { } machine)
+                machines.Add(machine = new(id, content, OnRefreshNeeded));
             machine.Update(record);
         }
-        SlotMachines.RemoveAll(machine =>
+        machines.RemoveAll(machine =>
             !records.Exists(record => record.id == machine.Id.Id && record.instanceId == machine.Id.InstanceId)
         );
-        NotifyChanged();
     }
 
     public SlotMachineModel? GetSlotMachine(SlotMachineId id) => SlotMachines.Find(machine => machine.Id == id);

@@ -158,7 +158,7 @@ public sealed class PayTableElementSlot : BaseElement<PayTableElementSlotModel>
         base.OnModelChanged(oldModel, newModel);
         var content = newModel.Content;
         order.Text = $"×{content.Order}";
-        energyBonus.Text = $"+{content.EnergyBonus}";
+        energyBonus.Text = content.EnergyBonus > 0 ? $"+{content.EnergyBonus}" : "";
         chance.Text = Chance.Say(newModel.Chance);
         rewardElement.Node.Active = content.Reward is not null;
         gold.Active = content.Reward?.FirstPackElement is { IsGold: true };

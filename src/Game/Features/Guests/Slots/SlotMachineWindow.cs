@@ -338,12 +338,15 @@ public sealed class SlotMachineWindowController
             meter = meter.Fill(left, out left);
             await View.meter.Climb(meter, token);
             if (meter.Next is null || meter.Points < meter.Required)
-                return;
+                break;
             if (rewards.TryDequeue(out var reward))
                 await Collect(reward, [View.meter.RewardElement], token);
             meter = meter.GoOn();
             View.meter.Show(meter);
         }
+        // The server may have counted otherwise.
+        foreach (var reward in rewards)
+            await Collect(reward, [View.meter.RewardElement], token);
     }
 
     /// <summary>One after the other, so that each is seen. Money is the player's at once; all else waits in the panel.</summary>
