@@ -220,6 +220,9 @@ public sealed class ProgressiveBadgeLevelElementAndButtonModel : UpdatableModel,
     public RewardContentModel? Reward => ProgressiveBadgeLevelModel.ContentModel.Reward;
     public bool HasReward => Reward is not null;
     public int Threshold => ProgressiveBadgeLevelModel.ContentModel.Threshold;
+
+    /// <summary>Everybody begins with the first level. Where less is better, the last one may be at nought.</summary>
+    public bool HasThreshold => Threshold > 0 || ElementModel.Level > 1;
     public string LevelNameTranslationId => ProgressiveBadgeLevelModel.ContentModel.LevelNameTranslationId;
 
     /// <summary>What has gone beyond a level counts for the next; only the last one shows all of it.</summary>

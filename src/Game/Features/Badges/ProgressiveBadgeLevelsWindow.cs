@@ -220,10 +220,9 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
     {
         badgeNameText.Setup(level.LevelNameTranslationId);
         var about = Phrasel.GetPhrasel(level.Badge.DescriptionTranslationId);
-        badgeDescriptionText.Text =
-            level.Threshold > 0
-                ? about.Replace("{value}", level.Threshold.ToString("N0", CultureInfo.CurrentCulture))
-                : Phrasel.GetPhrasel("badges.everybody");
+        badgeDescriptionText.Text = level.HasThreshold
+            ? about.Replace("{value}", level.Threshold.ToString("N0", CultureInfo.CurrentCulture))
+            : Phrasel.GetPhrasel("badges.everybody");
         percentStatisticText.Text = Phrasel
             .GetPhrasel("progressive_badges_statistic_percentage")
             .Replace("{value}", $"{100 - level.ProgressiveBadgeLevelModel.Percentile}");
@@ -369,7 +368,7 @@ public sealed class ProgressiveBadgeLevelElement : BaseElement<ProgressiveBadgeL
     {
         badge.Setup(Model.ElementModel);
         nameText.Setup(Model.LevelNameTranslationId);
-        valueText.Text = Model is { Threshold: > 0, ProgressiveBadgeLevelModel.HideLevelThreshold: false }
+        valueText.Text = Model is { HasThreshold: true, ProgressiveBadgeLevelModel.HideLevelThreshold: false }
             ? Model.Threshold.ToString("N0", CultureInfo.CurrentCulture)
             : "";
         var isTaken = Model.ProgressiveBadgeLevelModel.RewardsClaimed && Model.ElementModel.IsAchieved;

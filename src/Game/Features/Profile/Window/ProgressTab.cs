@@ -211,7 +211,9 @@ public sealed class FisheryProgressView : BaseElement<FisheryModel>
         rodLevel.Text = $"{rod?.Level}";
         fishCondition.Setup(new("fish", fishery.CaughtNoSpecialFishCount, fishery.NoSpecialFishCount));
         collectionCondition.Setup(
-            new("star", fishery.StarMeter?.Points ?? 0, fishery.StarMeter?.MaxPoints ?? 0, IsPercentage: true)
+            fishery is { IsStarMeterEnabled: true, StarMeter: { } stars }
+                ? new("star", stars.Points, stars.MaxPoints, IsPercentage: true)
+                : new("star", 0, 0)
         );
         bossCondition.Setup(new("album", fishery.CompletedBossQuestCount, fishery.BossQuestCount));
     }
