@@ -69,7 +69,7 @@ public sealed class ClanPacksPanelController : BaseController<ClanPacksPanel, Cl
                 if (pack.CurrentLevelModel?.Booster is { } booster)
                     Context.Game.EventSink.Invoke(
                         "Event_BoosterTapped",
-                        new BoosterDetailsPopupModel(booster, Content.LiveContent.GetBoosterParams(booster.Id))
+                        BoosterDetailsPopupModel.For(booster, Context.Game.PlayerManager.Player.Profile)
                     );
                 else
                     Log.Warning(

@@ -115,7 +115,7 @@ public sealed class ClanChestPanelController : BaseController<ClanChestPanel, Cl
                 if (Model.Chest.Booster is { } booster)
                     Context.Game.EventSink.Invoke(
                         "Event_BoosterTapped",
-                        new BoosterDetailsPopupModel(booster, Content.LiveContent.GetBoosterParams(booster.Id))
+                        BoosterDetailsPopupModel.For(booster, Context.Game.PlayerManager.Player.Profile)
                     );
             }
         );

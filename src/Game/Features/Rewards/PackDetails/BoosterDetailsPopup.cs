@@ -3,6 +3,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Shop;
 using Tarnhook.Gear;
 using Tarnhook.Localization;
+using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -15,7 +16,12 @@ public record BoosterDetailsPopupModel(
     AbstractBoosterContentModel Booster,
     BoosterParamsContentModel? Params,
     IShopItem? ShopItem = null
-) : IModel;
+) : IModel
+{
+    /// <summary>What it would hold for a player as he is now.</summary>
+    public static BoosterDetailsPopupModel For(AbstractBoosterContentModel booster, PlayerProfileModel player) =>
+        new(booster, booster.GetParams(player.LeagueId, player.LastUnlockedFishery?.Id, player.Level));
+}
 
 /// <summary>Tells what a pack holds before it is open.</summary>
 public sealed class BoosterDetailsPopupState
