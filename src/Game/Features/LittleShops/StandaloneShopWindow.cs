@@ -183,6 +183,7 @@ public sealed class StandaloneShopMainController
         shown = shop;
         shop.Register(ShowOffers);
         ShowOffers();
+        View.offersContainer.GoToInitialPosition();
     }
 
     /// <summary>What can be had comes first. The cards see to their own changes.</summary>

@@ -140,7 +140,14 @@ public sealed class MagicItemExchangeController
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.SelectedFishery, _ => ShowLures());
+        ModelObserver.Observe(
+            Model.SelectedFishery,
+            _ =>
+            {
+                ShowLures();
+                View.luresContainer.GoToInitialPosition();
+            }
+        );
         ModelObserver.Observe(Model.SelectedLure, lure => View.ShowChoice(Model, lure));
     }
 

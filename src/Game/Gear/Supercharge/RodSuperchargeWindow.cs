@@ -122,7 +122,14 @@ public sealed class RodSuperchargeWindowController
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model.CurrentTab, _ => ShowTab());
+        ModelObserver.Observe(
+            Model.CurrentTab,
+            _ =>
+            {
+                ShowTab();
+                View.rodScrollView.rodsContainer.GoToInitialPosition();
+            }
+        );
         ModelObserver.Observe(available, OnSelectedRodChanged);
     }
 

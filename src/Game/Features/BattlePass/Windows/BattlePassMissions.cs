@@ -37,6 +37,8 @@ public sealed class MissionListView : BaseView<BattlePassModel>
     protected override void SetupObserver()
     {
         base.SetupObserver();
+        // Another pass is read from its beginning.
+        missionsContainer.GoToInitialPosition();
         ModelObserver.Observe(Model.MissionListChanged, Refresh);
     }
 

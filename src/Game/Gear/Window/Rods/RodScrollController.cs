@@ -127,9 +127,9 @@ public sealed class RodScrollView : BaseView<RodScrollViewModel>
             rods =>
             {
                 rodsContainer.Setup(rods);
+                // The list itself counts only what it has placed, once it is seen.
                 if (FreePlaces is { } free)
-                    free.Active =
-                        RodElement == RodOnWall.Row && rodsContainer.ElementsCount <= RodOnWall.PlacesIn(free);
+                    free.Active = RodElement == RodOnWall.Row && !(rods?.Count > RodOnWall.PlacesIn(free));
             }
         );
     }
