@@ -114,7 +114,12 @@ public class ScrollSnap : ViewContainerExtension, ISiblingIndexControl
             SnapTo(Math.Min(TargetItem, adapter.Count - 1));
     }
 
-    public override void OnElementDisabled(int position, Node element) => Effect?.Invoke(element, 0);
+    public override void OnElementDisabled(int position, Node element)
+    {
+        Effect?.Invoke(element, 0);
+        // It may be measured next: in the middle it was larger than its place.
+        element.Scale = Vector3.One;
+    }
 
     void OnStarted(Vector2 target) => SetTarget(anchor.GetNearestElement(target));
 

@@ -171,6 +171,16 @@ public sealed class MovingListTests : IDisposable
     }
 
     [Fact]
+    public void A_carousel_has_the_same_places_each_time_it_is_filled()
+    {
+        var list = window.List(At.Centre(400, 500), Flow.Down());
+        list.Snap(ScrollSnap.Grow(middle: 1.2f));
+        Show(list, Names(8));
+        Show(list, Names(8));
+        Assert.Equal(400f, list.Node.Size.Y, 0.5f);
+    }
+
+    [Fact]
     public void A_carousel_sent_to_where_it_stands_rests_there()
     {
         var list = window.List(At.Centre(400, 500), Flow.Down());
