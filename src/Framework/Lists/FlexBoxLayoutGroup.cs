@@ -36,6 +36,9 @@ public enum JustifyLines
 /// <summary>Children in lines that break where the next one no longer fits. On a child, <see cref="LayoutModifier"/> says more.</summary>
 public class FlexBoxLayoutGroup : LayoutGroup
 {
+    // So much may a child stand over: shares of a width are a hair too large together.
+    const float Tolerance = .1f;
+
     readonly List<Node> children = [];
 
     /// <summary>Of each child: along the line, and across.</summary>
@@ -178,7 +181,7 @@ public class FlexBoxLayoutGroup : LayoutGroup
         {
             var size = child.Size;
             var wantsNewLine =
-                at + size[along] > room
+                at + size[along] > room + Tolerance
                 || places.Count - first >= most + (number == 0 ? more : 0)
                 || child.Get<LayoutPutMeInNewLine>() is not null;
             if (places.Count > first && wantsNewLine && FlexWrap != FlexWrap.NoWrap)

@@ -103,6 +103,9 @@ public sealed class LayoutGroupTests : IDisposable
             "0,0 10,0 20,0 30,0 0,10 10,10 20,10",
             Places(Group(new FlexBoxLayoutGroup { SameItemCountInEachRow = true }, 50, 100, seven))
         );
+        // Together a hair wider than the group.
+        var sixths = Enumerable.Repeat(new Vector2(1000f / 6, 10), 6).ToArray();
+        Assert.EndsWith(" 833.3,0", Places(Group(new FlexBoxLayoutGroup(), 1000, 100, sixths)));
     }
 
     [Fact]
