@@ -84,6 +84,19 @@ public class InputTests
     }
 
     [Fact]
+    public void A_finger_that_the_system_takes_away_has_pressed_nothing()
+    {
+        using var host = new Headless(800, 600);
+        Add(Screen(), "a", Fill);
+        host.Run();
+        host.Press(new Vector2(50, 50), finger: 1);
+        InputQueue.Add(new InputEvent(InputKind.Cancel, new Vector2(50, 50), 1));
+        host.Run();
+        Assert.Equal(["a enter", "a down", "a up", "a exit"], heard);
+        Assert.False(Pointer.Held);
+    }
+
+    [Fact]
     public void Who_stands_around_a_button_hears_of_its_press_first()
     {
         using var host = new Headless(800, 600);
@@ -248,6 +261,82 @@ public class InputTests
     }
 
     [Fact]
+    public void Of_two_fingers_on_a_list_the_later_moves_it_and_it_never_leaps()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 3000);
+        host.Run();
+        float last = 0;
+        float Way() => -last + (last = list.Content.AnchoredPosition.Y);
+        Way();
+        host.Press(new Vector2(400, 100), finger: 1);
+        host.MoveTo(new Vector2(400, 120), finger: 1);
+        host.MoveTo(new Vector2(400, 300), finger: 1);
+        Assert.Equal(180, Way(), 1f);
+        host.Press(new Vector2(200, 500), finger: 2);
+        host.MoveTo(new Vector2(200, 520), finger: 2);
+        Assert.Equal(0, Way(), 1f);
+        host.MoveTo(new Vector2(200, 550), finger: 2);
+        Assert.Equal(30, Way(), 1f);
+        host.MoveTo(new Vector2(400, 310), finger: 1);
+        Assert.Equal(0, Way(), 1f);
+        host.Release(finger: 1);
+        host.MoveTo(new Vector2(200, 570), finger: 2);
+        Assert.Equal(20, Way(), 1f);
+    }
+
+    [Theory]
+    [InlineData("wheel")]
+    [InlineData("close")]
+    public void A_list_that_is_let_go_stays_where_it_is_seen(string what)
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 3000);
+        host.Run();
+        host.Press(new Vector2(400, 100));
+        host.MoveTo(new Vector2(400, 150));
+        host.MoveTo(new Vector2(400, 300));
+        if (what == "wheel")
+        {
+            host.Scroll(new Vector2(400, 300), -1);
+            host.MoveTo(new Vector2(400, 500));
+            host.Run(90);
+        }
+        host.Release();
+        list.Node.Active = what != "close";
+        host.Run();
+        float seen = list.Normalized.Y;
+        list.Node.Active = true;
+        host.Run(30);
+        Assert.Equal(seen, list.Normalized.Y, 3);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_wheel_leads_on_in_a_row_whichever_way_one_reads(bool rightToLeft)
+    {
+        using var host = new Headless(800, 600);
+        Layouts.RightToLeft = rightToLeft;
+        try
+        {
+            var row = Screen().Scroll(Fill, horizontal: true);
+            row.Content.SetSize(3000, null);
+            host.Run();
+            row.Normalized = new Vector2(rightToLeft ? 1 : 0, 0);
+            host.Scroll(new Vector2(400, 300), -1);
+            host.Run(20);
+            Assert.Equal(120f / 2200, rightToLeft ? 1 - row.Normalized.X : row.Normalized.X, 3);
+        }
+        finally
+        {
+            Layouts.RightToLeft = false;
+        }
+    }
+
+    [Fact]
     public void Keys_move_the_focus_and_enter_presses()
     {
         using var host = new Headless(800, 600);
@@ -362,6 +451,29 @@ public class InputTests
         host.Tap(KeyCode.Escape);
         host.Run();
         Assert.Equal("", field.Text);
+    }
+
+    [Fact]
+    public void Keys_that_are_held_spoil_nothing_in_a_field()
+    {
+        using var host = new Headless(800, 600);
+        var field = Screen().Box(Centre(300, 60), Colour.White).Node.Add(new TextField { Text = "s" });
+        field.Ended += text => heard.Add(text);
+        host.Run();
+        Keyboard.Focus = field.Node;
+        host.Press(KeyCode.Return);
+        InputQueue.Add(new InputEvent(InputKind.KeyDown, Key: KeyCode.Return, Repeat: true));
+        host.Run(2);
+        host.Release(KeyCode.Return);
+        Assert.Empty(heard);
+
+        // AltGr and A, as Windows tells them.
+        host.Tap(KeyCode.End);
+        host.Press(KeyCode.LeftControl);
+        host.Press(KeyCode.RightAlt);
+        host.Press(KeyCode.A);
+        host.Type("ą");
+        Assert.Equal("są", field.Text);
     }
 
     [Fact]

@@ -89,9 +89,10 @@ public sealed class Headless : IDisposable
     }
 
     /// <param name="button">0 is the one that counts.</param>
-    public void Press(Vector2 p, int button = 0)
+    /// <param name="finger">0 is the mouse.</param>
+    public void Press(Vector2 p, int button = 0, int finger = 0)
     {
-        InputQueue.Add(new InputEvent(InputKind.Press, p, Button: button));
+        InputQueue.Add(new InputEvent(InputKind.Press, p, finger, button));
         Run(PressFrames);
     }
 
@@ -101,15 +102,15 @@ public sealed class Headless : IDisposable
         Run();
     }
 
-    public void MoveTo(Vector2 p)
+    public void MoveTo(Vector2 p, int finger = 0)
     {
-        InputQueue.Add(new InputEvent(InputKind.Move, p));
+        InputQueue.Add(new InputEvent(InputKind.Move, p, finger));
         Run();
     }
 
-    public void Release(int button = 0)
+    public void Release(int button = 0, int finger = 0)
     {
-        InputQueue.Add(new InputEvent(InputKind.Release, Pointer.Position, Button: button));
+        InputQueue.Add(new InputEvent(InputKind.Release, Pointer.Position, finger, button));
         Run();
     }
 

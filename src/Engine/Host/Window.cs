@@ -208,8 +208,10 @@ sealed unsafe class Window : IDisposable
                     Finger(InputKind.Move, e.tfinger);
                     break;
                 case SDL_EventType.SDL_EVENT_FINGER_UP:
-                case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                     Finger(InputKind.Release, e.tfinger);
+                    break;
+                case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                    Finger(InputKind.Cancel, e.tfinger);
                     break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 case SDL_EventType.SDL_EVENT_KEY_UP:

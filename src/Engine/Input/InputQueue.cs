@@ -7,6 +7,9 @@ enum InputKind
     Move,
     Press,
     Release,
+
+    /// <summary>The system has taken the finger for itself: it goes up, and has pressed nothing.</summary>
+    Cancel,
     Wheel,
     KeyDown,
     KeyUp,

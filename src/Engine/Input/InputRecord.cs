@@ -69,7 +69,7 @@ public static class InputRecord
         foreach (var (_, e) in Events.Take(next))
             if (e.Kind is InputKind.Press or InputKind.KeyDown)
                 held[(e.Id, e.Button, e.Key)] = e;
-            else if (e.Kind is InputKind.Release or InputKind.KeyUp)
+            else if (e.Kind is InputKind.Release or InputKind.Cancel or InputKind.KeyUp)
                 held.Remove((e.Id, e.Button, e.Key));
         foreach (var e in held.Values)
             waiting.Add(e with { Kind = e.Kind == InputKind.Press ? InputKind.Release : InputKind.KeyUp });

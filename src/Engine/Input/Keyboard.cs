@@ -45,9 +45,9 @@ public static class Keyboard
 
     internal static bool HoldsShift => Holding.Contains(KeyCode.LeftShift) || Holding.Contains(KeyCode.RightShift);
 
-    /// <summary>For shortcuts: control, or the command key.</summary>
+    /// <summary>For shortcuts: control, or the command key. Windows adds a control to AltGr, which only writes letters.</summary>
     internal static bool HoldsControl =>
-        Holding.Contains(KeyCode.LeftControl)
+        Holding.Contains(KeyCode.LeftControl) && !Holding.Contains(KeyCode.RightAlt)
         || Holding.Contains(KeyCode.RightControl)
         || Holding.Contains(KeyCode.LeftSystem);
 

@@ -82,6 +82,9 @@ public static class Pointer
                 Move(e.Id, e.At);
                 Release(e);
                 break;
+            case InputKind.Cancel:
+                Lose(e);
+                break;
             case InputKind.Wheel:
                 Wheel += e.At.Y;
                 Hover.Wheel = e.At;
@@ -180,11 +183,8 @@ public static class Pointer
     static void Press(InputEvent input)
     {
         // Nobody has seen it go up: that was elsewhere.
-        if (GripOf(input) is var lost and >= 0)
-        {
-            Grips[lost].Event.EligibleForClick = false;
-            Release(input);
-        }
+        if (GripOf(input) >= 0)
+            Lose(input);
         if (input.Button == Primary)
         {
             Down = Held = true;
@@ -222,6 +222,14 @@ public static class Pointer
         PointerHandlers.Capture(target, e);
         PointerHandlers.Tell<IPointerDown>(grip.Pressed, e);
         PointerHandlers.Tell<IDragPossible>(grip.Dragged, e);
+    }
+
+    /// <summary>It goes up without having pressed anything.</summary>
+    static void Lose(InputEvent input)
+    {
+        if (GripOf(input) is var lost and >= 0)
+            Grips[lost].Event.EligibleForClick = false;
+        Release(input);
     }
 
     static void Release(InputEvent input)

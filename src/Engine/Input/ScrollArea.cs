@@ -30,8 +30,10 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
 
     // How much larger the content was than its window when nobody held it last.
     Vector2 lastRoom;
-    bool dragging,
-        passing;
+
+    // Who moves it, or the list around this one.
+    PointerEvent? finger;
+    bool passing;
 
     public required Node Content { get; set; }
     public required Node Viewport { get; set; }
@@ -97,6 +99,8 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
 
     bool Goes(Vector2 way) => way.X > way.Y ? Horizontal : Vertical;
 
+    bool IsDragged => finger is not null && !passing;
+
     bool IsAllSeen => Edge != ScrollEdge.Free && OwnWay(Room) is var room && room is { X: < 0.5f, Y: < 0.5f };
 
     // The lower left corner of the content, seen from that of the window.
@@ -135,8 +139,14 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         Pointer.Pass<IDragPossible>(this, e);
     }
 
+    /// <summary>Another finger has it. Of several the one that came last counts.</summary>
+    public bool IsHeldByOther(PointerEvent e) => finger is not null && finger != e;
+
     void IDragBegin.DragBegin(PointerEvent e)
     {
+        LetGo();
+        Stop();
+        finger = e;
         // A movement across its own direction is meant for a list around this one, and so is one where all is seen.
         var way = Vector2.Abs(e.Screen - e.PressedAt);
         passing =
@@ -147,17 +157,19 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
             Pointer.Pass<IDragBegin>(this, e);
             return;
         }
-        dragging = true;
         grabbed = e.In(Viewport);
         start = lastPlace = Place;
     }
 
     void IDrag.Drag(PointerEvent e)
     {
-        if (passing)
-            Pointer.Pass<IDrag>(this, e);
-        if (!dragging)
+        if (finger != e)
             return;
+        if (passing)
+        {
+            Pointer.Pass<IDrag>(this, e);
+            return;
+        }
         var wanted = start + e.In(Viewport) - grabbed;
         var over = wanted - Within(wanted);
         if (Edge == ScrollEdge.Clamped)
@@ -169,17 +181,29 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
 
     void IDragEnd.DragEnd(PointerEvent e)
     {
+        if (finger == e)
+            LetGo();
+    }
+
+    void LetGo()
+    {
         if (passing)
-            Pointer.Pass<IDragEnd>(this, e);
-        dragging = passing = false;
+            Pointer.Pass<IDragEnd>(this, finger!);
+        finger = null;
+        passing = false;
+        // It was sent somewhere while it was held.
+        if (IsGliding)
+            Glide(glideTo, glideLength);
     }
 
     void IScroll.Scroll(PointerEvent e)
     {
+        if (finger is not null)
+            return;
         // A wheel has one direction for all lists; one that runs across uses it when no other does.
         var by = new Vector2(-e.Wheel.X, -e.Wheel.Y) * WheelStep;
         if (!Vertical && PointerHandlers.Find<IScroll>(Node.Parent) is null)
-            by.X -= by.Y;
+            by.X += Node.IsMirrored ? by.Y : -by.Y;
         var from = glideLength > 0 ? glideTo : Place;
         var to = RestOf(from, OwnWay(by));
         if (Vector2.DistanceSquared(to, from) < 0.01f)
@@ -198,7 +222,7 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
             return;
         var place = Place;
         Soften(place);
-        if (dragging)
+        if (IsDragged)
         {
             // Smoothed, as the last movement before letting go is often none.
             Velocity = Vector2.Lerp(Velocity, (place - lastPlace) / seconds, Math.Min(1, seconds * 10));
@@ -242,7 +266,14 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         static float Ends(float hidden) => Math.Clamp(MathF.Round(hidden), 0, Soft);
     }
 
-    internal override void EnabledChanged() => dragging = false;
+    internal override void EnabledChanged()
+    {
+        if (!passing)
+            finger = null;
+        // A list that is opened again does not go on from when it was closed.
+        if (!Enabled)
+            Velocity = default;
+    }
 
     /// <summary>Shows an element whole, if it is not.</summary>
     internal void Reveal(Node element)

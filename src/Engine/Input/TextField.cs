@@ -13,6 +13,7 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
     TextStyle? restingStyle;
     string text = "";
     float pressedAt = float.MinValue;
+    bool passing;
 
     /// <summary>While it is typed every change shows at once.</summary>
     public string Text
@@ -103,19 +104,22 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
     void ISubmit.Submit(PointerEvent e) => Select(all: true);
 
     // Only a field in use selects by dragging; else the list it stands in moves.
-    void IDragPossible.DragPossible(PointerEvent e) => PassUnlessTyping<IDragPossible>(e);
+    void IDragPossible.DragPossible(PointerEvent e)
+    {
+        passing = typing is null;
+        PassOn<IDragPossible>(e);
+    }
 
-    void IDragBegin.DragBegin(PointerEvent e) => PassUnlessTyping<IDragBegin>(e);
+    void IDragBegin.DragBegin(PointerEvent e) => PassOn<IDragBegin>(e);
 
     void IDrag.Drag(PointerEvent e)
     {
-        if (typing is null)
-            Pointer.Pass<IDrag>(this, e);
-        else
-            typing.MoveTo(At(e), true);
+        PassOn<IDrag>(e);
+        if (!passing)
+            typing?.MoveTo(At(e), true);
     }
 
-    void IDragEnd.DragEnd(PointerEvent e) => PassUnlessTyping<IDragEnd>(e);
+    void IDragEnd.DragEnd(PointerEvent e) => PassOn<IDragEnd>(e);
 
     protected override void WhenEnabled() => Show();
 
@@ -156,9 +160,9 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
         Deselected?.Invoke();
     }
 
-    void PassUnlessTyping<T>(PointerEvent e)
+    void PassOn<T>(PointerEvent e)
     {
-        if (typing is null)
+        if (passing)
             Pointer.Pass<T>(this, e);
     }
 

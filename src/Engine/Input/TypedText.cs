@@ -170,7 +170,8 @@ static class TextKeys
         int right = Bidi.StartsRight(text.Text) ? -1 : 1;
         switch (e.Key)
         {
-            case KeyCode.Return or KeyCode.KeypadEnter:
+            // The press that has opened the field may still be held.
+            case KeyCode.Return or KeyCode.KeypadEnter when !e.Repeat:
                 text.End(TypingEnd.Done);
                 break;
             case KeyCode.Escape or KeyCode.Back:

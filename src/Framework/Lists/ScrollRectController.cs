@@ -120,6 +120,8 @@ public class ScrollRectController : Component, IDragPossible, IDragBegin, IDragE
 
     void IDragEnd.DragEnd(PointerEvent e)
     {
+        if (ScrollRect?.IsHeldByOther(e) == true)
+            return;
         isDuringDrag = false;
         if (!EnableDynamicConstraintOnManualScroll || Constraint is null || ScrollRect is not { } scroll)
             return;

@@ -35,7 +35,7 @@ public sealed class GestureEvent<T>
 /// Makes gestures of what a finger does on an element. A touch that nobody here has handled goes on to whatever the
 /// element stands on, with all that follows of it.
 /// </summary>
-public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDragBegin, IDrag, IDragEnd
+public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDragPossible, IDragBegin, IDrag, IDragEnd
 {
     /// <summary>Slower than this a finger has stopped, not thrown; so has one that rests so long.</summary>
     const float SlowestFling = 300;
@@ -77,6 +77,12 @@ public sealed class GestureHandlers : Component, IPointerDown, IPointerUp, IDrag
         isPassedOn = !touchDown.Invoke(new(e.Screen));
         if (isPassedOn)
             Pointer.Pass<IPointerDown>(this, e);
+    }
+
+    void IDragPossible.DragPossible(PointerEvent e)
+    {
+        if (isPassedOn && e == touch)
+            Pointer.Pass<IDragPossible>(this, e);
     }
 
     void IDragBegin.DragBegin(PointerEvent e)

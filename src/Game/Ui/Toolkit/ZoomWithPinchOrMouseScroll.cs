@@ -26,7 +26,7 @@ public sealed class ZoomWithPinchOrMouseScroll : Component, IDragPossible, IDrag
     public float maxZoom = 3;
 
     bool isPinching;
-    bool isDragging;
+    PointerEvent? dragging;
     Vector2 initialPinchPos1;
     Vector2 initialPinchPos2;
 
@@ -45,7 +45,7 @@ public sealed class ZoomWithPinchOrMouseScroll : Component, IDragPossible, IDrag
     {
         if (Pointer.Touches is [{ Up: false } first, { Up: false } second])
         {
-            StopDragging(e);
+            StopDragging();
             (isPinching, initialPinchPos1, initialPinchPos2) = (true, first.Position, second.Position);
         }
         else
@@ -56,7 +56,7 @@ public sealed class ZoomWithPinchOrMouseScroll : Component, IDragPossible, IDrag
     {
         if (isPinching)
             return;
-        isDragging = true;
+        dragging = e;
         Pointer.Pass<IDragBegin>(this, e);
     }
 
@@ -65,18 +65,22 @@ public sealed class ZoomWithPinchOrMouseScroll : Component, IDragPossible, IDrag
         if (isPinching)
             return;
         // The finger that is left after a pinch goes on from where it is.
-        if (!isDragging)
+        if (dragging is null)
             ((IDragBegin)this).DragBegin(e);
         Pointer.Pass<IDrag>(this, e);
     }
 
-    void IDragEnd.DragEnd(PointerEvent e) => StopDragging(e);
-
-    void StopDragging(PointerEvent e)
+    void IDragEnd.DragEnd(PointerEvent e)
     {
-        if (isDragging)
-            Pointer.Pass<IDragEnd>(this, e);
-        isDragging = false;
+        if (e == dragging)
+            StopDragging();
+    }
+
+    void StopDragging()
+    {
+        if (dragging is not null)
+            Pointer.Pass<IDragEnd>(this, dragging);
+        dragging = null;
     }
 
     void UpdatePinchZoom()

@@ -108,6 +108,22 @@ public sealed class GestureTests : IDisposable
         Assert.EndsWith("top move, top up, top fling", Told);
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("thing down", true)]
+    public void A_touch_on_an_element_holds_the_list_that_runs_below_it(string what, bool runs)
+    {
+        handled.Add(what);
+        var list = below.Parent!.Scroll(At.Fill);
+        list.Content.SetSize(null, 9000);
+        Listen(list.Content.Child(At.Fill), "thing");
+        engine.Run(2);
+        list.Velocity = new(0, 900);
+        engine.Run(2);
+        engine.Press(middle);
+        Assert.Equal(runs, list.Velocity.Y > 0);
+    }
+
     [Fact]
     public void A_listener_that_leaves_takes_no_turn_from_the_next()
     {
