@@ -386,6 +386,30 @@ public class InputTests
         Assert.Equal(["9 submit"], heard);
     }
 
+    [Fact]
+    public void Keys_move_also_the_list_in_which_a_row_stands()
+    {
+        using var host = new Headless(800, 600);
+        var list = Screen().Scroll(Fill);
+        list.Content.SetSize(null, 1500);
+        for (int i = 0; i < 5; i++)
+        {
+            var row = list.Content.Scroll(Top(280).Up(-300 * i), horizontal: true);
+            row.Content.SetSize(1600, null);
+            Add(row.Content, $"{i}", Left(300));
+        }
+        host.Run();
+        for (int i = 0; i < 5; i++)
+        {
+            host.Tap(KeyCode.Down);
+            host.Run(20);
+        }
+        host.Tap(KeyCode.Return);
+        Assert.Equal("4 submit", heard[^1]);
+        var seen = Keyboard.Focus!.RectIn(list.Viewport);
+        Assert.InRange(seen.Y, list.Viewport.Rect.Y, list.Viewport.Rect.YMax - seen.Height);
+    }
+
     [Theory]
     [InlineData(TypeKind.Number, "٣٥ kg", "35")]
     [InlineData(TypeKind.Code, "AB-۲٤", "AB-24")]
@@ -474,6 +498,21 @@ public class InputTests
         host.Press(KeyCode.A);
         host.Type("ą");
         Assert.Equal("są", field.Text);
+    }
+
+    [Theory]
+    [InlineData(300, "Pike")]
+    [InlineData(540, "")]
+    public void Two_quick_presses_choose_all_of_a_text_only_at_one_place(float second, string chosen)
+    {
+        using var host = new Headless(800, 600);
+        var box = Screen().Box(Centre(300, 60), Colour.White);
+        box.Text(Fill, new TextStyle());
+        box.Node.Add(new TextField { Text = "Pike" });
+        host.Run();
+        host.Tap(new Vector2(300, 300));
+        host.Tap(new Vector2(second, 300));
+        Assert.Equal(chosen, Keyboard.Typing!.Selected);
     }
 
     [Fact]

@@ -25,7 +25,8 @@ static class FocusMover
             if (value is null)
                 return;
             last = value;
-            value.Above<ScrollArea>()?.Reveal(value);
+            foreach (var list in ListsAround(value))
+                list.Reveal(value);
             if (frame is not { IsDestroyed: false })
                 frame = FocusFrame.Make();
         }
@@ -94,16 +95,17 @@ static class FocusMover
                 (least, nearest) = (cost, node);
         }
         // A list goes on before the focus leaves it.
-        var list = focus.Above<ScrollArea>();
-        if (
-            mayScroll
-            && list is not null
-            && !ReferenceEquals(nearest?.Above<ScrollArea>(), list)
-            && list.Nudge(way, focus)
-        )
+        if (mayScroll && ListsAround(focus).Except(ListsAround(nearest)).Any(list => list.Nudge(way, focus)))
             (pending, pendingSince) = (way, Clock.Frame);
         else if (nearest is not null)
             Focus = nearest;
+    }
+
+    /// <summary>From the inside outwards: a row may stand in a list.</summary>
+    static IEnumerable<ScrollArea> ListsAround(Node? element)
+    {
+        for (var list = element?.Above<ScrollArea>(); list is not null; list = list.Node.Parent?.Above<ScrollArea>())
+            yield return list;
     }
 
     // The way there counts, and what one would have to go aside counts twice.

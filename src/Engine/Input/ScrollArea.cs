@@ -203,7 +203,7 @@ public class ScrollArea : Component, IDragPossible, IDragBegin, IDrag, IDragEnd,
         // A wheel has one direction for all lists; one that runs across uses it when no other does.
         var by = new Vector2(-e.Wheel.X, -e.Wheel.Y) * WheelStep;
         if (!Vertical && PointerHandlers.Find<IScroll>(Node.Parent) is null)
-            by.X += Node.IsMirrored ? by.Y : -by.Y;
+            by.X += Content.IsMirrored ? by.Y : -by.Y;
         var from = glideLength > 0 ? glideTo : Place;
         var to = RestOf(from, OwnWay(by));
         if (Vector2.DistanceSquared(to, from) < 0.01f)

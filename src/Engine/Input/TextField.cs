@@ -1,9 +1,14 @@
+using System.Numerics;
+
 namespace Tarnhook.Engine;
 
 /// <summary>Lets the player type a line. It is shown by the label below it, or on its node.</summary>
 public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragPossible, IDragBegin, IDrag, IDragEnd
 {
     const float DoublePress = 0.4f;
+
+    // Window pixels at density 1.
+    const float SamePlace = 12;
 
     // The caret can stand at the very end of the label's box.
     const float CaretRoom = 4;
@@ -13,6 +18,7 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
     TextStyle? restingStyle;
     string text = "";
     float pressedAt = float.MinValue;
+    Vector2 pressedPlace;
     bool passing;
 
     /// <summary>While it is typed every change shows at once.</summary>
@@ -85,11 +91,14 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
     {
         if (typing is null || e.Button != 0)
             return;
-        if (Clock.Now - pressedAt < DoublePress)
+        if (
+            Clock.Now - pressedAt < DoublePress
+            && Vector2.Distance(pressedPlace, e.Screen) < SamePlace * Screen.Density
+        )
             typing.SelectAll();
         else
             typing.MoveTo(At(e), Keyboard.HoldsShift);
-        pressedAt = Clock.Now;
+        (pressedAt, pressedPlace) = (Clock.Now, e.Screen);
     }
 
     void IPointerClick.PointerClick(PointerEvent e)
@@ -98,7 +107,7 @@ public class TextField : Component, IPointerDown, IPointerClick, ISubmit, IDragP
             return;
         Select();
         typing?.MoveTo(At(e), false);
-        pressedAt = Clock.Now;
+        (pressedAt, pressedPlace) = (Clock.Now, e.Screen);
     }
 
     void ISubmit.Submit(PointerEvent e) => Select(all: true);

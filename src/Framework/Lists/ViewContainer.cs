@@ -97,8 +97,11 @@ public abstract class ViewContainer : Component, ISetupable<Adapter?>, ILayoutSi
     public void GoToInitialPosition()
     {
         if (this.Above<ScrollArea>() is { } scroll)
-            scroll.Normalized = new(scroll.Horizontal && Node.IsMirrored ? 1 : 0, 1);
+            scroll.Normalized = Beginning;
     }
+
+    /// <summary>Where its first element is seen: 0 to 1 on each axis, from the lower left.</summary>
+    internal Vector2 Beginning => new(Node.IsMirrored && this.Above<ScrollArea>() is { Horizontal: true } ? 1 : 0, 1);
 
     /// <summary>Sets up the element anew that can be seen there, after its model has changed without telling.</summary>
     public void Refresh(int position)

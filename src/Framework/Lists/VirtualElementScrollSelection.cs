@@ -96,7 +96,7 @@ public sealed class VirtualElementScrollSelection<T> : ViewContainerExtension
             SetSelection(data);
     }
 
-    public void MoveToTop() => Anchor.Controller?.MoveImmediately(new(0, 1));
+    public void MoveToTop() => Anchor.Controller?.MoveImmediately(Container!.Beginning);
 
     /// <summary>Nothing is chosen any more; nobody is told.</summary>
     public void ResetSelection()

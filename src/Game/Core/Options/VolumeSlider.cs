@@ -45,7 +45,11 @@ public sealed class VolumeSlider : Component, IPointerDown, IDragBegin, IDrag, I
 
     public void Submit(PointerEvent e) => Choose(Value >= 1 ? 0 : Value + Step);
 
-    void Choose(PointerEvent e) => Choose((e.In(this).X - Node.Rect.X - Knob / 2) / (Node.Rect.Width - Knob));
+    void Choose(PointerEvent e)
+    {
+        var fromLeft = (e.In(this).X - Node.Rect.X - Knob / 2) / (Node.Rect.Width - Knob);
+        Choose(Node.IsMirrored ? 1 - fromLeft : fromLeft);
+    }
 
     void Choose(float value)
     {

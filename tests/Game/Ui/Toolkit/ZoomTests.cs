@@ -39,6 +39,30 @@ public sealed class ZoomTests : IDisposable
     }
 
     [Fact]
+    public void Two_fingers_zoom_and_the_one_that_is_left_goes_on_from_where_it_is()
+    {
+        var list = content.Parent!.Scroll(At.Fill, horizontal: true);
+        list.Content.SetSize(4000, null);
+        list.Content.Add(new HitBox());
+        var map = list.Content.Add(new ZoomWithPinchOrMouseScroll { scrollView = list, zoomSpeed = -.01f });
+        list.Normalized = new(.5f, 0);
+        engine.Run(2);
+        float X() => list.Content.FromScreen(new(960, 540)).X;
+
+        engine.Press(new(900, 540), finger: 1);
+        engine.MoveTo(new(880, 540), finger: 1);
+        engine.MoveTo(new(860, 540), finger: 1);
+        engine.Press(new(960, 540), finger: 2);
+        engine.MoveTo(new(1010, 540), finger: 2);
+        Assert.Equal(1.5f, map.Node.Scale.X, 2);
+        engine.Release(finger: 2);
+        engine.MoveTo(new(850, 540), finger: 1);
+        var before = X();
+        engine.MoveTo(new(820, 540), finger: 1);
+        Assert.Equal(before + 30 / 1.5f, X(), 1f);
+    }
+
+    [Fact]
     public void Whoever_changes_the_size_tells_it()
     {
         float told = 0;
