@@ -86,6 +86,21 @@ public sealed class OverlayTests : IDisposable
         Assert.True(CanClick());
     }
 
+    [Fact]
+    public void A_window_that_is_at_work_stays_blocked_when_another_one_over_it_has_closed()
+    {
+        var canvas = window.Get<CanvasWindow>()!;
+        canvas.Create();
+        var work = new TaskCompletionSource();
+        _ = overlay.BlockWhile(() => work.Task);
+        canvas.LockInput();
+        canvas.UnlockInput(true);
+        Assert.False(CanClick());
+        work.SetResult();
+        engine.Run(2);
+        Assert.True(CanClick());
+    }
+
     /// <summary>Windows, elements and tooltips block in any order and end in any order.</summary>
     [Theory]
     [InlineData(1)]

@@ -78,9 +78,24 @@ public sealed class OverlayView : Component, IOverlay
 
     public void ShowBlocker(OverlayDisplayType blockerType) => overlayControl.ShowOverlay(blockerType);
 
-    public void HideCurrentBlocker(bool instant) => overlayControl.HideCurrentOverlay(instant);
+    public void HideCurrentBlocker(bool instant)
+    {
+        overlayControl.HideCurrentOverlay(instant);
+        KeepHeld();
+    }
 
-    public void ForceHideBlocker(OverlayDisplayType blockerType) => overlayControl.HideOverlay(blockerType, true);
+    public void ForceHideBlocker(OverlayDisplayType blockerType)
+    {
+        overlayControl.HideOverlay(blockerType, true);
+        KeepHeld();
+    }
+
+    /// <summary>Another window that closes over this one, or a tooltip, frees nobody before the work is done.</summary>
+    void KeepHeld()
+    {
+        if (IsHeld && overlayControl.CurrentOverlayType == OverlayDisplayType.None)
+            overlayControl.ShowOverlay(OverlayDisplayType.InputBlocker, instant: true);
+    }
 
     public void ListenForOverlayHiddenOnce(Action listener, OverlayDisplayType overlayType) =>
         overlayControl.SetListenerForOverlayHiddenOnce(overlayType, listener);
