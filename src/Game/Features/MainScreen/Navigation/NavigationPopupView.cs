@@ -78,12 +78,19 @@ public sealed class NavigationPopupSectionView : BaseUpdatableView<NavigationPop
     [States("BOTH", "TITLE_ONLY", "DESCRIPTION_ONLY")]
     public required TarnhookStateSwitch descriptionStateSwitch;
 
+    public required Picture Mark { get; init; }
+
+    /// <summary>Places that are known by a sign of their own.</summary>
+    public required IReadOnlyDictionary<ShortcutType, Art?> Signs { get; init; }
+
     public OrderedDelegate ButtonClicked { get; } = new();
 
     public override void OnModelUpdated()
     {
         var section = Model.SectionContentModel;
         sectionTypeStateSwitch.ChangeState(section.Type.ToString());
+        if (section is { Type: SectionType.GET, Shortcut: { } way } && Signs.TryGetValue(way.Type, out var sign))
+            Mark.Art = sign;
         buttonText.Setup(section.ButtonTextId);
         title.Setup(section.TitleId);
         description.Setup(section.DescriptionId);
@@ -136,6 +143,12 @@ public sealed class NavigationPopupSectionView : BaseUpdatableView<NavigationPop
                 buttonText = button.Phrase(Fill.Inset(14, 0, 14, 5), Skin.Text.Button.Sized(32).Edged(Skin.Green.Deep)),
                 title = title,
                 description = description,
+                Mark = mark,
+                Signs = new Dictionary<ShortcutType, Art?>
+                {
+                    [ShortcutType.DUEL] = Icon("duel"),
+                    [ShortcutType.CLAN_WINDOW] = Icon("clan"),
+                },
                 sectionTypeStateSwitch = ui.Switch("GET", "USE", "BUY", "LINK")
                     .Change(
                         mark,
