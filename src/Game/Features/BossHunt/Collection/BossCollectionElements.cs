@@ -321,6 +321,7 @@ public sealed class BossCollectionCollectionDetailsPanel : BaseView<BossCollecti
 public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionEntryModel>
 {
     static readonly PaintEffect unknown = PaintEffect.Silhouette(Colour.Hex("#4A4438"));
+    static readonly TextStyle Name = Skin.Text.Value.Sized(34);
 
     public required LoadableImage iconContent;
     public required PhraselText nameText;
@@ -350,6 +351,8 @@ public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionE
         iconContent.Component?.Effect = Model.IsCompleted ? null : unknown;
         nameText.Setup(Model.IsCompleted ? boss.NameId : "bosses.unknown");
         button.Interactable = Model.IsCompleted;
+        // Its paper is dark then.
+        nameText.Get<Label>()?.Style = Name.In(Model.IsCompleted ? Skin.OnPaper : Skin.Cream);
         debugAddEntry.Node.Active = Config.DebugButtonsShown && !Model.IsCompleted;
     }
 
@@ -371,10 +374,7 @@ public sealed class BossCollectionBossEntryElement : BaseElement<BossCollectionE
             {
                 button = button,
                 iconContent = button.Image(Top(280).Inset(14, 0, 14, 0).Up(-16)),
-                nameText = button.Phrase(
-                    Bottom(56).Inset(16, 0, 16, 0).Up(14),
-                    Skin.Text.Value.Sized(34).In(Skin.OnPaper)
-                ),
+                nameText = button.Phrase(Bottom(56).Inset(16, 0, 16, 0).Up(14), Name.In(Skin.OnPaper)),
                 debugAddEntry = button.Button(Spot(1, 1, 60, 50), Skin.Grey, "", "plus"),
             };
         }

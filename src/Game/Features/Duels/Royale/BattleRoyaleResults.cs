@@ -44,8 +44,8 @@ public sealed class BattleRoyalPlayersResultsWindow : TkMainView<BattleRoyaleMod
     [
         new(-600, 150, .74f),
         new(-240, 140, .74f),
-        new(-740, -44, .84f),
-        new(-370, -66, .88f),
+        new(-740, -72, .84f),
+        new(-370, -92, .88f),
         new(-770, -344, .96f),
         new(-400, -372, .96f),
         new(-860, 210, .6f),
