@@ -437,7 +437,7 @@ public sealed class BossCollectionRewardsProgressBarElement : BaseView<BossColle
             models.Add(model);
             var element = BossCollectionRewardsProgressBarRewardElement.Element.Make(rewardsContainer);
             float at = threshold.Points / (float)Math.Max(1, total);
-            (element.Node.AnchorMin, element.Node.AnchorMax) = (new(at, .5f), new(at, .5f));
+            element.Node.AnchorBetween(at, at);
             element.Node.AnchoredPosition = default;
             element.Clicked = Select;
             element.Setup(model);
