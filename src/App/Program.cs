@@ -21,7 +21,7 @@ static class Program
             ["gallery", .. var page] => new Host("Tarnhook gallery").Run(() =>
                 Gallery.Gallery.Open(string.Join(' ', page))
             ),
-            ["shots", var folder, .. var words] => DrawShots(folder, words),
+            ["shots", var folder, .. var words] when !folder.StartsWith('-') => DrawShots(folder, words),
             _ => Explain(),
         };
 
