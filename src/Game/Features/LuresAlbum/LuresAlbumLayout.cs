@@ -158,7 +158,7 @@ static class LuresAlbumLayout
         var column = values.Child(Fill, "Column");
         column.AnchorBetween(from, to);
         column.Phrase(
-            Top(34).Inset(0, 6, 20, 0),
+            Top(34).Inset(0, 6, 8, 0),
             Skin.Text.Label.Sized(25).ToLeft.In(Skin.OnPaper with { A = .75f }),
             key
         );
