@@ -44,7 +44,11 @@ public sealed class BingoTests : IDisposable
         var model = new BingoModelList();
         model.Update(told);
         Assert.Equal([1UL], model.AvailableModels.Select(bingo => bingo.InstanceId));
-        Assert.Equal(15, model.AvailableModels[0].CurrentCardModel.AllFields.Count);
+        var card = model.AvailableModels[0].CurrentCardModel;
+        Assert.Equal(15, card.AllFields.Count);
+        plain.matrixFields[4].rewardGiven = true;
+        model.Update(told);
+        Assert.Equal(1, card.Marked);
     }
 
     static Bingo Bingo(ulong instance, BingoCard? card) =>

@@ -153,8 +153,9 @@ namespace Tarnhook.Features.Guests
             var given = record
                 .matrixFields.Concat(record.rowRewardFields)
                 .Concat(record.columnRewardFields)
-                .Append(record.ascendingDiagonalRewardField!)
-                .Append(record.descendingDiagonalRewardField!)
+                .Append(record.ascendingDiagonalRewardField)
+                .Append(record.descendingDiagonalRewardField)
+                .OfType<BingoCardField>()
                 .ToDictionary(field => field.fieldId!, field => field.rewardGiven);
             foreach (var field in AllFields)
                 field.Update(given[field.FieldId]);
