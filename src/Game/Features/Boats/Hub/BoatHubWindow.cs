@@ -209,11 +209,6 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
 /// <summary>The waters in which the player has a boat; those where something can be built say so.</summary>
 public sealed class BoatWaterPicker : BasePickerController<FisheryPowerModel>
 {
-    AmountNotificationCounter? waiting;
-
-    protected override IAmountNotification NotificationCounter =>
-        waiting ??= new(Context.Game.FisheryPowerManager.Model.All.Select(power => power.Notifications));
-
     protected override PickerElementModel Describe(
         FisheryPowerModel model,
         UpdatableModel<FisheryPowerModel> selected

@@ -152,7 +152,7 @@ public sealed partial class WheelOfFortuneMainController
     // Which wheel is shown.
 
     /// <summary>The window is asked for while it is open.</summary>
-    public void ForceSelectWheelOfFortune(SingleWheelOfFortuneModel model) => Model.SelectedModel.Value = model;
+    public void ForceSelectWheelOfFortune(SingleWheelOfFortuneModel model) => SetupWithFade(model.WheelId);
 
     /// <summary>One at a time, and never while the present one turns.</summary>
     async Task OnPickerSelectionChangedToOther(SingleWheelOfFortuneModel wheel)

@@ -275,20 +275,19 @@ public abstract class BasePickerController<TModel>
 {
     protected abstract PickerElementModel Describe(TModel model, UpdatableModel<TModel> selected);
 
-    /// <summary>What waits behind all entries, for the folded picker.</summary>
-    protected virtual IAmountNotification? NotificationCounter => null;
-
-    protected override PickerViewModel CreateViewModel() =>
-        new()
+    protected override PickerViewModel CreateViewModel()
+    {
+        if (Model is null)
+            return new();
+        var entries = Model.Models.Select(model => Describe(model, Model.Selected)).ToList();
+        return new()
         {
-            NotificationCounter = NotificationCounter,
-            Elements = Model is null
-                ? null
-                : new TkUniformListAdapter<IPickerElementModel>(
-                    PickerElement.Entry,
-                    Model.Models.Select(model => Describe(model, Model.Selected))
-                ),
+            NotificationCounter = new AmountNotificationCounter(
+                entries.Select(entry => entry.Tab.NotificationCounter.Value).OfType<IAmountNotification>()
+            ),
+            Elements = new TkUniformListAdapter<IPickerElementModel>(PickerElement.Entry, entries),
         };
+    }
 
     protected override void SetupObserver()
     {
