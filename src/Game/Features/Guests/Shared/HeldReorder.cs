@@ -10,6 +10,8 @@ public sealed class HeldReorder : DynamicLayoutReorderAnimation
 
     int held;
 
+    public bool IsLocked => held > 0;
+
     public void Lock() => held++;
 
     public void Unlock() => held = Math.Max(0, held - 1);
@@ -20,7 +22,7 @@ public sealed class HeldReorder : DynamicLayoutReorderAnimation
         try
         {
             await Sequence.RunAsync(layout, ct, Step.Value(0, 1, .25f, at => Slide(data, at)));
-            await Task.WhenAny(Frames.Until(() => held == 0, ct), Frames.Seconds(Longest, real: true, ct));
+            await Task.WhenAny(Frames.Until(() => !IsLocked, ct), Frames.Seconds(Longest, real: true, ct));
         }
         finally
         {

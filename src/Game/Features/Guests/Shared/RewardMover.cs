@@ -40,6 +40,9 @@ public sealed class RewardMover : Component
         finally
         {
             targetRewards.Held.Unlock();
+            // Of several things that came together one has flown.
+            if (!IsDestroyed)
+                targetRewards.ShowAmounts();
         }
     }
 

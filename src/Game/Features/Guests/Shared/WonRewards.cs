@@ -111,6 +111,14 @@ public sealed class WonRewardsView : BaseView<WonRewardsViewModel>
     const float Width = 360,
         Height = 136;
 
+    /// <summary>What was won once more has grown.</summary>
+    public void ShowAmounts()
+    {
+        foreach (var (_, element) in rewards.CreatedElements)
+            if (element.Get<BaseRewardElement>() is { Model: { } won } shown)
+                shown.SetupAmount(won.Amount);
+    }
+
     /// <summary>None while it is not in the strip.</summary>
     public BaseRewardElement? Find(PackElementContentModel? element) =>
         rewards
@@ -212,6 +220,9 @@ public sealed class WonRewardsController
         ViewModel.VisibleState.Value = TarnhookStateSwitch.Get(Model.RewardsToClaim.Count > 0);
         ViewModel.Kinds.Value = Model.Items.Count;
         adapter!.Reorder(Model.Items.ConvertAll(Show));
+        // What flies there counts when it arrives.
+        if (!View.Held.IsLocked)
+            View.ShowAmounts();
     }
 
     IPackElementModel Show(ClaimableRewardItemModel item) =>
