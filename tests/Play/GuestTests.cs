@@ -204,4 +204,73 @@ public sealed class GuestTests : IDisposable
         played.Press(() => ButtonOf("bingo"), () => Tokens < before);
         played.Until(() => joker.jokerAmountText.Text == $"×{Tokens / 2}");
     }
+
+    /// <summary>Several prizes can come at once, and only one of them flies to its place.</summary>
+    [Fact]
+    public void What_was_won_more_than_once_is_told_with_its_sum()
+    {
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Visit("wheel").IsOn);
+        Open("wheel");
+        var view = played.Find<WheelOfFortuneMainView>();
+        played.Press(() => view.multispinButton.button, () => Won().Any());
+        played.Until(() => view.spinButton.button.Interactable);
+        int before = Won().Sum(won => won.Model.Amount);
+        view.debugGetAllWheelRewardsClicked.Invoke();
+        played.Until(() => Won().Sum(won => won.Model.Amount) > before);
+        played.Engine.Run(60);
+        Assert.All(
+            Won().Where(won => won.Model.Amount > 1),
+            won => Assert.Contains($"{won.Model.Amount:N0}", won.amountText!.Text, StringComparison.Ordinal)
+        );
+
+        IEnumerable<WonRewardElement> Won() =>
+            view.rewardsPanelView.rewards.CreatedElements.Select(each => each.Element.Get<WonRewardElement>()!);
+    }
+
+    [Fact]
+    public void Whoever_is_led_to_another_wheel_finds_it_among_those_to_choose_from()
+    {
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Visit("wheel").IsOn);
+        Open("wheel");
+        var view = played.Find<WheelOfFortuneMainView>();
+        // The other one is new to him.
+        Assert.Equal(1, view.pickerView.Model.NotificationCounter?.GetAmountNotification());
+        var other = Game.WheelOfFortuneManager.AvailableWheels[1].ChainId;
+        Game.WheelOfFortuneManager.OpenWheelOfFortuneWindow(other, null);
+        played.Until(() => view.Model.selectedModel.Value!.ChainId == other);
+        played.Engine.Run(60);
+        Assert.Equal(0, view.pickerView.Model.NotificationCounter?.GetAmountNotification());
+        view.pickerView.ExpandClicked.Invoke();
+        played.Engine.Run(30);
+        Assert.Single(
+            view.pickerView.elements.CreatedElements,
+            each => each.Element.Get<PickerElement>()!.Model.Tab.IsSelected
+        );
+    }
+
+    /// <summary>After some pulls a machine can have other reels, and other prices.</summary>
+    [Fact]
+    public void A_machine_that_has_changed_tells_so_before_the_next_pull()
+    {
+        Game.Command("Welcome.Call", ("guest", "slots"));
+        played.Until(() => Visit("slots").IsOn);
+        var machines = Game.SlotMachineManager.AvailableMachines.SlotMachines;
+        var (plain, bait) = (
+            machines.Find(each => each.Type == SlotMachineType.Normal)!,
+            machines.Find(each => each.Type == SlotMachineType.Bait)!
+        );
+        var design = new SlotMachineProto { id = plain.Id.Id };
+        design.slotMachineConfigs.Add(new() { spins = 0, configId = plain.Config.Id });
+        design.slotMachineConfigs.Add(new() { spins = 1, configId = bait.Config.Id });
+        machines[machines.IndexOf(plain)] = new(plain.Id, new(design), () => { });
+        Game.SlotMachineManager.OpenSlotMachineWindow(plain.Id.Id);
+        played.UntilOpen<SlotMachineWindowState>();
+        var view = played.Find<SlotMachineWindowView>();
+        Assert.False(view.otherPriceButton.Node.Active);
+        played.Press(() => ButtonOf("slots"), () => view.Model.Machine.Spins == 1);
+        played.Until(() => view.drawButton.button.IsInteractable());
+        Assert.True(view.otherPriceButton.Node.Active);
+    }
 }

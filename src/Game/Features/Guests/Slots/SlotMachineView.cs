@@ -82,10 +82,6 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         glass.Setup(chosen.Content.SlotBackgroundIcon.ToDefaultEntry());
         arm.Setup(chosen.Content.RollerIcon.ToDefaultEntry());
         water.Show(chosen.Content.MainBackgroundIcon);
-        bool hasOther = chosen.AlternativePrice is not null;
-        otherPriceButton.Node.Active = hasOther;
-        multiplierButton.Node.Place(Bottom(88).Inset(0, 0, hasOther ? 100 : 0, 0).Up(186));
-        SetSymbols();
         meter.Show(chosen.Meter);
         HideDrawn();
         ShowBet();
@@ -130,8 +126,16 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
         ModelObserver.Observe(Model.PaysOtherwise, _ => ShowBet());
     }
 
-    void ShowBet()
+    /// <summary>What a pull costs, and what it can bring.</summary>
+    public void ShowBet()
     {
+        // The wallet is followed already before the window is seen.
+        if (Model is null)
+            return;
+        SetSymbols();
+        bool hasOther = Model.Machine.AlternativePrice is not null;
+        otherPriceButton.Node.Active = hasOther;
+        multiplierButton.Node.Place(Bottom(88).Inset(0, 0, hasOther ? 100 : 0, 0).Up(186));
         int multiplier = Model.Multiplier.Value;
         foreach (var reel in reels)
             reel.ShowScores(multiplier);
@@ -158,7 +162,6 @@ public sealed class SlotMachineWindowView : BaseView<SlotMachineWindowModel>
     /// <summary>They turn at once, and stop one after the other. Where much is promised the last one takes its time.</summary>
     public async Task Turn(Task<SlotMachineDrawModel> draw, CancellationToken token)
     {
-        SetSymbols();
         pull.Play();
         character.Feel(Mood.Plays, .8f);
         lights.Chase(true);

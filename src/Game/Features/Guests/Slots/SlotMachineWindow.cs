@@ -157,7 +157,11 @@ public sealed class SlotMachineWindowController
         if (isSpinning)
             return;
         if (Context.Game.SlotMachineManager.AvailableMachines.SlotMachines.Contains(Machine))
+        {
             View.meter.Show(Machine.Meter);
+            FollowWallet();
+            View.ShowBet();
+        }
         else
             ClaimAndCloseIfInputUnblocked();
     }
@@ -190,7 +194,10 @@ public sealed class SlotMachineWindowController
         {
             isSpinning = false;
             if (Status != Status.Destroyed)
+            {
                 View.BlockInput(false);
+                FollowMachine();
+            }
         }
     }
 
@@ -284,6 +291,7 @@ public sealed class SlotMachineWindowController
             {
                 await Spin();
                 FollowWallet();
+                View.ShowBet();
                 await Frames.Seconds(autoSpinEnabled ? BetweenPulls : 0, ct: GetCancellationTokenOnRelease());
             } while (autoSpinEnabled && CanPay && Model.PaysOtherwise.Value == paysOtherwise);
         }
