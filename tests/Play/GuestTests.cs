@@ -1,8 +1,10 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Guests;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
+using Tarnhook.Rules.Content;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -272,5 +274,22 @@ public sealed class GuestTests : IDisposable
         played.Press(() => ButtonOf("slots"), () => view.Model.Machine.Spins == 1);
         played.Until(() => view.drawButton.button.IsInteractable());
         Assert.True(view.otherPriceButton.Node.Active);
+    }
+
+    [Fact]
+    public void A_bingo_that_does_not_tell_what_draws_take_can_be_left_all_the_same()
+    {
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.bingoSettings!.showCurrencyState = false;
+        played.Design = design;
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played.Restart();
+        played.ReachMainScreen();
+        Game.Command("Welcome.Call", ("guest", "bingo"));
+        played.Until(() => Visit("bingo").IsOn);
+        Open("bingo");
+        var panel = played.Find<BingoMainView>().currencyPanel;
+        Assert.False(panel.currencies.Node.ActiveInTree);
+        played.Press(() => panel.closeButton!, () => played.Window is MainScreenWindowState);
     }
 }

@@ -289,7 +289,8 @@ public sealed class BingoMainView : BaseView<BingoModel>
     {
         base.OnModelChanged(oldModel, newModel);
         water.Show(newModel.Background);
-        currencyPanel.Node.Active = LiveContent.BingoSettings.ShowCurrencyState;
+        // Its close button stays.
+        currencyPanel.currencies.Node.Active = LiveContent.BingoSettings.ShowCurrencyState;
         title.Setup(newModel.NamePhraselId);
         character.Setup(newModel.Icon);
     }
