@@ -215,6 +215,8 @@ public sealed class Angler
         var own = content.Fisheries[water].defaultLure!;
         var best = lures
             .Values.Where(lure => lure.amount > 0 && content.Lures[lure.id!].fisheryId == water && lure.id != own)
+            // One that is still in the dark, or used up, catches nothing.
+            .Where(lure => lure.uses > 0 || !content.Lures[lure.id!].isConsumable)
             .OrderByDescending(lure => lure.level)
             .Take(3)
             .ToList();
