@@ -29,15 +29,10 @@ namespace Tarnhook.Server.Village
 
         public override void Mend()
         {
-            foreach (
-                var gone in Building.Keys.Where(id => Design.houseTable.TrueForAll(house => house.id != id)).ToList()
-            )
+            // What the design has dropped, or lets grow no further.
+            foreach (var gone in Building.Keys.Where(id => !CanGrow(id)).ToList())
                 Building.Remove(gone);
-            foreach (
-                var gone in Studies
-                    .Keys.Where(id => Design.researchFieldTable.TrueForAll(field => field.id != id))
-                    .ToList()
-            )
+            foreach (var gone in Studies.Keys.Where(id => !CanBeRead(id)).ToList())
                 Studies.Remove(gone);
             Queue.RemoveAll(order => Find(order.Item) == null);
             // A clock that was set back makes nobody wait longer than the whole job takes.
@@ -51,6 +46,13 @@ namespace Tarnhook.Server.Village
                 barn.Since = World.Now;
             Plan();
         }
+
+        bool CanGrow(string house) =>
+            Design.houseTable.Find(each => each.id == house) is { levels.Count: var most } && LevelOf(house) < most;
+
+        bool CanBeRead(string field) =>
+            Design.researchFieldTable.Find(each => each.id == field) is { levels.Count: var most }
+            && Fields.GetValueOrDefault(field) < most;
 
         void MustBeOpen() =>
             RefusedException.Unless(Player.Has(LockedFeatureType.VILLAGE_LOCK), "the village is closed");
@@ -69,9 +71,7 @@ namespace Tarnhook.Server.Village
                 .researchFieldTable.Where(field =>
                     field.type == what && (string.IsNullOrEmpty(field.resourceId) || field.resourceId == goods)
                 )
-                .Sum(field =>
-                    Fields.GetValueOrDefault(field.id!) is > 0 and var level ? field.levels[level - 1].bonusValue : 0
-                );
+                .Sum(field => field.levels.Take(Fields.GetValueOrDefault(field.id!)).LastOrDefault()?.bonusValue ?? 0);
 
         int Builders => (int)Settings.parallelHouseUpgrades + (int)Learned(Study.PARALLEL_HOUSE_UPGRADE);
         int Readers => (int)Settings.parallelFieldResearches + (int)Learned(Study.PARALLEL_FIELD_RESEARCH);

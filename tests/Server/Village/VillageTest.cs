@@ -329,6 +329,34 @@ public sealed class VillageTest : IDisposable
         Assert.Contains(House(client, "workshop").workshopDetails!.availableItems, item => item.itemId == bait.id);
     }
 
+    /// <summary>A village that had come further than the new design goes answered nobody any more.</summary>
+    [Fact]
+    public void Who_has_built_and_read_more_than_there_is_now_keeps_his_village()
+    {
+        using (var client = Settler())
+        {
+            foreach (var house in (string[])["harbour_house", "sawmill", "library", "workshop"])
+                Set(client, house, 5);
+            foreach (var field in PlayedServer.Content.Root.researchFieldTable)
+                client.Send(new DebugSetResearchFieldLevel { researchFieldId = field.id, level = 1 });
+            client.Send(new DebugSetResearchFieldLevel { researchFieldId = "sharp_saws", level = 3 });
+            Upgrade(client, "sawmill");
+            client.Send(new ResearchFieldUpgradeRequest { fieldId = "sharp_saws" });
+        }
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        foreach (var house in design.houseTable)
+            house.levels.RemoveRange(2, house.levels.Count - 2);
+        foreach (var field in design.researchFieldTable)
+            field.levels.RemoveRange(1, field.levels.Count - 1);
+        played.Restart(new(design));
+        using var again = played.Connect();
+        again.LogIn("anna");
+        Assert.NotEmpty(again.Ask<VillageOverviewReply>(new VillageOverviewRequest()).houses);
+        Assert.True(again.Ask<GetHouseBonusesReply>(new GetHouseBonusesRequest()).parallelUpgrades > 0);
+        played.Clock.Advance(86_400);
+        Assert.True(House(again, "sawmill").farmDetails!.producedResources > 0);
+    }
+
     static List<VillageQuest> Quests(BareClient client) =>
         client.Ask<MyProfileReply>(new MyProfileRequest()).playerInfo!.activeVillageQuests;
 

@@ -113,9 +113,17 @@ namespace Tarnhook.Features.Village
         void CreateHouses()
         {
             Model.Lock();
+            // One that can't be built keeps no other away.
             foreach (var content in LiveContent.AllHouseContentModels)
-                if (CreateHouse(content) is { } house)
-                    Add(house);
+                Faults.Run(
+                    this,
+                    content,
+                    static (manager, content) =>
+                    {
+                        if (manager.CreateHouse(content) is { } house)
+                            manager.Add(house);
+                    }
+                );
             var registry = new Dictionary<string, RequirementModel>();
             foreach (var need in LiveContent.AllHouseRequirements)
                 if (Model.TryGetHouse(need.HouseId, out var house))
@@ -130,6 +138,11 @@ namespace Tarnhook.Features.Village
 
         HouseModel? CreateHouse(HouseContentModel content)
         {
+            if (content.Levels.Count == 0)
+            {
+                Log.Warning($"house {content.Id} has no levels", "Village");
+                return null;
+            }
             switch (content.Type)
             {
                 case "MAIN_HOUSE":
@@ -245,18 +258,25 @@ namespace Tarnhook.Features.Village
             }
         }
 
-        /// <summary>Its time is over: what has become of it?</summary>
+        /// <summary>Its time is over: what has become of it? A clock that goes slower than ours wants a little more.</summary>
         async Task UpgradeHouse(HouseModel house)
         {
             await RefreshHouseDetails(house.Id, blockInput: false);
-            HouseBuiltAnimation.Invoke(house);
+            if (!house.DuringUpgrade)
+                HouseBuiltAnimation.Invoke(house);
         }
 
         public async Task RefreshHouseDetails(string houseId, bool blockInput = true) =>
-            Apply((await Ask<HouseDetailsReply>(new HouseDetailsRequest { houseId = houseId }, blockInput)).house!);
+            Apply((await Ask<HouseDetailsReply>(new HouseDetailsRequest { houseId = houseId }, blockInput)).house);
 
-        void Apply(HouseDetails details)
+        /// <summary>Whoever says that it is done, and not how the house stands then, is asked.</summary>
+        void Apply(HouseDetails? details)
         {
+            if (details is null)
+            {
+                MainThread.Forget(RefreshOverview());
+                return;
+            }
             Model.Update(details);
             UpdateArrowParameters();
         }
@@ -267,7 +287,7 @@ namespace Tarnhook.Features.Village
             if (!Model.TryGetHouse(houseId, out var house) || !GetUpgradeHouseCommandChecker(house, context).Check())
                 return false;
             var request = new HouseUpgradeRequest { houseId = houseId };
-            Apply((await Ask<HouseUpgradeReply>(request, token: token)).house!);
+            Apply((await Ask<HouseUpgradeReply>(request, token: token)).house);
             PlayHammer();
             return true;
         }
@@ -289,7 +309,7 @@ namespace Tarnhook.Features.Village
             )
                 return;
             var request = new SpeedUpHouseUpgradeRequest { houseId = houseId };
-            Apply((await Ask<SpeedUpHouseUpgradeReply>(request, token: token)).house!);
+            Apply((await Ask<SpeedUpHouseUpgradeReply>(request, token: token)).house);
             HouseBuiltAnimation.Invoke(house);
         }
 

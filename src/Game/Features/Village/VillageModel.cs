@@ -65,7 +65,7 @@ public sealed class VillageModel : UpdatableModel
         UpdateActiveHouses(overview.availableHouses);
         foreach (var details in overview.houses)
             if (TryGetHouse(details.id, out var house))
-                house.Update(details);
+                Faults.Run(house, details, static (house, details) => house.Update(details));
         NotifyChanged();
     }
 

@@ -94,7 +94,8 @@ public sealed class VillageNavigator(VillageContext context)
     {
         if (
             await Ask(Phrasel.GetPhrasel("upgrade_not_available"), "upgrade_not_enough_builders")
-            && village.AllHouses.FirstOrDefault(house => house.DuringUpgrade) is { } busy
+            && village.AllHouses.FirstOrDefault(house => house is { DuringUpgrade: true, CountToUpgradeLimit: true })
+                is { } busy
         )
             FocusOnHouse(busy, openUpgrade: false);
     }

@@ -86,7 +86,9 @@ public static partial class LiveContent
 
     public static FarmContentModel GetFarmContentModel(string houseId) => farms.Get(houseId);
 
-    public static WorkshopItemContentModel GetWorkshopItemContentModel(string itemId) => workshopItems.Get(itemId);
+    /// <summary>None for what the design no longer has.</summary>
+    public static WorkshopItemContentModel? GetWorkshopItemContentModel(string? itemId) =>
+        workshopItems.Get(itemId, canBeNull: true);
 
     public static VillageQuestContentModel? GetVillageQuest(string? groupId, string? questId) =>
         villageQuestGroups.Get(groupId, canBeNull: true)?.Quests.GetValueOrDefault(questId ?? "");

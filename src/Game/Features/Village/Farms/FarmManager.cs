@@ -94,9 +94,13 @@ namespace Tarnhook.Features.Village
         /// <summary>One tap empties all of them.</summary>
         public async Task ClaimAllResources()
         {
-            var reply = await SendRequest<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest());
+            var reply = await Game.VillageManager.Ask<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest());
             if (reply.rewards.Count == 0)
+            {
+                // Another device was quicker: what still seems to lie there does so no longer.
+                MainThread.Forget(Game.VillageManager.RefreshOverview());
                 return;
+            }
             Sound.PlaySmall("goods");
             Game.RewardManager.SilentAutoClaim([.. reply.rewards.Select(reward => Game.RewardManager.Create(reward))]);
             foreach (string id in reply.relatedFarmIds)

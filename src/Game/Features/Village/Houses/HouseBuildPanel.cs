@@ -112,7 +112,6 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
     {
         base.OnModelChanged(oldModel, newModel);
         title.Text = Phrasel.GetPhrasel(newModel.TitleId);
-        image.Setup((newModel.IsBuilt ? newModel.CurrentStatsLevel : newModel.GetLevelModel(0))?.Preview);
         buildButtonArrow.ModifyAndCommitParameter("house_id", newModel.Id);
         requirements.Setup(
             RequirementView.List(newModel.CurrentRequirements, need => GoTo?.Invoke(need), RequirementView.Narrow)
@@ -127,12 +126,15 @@ public sealed class HouseBuildView : BaseElement<HouseModel>
             ModelObserver.Observe(requirement, UpdateElement);
     }
 
-    void UpdateElement() =>
+    void UpdateElement()
+    {
+        image.Setup(Model.CurrentStatsLevel.Preview);
         stateSwitch.ChangeState(
             Model.IsOwned ? MAX_STATE
             : Model.AllRequirementsExceptPriceFulfilled() ? REQUIREMENTS_EXCEPT_PRICE_MET
             : READY_STATE
         );
+    }
 
     public static readonly Template<HouseBuildView> Card = new(
         "village/build-card",

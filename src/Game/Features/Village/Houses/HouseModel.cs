@@ -76,8 +76,10 @@ public abstract class HouseModel : UpdatableModel
     public bool DuringUpgrade => !TimeToUpgrade.IsAchieved;
     public bool DuringBuild => DuringUpgrade && Level == 0;
     public bool IsOwned => Level >= 1 || DuringUpgrade;
-    public bool MaxLevel => Level == Levels.Count;
-    public int LevelStatsIndex => Math.Max(0, Level - 1);
+
+    /// <summary>Also of one that has grown higher than the design lets it now.</summary>
+    public bool MaxLevel => Level >= Levels.Count;
+    public int LevelStatsIndex => Math.Clamp(Level - 1, 0, Levels.Count - 1);
     public HouseLevelModel CurrentStatsLevel => Levels[LevelStatsIndex];
     HouseLevelModel NextLevel => Levels[VillageHelper.GetNextStatsIndex(Level, Levels.Count)];
     public IReadOnlyList<RequirementModel> CurrentRequirements => NextLevel.Requirements;

@@ -41,7 +41,10 @@ namespace Tarnhook.Features.Village
             );
             // A page is turned.
             Sound.PlaySmall("booster-card-reveal");
-            library.Update(reply.libraryDetails!);
+            if (reply.libraryDetails is { } details)
+                library.Update(details);
+            else
+                Refresh();
         }
 
         public async Task SpeedUpUpgrade(string fieldId, VillageContext context, CancellationToken token = default)
@@ -57,7 +60,8 @@ namespace Tarnhook.Features.Village
                 token: token
             );
             Sound.PlaySmall("threshold");
-            library.Update(reply.libraryDetails!);
+            if (reply.libraryDetails is { } details)
+                library.Update(details);
             Refresh();
         }
 

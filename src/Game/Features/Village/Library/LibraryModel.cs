@@ -24,7 +24,7 @@ public sealed class LibraryModel : HouseModel
         Tree =
         [
             .. LiveContent.ResearchTree.Levels.Select(level => new ResearchTreeLevelModel([
-                .. level.ResearchFieldIds.Select(id => fields[id]),
+                .. level.ResearchFieldIds.Where(fields.ContainsKey).Select(id => fields[id]),
             ])),
         ];
     }
@@ -143,12 +143,12 @@ public sealed class ResearchFieldModel : UpdatableModel
     public IReadOnlyList<string> ParentIds => content.ParentIds;
     public bool PercentageBonus => content.PercentageBonus;
 
-    public int LevelStatsIndex => Math.Max(0, Level - 1);
+    public int LevelStatsIndex => Math.Clamp(Level - 1, 0, Levels.Count - 1);
     internal ResearchFieldLevelModel NextLevel => Levels[VillageHelper.GetNextStatsIndex(Level, Levels.Count)];
     public IReadOnlyList<RequirementModel> CurrentRequirements => NextLevel.Requirements;
     public int FullResearchTimeInSeconds => GetResearchTimeInSeconds(NextLevel.ResearchTimeInSeconds);
     public int FullPriceToSpeedUp => NextLevel.SpeedUpPrice.Price;
-    public bool MaxLevel => Level == Levels.Count;
+    public bool MaxLevel => Level >= Levels.Count;
     public bool IsResearched => Level > 0;
     public bool DuringResearch => !TimeToResearch.IsAchieved;
 
@@ -270,7 +270,7 @@ public sealed class ResearchFieldBonusModel(ResearchFieldModel field) : BonusMod
         if (Model.IsBonusDefined)
             AddBonus(
                 Model.BonusDescriptionId,
-                Model.Level >= 1 ? Model.Levels[Model.Level - 1].BonusValue : 0,
+                Model.Level >= 1 ? Model.Levels[Model.LevelStatsIndex].BonusValue : 0,
                 Model.NextLevel.BonusValue,
                 Model.PercentageBonus
             );

@@ -119,7 +119,13 @@ namespace Tarnhook.Features.Village
         Task<Reply> Ask<Reply>(ProtoMessage request)
             where Reply : ProtoMessage => Game.VillageManager.Ask<Reply>(request);
 
-        void Apply(WorkshopDetails? details) => WorkshopModel!.Update(details!);
+        void Apply(WorkshopDetails? details)
+        {
+            if (details is not null)
+                WorkshopModel!.Update(details);
+            else
+                MainThread.Forget(Game.VillageManager.RefreshOverview());
+        }
 
         public void NotifyNewItemSeen(WorkshopItemModel item)
         {

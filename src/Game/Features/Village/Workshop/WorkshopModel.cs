@@ -73,8 +73,8 @@ public sealed class WorkshopModel : HouseModel, IAmountNotification
             _ => new WorkshopItemSlotModel(),
             (slot, told) =>
             {
-                var item = LiveContent.GetWorkshopItemContentModel(told.itemId!);
-                slot.Update(told, item, GetCraftingTimeInSeconds(item));
+                var item = LiveContent.GetWorkshopItemContentModel(told.itemId);
+                slot.Update(told, item, item is null ? 0 : GetCraftingTimeInSeconds(item));
             }
         );
         TimeToCraftAllItems.Start(details.completesInSeconds);
@@ -182,9 +182,9 @@ public sealed class WorkshopItemSlotModel : UpdatableModel
     public PriceUpdater SpeedUpPriceUpdater { get; }
     public bool IsClaimable => isClaimable || TimeToCraft.IsAchieved;
 
-    public void Update(WorkshopItemSlot told, WorkshopItemContentModel item, int craftingTime)
+    public void Update(WorkshopItemSlot told, WorkshopItemContentModel? item, int craftingTime)
     {
-        (isClaimable, ItemId, Item, ItemSerial) = (told.claimable, told.itemId!, item, told.itemSerial);
+        (isClaimable, ItemId, Item, ItemSerial) = (told.claimable, told.itemId ?? "", item, told.itemSerial);
         TimeToCraft.Start(told.remainingSeconds);
         craftTask.Cancel();
         if (told.remainingSeconds >= 1)
@@ -192,7 +192,8 @@ public sealed class WorkshopItemSlotModel : UpdatableModel
         if (told.speedUpPrice is { } price)
         {
             SpeedUpPrice.Update(price);
-            SpeedUpPriceUpdater.Update(item.SpeedUpPrice.Price, craftingTime);
+            if (item is not null)
+                SpeedUpPriceUpdater.Update(item.SpeedUpPrice.Price, craftingTime);
         }
         NotifyChanged();
     }
@@ -226,7 +227,9 @@ public sealed class WorkshopBonusModel(WorkshopModel workshop) : BonusModel<Work
         var items = new UpgradeBonusModel();
         foreach (string id in next.ItemIds)
             if (Model.Level == 0 || !now.ItemIds.Contains(id))
-                items.AddUnlockedItem(new(id, LiveContent.GetWorkshopItemContentModel(id).IconAsset?.ToDefaultEntry()));
+                items.AddUnlockedItem(
+                    new(id, LiveContent.GetWorkshopItemContentModel(id)?.IconAsset?.ToDefaultEntry())
+                );
         if (amount.IsChanged)
         {
             AddBonus(amount);

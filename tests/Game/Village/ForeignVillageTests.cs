@@ -1,0 +1,111 @@
+using Tarnhook.Features.Village;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
+
+namespace Tarnhook.Tests.Village;
+
+/// <summary>The village of another server, or of another design than the one in which somebody has built.</summary>
+public sealed class ForeignVillageTests : IDisposable
+{
+    readonly ConfigFile before = Config.File;
+    readonly PlayedGame played;
+
+    public ForeignVillageTests()
+    {
+        Config.File = new("debugControlsEnabled = true\nserverName = local\nserverIndex = 0\nversionCode = 100");
+        played = new(change: design =>
+        {
+            // Nothing can be built of it, and nobody can read about that.
+            design.houseTable.Insert(0, new() { id = "castle", type = HouseTypeProto.MAIN_HOUSE });
+            design.researchTree!.levels[0].researchFieldIds.Insert(0, "alchemy");
+        });
+    }
+
+    VillageManager Village => played.Game.VillageManager;
+
+    public void Dispose()
+    {
+        played.Dispose();
+        Config.File = before;
+    }
+
+    HouseModel House(string id) => Village.Model.AllHouses.Single(house => house.Id == id);
+
+    [Fact]
+    public void A_house_or_an_order_that_the_design_does_not_know_keeps_nothing_else_from_the_player()
+    {
+        var library = played.Game.LibraryManager.Model!;
+        Assert.Equal(library.Fields.Count, library.Tree.Sum(column => column.Fields.Count));
+        var read = new LibraryDetails();
+        read.fields.AddRange(library.Fields.Select(field => new ResearchField { id = field.Id, level = 99 }));
+        Village.Model.Update(
+            new VillageOverviewReply
+            {
+                availableHouses = { "castle", "workshop", "library", "sawmill" },
+                houses =
+                {
+                    new() { id = "castle", level = 1 },
+                    new()
+                    {
+                        id = "workshop",
+                        level = 1,
+                        workshopDetails = new()
+                        {
+                            nextStats = new() { itemIds = { "elixir" } },
+                            queue =
+                            {
+                                new()
+                                {
+                                    itemId = "elixir",
+                                    itemSerial = 1,
+                                    remainingSeconds = 60,
+                                    speedUpPrice = new()
+                                    {
+                                        price = 1,
+                                        resource = new() { id = "HARD_CURRENCY" },
+                                    },
+                                },
+                            },
+                        },
+                    },
+                    new()
+                    {
+                        id = "library",
+                        level = 1,
+                        libraryDetails = read,
+                    },
+                    new()
+                    {
+                        id = "sawmill",
+                        level = 99,
+                        farmDetails = new() { producedResources = 7 },
+                    },
+                },
+            }
+        );
+        Assert.Equal(7, ((FarmModel)House("sawmill")).ProducedResources);
+        Assert.False(House("sawmill").IsUpgradable);
+        Assert.All(library.Fields, field => Assert.True(field.MaxLevel));
+        Assert.Equal("elixir", played.Game.WorkshopManager.WorkshopModel!.CurrentlyCraftedItem!.ItemId);
+    }
+
+    /// <summary>Its clock may go a little slower than ours.</summary>
+    [Fact]
+    public void A_house_is_celebrated_once_it_is_ready()
+    {
+        var game = played.Game;
+        game.Command("Maker.Become", ("level", 13));
+        game.Command("Wallet.Add", ("resource", "timber"), ("amount", 1000));
+        Assert.NotNull(played.Ask<HouseUpgradeReply>(new HouseUpgradeRequest { houseId = "sawmill" }).house);
+        List<int> celebrated = [];
+        Village.HouseBuiltAnimation.Add(house => celebrated.Add(house.Level));
+        var sawmill = House("sawmill");
+        sawmill.Upgraded.Invoke();
+        played.Until(() => sawmill.DuringUpgrade);
+        Assert.Empty(celebrated);
+        played.ServerClock.Pass(TimeSpan.FromSeconds(30));
+        sawmill.Upgraded.Invoke();
+        played.Until(() => celebrated.Count > 0);
+        Assert.Equal([1], celebrated);
+    }
+}
