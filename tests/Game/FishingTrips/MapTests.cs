@@ -162,6 +162,50 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_task_that_the_design_names_twice_leaves_the_trip_open()
+    {
+        var sea = Sea();
+        sea.targets.Add(new() { id = "fish", limit = 9 });
+        played.Game.FishingTripManager.Learn(new() { fishingTripModels = { sea } });
+        Assert.True(played.Game.FishingTripTargetManager.GetFishingTripTargetsModel("sea", out var targets));
+        Assert.Equal(4, Assert.Single(targets.TargetModels).MaxProgress);
+    }
+
+    /// <summary>It stood there closed, with no time left.</summary>
+    [Fact]
+    public void A_task_whose_time_has_come_is_asked_for_until_the_server_answers()
+    {
+        var asked = played.Refuse<FishingTripTimeLockedTargetsRequest>();
+        played.Game.FishingTripManager.Learn(new() { fishingTripModels = { Sea() } });
+        played.Hear(
+            new FishingTripInfoNotification
+            {
+                basicInfos =
+                {
+                    new()
+                    {
+                        id = "sea",
+                        status = FishingTripBasicInfo.FishingTripStatus.ACTIVE,
+                        timeToEnd = 1000,
+                    },
+                },
+                targetsInfos =
+                {
+                    new()
+                    {
+                        id = "sea",
+                        timeLockedTargets =
+                        {
+                            new() { targetId = "fish", timeLeft = 1 },
+                        },
+                    },
+                },
+            }
+        );
+        played.Until(() => asked() > 1, seconds: 10);
+    }
+
+    [Fact]
     public void A_tap_sends_the_boat_and_the_next_one_stops_it()
     {
         var (map, movement, boat, _) = Open();

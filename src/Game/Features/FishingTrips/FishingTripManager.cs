@@ -44,7 +44,7 @@ namespace Tarnhook.Features.FishingTrips
 
         /// <summary>Who has fished for a buoy hears that his boat can sail on.</summary>
         Tip? TipOfBuoy() =>
-            AvailableTrips.GetFirstActiveOrDefault() is { } trip && trip.GetAmountNotification() > 0
+            AvailableTrips.AllEvents.FirstOrDefault(trip => trip.GetAmountNotification() > 0) is { } trip
                 ? new(
                     Pull.Ready,
                     "boat",

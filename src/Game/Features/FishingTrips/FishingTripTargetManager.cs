@@ -1,5 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
+using Tarnhook.Features.Events;
 using Tarnhook.Features.FishingTrips;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -15,6 +17,10 @@ namespace Tarnhook.Features.FishingTrips
     /// <summary>The tasks of trips, and what the player does with them.</summary>
     public sealed class FishingTripTargetManager : AbstractRequestGameManager
     {
+        /// <summary>Seconds. Each is twice as long as the one before.</summary>
+        const float FirstPause = 1,
+            LongestPause = 60;
+
         readonly Dictionary<string, FishingTripTargetsModel> targetsModels = [];
         bool duringTimeLockedTargetsUpdate;
 
@@ -22,7 +28,7 @@ namespace Tarnhook.Features.FishingTrips
         {
             var id = record.id ?? "";
             if (!targetsModels.ContainsKey(id))
-                targetsModels.Add(id, new(record.targets, () => MainThread.Forget(UpdateTimeLockedTargets(id))));
+                targetsModels.Add(id, new(record.targets, () => MainThread.Forget(OpenTargets(id))));
         }
 
         /// <summary>Those of trips that nobody knows are left out.</summary>
@@ -69,6 +75,24 @@ namespace Tarnhook.Features.FishingTrips
             if (GetFishingTripTargetsModel(fishingTripId, out var targets))
                 targets.UpdateTargetsSeen(request.targets);
             await SendRequest<FishingTripSeenCompletedTargetsReply>(request, blockInput: false);
+        }
+
+        /// <summary>The time of a closed task is over. Nobody has pressed anything, so who gets no answer asks again.</summary>
+        async Task OpenTargets(string fishingTripId)
+        {
+            bool IsOn() =>
+                Game.FishingTripManager.AvailableTrips.TryGet(fishingTripId, out var trip)
+                && trip.Status.State == EventState.Active;
+            for (var pause = FirstPause; IsOn(); pause *= 2)
+                try
+                {
+                    await UpdateTimeLockedTargets(fishingTripId);
+                    return;
+                }
+                catch (UnansweredException) when (GameStarted && pause <= LongestPause)
+                {
+                    await Frames.Seconds(pause);
+                }
         }
 
         /// <summary>Asks which tasks are still closed, once at a time.</summary>

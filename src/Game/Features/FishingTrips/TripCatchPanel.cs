@@ -10,14 +10,17 @@ sealed class TripCatchPanel : CatchNewsPanel
 {
     protected override CatchNews? ModelOf(MinigameModel fight)
     {
-        if (
-            Game.FishingTripManager.AvailableTrips.GetFirstActiveOrDefault() is not { } trip
-            || !Game.FishingTripTargetManager.GetFishingTripTargetsModel(trip.Id, out var targets)
-        )
-            return null;
         // What counted before the cast is no news of this fish.
-        var task = targets.TakeCounted();
-        return task is not null && fight is { IsCaught: true, Contest: null } ? Describe(trip, task) : null;
+        var counted = Game
+            .FishingTripManager.AvailableTrips.AllEvents.Where(trip => trip.Status.State == EventState.Active)
+            .Select(trip =>
+                Game.FishingTripTargetManager.GetFishingTripTargetsModel(trip.Id, out var targets)
+                && targets.TakeCounted() is { } task
+                    ? Describe(trip, task)
+                    : null
+            )
+            .ToList();
+        return fight is { IsCaught: true, Contest: null } ? counted.Find(news => news is not null) : null;
     }
 
     static CatchNews Describe(FishingTripEventModel trip, FishingTripTargetModel task) =>

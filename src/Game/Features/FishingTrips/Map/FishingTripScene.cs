@@ -220,11 +220,14 @@ public sealed partial class FishingTripScene : Component, IPointerClick
         marks.Show(reach.Concat(shores));
         foreach (var (id, marker) in tasks)
             if (map.FieldOf(id) is { } field)
-                marker.Show(shores.Contains(field.Id), HasPrice(field));
+                marker.Show(shores.Contains(field.Id), PriceOf(field));
     }
 
-    bool HasPrice(FieldData field) =>
-        map.Content.MapFields.Any(each => each.Position == field.Position && each.UnlockId.Length > 0);
+    /// <summary>What it costs to begin there; none where it is free.</summary>
+    Content.SinglePriceContentModel? PriceOf(FieldData field) =>
+        map.Content.MapFields.FirstOrDefault(each => each.Position == field.Position) is { } water
+            ? map.Content.UnlockPrices.FirstOrDefault(price => price.Id == water.UnlockId && price.Price > 0)
+            : null;
 
     void Select(int index)
     {

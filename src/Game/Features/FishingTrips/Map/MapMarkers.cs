@@ -1,3 +1,4 @@
+using Tarnhook.Content;
 using Tarnhook.Features.Village;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -63,17 +64,22 @@ public sealed class MapTargetController : MapMarker<FishingTripTargetModel>
     public required TarnhookStateSwitch stateSwitch;
     public required LoadableImage icon;
     public required Label progress;
-    public required Node ticket;
+
+    /// <summary>What it takes to begin.</summary>
+    public required LoadableImage price;
     public required TimerTextCanvas timer;
 
     bool isInReach;
+    bool hasPrice;
     bool isLeaving;
 
     /// <summary>The boat can get there; what it costs to begin.</summary>
-    public void Show(bool isInReach, bool hasPrice)
+    public void Show(bool isInReach, SinglePriceContentModel? cost)
     {
         this.isInReach = isInReach;
-        ticket.Active = hasPrice && Model is { TargetState: FishingTripTargetState.ReadyToActivate };
+        hasPrice = cost is not null;
+        if (cost is not null)
+            price.Setup(LiveContent.GetResourcePackElement(cost.ResourceType.Id)?.SmallIcon?.ToDefaultEntry());
         OnModelUpdated();
     }
 
@@ -91,7 +97,7 @@ public sealed class MapTargetController : MapMarker<FishingTripTargetModel>
         Node.Active = !Model.IsCompletedAndSeen;
         stateSwitch.ChangeState(State);
         icon.Setup(Model.Icon?.ToDefaultEntry());
-        ticket.Active &= Model.TargetState == FishingTripTargetState.ReadyToActivate;
+        price.Node.Active = hasPrice && Model.TargetState == FishingTripTargetState.ReadyToActivate;
         progress.Node.Active = (Model.IsTargetActive || Model.IsCompleted) && !Model.HideProgress;
         progress.Text = $"{Model.CurrentProgress}/{Model.MaxProgress}";
         timer.Node.Active = Model.IsTimeLocked;
@@ -126,7 +132,7 @@ public sealed class MapTargetController : MapMarker<FishingTripTargetModel>
             }
             var (later, open, running, done) = (Look(Later), Look(Open), Look(Running), Look(Done));
             var icon = float_.Image(Spot(.5f, 1, 42, 42).Inset(0, 43, 0, 0));
-            var ticket = float_.Icon(Spot(.5f, 1, 46, 46).Inset(0, 18, 0, 0).Along(34), "ticket");
+            var price = float_.Image(Spot(.5f, 1, 46, 46).Inset(0, 18, 0, 0).Along(34));
             var timer = body.Put(Countdowns.Edged, Spot(.5f, 0, 110, 34).Up(58));
             timer.isShort = true;
             return new()
@@ -134,7 +140,7 @@ public sealed class MapTargetController : MapMarker<FishingTripTargetModel>
                 button = button,
                 body = body,
                 icon = icon,
-                ticket = ticket,
+                price = price,
                 timer = timer,
                 progress = body.Text(Spot(.5f, 0, 120, 34).Up(58), Skin.Text.Value.Sized(28).Edged()),
                 stateSwitch = ui.Switch(Later, Open, Running, Done)

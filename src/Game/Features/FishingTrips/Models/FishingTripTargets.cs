@@ -123,7 +123,9 @@ public sealed class FishingTripTargetsModel(
     Action refreshTimeLockedTimer
 ) : UpdatableModel, IAmountNotification
 {
+    // Of two with one id the first counts.
     readonly Dictionary<string, FishingTripTargetModel> targetModels = records
+        .DistinctBy(record => record.id ?? "")
         .Select(record => new FishingTripTargetModel(record))
         .ToDictionary(target => target.Id);
     readonly List<FishingTripTargetModel> timeLockedTargetModels = [];

@@ -168,7 +168,14 @@ public sealed class FishingTripWindowMainController
     {
         base.SetupObserver();
         ModelObserver.Observe(Trip.FishingTripModel.Points, _ => MainThread.Forget(ClaimMainReward()));
-        ModelObserver.Observe(Trip, LeaveWhenOver);
+        ModelObserver.Observe(
+            Trip,
+            () =>
+            {
+                View.ShowEnd(Trip.Status);
+                LeaveWhenOver();
+            }
+        );
     }
 
     protected override void CreateDispatcher()
@@ -201,7 +208,6 @@ public sealed class FishingTripWindowMainController
     {
         base.OnViewLoaded();
         View.ShowZoom(Trip.FishingTripModel.CurrentZoomLevel);
-        View.timer.Setup(Trip.Status.EndTime);
         View.titleText.Text = Trip.Title;
     }
 
@@ -377,6 +383,13 @@ public sealed class FishingTripWindowView : TkMainUpdatableView<FishingTripWindo
     {
         scene.Node.SetParent(sceneRoot);
         scene.Node.Place(Fill);
+    }
+
+    /// <summary>Nothing where nobody has said when it ends.</summary>
+    public void ShowEnd(EventStatusModel status)
+    {
+        timer.Node.Active = !status.IsInfiniteEvent;
+        timer.Setup(status.EndTime);
     }
 
     public void ShowZoom(int level)

@@ -51,6 +51,9 @@ public sealed class WorkshopItemContentModel(WorkshopItemProto proto)
 
     /// <summary>Of the workshop, from which on it can be made.</summary>
     public int FromLevel => proto.workshopLevelRange?.min ?? 0;
+
+    /// <summary>It comes and goes.</summary>
+    public bool IsForATime => proto.trigger is not null;
     public RewardContentModel? Reward => LiveContent.GetReward(proto.rewardId);
     public AssetBundleEntryModel? IconAsset => Reward?.FirstPackElement?.Pack?.SmallIcon;
 }

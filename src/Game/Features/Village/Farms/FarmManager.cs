@@ -36,7 +36,9 @@ namespace Tarnhook.Features.Village
         Plank? PlankOfFarms()
         {
             var built = FilterActiveAndBuiltFarms().ToList();
-            return built.Exists(farm => farm.ProducedResources * 2 >= farm.CurrentStats.StorageCap)
+            return built.Exists(farm =>
+                farm.HasAnythingToClaim && farm.ProducedResources * 2 >= farm.CurrentStats.StorageCap
+            )
                 ? new(Door.Harbour, "village.farms", "timber", Fetch)
                 {
                     // How much it is shows when it flies into the wallet.

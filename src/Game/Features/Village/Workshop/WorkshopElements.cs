@@ -172,7 +172,8 @@ public sealed class WorkshopItemView : BaseElement<WorkshopItemModel>
         condition.Text =
             !Model.IsItemLocked ? ""
             : Model.Content.FromLevel > level ? $"{Phrasel.GetPhrasel("workshop")} {Model.Content.FromLevel}"
-            : Phrasel.GetPhrasel("village.away");
+            : Model.Content.IsForATime ? Phrasel.GetPhrasel("village.away")
+            : "";
         endsIn.Node.Active = !Model.IsItemLocked && Model.Status.TimeToRefresh is not null;
         ends.Start((float)(Model.Status.TimeToRefresh?.TimeToEnd ?? 0));
         endsIn.Setup(ends);
