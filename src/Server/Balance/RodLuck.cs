@@ -53,11 +53,18 @@ static class RodLuck
             ? 0
             : StrengthsWith(world, rod, lure, along).Where(each => each.Type == type).Sum(each => each.Value);
 
+    /// <summary>Of a rod that is higher than the design lets it now, the last one.</summary>
+    public static RodLevelProto LevelOf(World world, OwnedRod rod)
+    {
+        var levels = world.Content.Rods[rod.Kind].levels;
+        return levels[Math.Min(rod.Level, levels.Count) - 1];
+    }
+
     /// <summary>How much more a minute of fishing brings with this rod and this lure.</summary>
     public static float Worth(World world, OwnedRod rod, LureProto lure)
     {
         bool callsAnyFish = world.Content.FishOf(lure) is null;
-        var level = world.Content.Rods[rod.Kind].levels[rod.Level - 1];
+        var level = LevelOf(world, rod);
         return StrengthsWith(world, rod, lure).Sum(each => RodWorth.Of(each.Type, callsAnyFish) * each.Value)
             + RodWorth.Combo * level.comboBonus
             + RodWorth.PerfectStrike * level.criticalStrikeChance;

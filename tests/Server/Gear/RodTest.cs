@@ -138,6 +138,21 @@ public sealed class RodTest : IDisposable
     }
 
     [Fact]
+    public void A_rod_of_a_higher_level_than_there_is_now_still_fishes()
+    {
+        using var server = new PlayedServer(typeof(RodTest).Assembly);
+        using (var client = server.Enter(level: 30))
+            client.Command("RodRack.Give", ("water", Water), ("level", "4"), ("amount", "1"));
+        var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());
+        foreach (var kind in design.rodTable)
+            kind.levels.RemoveRange(2, kind.levels.Count - 2);
+        server.Restart(new(design));
+        using var again = server.LogIn();
+        Assert.Contains(again.Rods(Water), rod => rod.rodInstanceInfo!.level == 4);
+        Assert.Null(again.Refusal);
+    }
+
+    [Fact]
     public void A_voucher_for_rods_of_one_rarity_charges_no_other()
     {
         var design = ProtoMessage.Parse<GameModelProto>(PlayedServer.Content.Root.ToBytes());

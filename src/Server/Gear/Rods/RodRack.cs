@@ -145,8 +145,7 @@ public sealed partial class RodRack : PlayerPart
             _ => StrengthOf(what, lure),
         };
 
-    RodLevelProto? LevelFor(LureProto lure) =>
-        RodFor(lure) is { } rod ? World.Content.Rods[rod.Kind].levels.ElementAtOrDefault(rod.Level - 1) : null;
+    RodLevelProto? LevelFor(LureProto lure) => RodFor(lure) is { } rod ? RodLuck.LevelOf(World, rod) : null;
 
     float StrengthOf(Bonus what, LureProto lure) =>
         what switch
