@@ -202,7 +202,8 @@ public sealed class VillageQuestView : BaseElement<VillageQuestModel>
     {
         description.Text = Describe(Model);
         bar.Value = VillageHelper.GetSafeProgress(Model.Progress, Model.Value);
-        progress.Text = $"{Model.Progress}/{Model.Value}";
+        // Some servers count on when it is done.
+        progress.Text = $"{Math.Min(Model.Progress, Model.Value)}/{Model.Value}";
         var won = Model.Reward?.FirstPackElement;
         reward.Node.Active = won is not null;
         if (won is not null)
