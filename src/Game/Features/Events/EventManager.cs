@@ -157,17 +157,24 @@ namespace Tarnhook.Features.Events
             Game.PopupsManager.OpenPopup(
                 BasePopupModel.CreateOkPopupModel(
                     Phrasel.GetPhrasel(currency.DescriptionTranslationId).Replace("{X}", NameOf(resource)),
-                    // What lasts has no dates.
+                    // What lasts has no dates, and what is over needs none.
                     currency.IsTimeRestricted
-                        ? $"{Left("gather_text", currency.GatherDate)}\n{Left("until_text", currency.EndDate)}"
+                        ? string.Join(
+                            "\n",
+                            new[]
+                            {
+                                Left(Phrasel.GetPhrasel("gather_text"), currency.GatherDate),
+                                Left(Phrasel.GetPhrasel("until_text"), currency.EndDate),
+                            }.OfType<string>()
+                        )
                         : "",
                     PopupType.Info,
                     "ok"
                 )
             );
 
-            static string Left(string key, TimeModel until) =>
-                $"{Phrasel.GetPhrasel(key)} {Timer.RemainingTimeToString(until.TimeToEnd)}";
+            static string? Left(string text, TimeModel until) =>
+                until.IsFinished ? null : $"{text} {Timer.RemainingTimeToString(until.TimeToEnd)}";
         }
 
         /// <summary>What the player may only look at is there until it begins.</summary>

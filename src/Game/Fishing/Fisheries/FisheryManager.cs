@@ -120,14 +120,19 @@ namespace Tarnhook.Fishing.Fisheries
             var overtaken = journey;
             var mine = journey = new(onDone, onFail);
             overtaken?.OnFail?.Invoke();
-            ChangeFishery(
-                fisheryId,
-                () =>
-                    RegisterForFisheryLoaded(() =>
-                        Game.EquipmentManager.WaitForEquipment(() => End(mine, mine.OnDone))
-                    ),
-                () => End(mine, mine.OnFail)
-            );
+            ChangeFishery(fisheryId, () => MainThread.Forget(Arrive(fisheryId, mine)), () => End(mine, mine.OnFail));
+        }
+
+        async Task Arrive(string fisheryId, Journey mine)
+        {
+            // Some servers agree first, and say a little later that he is there.
+            const float Patience = 5;
+            if (currentFisheryId != fisheryId && !await Happens(() => currentFisheryId == fisheryId, Patience))
+            {
+                End(mine, mine.OnFail);
+                return;
+            }
+            RegisterForFisheryLoaded(() => Game.EquipmentManager.WaitForEquipment(() => End(mine, mine.OnDone)));
         }
 
         /// <summary>Only the last one is still under way: the others have been told.</summary>
