@@ -58,7 +58,9 @@ namespace Tarnhook.Features.Events
                     : null
             );
             Game.MainScreenWindowManager.AddPlanks(() =>
-                Game.PlayerManager.Player.Resources.TopBarEventCurrencies.Where(each => !IsInBar(each)).Select(PlankOf)
+                Game
+                    .PlayerManager.Player.Resources.TopBarEventCurrencies.Where(each => !IsInBar(each) && !IsOver(each))
+                    .Select(PlankOf)
             );
             Game.MainScreenWindowManager.AddTip(TipOfPrizes);
             Game.MainScreenWindowManager.AddTip(TipOfFlash);
@@ -128,6 +130,10 @@ namespace Tarnhook.Features.Events
         bool IsInBar(ResourceModel currency) =>
             LiveContent.Settings.UsePricePointInGamePrices
             && currency == Game.PlayerManager.Player.Resources.PricePointInGamePrice;
+
+        /// <summary>Not every server says so.</summary>
+        static bool IsOver(ResourceModel currency) =>
+            LiveContent.GetEventCurrency(currency.Id) is { IsTimeRestricted: true, EndDate.IsFinished: true };
 
         /// <summary>What events count beside coins and pearls.</summary>
         Plank PlankOf(ResourceModel currency) =>

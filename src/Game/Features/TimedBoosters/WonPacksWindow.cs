@@ -65,7 +65,7 @@ public sealed class TimeBoosterElementView : Component
     public required TkButton openButton;
     public required TkButton claimButton;
     public required TkButton buyButton;
-    public required Label price;
+    public required PriceTag price;
 
     /// <summary>Where a pack comes from; the first empty place says it for all.</summary>
     public required PhraselText hint;
@@ -111,7 +111,7 @@ public sealed class TimeBoosterElementView : Component
                 openButton = open,
                 claimButton = claim,
                 buyButton = buy,
-                price = Prices.InPearls(buy),
+                price = Prices.Paid(buy),
                 ready = info.Node.Add(new BoosterAnimationController { Booster = icon.Node }),
                 speedUp = tile.Icon(Spot(1, 1, 48, 48).Inset(0, 10, 10, 0), "energy"),
                 shakeAnimation = icon.Node.Sequence(
@@ -158,7 +158,8 @@ public sealed class TimeBoosterElementView : Component
         packName.Setup(pack.TranslationId);
         float left = booster.InQueue ? booster.OpenTimestamp - Timer.TimeFromStart : booster.BoosterUnlockTime;
         time.Text = Timer.RemainingTimeToStringShorten(Math.Max(0, left));
-        price.Text = $"{booster.Price?.Price}";
+        if (booster.Price is { } asked)
+            price.Show(asked);
     }
 }
 

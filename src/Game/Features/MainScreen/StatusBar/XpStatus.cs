@@ -8,9 +8,11 @@ using Tarnhook.Ui.Tweens;
 namespace Tarnhook.Features.MainScreen;
 
 /// <summary>The experience that the player has, and what the next level needs.</summary>
-public readonly record struct XpStatus(int Min, int Max)
+/// <param name="Max">None at the highest level.</param>
+public readonly record struct XpStatus(int Min, int? Max)
 {
-    public float Progress => Max > 0 ? (float)Min / Max : 1;
+    /// <summary>Some servers leave a level waiting until the player has seen it.</summary>
+    public float Progress => Max is > 0 and var most ? Math.Min(1, (float)Min / most) : 1;
 }
 
 public sealed class XpStatusViewModel : UpdatableModel
@@ -34,17 +36,12 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
 
     public override void OnModelUpdated()
     {
-        var (min, max) = Model.XpProgress;
         if (levelText is not null)
             levelText.Text = Model.Level.ToString(CultureInfo.InvariantCulture);
         if (xpText is not null)
-            // Experience that is enough for the next level stays only where there is none.
-            xpText.Text =
-                min < max
-                    ? Phrasel.Values.XpConverter.Convert(
-                        string.Create(CultureInfo.CurrentCulture, $"{min:N0} / {max:N0}")
-                    )
-                    : Phrasel.GetPhrasel("mainScreen.highestLevel");
+            xpText.Text = Model.XpProgress is (var min, { } max)
+                ? Phrasel.Values.XpConverter.Convert(string.Create(CultureInfo.CurrentCulture, $"{min:N0} / {max:N0}"))
+                : Phrasel.GetPhrasel("mainScreen.highestLevel");
         ShowProgress();
     }
 
@@ -83,7 +80,7 @@ public sealed class XpStatusView : BaseUpdatableView<XpStatusViewModel>
         var before = shown;
         shown = now;
         // What was over at the last level counts as well.
-        var gain = before is not { } last ? 0 : now.Min - last.Min + (now.Max == last.Max ? 0 : last.Max);
+        var gain = before is not { } last ? 0 : now.Min - last.Min + (now.Max == last.Max ? 0 : last.Max ?? 0);
         if (gain <= 0 || gainAnimation.Live is not { } stars)
             return 0;
         var options = LiveContent.GetExpAnimationOptions(gain);
@@ -122,9 +119,6 @@ public sealed class XpStatusController
     {
         var level = Model.Profile.Level;
         viewModel.Level = level;
-        viewModel.XpProgress = new(
-            Model.Resources.Experience.Amount,
-            LiveContent.GetLevel(level + 1)?.ExpNeeded ?? Model.Resources.Experience.Amount
-        );
+        viewModel.XpProgress = new(Model.Resources.Experience.Amount, LiveContent.GetLevel(level + 1)?.ExpNeeded);
     }
 }

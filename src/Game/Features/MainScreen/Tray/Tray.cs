@@ -200,8 +200,7 @@ public sealed class CompartmentView : Component
     public required Node taken;
     public required Label usesText;
     public required Node price;
-    public required LoadableImage currency;
-    public required Label priceText;
+    public required PriceTag priceTag;
     public required Node padlock;
     public required StarRow level;
     public required Node happyHour;
@@ -224,10 +223,8 @@ public sealed class CompartmentView : Component
         level.Node.Active = thing.Level > 0;
         happyHour.Active = thing.IsHappyHour;
         price.Active = thing.Price is not null;
-        if (thing.Price is not { } single)
-            return;
-        currency.Setup(LiveContent.GetResourcePackElement(single.ResourceType.Id)?.SmallIcon?.ToDefaultEntry());
-        priceText.Text = $"{single.Price}";
+        if (thing.Price is { } single)
+            priceTag.Show(single);
     }
 
     protected override void WhenCreated()
@@ -291,8 +288,10 @@ public sealed class CompartmentView : Component
                 Skin.Text.Value.Sized(28).In(Skin.Sun).Edged(Burnt)
             ),
             price = price.Node,
-            currency = price.Image(Left(34).High(34).Along(14)),
-            priceText = price.Text(Fill.Inset(46, 0, 10, 0), Skin.Text.Value.Sized(30).Edged(Skin.Green.Deep)),
+            priceTag = new(
+                price.Image(Left(34).High(34).Along(14)),
+                price.Text(Fill.Inset(46, 0, 10, 0), Skin.Text.Value.Sized(30).Edged(Skin.Green.Deep))
+            ),
             level = ui.Stars(Spot(0, 1, 84, 28).Inset(8, 8, 0, 0), 28, 1, 3),
             happyHour = ui.Icon(Spot(0, 1, 44, 44).Along(-6).Up(8), "timer").Node,
             padlock = ui.Icon(Centre(64, 64).Up(20), "lock").Node,

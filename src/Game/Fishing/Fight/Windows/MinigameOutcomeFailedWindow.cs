@@ -41,7 +41,7 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
     public required TkButton freeRestartButton;
     public required PhraselText restartText;
     public required TkButton paidRestartButton;
-    public required Label paidRestartPrice;
+    public required PriceTag paidRestartPrice;
 
     float since;
 
@@ -127,8 +127,8 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         paidRestartButton.Node.Active = price is not null;
         if (price is null)
             return;
-        paidRestartPrice.Text = $"{price.Price}";
-        paidRestartPrice.Tint = new PriceModel(price).IsPriceAffordable(fight.Fishery.Player.Resources)
+        paidRestartPrice.Show(price);
+        paidRestartPrice.Amount.Tint = new PriceModel(price).IsPriceAffordable(fight.Fishery.Player.Resources)
             ? Colour.White
             : Prices.Lacking;
     }
@@ -234,7 +234,7 @@ static class MinigameOutcomeFailedLayout
             noBuffsFishElements = stage.PlainList(Centre(900, 170).Along(-330).Up(-420), Flow.Wrap(16, 8)),
             closeButton = ui.RoundButton(Spot(1, 1, 76, 76).Inset(0, 30, 30, 0), "close"),
             paidRestartButton = same,
-            paidRestartPrice = Prices.InPearls(same, "fight.same"),
+            paidRestartPrice = Prices.Paid(same, "fight.same"),
             freeRestartButton = again,
             restartText = again.Node.Below<PhraselText>()!,
         };

@@ -1,7 +1,22 @@
+using System.Globalization;
+using Tarnhook.Content;
 using Tarnhook.Features.Vip;
+using Tarnhook.Localization;
 using static Tarnhook.Engine.At;
 
 namespace Tarnhook.Ui.Shared;
+
+/// <summary>Where a price stands: with what is paid, and how much.</summary>
+public sealed record PriceTag(LoadableImage Icon, Label Amount)
+{
+    public void Show(SinglePriceContentModel price)
+    {
+        Icon.Node.Active = price.Price > 0;
+        Icon.Setup(LiveContent.GetResourcePackElement(price.ResourceType.Id)?.SmallIcon?.ToDefaultEntry());
+        Amount.Text =
+            price.Price > 0 ? price.Price.ToString("N0", CultureInfo.CurrentCulture) : Phrasel.GetPhrasel("forFree");
+    }
+}
 
 /// <summary>Prices, an icon and an amount in the middle of their place: <c>button.Put(Prices.OnButton, Fill)</c>.</summary>
 public static class Prices
@@ -53,12 +68,11 @@ public static class Prices
         return Row(row, style);
     }
 
-    /// <summary>The same for pearls.</summary>
-    public static Label InPearls(INode button, string key = "")
+    /// <summary>The same for a price of the design, which chooses what is paid with.</summary>
+    public static PriceTag Paid(INode button, string key = "")
     {
         var (icon, amount) = Row(button, key, Skin.Text.Button.Edged(Skin.Green.Deep));
-        icon.Setup(LoadEntry.CreateFromResource("icons/pearl"));
-        return amount;
+        return new(icon, amount);
     }
 
     /// <summary>Room for what is paid for, before the price of a template.</summary>
