@@ -26,4 +26,19 @@ public sealed class WonPackPriceTests
         var price = played.View<WonPacksView>().places[0].price;
         Assert.Equal((text, amount > 0), (price.Amount.Text, price.Icon.Node.Active));
     }
+
+    [Fact]
+    public void Nobody_reads_that_a_pack_for_hooks_comes_in_no_time()
+    {
+        using var played = new PlayedGame();
+        played.Hear(
+            new PlayerInfo
+            {
+                duelBoosterInfo = new() { stacked = 0, timeToNextOne = 0 },
+            }
+        );
+        played.Game.TimedBoosterManager.OpenPacks();
+        played.Until(() => played.Game.GameStateMachine.CurrentState is WonPacksState { IsActive: true });
+        Assert.DoesNotContain(played.View<WonPacksView>().hooks.text.Text, char.IsDigit);
+    }
 }

@@ -197,7 +197,9 @@ public sealed class DuelBoosterElementView : Component
         amountText.Text = $"{hooks.EarnedAnchors} / {hooks.RequiredAnchors}";
         claimButton.Interactable = hooks.IsReadyToClaim;
         text.Text =
+            // Not every server says when one comes.
             hooks.Amount > 0
+            || hooks.TimeToDeliver <= 0
                 ? Phrasel.GetPhrasel("wonPacks.hooks")
                 : Phrasel.GetPhrasel(
                     "wonPacks.hooksIn",

@@ -177,6 +177,9 @@ public sealed class DoorsController
     {
         var all = ViewModel.Planks.Where(plank => plank.Door == door).ToList();
         order.AddRange(all.Select(plank => plank.Name).Except(order).ToList());
+        // Those behind the last press may be over by now.
+        if (passed >= all.Count)
+            passed = 0;
         var shown = all.OrderBy(plank => order.IndexOf(plank.Name)).Skip(passed).ToList();
         if (shown.Count <= Signpost.MostPlanks)
             return shown;
