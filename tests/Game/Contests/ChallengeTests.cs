@@ -70,10 +70,11 @@ public sealed class ChallengeTests : IDisposable
 
     /// <summary>Those for guests of honour and for clans stood open to whoever was too young for any.</summary>
     [Theory]
-    [InlineData("one", false)]
-    [InlineData("vip-source", true)]
-    [InlineData("clan-7", false)]
-    public void Each_kind_waits_for_the_level_that_opens_challenges(string source, bool isVip)
+    [InlineData("one", false, ChallengeType.NORMAL)]
+    [InlineData("none-source", false, ChallengeType.NORMAL)]
+    [InlineData("vip-source", true, ChallengeType.VIP)]
+    [InlineData("clan-7", false, ChallengeType.GRAND_CHALLENGE)]
+    public void Each_kind_waits_for_the_level_that_opens_challenges(string source, bool isVip, ChallengeType type)
     {
         Explain("one", "perch");
         var status = new ChallengeStatusMessage();
@@ -89,6 +90,7 @@ public sealed class ChallengeTests : IDisposable
         );
         played.Hear(status);
         var challenge = Challenges.Current.Single();
+        Assert.Equal(type, challenge.Type);
         var isThere = () =>
             played.Game.MainScreenWindowManager.GetPlanks().Any(plank => plank.Name == challenge.PlankName);
         Assert.False(isThere());

@@ -36,6 +36,8 @@ namespace Tarnhook.Features.Contests
     /// <summary>A contest for the greatest single catch, and how the player stands in it.</summary>
     public sealed class ChallengeModel : ContestModel
     {
+        const string NoSource = "none-source";
+
         readonly ChallengeContentNotification content;
 
         public ChallengeModel(ChallengeContentNotification content)
@@ -137,10 +139,10 @@ namespace Tarnhook.Features.Contests
         public void Update(ChallengeStatusMessagePart part)
         {
             State = part.state;
-            // What has a source of its own comes from the clan.
+            // What has a source of its own comes from the clan. Some servers have a word for none.
             Type =
                 part.isVip ? ChallengeType.VIP
-                : part.sourceId == part.challengeId ? ChallengeType.NORMAL
+                : part.sourceId == part.challengeId || part.sourceId == NoSource ? ChallengeType.NORMAL
                 : ChallengeType.GRAND_CHALLENGE;
             bool isOn = State is State.PARTICIPATION or State.VIEWER;
             Status.Update(isOn ? EventState.Active : EventState.Finished, 0, isOn ? part.timeToEnd / 1000 : 0);
