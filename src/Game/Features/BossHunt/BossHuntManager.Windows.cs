@@ -3,8 +3,10 @@ using Tarnhook.Features.Events;
 using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Localization;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Features.BossHunt;
 
@@ -29,14 +31,30 @@ public sealed partial class BossHuntManager
 
     async Task RefreshAndOpen(BossHuntEventModel hunt)
     {
-        if (hunt.Status.State == EventState.Approaching)
-        {
-            Game.PopupsManager.OpenOkPopup("hunt.soon", "hunt.soon.about");
-            return;
-        }
         // A second press would open it twice.
         await Refresh(hunt, blockInput: true);
-        OpenMainWindow(hunt.BossHuntModel, ChangeStateFlag.Add);
+        switch (hunt.Status.State)
+        {
+            case EventState.Approaching:
+                Game.PopupsManager.OpenPopup(
+                    BasePopupModel.CreateOkPopupModel(
+                        Phrasel.GetPhrasel("hunt.soon"),
+                        Phrasel.GetPhrasel(
+                            "hunt.soon.about",
+                            Timer.RemainingTimeToString(hunt.Status.StartTime.TimeToEnd, false)
+                        ),
+                        PopupType.Info,
+                        "ok"
+                    )
+                );
+                break;
+            case EventState.Finished:
+                Game.ToastManager.ShowTextToast("events.over");
+                break;
+            default:
+                OpenMainWindow(hunt.BossHuntModel, ChangeStateFlag.Add);
+                break;
+        }
     }
 
     /// <summary>Who has never heard of the hunt is told first what it is about.</summary>

@@ -56,10 +56,10 @@ namespace Tarnhook.Features.BossHunt
 
         /// <summary>While he has tickets for it.</summary>
         Tip? TipOfHunt() =>
-            AllEvents.FirstOrDefault(each => each.Status.State == EventState.Active && each.BossHuntModel.IsValid)
-                is { BossHuntModel: var hunt, Status.EndTime: var end }
-            && hunt is { IsComplete: false, CurrentSectionModel.FeaturedBoss: { } boss }
+            AllEvents.FirstOrDefault(each => each.BossHuntModel.IsValid) is { BossHuntModel: var hunt }
+            && hunt is { IsComplete: false, CurrentSectionModel: { FeaturedBoss: { } boss, Bets: [var least, ..] } }
             && hunt.TicketResourceModel.Amount is > 0 and var tickets
+            && tickets >= least.ResourceCost
                 ? new(
                     Pull.Ending,
                     "ticket",
@@ -69,7 +69,7 @@ namespace Tarnhook.Features.BossHunt
                 )
                 {
                     Picture = boss.Assets.Icon?.ToDefaultEntry(),
-                    Until = end,
+                    Until = hunt.EndTimeModel,
                 }
                 : null;
 
@@ -165,7 +165,11 @@ namespace Tarnhook.Features.BossHunt
             if (await GetBossHuntContent(info.bossHuntId!) is not { } content)
                 return null;
             var segment = content.Segment;
-            var sections = segment.SectionIds.Select(GetSectionContent).OfType<BossHuntSectionContentModel>().ToList();
+            var sections = segment
+                .SectionIds.Select(GetSectionContent)
+                .OfType<BossHuntSectionContentModel>()
+                .Where(section => section.Milestones.Count > 0)
+                .ToList();
             BossHuntBossPassContentModel? pass = null;
             RewardContentModel? passReward = null;
             if (!string.IsNullOrWhiteSpace(segment.BossPassId))
@@ -187,7 +191,7 @@ namespace Tarnhook.Features.BossHunt
                 LiveContent.GetBossHuntBoss(segment.Introduction.FeaturedBossId),
                 sections,
                 sections.ConvertAll(GetFeaturedBoss),
-                content.RareBossesIds.Select(LiveContent.GetBossHuntBoss),
+                content.RareBossesIds.Select(LiveContent.FindBossHuntBoss).OfType<BossHuntBossContentModel>(),
                 Game.PlayerManager.Player.Resources.GetOrCreateResource(content.TicketResourceId),
                 pass,
                 passReward,
@@ -234,14 +238,20 @@ namespace Tarnhook.Features.BossHunt
 
         public BossHuntSectionContentModel? GetSectionContent(string id) => sectionContentModels.GetValueOrDefault(id);
 
+        /// <summary>What the design has dropped takes nothing else off the shelf.</summary>
         void OnBossHuntTicketOffersStatusNotification(BossHuntTicketOffersStatusNotification status)
         {
             cachedTicketOffers.Clear();
-            cachedTicketOffers.AddRange(status.offers.Select(offer => LiveContent.GetBossHuntTicketOffer(offer.id)));
+            cachedTicketOffers.AddRange(
+                status
+                    .offers.Select(offer => LiveContent.GetBossHuntTicketOffer(offer.id, canBeNull: true))
+                    .OfType<BossHuntTicketOfferContentModel>()
+            );
             cachedClanPackOffers.Clear();
             foreach (var each in status.iapOffers)
             {
-                var offer = LiveContent.GetBossHuntClanPackOfferContentModel(each.id);
+                if (LiveContent.GetBossHuntClanPackOfferContentModel(each.id, canBeNull: true) is not { } offer)
+                    continue;
                 offer.UpdatePurchaseCount(each.purchaseCount);
                 cachedClanPackOffers.Add(offer);
             }

@@ -60,8 +60,8 @@ namespace Tarnhook.Features.BossHunt
             rankings.IsRankingsFeatureEnabled = Settings.Enabled;
             if (!rankings.IsRankingsFeatureEnabled)
                 return;
-            foreach (var content in info.rankingIds.Select(LiveContent.GetBossHuntRankings))
-                if (content.IsEnabled)
+            foreach (var id in info.rankingIds)
+                if (LiveContent.GetBossHuntRankings(id, canBeNull: true) is { IsEnabled: true } content)
                     rankings.AddCollectionIfNew(content);
         }
 

@@ -28,11 +28,11 @@ public sealed class BossCollectionModel
         timer = new(OnTimer, this, "BossCollectionModelTimer", TimerTaskType.OnlyFuture);
         Entries =
         [
-            .. content.Entries.Select(entry => new BossCollectionEntryModel(
-                content,
-                entry,
-                LiveContent.GetBossHuntBoss(entry.Id).Assets.Icon
-            )),
+            .. content.Entries.SelectMany(entry =>
+                LiveContent.FindBossHuntBoss(entry.Id) is { } boss
+                    ? [new BossCollectionEntryModel(content, entry, boss.Assets.Icon)]
+                    : Array.Empty<BossCollectionEntryModel>()
+            ),
         ];
         Thresholds = [.. content.Thresholds.Select(threshold => new BossCollectionThresholdModel(threshold))];
     }
@@ -43,7 +43,7 @@ public sealed class BossCollectionModel
     public uint Order => content.Order;
     public BossCollectionType Type => content.Type;
     public AssetBundleEntryModel Image => content.Image;
-    public int EntriesNo => content.Entries.Count;
+    public int EntriesNo => Entries.Count;
 
     public CollectionStatus Status { get; private set; } = CollectionStatus.Disabled;
     public TimeModel? StartTime { get; private set; }

@@ -79,6 +79,9 @@ public static partial class LiveContent
 
     public static BossHuntBossContentModel GetBossHuntBoss(string? id) => bossHuntBosses.Get(id);
 
+    /// <summary>None for one that the design has dropped.</summary>
+    public static BossHuntBossContentModel? FindBossHuntBoss(string? id) => bossHuntBosses.Get(id, canBeNull: true);
+
     public static BossHuntBossMedalContentModel GetBossHuntMedal(string? id) => bossHuntMedals.Get(id);
 
     public static BossCollectionSettingsContentModel GetBossCollectionsSettings() => bossCollectionsSettings.Value;
@@ -89,12 +92,16 @@ public static partial class LiveContent
     public static BossHuntBossMovementSetContentModel GetBossHuntBossMovementSet(string? id) =>
         bossHuntMovementSets.Get(id);
 
-    public static BossHuntTicketOfferContentModel GetBossHuntTicketOffer(string? id) => bossHuntOffers.Get(id);
+    public static BossHuntTicketOfferContentModel? GetBossHuntTicketOffer(string? id, bool canBeNull = false) =>
+        bossHuntOffers.Get(id, canBeNull);
 
-    public static BossHuntClanPackOfferContentModel GetBossHuntClanPackOfferContentModel(string? id) =>
-        bossHuntIapOffers.Get(id);
+    public static BossHuntClanPackOfferContentModel? GetBossHuntClanPackOfferContentModel(
+        string? id,
+        bool canBeNull = false
+    ) => bossHuntIapOffers.Get(id, canBeNull);
 
     public static BossHuntRankingsSettingsContentModel GetBossHuntRankingsSettings() => bossHuntRankingsSettings.Value;
 
-    public static BossHuntRankingsContentModel GetBossHuntRankings(string? id) => bossHuntRankings.Get(id);
+    public static BossHuntRankingsContentModel? GetBossHuntRankings(string? id, bool canBeNull = false) =>
+        bossHuntRankings.Get(id, canBeNull);
 }

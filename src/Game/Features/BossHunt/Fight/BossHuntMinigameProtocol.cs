@@ -16,6 +16,7 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
     BossHuntMinigameOutcomeModel? outcome;
     TemporaryFishery? water;
     bool isForced;
+    int tickets;
 
     BossHuntManager Hunts => Game.BossHuntManager;
     BossHuntBossContentModel Boss => context!.Boss;
@@ -27,7 +28,9 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
         bool effectsPanelActive
     )
     {
-        start = await Hunts.StartFight(HuntId, playerState.SelectedBet?.Id);
+        var bet = playerState.SelectedBet;
+        start = await Hunts.StartFight(HuntId, bet?.Id);
+        tickets = bet?.ResourceCost ?? 0;
         playerState.OnFightStarted(start.fightId);
         var boss = LiveContent.GetBossHuntBoss(start.bossId);
         water = await Hunts.ChangeFishery(boss);
@@ -90,8 +93,8 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
                 }
             );
         playerState.OnFightFinished();
-        // The server has the last word on what is a catch: such a fight has no score.
-        bool isCaught = result == Result.SUCCESS && reply.totalScore > 0;
+        // The server has the last word on what is a catch: one that it doubts has no score.
+        bool isCaught = result == Result.SUCCESS && reply is not { totalScoreSpecified: true, totalScore: 0 };
         outcome = CreateOutcomeModel(reply, isCaught);
         Minigame.FinishFishing(isCaught);
         return isCaught;
@@ -138,7 +141,7 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
                 isCaught ? ""
                 : Minigame.MinigameResult != MinigameResult.FAILURE_FAILED_TO_HOOK_UP
                 && Boss.IsFirstMeeting(start.movementSetId)
-                    ? Phrasel.GetPhrasel("hunt.lost.first")
+                    ? Phrasel.GetPhrasel("hunt.lost.first", tickets)
                 : Minigame.WhyLost,
         };
     }

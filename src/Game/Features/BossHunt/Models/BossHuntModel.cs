@@ -58,12 +58,18 @@ public sealed class BossHuntModel : UpdatableModel
 
     /// <summary>It is on.</summary>
     public bool IsValid => BossHuntEventModel is { Status.State: EventState.Active };
-    public TimeModel? EndTimeModel => BossHuntEventModel?.EndTimeModel;
+
+    /// <summary>None where nobody has said when it ends.</summary>
+    public TimeModel? EndTimeModel =>
+        BossHuntEventModel is { Status.IsInfiniteEvent: false } known ? known.EndTimeModel : null;
     public BossHuntSegmentContentModel SegmentContentModel { get; }
 
     /// <summary>From the first one on.</summary>
     public IReadOnlyList<BossHuntSectionModel> SectionModels { get; }
     public BossHuntSectionModel? CurrentSectionModel { get; private set; }
+
+    /// <summary>Where the player stands: who is through with all of them, at the end of the last one.</summary>
+    public BossHuntSectionModel? OwnSection => CurrentSectionModel ?? SectionModels.LastOrDefault();
 
     /// <summary>As it was shown last, like <see cref="PreviousPoints"/>.</summary>
     public BossHuntSectionModel? PreviousSectionModel { get; private set; }

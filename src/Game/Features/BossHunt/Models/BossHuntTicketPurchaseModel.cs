@@ -38,6 +38,9 @@ public sealed class BossHuntTicketPurchaseModel(
         public bool UseInAppPrice => InAppPrice is not null;
 
         /// <summary>What is to be paid in the game; none for what is sold for money alone.</summary>
-        public PriceContentModel? PriceToPay => InAppPrice is { } price ? price.AltInGamePrice : PriceContent;
+        public PriceContentModel? PriceToPay =>
+            InAppPrice is not { } store ? PriceContent
+            : store.IsAltInGamePriceAvailable ? store.AltInGamePrice
+            : null;
     }
 }

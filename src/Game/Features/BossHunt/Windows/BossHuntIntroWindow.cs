@@ -71,7 +71,9 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
     public required BossDisplay fishModelRenderer;
     public required GroundFace background;
     public required ViewContainer rewards;
+    public required Node rewardsTitle;
     public required CompositeRewardElement joinRewardElement;
+    public required Node joinRewardTitle;
     public required Label bossHuntTitleText;
     public required Label bossHuntDescriptionText;
     public required TimerTextCanvas bossHuntTimerText;
@@ -98,6 +100,8 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
         background.Show(hunt.CurrentSectionModel?.Background);
         fishModelRenderer.Show(LiveContent.GetBossHuntBoss(introduction.FeaturedBossId));
         joinRewardElement.Show(newModel.JoinReward);
+        joinRewardTitle.Active = newModel.JoinReward is not null;
+        rewardsTitle.Active = newModel.FeaturedReward is not null;
         rewards.Setup(
             new TkUniformListAdapter<IPackElementModel>(
                 RewardElements.Bare,
@@ -106,6 +110,7 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
         );
         bossHuntTitleText.Text = hunt.IntroTitle;
         bossHuntDescriptionText.Text = Phrasel.GetPhrasel(introduction.DescriptionId);
+        bossHuntTimerText.Node.Active = newModel.EndTime is not null;
         if (newModel.EndTime is { } end)
             bossHuntTimerText.Setup(end);
     }
@@ -131,8 +136,8 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
             var panel = stage.Panel(Centre(800, 860).Along(500), Skin.Sheet);
             panel.Held(By.Pin, 1);
             var small = Skin.Text.Label.In(Skin.OnPaper);
-            panel.Phrase(Top(36).Inset(40, 0, 40, 0).Up(-300), small, "hunt.intro.path");
-            panel.Phrase(Top(36).Inset(40, 0, 440, 0).Up(-576), small, "hunt.intro.join");
+            var path = panel.Phrase(Top(36).Inset(40, 0, 40, 0).Up(-300), small, "hunt.intro.path");
+            var start = panel.Phrase(Top(36).Inset(40, 0, 440, 0).Up(-576), small, "hunt.intro.join");
             var join = panel.Put(RewardElements.Bare, Bottom(200).Wide(180).Along(-210).Up(40));
             var time = panel.Put(Countdowns.Text, Top(44).Wide(190).Up(-120));
             time.TextComponent!.Style = time.TextComponent.Style.In(Skin.OnPaper);
@@ -149,7 +154,9 @@ public sealed class BossHuntIntroWindow : BaseMainView<BossHuntIntroductionModel
                     Skin.Text.Body.In(Skin.OnPaper)
                 ),
                 rewards = panel.List(Top(210).Inset(24, 0, 24, 0).Up(-344), Flow.Right(8)),
+                rewardsTitle = path.Node,
                 joinRewardElement = join,
+                joinRewardTitle = start.Node,
                 claimAndCloseButton = panel
                     .Button(Bottom(104).Wide(390).Along(150).Up(84), Skin.Red, "hunt.join")
                     .AsMain(),

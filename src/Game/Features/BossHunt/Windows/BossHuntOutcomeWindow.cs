@@ -147,7 +147,7 @@ public sealed class BossHuntOutcomeWindow : TkMainView<BossHuntMinigameOutcomeMo
         fishModelRenderer?.Show(newModel.Boss);
         baseScore.Setup(new(newModel.TotalScore, true, true));
         bossPassMultiplier.Setup(new(newModel.BossPassMultiplier, false, newModel.BossPassMultiplier > 1));
-        ticketsSpent.Setup(new(newModel.BetMultiplier, false, true));
+        ticketsSpent.Setup(new(newModel.BetMultiplier, false, newModel.BetMultiplier > 0));
         totalScore.Setup(new(newModel.ProgressionScore, true, true));
         medalElementsLayout.Setup(
             new TkUniformListAdapter<BossHuntMinigameMedalModel>(BossHuntMedalElement.Element, newModel.Medals)

@@ -150,6 +150,7 @@ public sealed class BossHuntRankingsEntriesPanel : BaseView<BossHuntRankingsEntr
 
     public void Show(BossHuntRankingsEntriesPanelModel model)
     {
+        endsInText.Node.Active = model.EndTime is not null;
         if (model.EndTime is { } end)
             endsInText.Setup(end);
         descriptionText.Setup(model.DescriptionId);

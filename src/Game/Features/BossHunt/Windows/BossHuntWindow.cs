@@ -29,7 +29,7 @@ public sealed class BossHuntWindowController
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, LeaveWhenOver);
+        ModelObserver.Observe(Model, OnHuntChanged);
     }
 
     protected override void CreateDispatcher()
@@ -40,7 +40,7 @@ public sealed class BossHuntWindowController
         Dispatcher.RegisterEvent(View.OnNextBet, () => Model.NextBet());
         Dispatcher.RegisterEvent(
             View.OnGoBackToCurrentSection,
-            () => View.ScrollToPlayerProgress(Hunt.CurrentSectionModel, animate: true)
+            () => View.ScrollToPlayerProgress(Hunt.OwnSection, animate: true)
         );
         Dispatcher.RegisterEvent(View.OnBuyCurrency, () => Hunts.OpenTicketsPurchaseWindow(Hunt.TicketResourceModel));
         Dispatcher.RegisterEvent(View.OnProgressAnimationFinish, () => Hunts.RequestMilestoneRewards(Hunt.Id));
@@ -81,6 +81,14 @@ public sealed class BossHuntWindowController
         base.OnResumeState();
         LeaveWhenOver();
         if (!isLeaving)
+            View.AnimateProgress();
+    }
+
+    /// <summary>A server may tell of the points of a fight when the player is back from it.</summary>
+    void OnHuntChanged()
+    {
+        LeaveWhenOver();
+        if (Status == Status.Active && !isLeaving && Model.HasPointsToClaim && !View.IsPlaying)
             View.AnimateProgress();
     }
 
@@ -162,6 +170,9 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     BossHuntSectionModel? shown;
     int playing;
 
+    /// <summary>The player is led along what he has won.</summary>
+    public bool IsPlaying { get; private set; }
+
     public OrderedDelegate OnFight => fightElement.OnFight;
     public OrderedDelegate OnPrevBet => fightElement.OnPrevBet;
     public OrderedDelegate OnNextBet => fightElement.OnNextBet;
@@ -198,6 +209,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         oldModel?.Dispose();
         shown = null;
         playing++;
+        IsPlaying = false;
         var content = sectionsContent.Content;
         foreach (var old in content.Children.ToArray())
             old.Destroy();
@@ -220,8 +232,8 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         }
         content.SetSize(BossHuntSectionElement.Width * sections.Count + 2 * Margin, null);
         base.OnModelChanged(oldModel, newModel);
-        ScrollToPlayerProgress(newModel.BossHuntModel.CurrentSectionModel, animate: false);
-        ShowSection(newModel.BossHuntModel.CurrentSectionModel);
+        ScrollToPlayerProgress(newModel.BossHuntModel.OwnSection, animate: false);
+        ShowSection(newModel.BossHuntModel.OwnSection);
     }
 
     public override void OnModelUpdated()
@@ -275,7 +287,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             first = BossHuntSectionElement.Width * index,
             last = first + Math.Max(0, BossHuntSectionElement.Width + 2 * Margin - view);
         // The player does not stand behind the buttons.
-        if (Model.BossHuntModel.CurrentSectionModel is { } own && own.Index == index)
+        if (Model.BossHuntModel.OwnSection is { } own && own.Index == index)
             first = Math.Clamp(
                 Margin + BossHuntSectionElement.Width * (index + own.Progress) - (view - Beside),
                 first,
@@ -343,6 +355,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     async Task Play()
     {
         int mine = ++playing;
+        IsPlaying = true;
         var hunt = Model.BossHuntModel;
         Sound.PlaySmall("boss-way");
         // The way is followed, wherever it leads.
@@ -365,8 +378,9 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         hunt.RefreshPreviousPoints();
         foreach (var element in sections)
             element.OnModelUpdated();
-        ScrollToPlayerProgress(hunt.CurrentSectionModel, animate: true);
-        ShowSection(hunt.CurrentSectionModel);
+        ScrollToPlayerProgress(hunt.OwnSection, animate: true);
+        ShowSection(hunt.OwnSection);
+        IsPlaying = false;
         OnProgressAnimationFinish.Invoke();
     }
 

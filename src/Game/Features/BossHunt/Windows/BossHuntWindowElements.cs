@@ -38,6 +38,7 @@ public sealed class BossHuntWindowHeaderElement : Component
     public void Show(BossHuntModel hunt)
     {
         windowTitleTextContent.Text = Phrasel.GetPhrasel("hunt.help");
+        durationTimerText.Node.Active = hunt.EndTimeModel is not null;
         if (hunt.EndTimeModel is { } end)
             durationTimerText.Setup(end);
         ticketCurrencyElement.Setup(hunt.TicketResourceModel);
