@@ -34,7 +34,7 @@ public sealed class ChallengeTests : IDisposable
             }
         );
 
-    void List(string id)
+    void List(string id, int timeToEnd = 3_600_000, int place = 0)
     {
         var status = new ChallengeStatusMessage();
         status.challengeStatuses.Add(
@@ -43,10 +43,30 @@ public sealed class ChallengeTests : IDisposable
                 challengeId = id,
                 sourceId = id,
                 state = State.PARTICIPATION,
-                timeToEnd = 3_600_000,
+                timeToEnd = timeToEnd,
+                place = place,
             }
         );
         played.Hear(status);
+    }
+
+    [Fact]
+    public void One_that_is_told_in_its_last_second_ends_all_the_same()
+    {
+        var challenge = Begin("one");
+        List("one", timeToEnd: 400);
+        played.Until(() => challenge.Status.State == EventState.Finished, 5);
+    }
+
+    /// <summary>It said "place 57 of 0", and where only the first ones are listed "of 20".</summary>
+    [Fact]
+    public void Whoever_is_not_in_the_list_reads_his_place_alone()
+    {
+        var challenge = Begin("one");
+        List("one", place: 57);
+        var page = ContestRankingView.Page.Make(SceneTree.Top);
+        page.Show(challenge);
+        Assert.Equal("Place 57", page.standing.Text);
     }
 
     /// <summary>Its window went on as if it were on, and asked the server for its ranking without end.</summary>

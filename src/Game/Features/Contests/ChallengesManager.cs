@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tarnhook.Assets;
 using Tarnhook.Content;
 using Tarnhook.Features.Contests;
@@ -145,11 +144,14 @@ namespace Tarnhook.Features.Contests
                 : part.sourceId == part.challengeId || part.sourceId == NoSource ? ChallengeType.NORMAL
                 : ChallengeType.GRAND_CHALLENGE;
             bool isOn = State is State.PARTICIPATION or State.VIEWER;
-            Status.Update(isOn ? EventState.Active : EventState.Finished, 0, isOn ? part.timeToEnd / 1000 : 0);
+            Status.Update(isOn ? EventState.Active : EventState.Finished, 0, isOn ? SecondsToEnd(part) : 0);
             Rise(part.score, State == State.VIEWER ? 0 : part.place);
             HasBeenSeen = part.seen;
             NotifyChanged();
         }
+
+        /// <summary>Its last second counts, too.</summary>
+        internal static int SecondsToEnd(ChallengeStatusMessagePart part) => (int)Math.Ceiling(part.timeToEnd / 1000d);
 
         CancellationTokenSource questions = new();
 
@@ -188,13 +190,14 @@ namespace Tarnhook.Features.Contests
     }
 
     /// <summary>A challenge that nobody knows more of than its time.</summary>
-    public sealed record NextChallenge(TimeModel Begins, DateTimeOffset Start, int Length)
+    /// <param name="Length">In seconds; 0 where nobody has said it.</param>
+    public sealed record NextChallenge(TimeModel Begins, int Length)
     {
-        /// <summary>In the player's own time.</summary>
+        /// <summary>It can be days away.</summary>
         public void Explain(ToastManager toasts) =>
             toasts.ShowTextToast(
-                "contests.next.when",
-                Start.ToLocalTime().ToString("t", CultureInfo.CurrentCulture),
+                Length > 0 ? "contests.next.when" : "contests.next.in",
+                Timer.RemainingTimeToString(Begins.TimeToEnd, false),
                 Timer.RemainingTimeToStringShorten(Length)
             );
     }
@@ -309,13 +312,12 @@ namespace Tarnhook.Features.Contests
                     message.timeToNextAvailableChallenge > 0
                         ? new(
                             TimeModel.FromSecondsFromNow(message.timeToNextAvailableChallenge),
-                            DateTimeOffset.FromUnixTimeSeconds(message.nextAvailableChallengeStart),
                             message.nextAvailableChallengeLength
                         )
                         : null;
             // The end of what is on, a prize that comes by itself, or the next one: whatever is nearest.
             var next = message
-                .challengeStatuses.SelectMany(part => new[] { part.timeToEnd / 1000, part.timeToAutoClaim })
+                .challengeStatuses.SelectMany(part => new[] { ChallengeModel.SecondsToEnd(part), part.timeToAutoClaim })
                 .Append(message.timeToNextAvailableChallenge)
                 .Where(seconds => seconds > 0)
                 .ToList();

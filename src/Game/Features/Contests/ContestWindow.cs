@@ -148,7 +148,7 @@ public sealed class ChallengePickerController : BasePickerController<ChallengeMo
                 new AmountNotificationCounter(challenge)
             ),
             challenge.Badge?.ToDefaultEntry(),
-            challenge.CanClaim ? null : new(challenge.Status.EndTime.TimeToEnd)
+            challenge.CanClaim || challenge.Status.IsInfiniteEvent ? null : new(challenge.Status.EndTime.TimeToEnd)
         )
         {
             AdditionalText =
@@ -174,7 +174,10 @@ public sealed class ContestView : EventsTemplateMainView<ContestModel>
     public override void OnModelUpdated()
     {
         title.Text = Model.PlankName;
-        about.Text = Model is ChallengeModel ? $"{Model.Title}: {Model.Description}" : Model.Description;
+        about.Text =
+            Model is ChallengeModel
+                ? string.Join(": ", new[] { Model.Title, Model.Description }.Where(part => part.Length > 0))
+                : Model.Description;
     }
 
     [Window(typeof(ContestWindowState))]
@@ -371,10 +374,12 @@ public sealed class ContestRankingView : BaseView<ContestModel>
     {
         var isOn = contest.Status.State == EventState.Active;
         var canClaim = contest is ChallengeModel { CanClaim: true };
+        // How many there are is known once he is among them: a server may list only the first ones.
         standing.Text =
-            contest.MyPlace > 0
+            contest.MyPlace == 0 ? Phrasel.GetPhrasel("contests.ranking")
+            : contest.Ranking.Any(entry => entry.IsMe)
                 ? Phrasel.GetPhrasel("contests.standing", contest.MyPlace, contest.Ranking.Count)
-                : Phrasel.GetPhrasel("contests.ranking");
+            : Phrasel.GetPhrasel("contests.place", contest.MyPlace);
         var target = isOn && !contest.IsViewer ? contest.Target : null;
         fishButton.Node.Active = target is not null && !canClaim;
         fish.Show(fishButton.Node.Active ? contest.PictureOf(target!) : null);

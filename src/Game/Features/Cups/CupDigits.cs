@@ -6,7 +6,7 @@ namespace Tarnhook.Features.Cups;
 /// <summary>A number on a board, each figure on a card of its own. Cards turn over when it changes.</summary>
 public sealed class CupDigits : Component
 {
-    const int Most = 6;
+    const int Most = 10;
     const float Widest = 98,
         Gap = 6,
         HalfTurn = .11f;

@@ -81,7 +81,8 @@ public sealed class CupEndedWindow : TkMainView<CupEndedModel>
         crest.Setup(new(first.Clan));
         winner.Text = Label.Escape(first.Clan.Name);
         winner.Tint = first.IsMine ? Skin.Sun : Colour.White;
-        own.Text = $"{newModel.OwnWay}\n{Phrasel.GetPhrasel("cups.over.you", newModel.Place)}".Trim();
+        var place = newModel.Place > 0 ? Phrasel.GetPhrasel("cups.over.you", newModel.Place) : "";
+        own.Text = $"{newModel.OwnWay}\n{place}".Trim();
     }
 
     [Window(typeof(CupEndedWindowState), Size = WindowSize.POPUP)]

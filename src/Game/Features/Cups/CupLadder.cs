@@ -44,7 +44,7 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
         for (int i = 0; i < Rounds; i++)
         {
             titles[i].Text = rounds.ElementAtOrDefault(i)?.Content.Title ?? "";
-            times[i].Node.Active = rounds.ElementAtOrDefault(i) is { State: not EventState.Finished };
+            times[i].Node.Active = rounds.ElementAtOrDefault(i) is { HasTime: true };
             if (times[i].Node.Active)
             {
                 var word = rounds[i].State == EventState.Active ? "cups.endsIn" : "events.beginsIn";

@@ -40,6 +40,8 @@ public sealed record CupRoundModel(
     /// <summary>By their place in the round; none where nobody knows yet who meets. Before the ladder only the player's own.</summary>
     public IReadOnlyList<CupMatchModel?> Matches { get; init; } = [];
 
+    /// <summary>It is known when it ends, or begins.</summary>
+    public bool HasTime => State != EventState.Finished && !Until.IsFinished;
     public CupMatchModel? Mine => Matches.FirstOrDefault(match => match is { IsMine: true });
 }
 

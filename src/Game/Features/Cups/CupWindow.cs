@@ -299,13 +299,14 @@ public sealed class CupMatchesView : BaseView<CupModel>
         state.Text = Phrasel.GetPhrasel(
             round.State switch
             {
+                EventState.Active or EventState.Approaching when !round.HasTime => "",
                 EventState.Active => "cups.endsIn",
                 EventState.Approaching => "events.beginsIn",
                 _ when match.Winner!.IsMine => "cups.won",
                 _ => "cups.lost",
             }
         );
-        timer.Node.Active = round.State != EventState.Finished;
+        timer.Node.Active = round.HasTime;
         timer.Setup(round.Until);
     }
 
