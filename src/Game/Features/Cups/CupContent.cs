@@ -75,6 +75,7 @@ namespace Tarnhook.Features.Cups
         public string Winners => Phrasel.GetPhrasel(proto.titleId + "_winners");
         public RewardContentModel? WinReward => LiveContent.GetReward(proto.winRewardId);
         public RewardContentModel? LoseReward => LiveContent.GetReward(proto.loseRewardId);
+        public bool HasReward => (WinReward ?? LoseReward) is not null;
     }
 
     /// <summary>The pages of the cup's window.</summary>

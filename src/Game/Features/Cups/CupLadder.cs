@@ -44,6 +44,7 @@ public sealed class CupLadderView : BaseUpdatableView<CupModel>
         for (int i = 0; i < Rounds; i++)
         {
             titles[i].Text = rounds.ElementAtOrDefault(i)?.Content.Title ?? "";
+            prizeButtons[i].Node.Active = rounds.ElementAtOrDefault(i) is { Content.HasReward: true };
             times[i].Node.Active = rounds.ElementAtOrDefault(i) is { HasTime: true };
             if (times[i].Node.Active)
             {

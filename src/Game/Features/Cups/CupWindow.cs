@@ -282,7 +282,7 @@ public sealed class CupMatchesView : BaseView<CupModel>
         place.Text = mine is null ? "" : Phrasel.GetPhrasel("events.place", mine.Place);
         standing.Text = mine is null ? "" : Phrasel.GetPhrasel("cups.record", mine.Wins, mine.Losses);
         nextAim.Text = cup.NextAim ?? "";
-        prize.Active = cup.CurrentRound?.Mine is not null;
+        prize.Active = cup.CurrentRound is { Mine: not null, Content.HasReward: true };
         var won = cup.CurrentRound?.Content.WinReward?.PackElementModels;
         reward.Show(won?.ElementAtOrDefault(0));
         rewardToo.Show(won?.ElementAtOrDefault(1));
@@ -429,6 +429,7 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
     {
         base.SetupObserver();
         View.prizesButton.Node.Active = Model.ClanRewards.Count > 0;
+        View.goOn.Text = Model.Ladder.Count > 0 ? Phrasel.GetPhrasel("cups.goOn", Model.Ladder.Count) : "";
         ModelObserver.Observe(
             Model,
             () =>
@@ -451,6 +452,8 @@ public sealed class CupClansController : BaseController<CupClansView, CupModel, 
 /// <inheritdoc cref="CupClansController"/>
 public sealed class CupClansView : BaseView<CupModel>
 {
+    /// <summary>How many of them get into the ladder.</summary>
+    public required Label goOn;
     public required ViewContainer clans;
     public required ViewContainerAnchor anchor;
     public required TkButton prizesButton;
@@ -461,10 +464,10 @@ public sealed class CupClansView : BaseView<CupModel>
         {
             ui.EventPage();
             var sheet = ui.Panel(Fill.Inset(-30, -12, -30, 0), Skin.Sheet);
-            sheet.Phrase(Top(44).Inset(120, 18, 120, 0), Skin.Text.Value.In(Skin.OnPaper), "cups.goOn");
             var clans = sheet.List(Fill.Inset(30, 74, 30, 12), Flow.Down(2));
             return new()
             {
+                goOn = sheet.Text(Top(44).Inset(120, 18, 120, 0), Skin.Text.Value.In(Skin.OnPaper)),
                 clans = clans,
                 anchor = clans.Node.Add(new ViewContainerAnchor { Container = clans }),
                 prizesButton = sheet.RoundButton(Spot(1, 1, 64, 64).Inset(0, 12, 22, 0), "gift"),
@@ -529,6 +532,7 @@ public sealed class CupAnglersController : BaseController<CupAnglersView, CupMod
     protected override void SetupObserver()
     {
         base.SetupObserver();
+        View.prizesButton.Node.Active = Model.AnglerRewards.Count > 0;
         ModelObserver.Observe(Model, () => View.anglers.Show(this, Model.Anglers, Model.Me));
     }
 
