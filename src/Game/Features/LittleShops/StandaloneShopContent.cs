@@ -55,7 +55,7 @@ namespace Tarnhook.Features.LittleShops
         public IReadOnlyList<StandaloneShopIncreasingPriceContentModel> Prices { get; } =
             proto.prices.ConvertAll(each => new StandaloneShopIncreasingPriceContentModel(each));
         public RewardContentModel? Reward => LiveContent.GetReward(proto.packId);
-        public StandaloneShopTierContentModel Tier => LiveContent.GetStandaloneShopTier(proto.tier);
+        public StandaloneShopTierContentModel? Tier => LiveContent.GetStandaloneShopTier(proto.tier);
     }
 
     /// <summary>Either in money of the game, or in that of a store.</summary>
@@ -126,6 +126,7 @@ namespace Tarnhook.Content
         public static StandaloneShopContentModel? GetStandaloneShop(string? id) =>
             standaloneShops.Get(id, canBeNull: true);
 
-        public static StandaloneShopTierContentModel GetStandaloneShopTier(string? id) => standaloneShopTiers.Get(id);
+        public static StandaloneShopTierContentModel? GetStandaloneShopTier(string? id) =>
+            standaloneShopTiers.Get(id, canBeNull: true);
     }
 }

@@ -39,13 +39,16 @@ namespace Tarnhook.Features.LittleShops
             );
             Game.MainScreenWindowManager.AddTip(TipOfVisit);
             Game.MainScreenWindowManager.AddPlanks(() =>
-                AvailableStandaloneShops
-                    .ActiveShops.Where(each => each.ShowOnMainscreen && LiveContent.Settings.StandaloneShopEnabled)
-                    .Select(each => new Plank(Door.Harbour, "shop.title", "token", () => OpenStandaloneShop(each))
-                    {
-                        Name = Localization.Phrasel.GetPhrasel(each.Style.TranslationId),
-                        Until = each.Status.TimeToRefresh,
-                    })
+                OnMainScreen.Select(each => new Plank(
+                    Door.Harbour,
+                    "shop.title",
+                    "token",
+                    () => OpenStandaloneShop(each)
+                )
+                {
+                    Name = Localization.Phrasel.GetPhrasel(each.Style.TranslationId),
+                    Until = each.Status.TimeToRefresh,
+                })
             );
             AvailableStandaloneShops.Register(() => Game.ShopCategoriesManager.Refresh(ShopItemType.STANDALONE_SHOP));
             Game.ShortcutManager.AddOpener(
@@ -59,11 +62,14 @@ namespace Tarnhook.Features.LittleShops
             );
         }
 
+        IEnumerable<StandaloneShopModel> OnMainScreen =>
+            LiveContent.Settings.StandaloneShopEnabled
+                ? AvailableStandaloneShops.ActiveShops.Where(each => each.ShowOnMainscreen)
+                : [];
+
         /// <summary>Once for each visit, and only to who can pay for something.</summary>
         Tip? TipOfVisit() =>
-            AvailableStandaloneShops.ActiveShops.FirstOrDefault(each =>
-                each.ShowOnMainscreen && each.GetAmountNotification() > 0 && each.Offers.Any(IsInReach)
-            )
+            OnMainScreen.FirstOrDefault(each => each.GetAmountNotification() > 0 && each.Offers.Any(IsInReach))
                 is { } shop
                 ? new(
                     Pull.Ending,

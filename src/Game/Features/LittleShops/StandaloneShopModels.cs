@@ -118,13 +118,15 @@ public sealed class StandaloneShopOfferModel : UpdatableModel, IBaseUpdatableOff
         StandaloneShopOfferStatus status
     )
     {
-        (Shop, this.content, TierIcon) = (shop, content, content.Tier.Icon.ToDefaultEntry());
+        (Shop, this.content, TierIcon) = (shop, content, content.Tier?.Icon.ToDefaultEntry());
         Update(status);
     }
 
     public StandaloneShopModel Shop { get; }
     public StatusTimer Status { get; } = new();
-    public ILoadEntry TierIcon { get; }
+
+    /// <summary>None where the design does not say how precious it is.</summary>
+    public ILoadEntry? TierIcon { get; }
     public bool WasSeen { get; private set; }
 
     /// <summary>When what it brings is over; none for what lasts.</summary>
@@ -207,7 +209,10 @@ public sealed class StandaloneShopProgressBarModel(StandaloneShopContentModel sh
         // Behind the last present there may be no group any more.
         GroupIndex = Math.Clamp(progress.groupIndex, 0, RewardGroups.Count - 1);
         (Points, TimeModel) = (progress.points, end);
-        ThresholdIndex = progress.thresholdIndexSpecified ? progress.thresholdIndex : -1;
+        ThresholdIndex =
+            progress.thresholdIndexSpecified && progress.thresholdIndex < CurrentThresholds.Count
+                ? progress.thresholdIndex
+                : -1;
         NotifyChanged();
     }
 }

@@ -165,7 +165,7 @@ public sealed class StandaloneShopOfferController
             : "locked";
         ViewModel.TierIcon = Model.CanBeBought
             ? Model.TierIcon
-            : LiveContent.GetStandaloneShopTier(Model.Shop.Style.LockedOfferTier).Icon.ToDefaultEntry();
+            : LiveContent.GetStandaloneShopTier(Model.Shop.Style.LockedOfferTier)?.Icon.ToDefaultEntry();
         ViewModel.AmountLeftText =
             Model.PurchaseLeft > 1
                 ? Phrasel.GetPhrasel("purchase_left").Replace("{X}", $"{Model.PurchaseLeft}", StringComparison.Ordinal)
