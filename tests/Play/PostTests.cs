@@ -2,6 +2,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Profile;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Support;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -46,6 +47,33 @@ public sealed class PostTests : IDisposable
         popup.Setup(new MainscreenPopupModel(new() { packId = "a pack of next year" }));
         Assert.Null(popup.messageRewards.Node.Below<CompositeRewardElement>());
         popup.Node.Destroy();
+    }
+
+    /// <summary>Another server may have sold it; the game needs no store for that.</summary>
+    [Theory]
+    [InlineData(nameof(OldPaymentRewards))]
+    [InlineData(nameof(ExpiredInAppMessage))]
+    [InlineData(nameof(InAppPurchaseCompletedMessage))]
+    public void What_was_paid_elsewhere_comes_with_the_post(string how)
+    {
+        var reward = played.Game.Reward();
+        played.Server.Tell(
+            how switch
+            {
+                nameof(OldPaymentRewards) => new OldPaymentRewards { rewards = { reward } },
+                nameof(ExpiredInAppMessage) => new ExpiredInAppMessage { reward = reward },
+                _ => new InAppPurchaseCompletedMessage
+                {
+                    itemId = "pearls.web",
+                    result = InAppPurchaseCompletedMessage.Result.OK_PURCHASED_IN_EXTERNAL,
+                    reward = reward,
+                },
+            }
+        );
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(120);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        played.UntilOpen<MainScreenWindowState>();
     }
 
     [Fact]

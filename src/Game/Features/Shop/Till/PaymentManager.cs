@@ -98,24 +98,25 @@ namespace Tarnhook.Features.Shop
             base.OnGameStarted();
             ForgetBuyers();
             underCheck.Clear();
+            // What was paid elsewhere comes without a store, too.
+            Register<InAppPurchaseCompletedMessage>(OnCompleted);
+            Register<PurchaseWaitingForClaimReply>(_ => SendNotification(new RefreshRequest()));
+            Register<OldPaymentRewards>(message =>
+                Game.MessagesManager.AddMessage(
+                    new OldPaymentRewardsMessage(message.rewards.ConvertAll(each => Game.RewardManager.Create(each)))
+                )
+            );
+            Register<Protocol.ExpiredInAppMessage>(message =>
+                Game.MessagesManager.AddMessage(new ExpiredInAppMessage(ClaimableRewardModel.Create(message.reward)))
+            );
             if (InAppPurchaseManager is null)
                 return;
             Register<NextPaymentSerialNotification>(message => nextPaymentSerial = message.serial);
-            Register<InAppPurchaseCompletedMessage>(OnCompleted);
-            Register<PurchaseWaitingForClaimReply>(_ => SendNotification(new RefreshRequest()));
             Register<InAppPurchaseConsumeProductNotification>(message =>
                 InAppPurchaseManager.ConsumeProduct(message.itemId ?? "")
             );
             Register<InAppPurchaseConsumeCustomProductNotification>(message =>
                 InAppPurchaseManager.ConsumeTransaction(message.transactionId ?? "")
-            );
-            Register<OldPaymentRewards>(message =>
-                Game.MessagesManager.AddMessage(
-                    new OldPaymentRewardsMessage(message.rewards.Select(each => Game.RewardManager.Create(each)))
-                )
-            );
-            Register<Protocol.ExpiredInAppMessage>(message =>
-                Game.MessagesManager.AddMessage(new ExpiredInAppMessage(ClaimableRewardModel.Create(message.reward)))
             );
             Game.PlayerManager.initialized.Add(() => MainThread.Forget(Initialize()));
             // The same price brings more points then.
@@ -319,7 +320,7 @@ namespace Tarnhook.Features.Shop
 
         void OnCompleted(InAppPurchaseCompletedMessage message)
         {
-            var (itemId, store) = (message.itemId!, InAppPurchaseManager!);
+            var (itemId, store) = (message.itemId!, InAppPurchaseManager);
             Log.Info($"[PaymentManager] Purchased '{itemId}': {message.result}", "Store");
             // What was paid elsewhere has no receipt here.
             var judged =
@@ -332,7 +333,7 @@ namespace Tarnhook.Features.Shop
             {
                 case Verdict.OK or Verdict.OK_ASYNC:
                     Consume();
-                    if (store.GetProduct(itemId) is { } product)
+                    if (store?.GetProduct(itemId) is { } product)
                         PurchaseCompleted.Invoke(PurchaseDataModel.CreateFromItem(product, judged?.TransactionId));
                     Grant(itemId, message.reward);
                     break;
@@ -364,9 +365,9 @@ namespace Tarnhook.Features.Shop
             void Consume()
             {
                 if (judged is not null)
-                    store.ConsumeTransaction(judged.TransactionId);
+                    store?.ConsumeTransaction(judged.TransactionId);
                 else
-                    store.ConsumeProduct(itemId);
+                    store?.ConsumeProduct(itemId);
             }
         }
 
