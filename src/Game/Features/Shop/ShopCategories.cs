@@ -24,7 +24,8 @@ namespace Tarnhook.Features.Shop
         public ShopCategoryModel(ShopCategoryContentModel content, Func<ShopItemContentModel, IShopItem> createItem)
         {
             this.content = content;
-            Setup(content.ShopItems.Select(createItem));
+            // The place for codes comes and goes as the server says.
+            Setup(content.ShopItems.Where(each => each is not GiftCodeShopItemContentModel).Select(createItem));
         }
 
         public string Id => content.Id;
@@ -303,7 +304,10 @@ namespace Tarnhook.Features.Shop
         {
             if (GetCategory(ShopItemType.BOOSTER) is not { } shelf)
                 return false;
-            var old = shelf.ShopItems.OfType<ShopItemModel>().Where(item => !ids.Contains(item.Id)).ToList();
+            var old = shelf
+                .ShopItems.OfType<ShopItemModel>()
+                .Where(item => item.ContentItem is BoosterShopItemContentModel && !ids.Contains(item.Id))
+                .ToList();
             var added = LiveContent
                 .AllBoostersInShop.Where(each => ids.Contains(each.Id) && shelf.GetShopItem(each.Id) is null)
                 .Select(CreateItem)

@@ -144,7 +144,9 @@ public partial class ShopManager
         if (TellWhereToWin(resourceId, ChangeStateFlag.Add))
             return;
         var title =
-            LiveContent.GetResourcePackElement(resourceId)?.TranslationId ?? "event_currency_default_popup_title";
+            OwnText(LiveContent.GetEventCurrency(resourceId)?.EcShopPopupTitle)
+            ?? LiveContent.GetResourcePackElement(resourceId)?.TranslationId
+            ?? "event_currency_default_popup_title";
         if (IsOpen && type == ResourceType.HARD_CURRENCY && Game.GameStateMachine.CurrentState is not ShopWindowState)
             Game.PopupsManager.OpenPopup(
                     Ui.Shared.BasePopupModel.CreateOkPopupModel(
@@ -167,7 +169,8 @@ public partial class ShopManager
                 {
                     ResourceTypes.SOFT_CURRENCY => "resource_shop_sc_description",
                     ResourceTypes.HARD_CURRENCY => "resource_shop_hc_description",
-                    _ => "event_currency_default_popup_desc",
+                    _ => OwnText(LiveContent.GetEventCurrency(resourceId)?.EcShopPopupDescription)
+                        ?? "event_currency_default_popup_desc",
                 }
             );
     }

@@ -140,14 +140,15 @@ namespace Tarnhook.Features.Shop
 
         SimplePopupState OpenEventCurrencyPopup(string currencyId, ChangeStateFlag flag) =>
             Game.PopupsManager.OpenOkPopup(
-                LiveContent.GetEventCurrency(currencyId)?.EcShopPopupTitle is { Length: > 0 } title
-                    ? title
-                    : "event_currency_default_popup_title",
-                LiveContent.GetEventCurrency(currencyId)?.EcShopPopupDescription is { Length: > 0 } description
-                    ? description
-                    : "event_currency_default_popup_desc",
+                OwnText(LiveContent.GetEventCurrency(currencyId)?.EcShopPopupTitle)
+                    ?? "event_currency_default_popup_title",
+                OwnText(LiveContent.GetEventCurrency(currencyId)?.EcShopPopupDescription)
+                    ?? "event_currency_default_popup_desc",
                 flag
             );
+
+        /// <summary>None where the design leaves it to the usual one.</summary>
+        static string? OwnText(string? key) => string.IsNullOrEmpty(key) ? null : key;
 
         /// <summary>Without a shop the player reads how much is missing, and how to win it.</summary>
         void TellMissing(

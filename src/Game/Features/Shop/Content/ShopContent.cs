@@ -97,7 +97,11 @@ namespace Tarnhook.Features.Shop
         {
             foreach (var reference in proto.shopItems.Where(each => each.visible))
             {
-                var item = LiveContent.GetShopItem(reference.id);
+                if (LiveContent.GetShopItem(reference.id) is not { } item)
+                {
+                    Log.Error($"Shelf {Id} has no \"{reference.id}\": nothing is called so", "Store");
+                    continue;
+                }
                 item.SetOrder(reference.order);
                 item.ShopItemType = ShopItemType;
                 yield return item;
@@ -164,10 +168,9 @@ namespace Tarnhook.Features.Shop
             BoosterType = proto.boosterType ?? "";
             FrameColor = proto.frameColorSpecified ? ColorHelper.FromHex(proto.frameColor) : null;
             TextColor = proto.textColorSpecified ? ColorHelper.FromHex(proto.textColor) : null;
-            itemsForFishery = proto.shopItemsForFishery.ToDictionary(
-                each => each.id,
-                each => new PriceContentModel(each.priceModel)
-            );
+            itemsForFishery = proto
+                .shopItemsForFishery.DistinctBy(each => each.id)
+                .ToDictionary(each => each.id, each => new PriceContentModel(each.priceModel));
             itemsForLevel =
             [
                 .. proto.shopItemsForLevel.Select(each =>
@@ -286,6 +289,6 @@ namespace Tarnhook.Content
         public static IReadOnlyCollection<BoosterShopItemContentModel> AllBoostersInShop => boostersInShop.All;
         public static PaymentGlobalSettingsContentModel PaymentGlobalSettings => paymentSettings.Value;
 
-        public static ShopItemContentModel GetShopItem(string? id) => shopItems.Get(id);
+        public static ShopItemContentModel? GetShopItem(string? id) => shopItems.Get(id, canBeNull: true);
     }
 }

@@ -137,6 +137,9 @@ public abstract class BaseShopItem : UpdatableModel, IMultiPurchasableItem
     public abstract int PurchaseLeft { get; }
     public abstract bool MultiplePurchase { get; }
 
+    /// <summary>Without a price nobody can buy it.</summary>
+    public bool IsValid => ((IShopItem)this).DefaultPrice is not null;
+
     public void ChangeMultiplePurchaseAmount(int delta)
     {
         var most = Math.Min(LiveContent.Settings.MultiplePurchaseMaxAmount, PurchaseLeft);

@@ -248,6 +248,7 @@ namespace Tarnhook.Features.Shop
         public string GetLicenceSlotItemTierTabId(string slotId) =>
             subscriptions.Find(each => each.ActiveSubscription?.LicenceUpgrades.Contains(slotId) == true)
                 is { ActiveSubscription: { } tier } lender
+            && lender.Tiers.Contains(tier)
                 ? $"{lender.GetTierTabId(tier)}"
                 : "3";
 

@@ -1,0 +1,43 @@
+using Tarnhook.Features.Shop;
+using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
+
+namespace Tarnhook.Tests.Shop;
+
+/// <summary>The shelves of a design in which not everything fits together.</summary>
+public sealed class ShopShelfTests : IDisposable
+{
+    readonly PlayedGame played = new(change: design =>
+    {
+        design.shopItemTable.Add(new() { id = "no price", translationId = "shop.title" });
+        var code = design.giftCodeShopItemTable.FirstOrDefault();
+        if (code is null)
+            design.giftCodeShopItemTable.Add(code = new() { id = "code", translationId = "codes" });
+        var shelf = design.shopCategoryTable.MinBy(each => each.order)!;
+        foreach (var id in new[] { "gone since", "no price" })
+            shelf.shopItems.Add(new() { id = id, visible = true });
+        design
+            .shopCategoryTable.Find(each => each.shopItemType == ShopItemTypeEnumProto.SHOP_ITEM_TYPE_GIFT_CODE)!
+            .shopItems.Add(new() { id = code.id, visible = true });
+    });
+
+    public void Dispose() => played.Dispose();
+
+    [Fact]
+    public void What_nobody_can_sell_is_left_out_and_all_else_is_there()
+    {
+        var shop = played.Game.ShopManager;
+        Assert.NotEmpty(played.Game.ShopTabsManager.ShopTabs);
+        Assert.NotEmpty(shop.OnSale);
+        Assert.DoesNotContain(shop.OnSale, item => item.Id is "gone since" or "no price");
+    }
+
+    /// <summary>A press opens the window for codes: there is nothing to pay.</summary>
+    [Fact]
+    public void The_place_for_codes_is_no_goods()
+    {
+        var shelf = played.Game.ShopCategoriesManager.GetCategory(ShopItemType.GIFT_CODE)!;
+        played.Until(() => shelf.ShopItems.Count > 0);
+        Assert.IsType<GiftCodeShopItemModel>(Assert.Single(shelf.ShopItems));
+    }
+}
