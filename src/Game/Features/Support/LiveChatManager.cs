@@ -188,11 +188,16 @@ namespace Tarnhook.Features.Support
 
         public async Task SendChatMessage(string text)
         {
+            int Written() => LiveChatModel.AllMessages.Count(each => each.FromPlayer && each.Message == text.Trim());
+
+            var before = Written();
             await SendRequest<SendTolvaneChatMessageReply>(
                 new SendTolvaneChatMessageRequest { message = text },
                 blockInput: false
             );
-            LiveChatModel.InsertMessage(0, new(text, Game.PlayerManager.Player.Profile));
+            // Some servers tell the whole talk first, with what has just been said.
+            if (Written() <= before)
+                LiveChatModel.InsertMessage(0, new(text, Game.PlayerManager.Player.Profile));
         }
 
         public Task AcceptChatPolicy() => SendPermissionRequest(TolvaneChatPermissionState.ACCEPTED);
