@@ -81,6 +81,43 @@ public sealed class PaymentTests : IDisposable
         played.Until(() => Owned == before + Pearls);
     }
 
+    /// <summary>Some servers ask the store themselves, and tell only then.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_answer_that_comes_by_itself_a_little_later_will_do(bool isVerdict)
+    {
+        var product = ((IInAppShopItem)Heap).InAppPrice!.Id;
+        if (isVerdict)
+            played.Refuse<InAppPurchaseVerifyReceiptRequest>();
+        else
+            played.Refuse<InAppPurchaseInitRequest>();
+        var bought = Buy(TrialAnswer.Pay);
+        played.Engine.Run(120);
+        if (!isVerdict)
+            played.Server.Tell(
+                new InAppPurchaseInitReply
+                {
+                    result = true,
+                    itemId = product,
+                    consumableContext = new() { txId = "17" },
+                }
+            );
+        // Only what was begun can be paid.
+        played.Until(() => FileUtils.FileExists("trialStore") || bought.IsCompleted);
+        played.Server.Tell(
+            new InAppPurchaseCompletedMessage
+            {
+                itemId = product,
+                result = InAppPurchaseCompletedMessage.Result.OK,
+                reward = Game.Reward(),
+            }
+        );
+        played.Until(() => bought.IsCompleted);
+        Assert.NotNull(bought.Result);
+        Assert.IsNotType<SimplePopupState>(played.Window);
+    }
+
     /// <summary>After five minutes nobody waits any longer, and the game can be played again.</summary>
     [Fact]
     public void A_store_that_never_answers_is_not_waited_for_for_ever()

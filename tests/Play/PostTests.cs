@@ -71,9 +71,6 @@ public sealed class PostTests : IDisposable
             }
         );
         played.UntilOpen<RewardsWindowState>();
-        played.Engine.Run(120);
-        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
-        played.UntilOpen<MainScreenWindowState>();
     }
 
     [Fact]

@@ -7,6 +7,7 @@ using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Shop;
 using Tarnhook.Features.Vip;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Verdict = Tarnhook.Protocol.InAppPurchaseCompletedMessage.Result;
 
@@ -32,6 +33,9 @@ namespace Tarnhook.Features.Shop
 
         /// <summary>After so many seconds nobody waits any longer. What comes still comes, later.</summary>
         const float LongestSilence = 300;
+
+        /// <summary>Seconds. Some servers ask the store themselves, and answer only then, with a message of its own.</summary>
+        const float LongestQuestion = 15;
 
         readonly Queue<Purchase> purchasesQueue = [];
 
@@ -236,7 +240,7 @@ namespace Tarnhook.Features.Shop
             if (source is { } from)
                 request.purchaseSource = from.Convert();
             nextPaymentSerial = 0;
-            var reply = await SendRequest<InAppPurchaseInitReply>(request);
+            var reply = await Ask(request);
             if (!reply.result)
                 return false;
             var change = reply.subscriptionContext;
@@ -257,6 +261,27 @@ namespace Tarnhook.Features.Shop
             else
                 store.BuyProduct(product.Id, payload);
             return true;
+        }
+
+        async Task<InAppPurchaseInitReply> Ask(InAppPurchaseInitRequest request)
+        {
+            InAppPurchaseInitReply? heard = null;
+            void Hear(InAppPurchaseInitReply reply) => heard = reply;
+            Game.ConnectionManager.Register<InAppPurchaseInitReply>(Hear, false);
+            try
+            {
+                return await SendRequest<InAppPurchaseInitReply>(request);
+            }
+            catch (UnansweredException) when (GameStarted)
+            {
+                if (!await Happens(() => heard is not null, LongestQuestion))
+                    throw;
+                return heard!;
+            }
+            finally
+            {
+                Game?.ConnectionManager.Unregister<InAppPurchaseInitReply>(Hear);
+            }
         }
 
         public void RestoreTransactions() => InAppPurchaseManager?.RestoreTransactions();
@@ -298,17 +323,19 @@ namespace Tarnhook.Features.Shop
                 reply =>
                 {
                     if (!reply.result)
-                        OnUnchecked();
+                        MainThread.Forget(AwaitVerdict(purchase));
                 },
                 onOk: null,
-                onFail: OnUnchecked
+                onFail: () => MainThread.Forget(AwaitVerdict(purchase))
             );
+        }
 
-            void OnUnchecked()
-            {
-                underCheck.Remove(purchase);
-                OnUnsure(purchase.ItemId);
-            }
+        async Task AwaitVerdict(Purchase purchase)
+        {
+            if (await Happens(() => !underCheck.Contains(purchase), LongestQuestion))
+                return;
+            underCheck.Remove(purchase);
+            OnUnsure(purchase.ItemId);
         }
 
         /// <summary>The store keeps it, and the next start tries again. Who has heard a verdict is not told twice.</summary>
