@@ -10,6 +10,13 @@ public sealed class ShopShelfTests : IDisposable
     readonly PlayedGame played = new(change: design =>
     {
         design.shopItemTable.Add(new() { id = "no price", translationId = "shop.title" });
+        design.pearlPackTable.Add(
+            new()
+            {
+                id = "heap",
+                price = new() { unifiedStorePurchasePriceId = "a price that is no more" },
+            }
+        );
         var code = design.giftCodeShopItemTable.FirstOrDefault();
         if (code is null)
             design.giftCodeShopItemTable.Add(code = new() { id = "code", translationId = "codes" });

@@ -189,8 +189,8 @@ namespace Tarnhook.Content
 
         public static bool HasInAppPurchase(string id) => inAppPurchasePacks.Has(id);
 
-        public static UnifiedStorePurchasePriceContentModel GetUnifiedStorePurchasePrice(string id) =>
-            unifiedStorePurchasePrices.Get(id);
+        public static UnifiedStorePurchasePriceContentModel? GetUnifiedStorePurchasePrice(string id) =>
+            unifiedStorePurchasePrices.Get(id, canBeNull: true);
 
         public static InAppPurchasePriceContentModel? GetInAppPurchasePrice(string? id) =>
             inAppPurchasePrices.Get(id, canBeNull: true);
@@ -202,10 +202,10 @@ namespace Tarnhook.Content
         public static string? GetProductId(InAppPurchasePriceProto price) =>
             (
                 price.unifiedStorePurchasePriceId is { Length: > 0 } unified
-                    ? GetUnifiedStorePurchasePrice(unified).Prices
+                    ? GetUnifiedStorePurchasePrice(unified)?.Prices
                     : price.prices
             )
-                .Find(each => IsSoldHere(each.store))
+                ?.Find(each => IsSoldHere(each.store))
                 ?.id;
 
         /// <summary>The store for makers sells what the usual one does, too.</summary>
