@@ -31,4 +31,13 @@ public sealed class SupportTalkTests : IDisposable
         played.Until(() => sent.IsCompleted);
         Assert.Single(chat.LiveChatModel.AllMessages, message => message.Message == "Hello");
     }
+
+    [Theory]
+    [InlineData("survey.why", 1)]
+    [InlineData("of next year", 0)]
+    public void Only_a_question_that_can_be_shown_lies_in_the_post(string id, int questions)
+    {
+        played.Hear(new SurveyNotification { surveyId = id });
+        Assert.Equal(questions, played.Game.InboxManager.Questions.Count());
+    }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 
 namespace Tarnhook.Tests.Tutorials;
@@ -29,6 +30,19 @@ public sealed class LessonHintTests
         Assert.Equal((false, true), (name.IsShown, lures.IsShown));
         lessons.OnBlockFinish.Invoke("other_lures");
         Assert.False(lures.IsShown);
+    }
+
+    /// <summary>Another machine of the player may have told it.</summary>
+    [Fact]
+    public void What_the_server_takes_for_known_is_taught_no_longer()
+    {
+        using var played = new PlayedGame();
+        var name = new Hint("type");
+        played.Game.FtueStateMachine.RegisterFtueElement(name);
+        played.Game.FtueManager.OnStepStart.Invoke("name", "type");
+        Assert.True(name.IsShown);
+        played.Hear(new FtueStateNotification { finishedBlockIds = { "name" } });
+        Assert.False(name.IsShown);
     }
 
     sealed class Hint(string step) : IFtueTargetElement

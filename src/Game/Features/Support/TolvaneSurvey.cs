@@ -25,6 +25,8 @@ namespace Tarnhook.Content
         );
 
         public static TolvaneSurveyContentModel GetTolvaneSurvey(string id) => surveys.Get(id);
+
+        public static bool HasTolvaneSurvey(string id) => surveys.Get(id, canBeNull: true) is not null;
     }
 }
 
@@ -94,7 +96,11 @@ namespace Tarnhook.Features.Support
         void OnSurveyNotification(SurveyNotification message)
         {
             var id = message.surveyId ?? "";
-            if (!Game.MessagesManager.Questions.OfType<TolvaneSurveyMessage>().Any(waiting => waiting.SurveyId == id))
+            if (!LiveContent.HasTolvaneSurvey(id))
+                Log.Error($"Nothing is known of the survey \"{id}\"", "Support");
+            else if (
+                !Game.MessagesManager.Questions.OfType<TolvaneSurveyMessage>().Any(waiting => waiting.SurveyId == id)
+            )
                 SurveyNotificationReceived.Invoke(new(id));
         }
 

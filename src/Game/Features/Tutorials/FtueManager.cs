@@ -74,7 +74,10 @@ namespace Tarnhook.Features.Tutorials
                     Faults.Run(this, content, static (manager, c) => manager.Add(new FtueBlock(c)));
             foreach (var id in message.finishedBlockIds)
                 if (blocks.TryGetValue(id, out var block))
+                {
                     block.MarkAsFinished();
+                    Game.FtueStateMachine.EndStep(id);
+                }
             Trigger(FtueTriggerType.BlockCompleted, message.finishedBlockIds);
             // What was told before there was anybody to hear it: else an experienced player is taught to cast.
             if (isNew)

@@ -67,7 +67,8 @@ namespace Tarnhook.Features.Tutorials
             ShowLast();
         }
 
-        void EndStep(string blockId)
+        /// <summary>Whatever it was: nothing of this tutorial is shown any longer.</summary>
+        public void EndStep(string blockId)
         {
             if (taught.RemoveAll(each => each.Block == blockId) > 0)
                 ShowLast();
