@@ -91,8 +91,10 @@ public sealed class MonsterTest : IDisposable
         angler.WaitFor<MonstersMinigameSuccessWindowState>();
     }
 
-    [Fact]
-    public void A_welcome_that_was_refused_can_be_taken_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_welcome_that_was_refused_can_be_taken_again_or_left(bool leaves)
     {
         played.Choose("monsters.title");
         played.UntilOpen<MonsterFistEnterWindowState>();
@@ -101,8 +103,14 @@ public sealed class MonsterTest : IDisposable
         played.Engine.Tap(welcome);
         played.Until(() => played.Refusals.Any());
         played.Engine.Run(10);
-        played.Engine.Tap(welcome);
+        if (leaves)
+            played.Engine.Tap(KeyCode.Escape);
+        else
+            played.Engine.Tap(welcome);
         BackToHub();
+        // Who has left it is not asked at once again.
+        played.Engine.Run(120);
+        Assert.IsType<MonstersHubState>(played.Window);
     }
 
     /// <param name="side">-1 where one reads from right to left: the water lies the other way round.</param>

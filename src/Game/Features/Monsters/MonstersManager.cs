@@ -236,7 +236,10 @@ namespace Tarnhook.Features.Monsters
                         {
                             var ranking = new MonsterRankingModel
                             {
-                                RankingRewards = LiveContent.GetMonsterSpot(end.fisheryId).RankingRewards,
+                                // Nobody may hunt there any more; what was won there is still won.
+                                RankingRewards =
+                                    LiveContent.GetMonsterSpot(end.fisheryId, allowNoExisting: true)?.RankingRewards
+                                    ?? [],
                             };
                             ranking.Update(end, GetPlayer());
                             return new MonstersSpotEndedModel(

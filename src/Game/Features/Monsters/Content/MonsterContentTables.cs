@@ -84,11 +84,16 @@ public static partial class LiveContent
 
     public static MonsterSpotContentModel GetMonsterSpot(string? id) => monsterSpots.Get(id);
 
+    public static MonsterContentModel? GetMonster(string? id, bool allowNoExisting) =>
+        monsters.Get(id, canBeNull: allowNoExisting);
+
     public static MonsterContentModel GetMonster(string? id) => monsters.Get(id);
 
-    public static MonsterStarMeterContentModel GetMonstersStarMeter(string? id) => monstersStarMeters.Get(id);
+    public static MonsterStarMeterContentModel? GetMonstersStarMeter(string? id) =>
+        monstersStarMeters.Get(id, canBeNull: true);
 
-    public static MonsterSpotContractContentModel GetMonsterContract(string? id) => monsterContracts.Get(id);
+    public static MonsterSpotContractContentModel? GetMonsterContract(string? id) =>
+        monsterContracts.Get(id, canBeNull: true);
 
     public static ImmersiveMinigameSettingsContentModel GetImmersiveMinigameSettings(string? id) =>
         immersiveMinigameSettings.Get(id);

@@ -79,7 +79,7 @@ public sealed record MonsterFightTerms : FightTerms
             FirstStrikeDamage = rod.InitialDamage,
             StrikeDamage = rod.StrikeDamage,
             StrikeMultipliers = rod.StrikeMultipliers,
-            StrikeChargeRate = 1 / rod.ChargeLoadDuration,
+            StrikeChargeRate = rod.ChargeLoadDuration > 0 ? 1 / rod.ChargeLoadDuration : 0,
             Movement = movement,
             PerfectRange = settings.PerfectRange,
             NormalRange = settings.NormalRange,

@@ -76,8 +76,7 @@ public sealed class MonstersMinigameModel(
         if (SpotEnded)
             return;
         Success = reply.status == MonsterFinishFishingReply.Status.SUCCESS;
-        if (reply.retryPrice is { } price)
-            RetryPrice = new(price);
+        RetryPrice = reply.retryPrice is { } price ? new(price) : null;
         if (reply.caughtMonster is { } caught)
         {
             (MonsterId, Points, Stars, NewStars) = (

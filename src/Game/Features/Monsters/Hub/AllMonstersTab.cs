@@ -41,6 +41,7 @@ public sealed class AllMonstersController : BaseController<AllMonstersView, Mons
     {
         var manager = Context.Game.MonstersManager;
         var reward = await manager.RequestClaimStarMeterReward(section, Model.Id);
+        Model.StarMeterModel.Claim(section);
         MainThread.Forget(manager.RefreshMonsterSpots(Model.Id));
         await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
     }

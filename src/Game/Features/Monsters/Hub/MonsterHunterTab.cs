@@ -124,6 +124,7 @@ public sealed class MonsterHunterController : BaseController<MonsterHunterTabVie
         if (cashback.NextCashbackReward is not { } next)
             return;
         var reward = await Monsters.ClaimCashBackReward(next, Model.Id);
+        cashback.Claim(next);
         MainThread.Forget(Monsters.RefreshMonsterSpots(Model.Id));
         await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
     }
@@ -158,6 +159,7 @@ public sealed class MonsterHunterTabView : BaseView<MonsterSpotModel>
         over.Text = Phrasel.GetPhrasel(
             spot.AvailabilityModel.Status.Value == MonsterSpotStatus.APPROACHING ? "monsters.soon" : "monsters.over"
         );
+        cashbackPanelView.Node.Active = spot.CashBackModel.RewardModels.Count > 0;
         next.Active = spot.AvailabilityModel.Status.Value == MonsterSpotStatus.FINISHED;
         playButton.Interactable = canHunt;
         // The rarest one that the player has, else that which comes first.

@@ -37,11 +37,9 @@ public sealed class MonstersRankingTabController
             () =>
                 Context.ChangeState<RankingRewardWindowState, RankingRewardWindowModel>(
                     new([
-                        .. Model.RankingRewards.Select(prize => new ShortEventRankingRewardModel(
-                            prize.MinPlace,
-                            prize.MaxPlace,
-                            prize.Reward!
-                        )),
+                        .. from prize in Model.RankingRewards
+                        where prize.Reward is not null
+                        select new ShortEventRankingRewardModel(prize.MinPlace, prize.MaxPlace, prize.Reward!),
                     ]),
                     ChangeStateFlag.Add
                 )
@@ -66,6 +64,8 @@ public sealed class MonstersRankingTabView : BaseView<MonsterRankingModel>
             : ranking.IsRankingActive ? "ranking"
             : "hall_of_fame"
         );
+        if (ranking.RankingRewards.TrueForAll(prize => prize.Reward is null))
+            rewardButton.Node.Active = false;
         if (ranking.IsRankingActive)
             timerText.Setup(ranking.RankingTimer);
     }

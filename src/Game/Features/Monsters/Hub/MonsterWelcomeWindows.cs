@@ -18,8 +18,8 @@ public sealed class MonsterFistEnterWindowState
         MonstersContext
     >
 {
-    /// <summary>It ends with the welcome.</summary>
-    public override void OnNativeBackButtonClicked() => Controller.Claim();
+    /// <summary>It ends with the welcome, if there is one.</summary>
+    public override void OnNativeBackButtonClicked() => Controller.Leave();
 }
 
 /// <inheritdoc cref="MonsterFistEnterWindowState"/>
@@ -27,7 +27,8 @@ public sealed class MonsterFistEnterWindowController
     : BaseMainController<MonsterFirstEnterWindow, MonsterSpotModel, MonstersContext>
 {
     readonly RewardListController rewards = new();
-    bool isClaimed;
+    bool isClaimed,
+        wasRefused;
 
     protected override void SetupControllers()
     {
@@ -49,7 +50,13 @@ public sealed class MonsterFistEnterWindowController
         Dispatcher.RegisterEvent(View.claimRewardButton.OnClick, ClaimReward);
     }
 
-    public void Claim() => MainThread.Forget(ClaimReward());
+    public void Leave()
+    {
+        if (wasRefused)
+            Context.GoBackToPreviousState();
+        else
+            MainThread.Forget(ClaimReward(), isPressed: true);
+    }
 
     /// <summary>However it is left, the player has been here.</summary>
     async Task ClaimReward()
@@ -64,8 +71,9 @@ public sealed class MonsterFistEnterWindowController
         }
         catch
         {
-            // There is no other way out than to ask again.
+            // He can ask again, or go on without.
             isClaimed = false;
+            wasRefused = View.CanClose = true;
             throw;
         }
         Model.AvailabilityModel.ShowFirstEnterTutorial = false;
@@ -76,8 +84,9 @@ public sealed class MonsterFistEnterWindowController
 }
 
 /// <inheritdoc cref="MonsterFistEnterWindowState"/>
-public sealed class MonsterFirstEnterWindow : BaseMainView<MonsterSpotModel>
+public sealed class MonsterFirstEnterWindow : TkMainView<MonsterSpotModel>
 {
+    public required PhraselText about;
     public required ModelDisplay monster;
     public required RewardListView rewards;
     public required TkButton claimRewardButton;
@@ -85,6 +94,12 @@ public sealed class MonsterFirstEnterWindow : BaseMainView<MonsterSpotModel>
     protected override void OnModelChanged(MonsterSpotModel? oldModel, MonsterSpotModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        CanClose = false;
+        if (!newModel.Content.WelcomePopupSettings.HasReward)
+        {
+            about.Setup("monsters.welcome.empty");
+            claimRewardButton.Node.Below<PhraselText>()!.Setup("hunt.on");
+        }
         if (newModel.AllMonstersModel.Monsters.Values.LastOrDefault() is { } last)
             MainThread.Forget(monster.Show(last.Content.ShapeAsset.ToDefaultEntry()));
     }
@@ -95,10 +110,14 @@ public sealed class MonsterFirstEnterWindow : BaseMainView<MonsterSpotModel>
         ui =>
         {
             var popup = ui.PopupWindow(Centre(1000, 860), "monsters.welcome", face: Ground.CutWater);
-            popup.Close.Node.Active = false;
-            popup.Phrase(Bottom(180).Inset(300, 0, 70, 0).Up(134), Skin.Text.Body, "monsters.welcome.about");
             return new()
             {
+                closeButton = popup.Close,
+                about = popup.Phrase(
+                    Bottom(180).Inset(300, 0, 70, 0).Up(134),
+                    Skin.Text.Body,
+                    "monsters.welcome.about"
+                ),
                 monster = popup.Child(Centre(760, 400).Up(150), "Monster").Add(new ModelDisplay()),
                 rewards = popup.Put(SetRewards.Element, Spot(0, 0, 180, 200).Inset(90, 0, 0, 128)),
                 claimRewardButton = popup.FootButton(Skin.Gold, "claim").AsMain(),

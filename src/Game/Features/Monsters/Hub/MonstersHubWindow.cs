@@ -25,6 +25,9 @@ public sealed class MonstersHubController : BaseMainController<MonstersHubView, 
     /// <summary>What lies over the chart, the last one on top.</summary>
     readonly Stack<Node> overlayStack = [];
 
+    /// <summary>Once is enough, also where the server does not keep it.</summary>
+    bool wasWelcomed;
+
     MonsterSpotModel Spot => Model.MonsterSpotModel;
 
     protected override void SetupControllers()
@@ -93,10 +96,14 @@ public sealed class MonstersHubController : BaseMainController<MonstersHubView, 
     {
         await Context.Game.MonstersManager.Refresh(Spot.Id);
         if (
-            Status == Status.Active
+            !wasWelcomed
+            && Status == Status.Active
             && Spot.AvailabilityModel is { ShowFirstEnterTutorial: true, Status.Value: MonsterSpotStatus.ACTIVE }
         )
+        {
+            wasWelcomed = true;
             Context.ChangeState<MonsterFistEnterWindowState, MonsterSpotModel>(Spot);
+        }
     }
 
     void OnStatusChanged(MonsterSpotStatus status)

@@ -47,11 +47,15 @@ public sealed class MonsterLockModel : UpdatableModel
 /// <summary>A monster, and what the player has of it.</summary>
 public sealed class MonsterModel : UpdatableModel, IComparable<MonsterModel>
 {
-    public MonsterModel(Monster monster)
+    MonsterModel(MonsterContentModel content, Monster monster)
     {
-        Content = LiveContent.GetMonster(monster.monsterId);
+        Content = content;
         Update(monster);
     }
+
+    /// <summary>None of one that the design has dropped: it keeps no other away.</summary>
+    public static MonsterModel? Create(Monster monster) =>
+        LiveContent.GetMonster(monster.monsterId, allowNoExisting: true) is { } content ? new(content, monster) : null;
 
     public MonsterContentModel Content { get; }
     public string Id => Content.Id;
@@ -99,8 +103,8 @@ public sealed class MonsterSpotAllMonstersModel : UpdatableModel
         foreach (var monster in monsters)
             if (Monsters.TryGetValue(monster.monsterId ?? "", out var known))
                 known.Update(monster);
-            else
-                Monsters.Add(monster.monsterId ?? "", new(monster));
+            else if (MonsterModel.Create(monster) is { } added)
+                Monsters.Add(added.Id, added);
         NotifyChanged();
     }
 }

@@ -27,6 +27,8 @@ public sealed class GenericThresholdCashbackModel(
     bool loopLastThreshold
 ) : UpdatableModel, IAmountNotification
 {
+    MonsterVoucherCashbackStatus known = new();
+
     public IReadOnlyList<GenericThresholdCashbackRewardModel> RewardModels { get; } = [.. thresholds];
     public bool LoopLastThreshold => loopLastThreshold;
     public int ClaimedLoopingThresholdCount { get; private set; }
@@ -37,8 +39,19 @@ public sealed class GenericThresholdCashbackModel(
     public GenericThresholdCashbackRewardModel? NextCashbackReward =>
         RewardModels.FirstOrDefault(each => !each.IsClaimed) ?? RewardModels.LastOrDefault();
 
+    /// <summary>It was just taken, and the server tells so a little later.</summary>
+    public void Claim(GenericThresholdCashbackRewardModel threshold)
+    {
+        if (LoopLastThreshold && threshold == RewardModels[^1])
+            known.claimedLoopingThresholdCount++;
+        else
+            known.claimedThresholdIds.Add(threshold.Id);
+        UpdateProgress(known);
+    }
+
     public void UpdateProgress(MonsterVoucherCashbackStatus status)
     {
+        known = status;
         (TotalAcquiredPoints, ClaimedLoopingThresholdCount) = (
             status.currentProgress,
             status.claimedLoopingThresholdCount
@@ -89,6 +102,7 @@ public sealed class MonsterStarMeterSectionModel(MonsterStarMeterThresholdConten
 public sealed class MonsterStarMeterModel : UpdatableModel, IAmountNotification
 {
     string id = "";
+    MonsterStarMeterStatus known = new();
 
     public UpdatableModel<int> TotalAcquiredPoints { get; } = new(0);
     public IReadOnlyList<MonsterStarMeterSectionModel> Thresholds { get; private set; } = [];
@@ -100,6 +114,19 @@ public sealed class MonsterStarMeterModel : UpdatableModel, IAmountNotification
                 content.Id,
                 [.. content.Thresholds.Select(each => new MonsterStarMeterSectionModel(each))]
             );
+        Update(status);
+    }
+
+    /// <inheritdoc cref="GenericThresholdCashbackModel.Claim"/>
+    public void Claim(MonsterStarMeterSectionModel section)
+    {
+        known.claimedThresholdIds.Add(section.Id);
+        Update(known);
+    }
+
+    void Update(MonsterStarMeterStatus status)
+    {
+        known = status;
         TotalAcquiredPoints.Value = status.currentProgress;
         var before = 0;
         foreach (var section in Thresholds)
@@ -114,21 +141,29 @@ public sealed class MonsterStarMeterModel : UpdatableModel, IAmountNotification
 }
 
 /// <summary>Some monsters that bring a reward once all were caught.</summary>
-public sealed class MonsterSpotContractModel(MonsterContractStatus status)
-    : UpdatableModel,
-        IAmountNotification,
-        IComparable<MonsterSpotContractModel>
+public sealed class MonsterSpotContractModel(
+    MonsterSpotContractContentModel content,
+    IEnumerable<MonsterModel> monsters
+) : UpdatableModel, IAmountNotification, IComparable<MonsterSpotContractModel>
 {
     int previousProgress = int.MaxValue;
 
-    public MonsterSpotContractContentModel Content { get; } = LiveContent.GetMonsterContract(status.id);
+    /// <summary>None of one that the design has dropped, or of which it knows no monster.</summary>
+    public static MonsterSpotContractModel? Create(MonsterContractStatus status) =>
+        LiveContent.GetMonsterContract(status.id) is { } content
+        && status
+            .monsters.DistinctBy(monster => monster.monsterId)
+            .Select(MonsterModel.Create)
+            .OfType<MonsterModel>()
+            .ToList()
+            is { Count: > 0 } monsters
+            ? new(content, monsters)
+            : null;
+
+    public MonsterSpotContractContentModel Content => content;
     public string Id => Content.Id;
     public OrderedDictionary<string, MonsterModel> MonstersInContract { get; } =
-        new(
-            status
-                .monsters.DistinctBy(monster => monster.monsterId)
-                .Select(monster => KeyValuePair.Create(monster.monsterId ?? "", new MonsterModel(monster)))
-        );
+        new(monsters.Select(monster => KeyValuePair.Create(monster.Id, monster)));
     public bool IsClaimed { get; private set; }
     public bool IsNew { get; private set; }
     public bool IsCompleted => CurrentContractProgress == MonstersInContract.Count;
@@ -217,7 +252,9 @@ public sealed class MonsterSpotAllContractsModel(string fisheryId) : UpdatableMo
             var contract = contracts.Find(each => each.Id == status.id);
             if (contract is null)
             {
-                contracts.Add(contract = new(status));
+                if ((contract = MonsterSpotContractModel.Create(status)) is null)
+                    continue;
+                contracts.Add(contract);
                 NotificationCounter.Add(contract);
             }
             contract.Update(status);

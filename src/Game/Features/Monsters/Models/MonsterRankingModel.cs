@@ -54,5 +54,5 @@ public sealed class MonsterRankingModel : UpdatableModel
         NotifyChanged();
     }
 
-    static MonsterContentModel? MonsterOf(string? id) => string.IsNullOrEmpty(id) ? null : LiveContent.GetMonster(id);
+    static MonsterContentModel? MonsterOf(string? id) => LiveContent.GetMonster(id, allowNoExisting: true);
 }

@@ -117,8 +117,8 @@ public sealed class MonsterSpotModel : UpdatableModel
     public void UpdateSpotModel(MonsterSpotStateReply reply)
     {
         AllMonstersModel.PopulateSpotWithMonsters(reply.monsters);
-        if (reply.starMeterStatus is { } stars)
-            StarMeterModel.Update(LiveContent.GetMonstersStarMeter(stars.id), stars);
+        if (reply.starMeterStatus is { } stars && LiveContent.GetMonstersStarMeter(stars.id) is { } steps)
+            StarMeterModel.Update(steps, stars);
         if (reply.voucherCashbackStatus is { } cashback)
             CashBackModel.UpdateProgress(cashback);
         VoucherAvailabilityModel = new(reply.availableVouchers, reply.lastVoucherId ?? "", reply.lastVoucherBet);
