@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Boats;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Protocol;
+using Tarnhook.Tests.Content;
 using static Tarnhook.Protocol.FisheryPowerLevelRewardProto;
 
 namespace Tarnhook.Tests.Boats;
@@ -105,5 +106,45 @@ public sealed class FisheryPowerTest
         Assert.True(boat.TryGetStickerWithId("star", out var slot));
         boat.ClearSticker(2);
         Assert.True(slot.IsEmpty);
+    }
+
+    /// <param name="told">By the server, before it answers that the first one is built: the next upgrade, and how many there are.</param>
+    [Theory]
+    [InlineData(null, 0, 2, 1)]
+    [InlineData(2, 1, 2, 1)]
+    [InlineData(99, 1, 99, 0)]
+    public void Each_upgrade_is_counted_once_and_only_if_there_is_one(int? told, int left, int next, int calls)
+    {
+        LiveContent.Init(ShippedContent.Read());
+        try
+        {
+            var power = Power();
+            power.SetUpgrade(
+                new()
+                {
+                    fisheryId = "lake",
+                    upgradeIndex = 1,
+                    numOfUpgrades = 2,
+                }
+            );
+            if (told is { } index)
+                power.SetUpgrade(
+                    new()
+                    {
+                        fisheryId = "lake",
+                        upgradeIndex = index,
+                        numOfUpgrades = left,
+                    }
+                );
+            power.ClearUpgrade(1);
+            Assert.Equal(
+                (next, calls),
+                (power.BoatUpgradeAvailability.BoatUpgradeLevel, power.Notifications.GetAmountNotification())
+            );
+        }
+        finally
+        {
+            LiveContent.Reset();
+        }
     }
 }

@@ -14,6 +14,7 @@ using Tarnhook.Player;
 using Tarnhook.Server.Developers;
 using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
+using GetBoatInfoRequest = Tarnhook.Protocol.GetBoatInfoRequest;
 
 namespace Tarnhook.Tests.Play.Boats;
 
@@ -211,8 +212,35 @@ public sealed class BoatHubTest : IDisposable
         Shoot("main-named");
     }
 
+    [Fact]
+    public void A_boat_that_did_not_come_can_be_chosen_again()
+    {
+        Begin(40);
+        MainThread.Forget(Game.BoatManager.OpenHub("lake"));
+        Played.UntilOpen<BoatHubState>();
+        Played.Engine.Run(60);
+        var other = Game.FisheryPowerManager.Model.All.First(power => power.FisheryId != "lake").FisheryId;
+        Played.RefuseOnce<GetBoatInfoRequest>();
+        Choose(other);
+        Played.Until(() => Played.Refusals.Any());
+        Played.Engine.Run(30);
+        if (Played.Window is not BoatHubState)
+            Played.Engine.Tap(KeyCode.Escape);
+        Played.UntilOpen<BoatHubState>();
+        Played.Engine.Run(30);
+        TurnTo(other);
+    }
+
     /// <summary>Chooses the boat of another water.</summary>
     void TurnTo(string water)
+    {
+        Choose(water);
+        Played.Until(() => SceneTree.Top.Below<BoatHubView>()?.Model?.FisheryId == water);
+        Played.UntilOpen<BoatHubState>();
+        Played.Engine.Run(60);
+    }
+
+    void Choose(string water)
     {
         Tap(Hub.waters.selected.tabButton.Node);
         Shoot("waters");
@@ -224,9 +252,6 @@ public sealed class BoatHubTest : IDisposable
                 && tab.Value.FisheryId == water
             ).tabButton.Node
         );
-        Played.Until(() => SceneTree.Top.Below<BoatHubView>()?.Model?.FisheryId == water);
-        Played.UntilOpen<BoatHubState>();
-        Played.Engine.Run(60);
     }
 
     /// <summary>The first one changes places with the last one, and then comes off.</summary>

@@ -68,7 +68,8 @@ namespace Tarnhook.Features.Boats
             if (!Model.TryGetForFishery(fisheryId, out var boat))
                 return null;
             var reply = await Ask<GetBoatInfoReply>(new GetBoatInfoRequest { fisheryId = fisheryId }, isAwaited);
-            boat.Update(reply.boatInfo!);
+            if (reply.boatInfo is { } info)
+                boat.Update(info);
             return boat;
         }
 

@@ -87,7 +87,9 @@ namespace Tarnhook.Fishing.Fisheries
 
         public async Task UpdateRanking(string fisheryId) =>
             CurrentRankingModel.Update(
-                await SendRequest<FisheryPowerRankingReply>(new FisheryPowerRankingRequest { fisheryId = fisheryId }),
+                await AskUntilAnswered<FisheryPowerRankingReply>(
+                    new FisheryPowerRankingRequest { fisheryId = fisheryId }
+                ),
                 GetLocalPlayerCard(fisheryId),
                 LiveContent.GetFisheryPowerSettings(fisheryId)?.RankingRewards ?? [],
                 fisheryId

@@ -82,10 +82,11 @@ public sealed class FisheryPowerModel : UpdatableModel
 
     public void SetUpgrade(BoatUpgradeInfo upgrade) => BoatUpgradeAvailability.Update(upgrade);
 
-    /// <summary>It has been built: on to the next one.</summary>
-    public void ClearCurrentUpgrade()
+    /// <summary>This one has been built: on to the next one, unless the server has told of that already.</summary>
+    public void ClearUpgrade(int level)
     {
-        BoatUpgradeAvailability.ClearCurrentUpgrade();
+        if (BoatUpgradeAvailability.BoatUpgradeLevel == level)
+            BoatUpgradeAvailability.ClearCurrentUpgrade();
         NotifyChanged();
     }
 }
@@ -238,7 +239,7 @@ public sealed class FisheryPowerBoatUpgradeModel : UpdatableModel, IAmountNotifi
 
     public BoatLevelContentModel? GetBoatLevelContent(int level) => boat?.Levels.GetValueOrDefault(level);
 
-    public int GetAmountNotification() => count;
+    public int GetAmountNotification() => HasUpgrade ? count : 0;
 
     public void Update(BoatUpgradeInfo upgrade)
     {

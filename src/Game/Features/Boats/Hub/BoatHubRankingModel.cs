@@ -33,6 +33,9 @@ public sealed class BoatHubRankingModel : UpdatableModel
             .. reply.ranking.Select(each =>
             {
                 var card = new PlayerCardModel(each.playerInfo!);
+                // Of whom nothing is told of his, he has her as she was launched.
+                if (card.BoatModel is null && LiveContent.TryGetBoatForFishery(fisheryId, out var boat))
+                    card.BoatModel = new(boat);
                 return new BoatHubRankingEntryModel(
                     each.place,
                     each.points,

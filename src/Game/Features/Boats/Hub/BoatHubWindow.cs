@@ -200,9 +200,26 @@ public sealed class BoatHubController : BaseMainController<BoatHubView, BoatHubM
     void Turn(FisheryPowerModel chosen)
     {
         if (chosen != Power)
-            MainThread.Forget(
-                Context.Game.BoatManager.OpenHub(chosen.FisheryId, View.pages.Selected.Value, ChangeStateFlag.Replace)
+            MainThread.Forget(TurnTo(chosen), isPressed: true);
+    }
+
+    async Task TurnTo(FisheryPowerModel chosen)
+    {
+        var isOpen = false;
+        try
+        {
+            isOpen = await Context.Game.BoatManager.OpenHub(
+                chosen.FisheryId,
+                View.pages.Selected.Value,
+                ChangeStateFlag.Replace
             );
+        }
+        finally
+        {
+            // Else he still looks at this one, and can choose again.
+            if (!isOpen && Status != Status.Destroyed)
+                water.Value = Power;
+        }
     }
 }
 

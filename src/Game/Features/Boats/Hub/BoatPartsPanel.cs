@@ -36,14 +36,15 @@ public sealed class BoatPartsController : BaseController<BoatPartsView, BoatHubM
     async Task Build()
     {
         var part = Model.SelectedPart.Value;
+        int level = Upgrade.BoatUpgradeLevel;
         await Context.Game.FisheryPowerManager.SendUpgradeResponse(
             Model.FisheryId,
-            Upgrade.BoatUpgradeLevel,
+            level,
             part.Length > 0 ? part : null
         );
         Sound.PlaySoundEffect(SoundName.LURE_UPGRADE);
         Model.SelectedPart.Value = "";
-        Model.FisheryPowerModel.ClearCurrentUpgrade();
+        Model.FisheryPowerModel.ClearUpgrade(level);
     }
 }
 

@@ -39,6 +39,7 @@ public sealed class BoatHubRankingController : BaseController<BoatHubRankingView
             SetupChild(me, View.ownEntry, own);
         else
             me.Setup(own);
+        View.rewardButton.Node.Active = Ranking.RankingRewards.Any(prize => prize.Reward is not null);
         View.Show(
             Ranking.RankingTimer,
             new TkUniformListAdapter<
@@ -58,11 +59,9 @@ public sealed class BoatHubRankingController : BaseController<BoatHubRankingView
     void OpenRewards() =>
         Context.ChangeState<RankingRewardWindowState, RankingRewardWindowModel>(
             new([
-                .. Ranking.RankingRewards.Select(each => new ShortEventRankingRewardModel(
-                    each.MinPlace,
-                    each.MaxPlace,
-                    each.Reward!
-                )),
+                .. from prize in Ranking.RankingRewards
+                where prize.Reward is not null
+                select new ShortEventRankingRewardModel(prize.MinPlace, prize.MaxPlace, prize.Reward!),
             ])
         );
 }
@@ -92,7 +91,14 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
             var panel = ui.Panel(Fill, Skin.Panel);
             var list = panel.List(Fill.Inset(16, 96, 16, 14 + Room), Flow.Down(8, new(0, 6, 0, 6)));
             var own = panel.Put(BoatHubRankingEntryView.Row, Bottom(98).Inset(20, 0, 20, 0).Up(14));
-            own.Node.Active = false;
+            var over = panel.Says(
+                Top(60).Inset(26, 20, 280, 0),
+                Skin.Text.Value.Sized(32).ToLeft,
+                "boats.ranking.over"
+            );
+            var prizes = panel.Button(Spot(1, 1, 240, 68).Inset(0, 16, 20, 0), Skin.Blue, "boats.prizes", "gift");
+            // Until the server has answered nobody knows.
+            own.Node.Active = over.Node.Active = prizes.Node.Active = false;
             return new()
             {
                 ownEntry = own,
@@ -107,12 +113,8 @@ public sealed class BoatHubRankingView : BaseView<BoatHubModel>
                 rankingList = list,
                 anchor = list.Node.Add(new ViewContainerAnchor { Container = list }),
                 timerText = panel.Put(Countdowns.Text, Top(60).Inset(26, 20, 280, 0)),
-                overText = panel.Says(
-                    Top(60).Inset(26, 20, 280, 0),
-                    Skin.Text.Value.Sized(32).ToLeft,
-                    "boats.ranking.over"
-                ),
-                rewardButton = panel.Button(Spot(1, 1, 240, 68).Inset(0, 16, 20, 0), Skin.Blue, "boats.prizes", "gift"),
+                overText = over,
+                rewardButton = prizes,
             };
         }
     );
