@@ -127,6 +127,7 @@ public sealed class LuresAlbumMainController
             where ShowFisheryToPlayer(fishery.ShowLevelForFishery)
             orderby fishery.MinimalLevel
             let lures = fishery.PlayerLures.Where(lure => Model.FilterLures(lure)).OrderBy(lure => lure.OrderInAlbum)
+            where lures.Any()
             select new FisheryAlbumModel(fishery, [.. lures])
         );
     }
