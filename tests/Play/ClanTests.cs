@@ -270,11 +270,15 @@ public sealed class ClanTests : IDisposable
                 [new ClanBoardAddMessageReply { result = ClanBoardAddMessageReply.AddMessageResult.LIMIT_EXCEEDED }]
             );
             Answer<ClanBoardDeleteMessageRequest>(_ => [new ClanBoardDeleteMessageReply()]);
+            Answer<SendClanDonationRequest>(_ => [new SendClanDonationReply()]);
+            Answer<OpenClanPackRequest>(_ =>
+                [new OpenClanPackReply { status = OpenClanPackReply.ClanPackClaimStatus.ERROR_UNDEFINED }]
+            );
         }
     }
 
     [Fact]
-    public void A_no_in_the_answer_is_told_to_whoever_leads_a_clan()
+    public void A_no_in_the_answer_is_told_to_whoever_has_asked()
     {
         Command("Membership.Join", ("clan", "2"));
         MainThread.Forget(Clans.Open());
@@ -290,6 +294,8 @@ public sealed class ClanTests : IDisposable
             Clans.OpenChest(),
             Clans.SendBoardMessage("Bring bread"),
             Clans.DeleteBoardMessage(1),
+            Clans.Donate(new(new(), mate.Profile, played.Game.PlayerManager.Player.Backpack.Lures.First())),
+            played.Game.ClanPacksManager.OpenClanPack("any"),
         ];
         played.Until(() => Array.TrueForAll(asked, each => each.IsCompleted));
         Assert.All(asked, each => Assert.IsType<UnansweredException>(each.Exception?.InnerException));

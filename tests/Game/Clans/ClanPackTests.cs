@@ -76,10 +76,22 @@ public sealed class ClanPackTests
         public Forgetful() => Answer<GetPlayerGeneralInfosRequest>(_ => []);
     }
 
-    [Fact]
-    public void The_packs_do_not_wait_until_it_is_known_who_else_has_helped()
+    sealed class Counter : StubRequestProcessor
     {
-        using var played = new PlayedGame(change: root =>
+        public int Asked { get; private set; }
+
+        public Counter() =>
+            Answer<RefreshClanPacksNotification>(_ =>
+            {
+                Asked++;
+                return [];
+            });
+    }
+
+    /// <summary>With a pack in the design, in a clan.</summary>
+    static PlayedGame Play()
+    {
+        var played = new PlayedGame(change: root =>
             root.clanPacks.Add(
                 new()
                 {
@@ -95,6 +107,13 @@ public sealed class ClanPackTests
         played.Ask<ApplyToClanReply>(new ApplyToClanRequest { clanId = 2, message = "" });
         var refresh = played.Game.ClanManager.Refresh();
         played.Until(() => refresh.IsCompleted);
+        return played;
+    }
+
+    [Fact]
+    public void The_packs_do_not_wait_until_it_is_known_who_else_has_helped()
+    {
+        using var played = Play();
         played.Game.ConnectionManager.Add(new Forgetful());
         var gone = new ClanPackPlayerInfo { id = 123_456, contributionAmount = 3 };
         played.Hear(
@@ -108,6 +127,30 @@ public sealed class ClanPackTests
         );
         played.Engine.Run(5);
         Assert.Single(played.Game.ClanPacksManager.ClanPacksPanelModel.SlotModels);
+    }
+
+    /// <summary>Some servers say only when it ends, not when it changes next.</summary>
+    [Fact]
+    public void When_a_pack_has_ended_the_server_is_asked_what_is_in_it()
+    {
+        using var played = Play();
+        var counter = new Counter();
+        played.Game.ConnectionManager.Add(counter);
+        played.Hear(
+            new ClanPacksRefreshedNotification
+            {
+                clanPacks =
+                {
+                    new ClanPackInfo
+                    {
+                        packId = "one",
+                        status = ACTIVE,
+                        timeToEnd = 2,
+                    },
+                },
+            }
+        );
+        played.Until(() => counter.Asked > 0);
     }
 
     [Fact]

@@ -447,7 +447,7 @@ namespace Tarnhook.Features.Clans
         }
 
         /// <summary>Some servers answer also what they refuse. Whoever has pressed a button reads that nothing came of it.</summary>
-        static void Expect<Reply>(bool isDone)
+        internal static void Expect<Reply>(bool isDone)
             where Reply : ProtoMessage
         {
             if (!isDone)
@@ -482,11 +482,12 @@ namespace Tarnhook.Features.Clans
             Game.DuelsManager.Model?.Update(await SendRequest<SendDuelResultToClanWallReply>(request));
         }
 
-        /// <summary>The coins that it has brought: they are in the wallet already. None when nobody needs the card now.</summary>
+        /// <summary>The coins that it has brought: they are in the wallet already.</summary>
         public async Task<ClaimableRewardModel?> Donate(ClanCardRequestWallMessage wish)
         {
             var request = new SendClanDonationRequest { requestId = wish.RequestId };
             var reply = await SendRequest<SendClanDonationReply>(request, false);
+            Expect<SendClanDonationReply>(reply.result);
             return ClaimableRewardModel.Create(reply.reward);
         }
 

@@ -115,7 +115,8 @@ namespace Tarnhook.Features.Clans
             refreshTimer?.Cancel();
             var waiting = ClanPacksPanelModel
                 .SlotModels.Where(slot => slot.Status is ClanPackStatus.ACTIVE or ClanPackStatus.APPROACHING)
-                .Select(slot => slot.TimeToNext.TimeToEnd)
+                // Some servers say only when it ends.
+                .SelectMany(slot => new[] { slot.TimeToNext.TimeToEnd, slot.TimeToEnd.TimeToEnd })
                 .Where(seconds => seconds > 0)
                 .ToList();
             if (waiting.Count > 0)
@@ -125,9 +126,10 @@ namespace Tarnhook.Features.Clans
         public async Task OpenClanPack(string packId)
         {
             var reply = await SendRequest<OpenClanPackReply>(new OpenClanPackRequest { packId = packId });
-            if (reply is { status: OpenClanPackReply.ClanPackClaimStatus.OK, reward: { } reward })
-                Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
             RefreshClanPacks();
+            ClanManager.Expect<OpenClanPackReply>(reply.status == OpenClanPackReply.ClanPackClaimStatus.OK);
+            if (reply.reward is { } reward)
+                Game.ClaimableRewardManager.ClaimReward(Game.RewardManager.Create(reward));
         }
     }
 }
