@@ -16,14 +16,18 @@ public sealed class ClanMatchTests
     [InlineData(-1, 5, true)]
     [InlineData(5, 4, true)]
     [InlineData(5, 5, false)]
-    public void A_task_is_there_until_the_player_has_done_his_share(int? limit, int done, bool isThere)
+    public void A_task_is_there_until_the_player_or_his_clan_has_done_enough(int? limit, int done, bool isThere)
     {
-        var goal = new ClanEventGoalModel(new(new() { id = "goal" }, false), "all");
-        var told = new ClanEventGoalProgressInfo { id = "goal", myContribution = done };
+        var ofPlayer = new ClanEventGoalProgressInfo { id = "goal", myContribution = done };
+        var ofClan = new ClanEventGoalProgressInfo { id = "goal", clanContribution = done };
         if (limit is { } most)
-            told.memberLimit = most;
-        goal.Update(told, new Dictionary<int, PlayerProfileModel>(), EventState.Active);
-        Assert.Equal(isThere, goal.CanBeDone);
+            ofPlayer.memberLimit = ofClan.limit = most;
+        foreach (var told in new[] { ofPlayer, ofClan })
+        {
+            var goal = new ClanEventGoalModel(new(new() { id = "goal" }, false), "all");
+            goal.Update(told, new Dictionary<int, PlayerProfileModel>(), EventState.Active);
+            Assert.Equal(isThere, goal.CanBeDone);
+        }
     }
 
     /// <summary>A match can have stages that begin later or end sooner than itself.</summary>
@@ -41,6 +45,30 @@ public sealed class ClanMatchTests
         var stage = new ClanEventIntervalModel(new(design));
         stage.Update(told, new Dictionary<int, PlayerProfileModel>(), EventState.Active);
         Assert.Equal(canBeDone, stage.Goals[0].CanBeDone);
+    }
+
+    /// <summary>Nobody reads that it ends in no time.</summary>
+    [Theory]
+    [InlineData(ClanEventInfo.Status.ACTIVE, 0, 600, 600)]
+    [InlineData(ClanEventInfo.Status.ACTIVE, 0, 0, null)]
+    [InlineData(ClanEventInfo.Status.APPROACHING, 60, 600, 60)]
+    [InlineData(ClanEventInfo.Status.FINISHED, 0, 600, null)]
+    public void A_match_counts_down_to_what_comes_next(ClanEventInfo.Status status, int start, int end, int? shown)
+    {
+        using var played = new PlayedGame();
+        var match = new ClanEventModel(LiveContent.GetClanEvent("match.monday")!);
+        match.Update(
+            new()
+            {
+                eventId = match.Id,
+                status = status,
+                timeToStart = start,
+                timeToEnd = end,
+            },
+            played.Player.Profile,
+            null
+        );
+        Assert.Equal(shown, match.Until is { } until ? (int)Math.Round(until.TimeToEnd) : null);
     }
 
     [Fact]

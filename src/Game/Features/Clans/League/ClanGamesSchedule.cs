@@ -83,7 +83,10 @@ public sealed class ClanGamesRoundScheduleView : BaseView<ClanGamesDashboardMode
                 _ => "Upcoming",
             }
         );
-        timerText.Setup(round.Status == ClanGamesRoundEntryStatus.UPCOMING_ROUND ? round.TimeToStart : round.TimeToEnd);
+        // Not every server says when a round ends.
+        var time = round.Status == ClanGamesRoundEntryStatus.UPCOMING_ROUND ? round.TimeToStart : round.TimeToEnd;
+        timerText.Node.Active = round.Status != ClanGamesRoundEntryStatus.FINISHED_ROUND && !time.IsFinished;
+        timerText.Setup(time);
         matchesLayout.Setup(
             new TkUniformListAdapter<ClanGamesClanMatchModel>(ClanGamesClanMatchView.Row, round.Matches).WithAction(
                 element => ((ClanGamesClanMatchView)element).ClanClicked = ClanClicked.Invoke
@@ -109,7 +112,6 @@ public sealed class ClanGamesRoundScheduleView : BaseView<ClanGamesDashboardMode
                 timerText = timer,
                 matchesLayout = ui.List(Fill.Inset(0, 104, 0, 0), Flow.Down(10)),
                 activityPanelSwitch = ui.Switch("Live", "Finished", "Upcoming")
-                    .Show(timer, "Live", "Upcoming")
                     .Show(live, "Live")
                     .Show(over, "Finished")
                     .Show(soon, "Upcoming"),

@@ -78,9 +78,10 @@ public sealed class ClanEventElement : BaseElement<ClanEventModel>
     {
         Show(Model.MyClanInRanking, ownBadge, ownPoints);
         Show(Model.Rival, rivalBadge, rivalPoints);
-        bool waits = Model.Status.State == EventState.Approaching;
-        title.Setup(waits ? "events.beginsIn" : "match.title");
-        timer.Setup(waits ? Model.Status.StartTime : Model.Status.EndTime);
+        title.Setup(Model.Status.State == EventState.Approaching ? "events.beginsIn" : "match.title");
+        timer.Node.Active = Model.Until is not null;
+        if (Model.Until is { } until)
+            timer.Setup(until);
     }
 
     static void Show(ClanEventRankingEntryModel? clan, ClanAvatarView badge, Label points)

@@ -55,12 +55,12 @@ namespace Tarnhook.Features.Clans
 
         /// <summary>While the player can do something for it.</summary>
         Tip? TipOfMatch() =>
-            MainEventModel is { Status: { State: EventState.Active, EndTime: var end } } match
+            MainEventModel is { Status.State: EventState.Active } match
             && match.TargetGroups.Any(group => group.Goals.Any(goal => goal.CanBeDone))
                 ? new(Pull.Ending, "clan", match.Title, match.Standing, () => OpenWindow(match))
                 {
                     Picture = match.Icon?.ToDefaultEntry(),
-                    Until = end,
+                    Until = match.Until,
                 }
                 : null;
 

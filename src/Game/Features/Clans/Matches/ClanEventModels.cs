@@ -85,10 +85,13 @@ public sealed class ClanEventGoalModel(ClanEventGoalContentModel content, string
     public IReadOnlyList<ClanEventPlayerProgressModel> Ranking { get; private set; } = [];
 
     /// <summary>Nobody of the clan can do more.</summary>
-    public bool IsFinished => ClanContributions >= ClanContributionLimit;
+    public bool IsFinished => IsEnough(ClanContributions, ClanContributionLimit);
 
-    /// <summary>The player has done his share. A limit of nothing is none.</summary>
-    public bool IsPlayerFinished => PlayerContributionLimit is > 0 and var most && PlayerContributions >= most;
+    /// <summary>The player has done his share.</summary>
+    public bool IsPlayerFinished => IsEnough(PlayerContributions, PlayerContributionLimit);
+
+    /// <summary>A limit of nothing is none.</summary>
+    static bool IsEnough(int done, int? limit) => limit is > 0 and var most && done >= most;
 
     internal ClanEventIntervalModel? Stage { get; set; }
 
@@ -170,7 +173,9 @@ public sealed class ClanEventIntervalModel(ClanEventIntervalContentModel content
 
     /// <summary>They count for a shorter time than the match lasts.</summary>
     public bool EndsBefore(ClanEventModel match) =>
-        IsOpen && !TimeToEnd.IsFinished && TimeToEnd.Timestamp < match.Status.EndTime.Timestamp - AMinute;
+        IsOpen
+        && !TimeToEnd.IsFinished
+        && (match.Until is not { } end || TimeToEnd.Timestamp < end.Timestamp - AMinute);
 
     const float AMinute = 60;
 
@@ -225,6 +230,15 @@ public sealed class ClanEventModel : EventModel
     public override AssetBundleEntryModel? Thumbnail => Content.Thumbnail is { IsValid: true } view ? view : null;
 
     public override bool ShowOnMainscreenEventsPanel => !IsPartOfCup;
+
+    /// <summary>When it begins or ends, whichever is next; none where nobody has said so.</summary>
+    public TimeModel? Until =>
+        Status.State switch
+        {
+            EventState.Approaching => Status.StartTime,
+            EventState.Active when !Status.EndTime.IsFinished => Status.EndTime,
+            _ => null,
+        };
 
     /// <summary>While a few fish decide it: to have as many points as the others.</summary>
     public override Goal? Goal =>
