@@ -503,6 +503,50 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    /// <summary>Not each server says which league is the highest, or when a round ends.</summary>
+    [Fact]
+    public void What_is_not_known_of_a_league_is_not_shown()
+    {
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Refresh());
+        var seasons = played.Game.ClanSeasonManager;
+        played.Until(() => seasons.ClanSeasonModel.PlayerLeague is not null && Clans.HasClan);
+        MainThread.Forget(seasons.OpenLeague());
+        played.UntilOpen<ClanGamesWindowState>();
+        var window = played.Find<ClanGamesMainView>();
+        window.panels.Selected.Value = "schedule";
+        played.Engine.Run(60);
+        var schedule = played.Find<ClanGamesRoundScheduleView>();
+        Assert.True(window.otherLeagueButton.Node.Active);
+        Assert.True(schedule.timerText.Node.Active);
+
+        var season = seasons.ClanSeasonModel;
+        season.Update(
+            new()
+            {
+                seasonId = season.SeasonId,
+                leagueId = season.PlayerLeague!.LeagueId,
+                timeToEnd = 600,
+                type = ClanSeasonMatchMakingTypeEnum.DYNAMIC,
+            }
+        );
+        var round = new DynamicLeagueRoundEntry { roundId = "1", status = DynamicLeagueRoundEntry.Status.LIVE_ROUND };
+        var finals = new DynamicLeaguePlayoffEntry { semifinalRound = round, finalRound = round };
+        window.Model.ClanGamesDashboardModel.Update(
+            new()
+            {
+                masterPlayoffEntry = finals,
+                relegationPlayoffEntry = finals,
+                regularRoundEntries = { round },
+            }
+        );
+        played.Engine.Run(2);
+        Assert.False(window.otherLeagueButton.Node.Active);
+        Assert.False(schedule.timerText.Node.Active);
+        Look("league-unknown");
+    }
+
     /// <summary>Twenty minutes on four days of a week, three away; each day shows where he and his clan stand.</summary>
     [Fact]
     public void A_week_of_matches_leads_through_the_league()

@@ -172,7 +172,8 @@ public sealed class ClanGamesMainView : TkMainView<ClanGamesModel>
         openClanMatchButton.Interactable = hasMatch;
         championsRewardsButton.Node.Active = season.ChampionsRewardsEnabled;
         otherLeagueButton.Node.Active =
-            LiveContent.ClanSeasonLeaguesSettings.ShowHighestLeagueEnabled && !season.IsHighestLeague;
+            LiveContent.ClanSeasonLeaguesSettings.ShowHighestLeagueEnabled
+            && season is { HighestLeague: not null, IsHighestLeague: false };
         otherLeagueText.Text = Phrasel.GetPhrasel(model.IsHighestLeague ? "league.own" : "league.highest");
     }
 
