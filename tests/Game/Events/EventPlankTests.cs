@@ -1,5 +1,7 @@
 using Tarnhook.Assets;
+using Tarnhook.Debug;
 using Tarnhook.Features.Events;
+using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
 
 namespace Tarnhook.Tests.Events;
@@ -33,5 +35,52 @@ public sealed class EventPlankTests
             var plank = played.Game.MainScreenWindowManager.GetPlanks().Single(each => each.Name == model.Title);
             return (plank.Begins is not null, plank.Until is not null);
         }
+    }
+
+    [Fact]
+    public void An_event_of_which_nobody_has_said_when_it_ends_has_no_end_once_it_is_on()
+    {
+        using var played = new PlayedGame();
+        var status = new EventStatusModel();
+        status.Update(EventState.Approaching, 1, 0);
+        played.Until(() => status.State == EventState.Active);
+        Assert.True(status.IsInfiniteEvent);
+    }
+
+    /// <summary>Knows an event that has only a ranking.</summary>
+    sealed class OtherServer : StubRequestProcessor
+    {
+        public OtherServer() =>
+            Answer<EventDynamicModelRequest>(_ =>
+            {
+                Asked++;
+                return [new EventDynamicModelReply { eventModels = { new EventDynamicModel { id = "race" } } }];
+            });
+
+        public int Asked { get; private set; }
+    }
+
+    /// <summary>It was asked for at each news of it, and its window began anew.</summary>
+    [Fact]
+    public void An_event_without_goals_is_asked_for_once()
+    {
+        using var played = new PlayedGame();
+        var server = new OtherServer();
+        played.Game.ConnectionManager.Add(server);
+        var events = played.Game.ShortEventManager.AllEvents;
+        var race = new SingleEventInfo
+        {
+            id = "race",
+            status = SingleEventInfo.Status.ACTIVE,
+            timeToEnd = 3600,
+        };
+        played.Hear(new EventsInfo { infos = { race } });
+        played.Until(() => events.ContainsKey("race"), 10);
+        var known = events["race"];
+        race.progress = 5;
+        played.Hear(new EventsInfo { infos = { race } });
+        played.Until(() => events["race"].Progress == 5, 10);
+        Assert.Same(known, events["race"]);
+        Assert.Equal(1, server.Asked);
     }
 }

@@ -59,10 +59,10 @@ namespace Tarnhook.Features.Events
                     Faults.Run(
                         this,
                         packed,
-                        static (manager, packed) => manager.Add(Packed.Parse<EventDynamicModel>(packed))
+                        (manager, packed) => Add(Packed.Parse<EventDynamicModel>(packed), unknown)
                     );
                 foreach (var model in reply.eventModels)
-                    Faults.Run(this, model, static (manager, model) => manager.Add(model));
+                    Faults.Run(this, model, (manager, model) => Add(model, unknown));
                 TakeAll(unknown);
             }
             FindOffers();
@@ -116,7 +116,13 @@ namespace Tarnhook.Features.Events
         IBaseBundleUpdatableOfferedModel? Offer(ShortEventModel model, string slot) =>
             Game.OfferedBundleManager.TryGetValidOffer(model.OffersIn(slot), out var offer) ? offer : null;
 
-        void Add(EventDynamicModel model) => contentModels[model.id] = new(model);
+        void Add(EventDynamicModel model, List<SingleEventInfo> asked) =>
+            contentModels[model.id] = new(model)
+            {
+                IsAnnouncement =
+                    model.targetGroups.Count == 0
+                    && asked.Exists(each => each.id == model.id && each.status == SingleEventInfo.Status.APPROACHING),
+            };
 
         /// <summary>What was only announced has its goals once it is on.</summary>
         bool IsKnown(SingleEventInfo info) =>

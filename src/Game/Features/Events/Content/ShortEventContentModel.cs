@@ -49,8 +49,8 @@ public sealed class ShortEventContentModel
     public IReadOnlyList<ShortEventTargetsGroupContentModel> TargetsGroups { get; }
     public ShortEventRankingContentModel? Ranking { get; }
 
-    /// <summary>It has not begun, so nobody has drawn its goals yet.</summary>
-    public bool IsAnnouncement => TargetsGroups.Count == 0;
+    /// <summary>It had not begun when it was asked for, so nobody had drawn its goals yet. Others simply have none.</summary>
+    public bool IsAnnouncement { get; init; }
     public bool HasRanking => Ranking is not null;
     public bool ShowRanking => Ranking is { ShowRanking: true };
 

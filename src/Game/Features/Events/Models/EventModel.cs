@@ -18,6 +18,7 @@ public enum EventState
 public sealed class EventStatusModel : UpdatableModel
 {
     readonly TimerTask timer;
+    bool hasEnd;
 
     public EventStatusModel() => timer = new(OnTimerEnd, this, "EventStatusModelTimer", TimerTaskType.OnlyFuture);
 
@@ -33,6 +34,7 @@ public sealed class EventStatusModel : UpdatableModel
     {
         timer.Cancel();
         State = state;
+        hasEnd = timeToEnd >= 1;
         IsInfiniteEvent = timeToEnd < 1 && timeToStart < 1;
         StartTime = TimeModel.FromSecondsFromNow(timeToStart);
         EndTime = TimeModel.FromSecondsFromNow(IsInfiniteEvent ? 0 : timeToEnd);
@@ -56,7 +58,10 @@ public sealed class EventStatusModel : UpdatableModel
         timer.Cancel();
         if (State is not (EventState.Active or EventState.Approaching))
             return;
-        State = State == EventState.Active ? EventState.Finished : EventState.Active;
+        // Whoever wakes his computer late may find it over before it began.
+        var begins = State == EventState.Approaching && (!hasEnd || EndTime.TimeToEnd > 0);
+        State = begins ? EventState.Active : EventState.Finished;
+        IsInfiniteEvent = begins && !hasEnd;
         NotifyChanged();
         SetupTimer();
     }
