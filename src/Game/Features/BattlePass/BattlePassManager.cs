@@ -190,6 +190,10 @@ namespace Tarnhook.Features.BattlePass
                 AvailableGoldPassModelsChanged.Invoke();
         }
 
+        /// <summary>Whatever is sold for it goes. Where no other pass is left, all that belongs to passes closes by itself.</summary>
+        public bool HasGivenWayToOthers(BattlePassModel pass) =>
+            BattlePassModels.Count > 0 && !BattlePassModels.Contains(pass);
+
         public bool IsGoldenPassActive(string id) => models.GetValueOrDefault(id) is { IsPremiumUnlocked: true };
 
         BattlePassModel? Live(string id) =>

@@ -34,6 +34,10 @@ public sealed class BattlePassBuyPremiumWindowController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.buyButton.OnClick, () => purchase.Buy(Context, Model));
         Dispatcher.RegisterEvent(
+            Context.Game.BattlePassManager.PassEnded,
+            () => purchase.CloseWhenDone(this, Context, Model)
+        );
+        Dispatcher.RegisterEvent(
             View.RewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
         );
@@ -42,7 +46,7 @@ public sealed class BattlePassBuyPremiumWindowController
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, () => purchase.CloseWhenBought(this, Context, Model));
+        ModelObserver.Observe(Model, () => purchase.CloseWhenDone(this, Context, Model));
     }
 
     protected override void OnResumeState()
@@ -126,6 +130,7 @@ public sealed class BattlePassBuyEnergyWindowController
     : BaseMainController<BattlePassBuyEnergyWindowView, BattlePassModel, TarnhookContext>
 {
     readonly PriceController priceController = new();
+    bool isClosing;
 
     protected override void SetupControllers()
     {
@@ -141,6 +146,21 @@ public sealed class BattlePassBuyEnergyWindowController
             View.buyButton.OnClick,
             () => Context.Game.BattlePassManager.BuyEnergy(Model.Id, Context.GoBackToPreviousState)
         );
+        Dispatcher.RegisterEvent(Context.Game.BattlePassManager.PassEnded, CloseWithPass);
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        CloseWithPass();
+    }
+
+    void CloseWithPass()
+    {
+        if (isClosing || !Context.Game.BattlePassManager.HasGivenWayToOthers(Model))
+            return;
+        isClosing = true;
+        Context.GoBackToPreviousState();
     }
 }
 

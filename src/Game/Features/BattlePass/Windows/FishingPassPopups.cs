@@ -140,12 +140,16 @@ public sealed class FishingPassBuyPremiumWindowController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.buyButton.OnClick, () => purchase.Buy(Context, Model));
+        Dispatcher.RegisterEvent(
+            Context.Game.BattlePassManager.PassEnded,
+            () => purchase.CloseWhenDone(this, Context, Model)
+        );
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        ModelObserver.Observe(Model, () => purchase.CloseWhenBought(this, Context, Model));
+        ModelObserver.Observe(Model, () => purchase.CloseWhenDone(this, Context, Model));
     }
 
     protected override void OnResumeState()
@@ -216,7 +220,7 @@ public sealed class FishingPassBuyPremiumWindowView : TkMainView<BattlePassModel
     }
 }
 
-/// <summary>What both windows of a gold pass do: they sell it once, and are gone when it is the player's.</summary>
+/// <summary>What both windows of a gold pass do: they sell it once, and are gone when it is the player's or over.</summary>
 sealed class GoldPassPurchase
 {
     readonly PriceController price = new();
@@ -237,12 +241,13 @@ sealed class GoldPassPurchase
     {
         if (pass.AutoShowGoldPassWindow)
             context.Game.BattlePassManager.NotifyGoldPassWindowShown(pass);
-        CloseWhenBought(window, context, pass);
+        CloseWhenDone(window, context, pass);
     }
 
-    public void CloseWhenBought(IController window, TarnhookContext context, BattlePassModel pass)
+    public void CloseWhenDone(IController window, TarnhookContext context, BattlePassModel pass)
     {
-        if (!pass.IsPremiumUnlocked || isClosing || window.Status != Status.Active)
+        var isDone = pass.IsPremiumUnlocked || context.Game.BattlePassManager.HasGivenWayToOthers(pass);
+        if (!isDone || isClosing || window.Status != Status.Active)
             return;
         isClosing = true;
         context.GoBackToPreviousState();
