@@ -58,4 +58,34 @@ public sealed class BattlePassModelTests : IDisposable
         }
         Assert.Equal(30, pass.LastGain);
     }
+
+    [Fact]
+    public void What_has_been_taken_opens_the_next_also_when_the_server_says_no_more()
+    {
+        var pass = BattlePassModel.Create("stars");
+        pass.Update(new BattlePassThresholdsInfo { thresholdIdsToClaim = { "star2", "star5" } });
+        pass.OnThresholdClaimed("star2");
+        var steps = pass.ThresholdGroups.Select(step => step.FreeThreshold).OfType<BattlePassThresholdModel>().ToList();
+        Assert.True(steps.Find(step => step.Id == "star2")!.IsAchieved);
+        Assert.True(steps.Find(step => step.Id == "star5")!.IsClaimable);
+    }
+
+    [Fact]
+    public void Two_missions_of_one_id_leave_the_others_there()
+    {
+        var pass = BattlePassModel.Create("season");
+        var slot = pass.Content.DailyMissions.MissionsSlots[0].Id;
+        var today = new BattlePassMissionTypeInfo();
+        foreach (var id in (string?[])["a", "a", "b", null, null])
+            today.missions.Add(
+                new()
+                {
+                    missionId = id,
+                    slotId = slot,
+                    requiredProgress = 3,
+                }
+            );
+        pass.Update(new BattlePassMissionsInfo { dailyMissions = today });
+        Assert.Equal(["a", "b", ""], pass.DailyMissions.Missions.Select(mission => mission.MissionId));
+    }
 }

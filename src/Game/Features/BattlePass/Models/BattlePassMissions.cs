@@ -22,7 +22,10 @@ public sealed class BattlePassMissionGroupModel(BattlePassContentModel pass, Bat
     {
         if (info is null)
             return;
-        var told = info.missions.ToDictionary(mission => mission.missionId ?? "");
+        // Two of one id must not keep the rest of the pass away.
+        var told = info
+            .missions.DistinctBy(mission => mission.missionId)
+            .ToDictionary(mission => mission.missionId ?? "");
         foreach (var gone in known.Keys.Where(id => !told.ContainsKey(id)).ToList())
             known.Remove(gone);
         foreach (var (id, mission) in told)

@@ -202,9 +202,7 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
         foreach (var step in ThresholdGroups)
             step.Update(info, IsPremiumUnlocked);
         RecalculateUnclaimed();
-        if (IsFishingPass && ThresholdGroups.FirstOrDefault(step => step.NeedClaim) is { } next)
-            foreach (var step in ThresholdGroups)
-                step.MarkClaimable(step == next);
+        MarkNext();
         NotifyChanged();
         if (IsInfiniteAndLastThresholdReached && info.thresholdIdsToClaim.Count == 0)
         {
@@ -213,12 +211,21 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
         }
     }
 
+    /// <summary>Steps of a fishing pass are taken one after another.</summary>
+    void MarkNext()
+    {
+        if (IsFishingPass && ThresholdGroups.FirstOrDefault(step => step.NeedClaim) is { } next)
+            foreach (var step in ThresholdGroups)
+                step.MarkClaimable(step == next);
+    }
+
     public void UpdateMissionProgress(BattlePassMissionProgressNotification progress) =>
         _ =
             DailyMissions.TryToUpdateMissionProgress(progress)
             || TimedMissions.TryToUpdateMissionProgress(progress)
             || SeasonMissions.TryToUpdateMissionProgress(progress);
 
+    /// <summary>Not every server tells once more how the pass stands.</summary>
     public void OnThresholdClaimed(string thresholdId)
     {
         if (!thresholds.TryGetValue(thresholdId, out var claimed))
@@ -226,6 +233,8 @@ public sealed class BattlePassModel : UpdatableModel, IBaseUpdatableOfferedModel
         claimed.OnThresholdClaimed();
         ForgetJustClaimed();
         RecalculateUnclaimed();
+        MarkNext();
+        NotifyChanged();
     }
 
     internal void ForgetJustClaimed()

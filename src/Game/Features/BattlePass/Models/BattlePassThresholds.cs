@@ -40,7 +40,7 @@ public sealed class BattlePassThresholdModel(BattlePassThresholdContentModel con
 
     public void OnThresholdClaimed()
     {
-        NeedClaim = false;
+        (NeedClaim, IsAchieved) = (false, true);
         NotifyChanged();
     }
 }
