@@ -120,6 +120,46 @@ public sealed class EventGoalTests : IDisposable
         Assert.Equal(2, panels.Tabs.newestAdapter!.Count);
     }
 
+    [Fact]
+    public void An_event_that_returns_with_other_goals_begins_anew_also_where_nobody_says_so_of_each()
+    {
+        var day = new EventTargetGroupDynamicModel { id = "day", targets = { Goal("perch"), Goal("pike") } };
+        var info = new SingleEventInfo
+        {
+            id = "derby",
+            basketId = "this week",
+            status = SingleEventInfo.Status.ACTIVE,
+            timeToEnd = 3600,
+        };
+        var model = new ShortEventModel(new(new() { id = "derby", targetGroups = { day } }), info);
+        Tell("perch", 3);
+        Tell("pike", 1);
+        Assert.Equal([3, 1], Done());
+        info.basketId = "next week";
+        Tell("pike", 2);
+        Assert.Equal([0, 2], Done());
+
+        IEnumerable<int> Done() =>
+            model.TargetGroups[0].Goals.OrderBy(goal => goal.Id).Select(goal => goal.Contributions);
+
+        void Tell(string goal, int done)
+        {
+            info.targetsGroupProgress.Clear();
+            info.targetsGroupProgress.Add(
+                new()
+                {
+                    groupId = "day",
+                    active = true,
+                    targetProgress =
+                    {
+                        new() { targetId = goal, goalProgress = { new() { achievedNumber = done } } },
+                    },
+                }
+            );
+            model.Update(info);
+        }
+    }
+
     static EventTargetGroupGoalDynamicModel Goal(
         string id,
         GroupType joint = GroupType.NONE,

@@ -15,6 +15,9 @@ public class ShortEventModel : EventModel
 {
     EventState? lastStatus;
 
+    /// <summary>Names the goals that were drawn.</summary>
+    string? basket;
+
     /// <summary>The thresholds that the server wants to be seen, where it does not leave that to the design.</summary>
     IReadOnlyList<string> thresholdsOrder = [];
 
@@ -236,6 +239,10 @@ public class ShortEventModel : EventModel
         (Progress, MyPlace, IsVip) = (info.progress, info.myPlace, info.isVip);
         thresholdsOrder = info.thresholdDisplayInfo?.thresholds ?? [];
         UpdateAchieved();
+        if (basket is not null && basket != info.basketId)
+            foreach (var group in TargetGroups)
+                group.BeginAnew();
+        basket = info.basketId;
         foreach (var progress in info.targetsGroupProgress)
             TargetGroups.FirstOrDefault(group => group.Content.Id == progress.groupId)?.Update(progress);
         TargetGroups.FirstOrDefault(group => group.IsClosed)?.MarkAsNext();

@@ -86,6 +86,17 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
         NotifyChanged();
     }
 
+    /// <summary>Not every server tells of what has not been done yet.</summary>
+    internal void BeginAnew()
+    {
+        (Status, timeToStart, ClaimedGoalGroupRewards) = (EventTargetGroupStatus.APPROACHING, null, []);
+        foreach (var goal in Goals)
+            goal.Update(new());
+        Goals = Sorted(Goals);
+        ClaimCounter.Value = 0;
+        NotifyChanged();
+    }
+
     /// <summary>Until its time comes it is the next one to open.</summary>
     internal void MarkAsNext() => Status = EventTargetGroupStatus.NEXT_UNLOCKED;
 
