@@ -70,6 +70,28 @@ public sealed class BaitTests : IDisposable
         Assert.Equal(5, told);
     }
 
+    /// <summary>Its level, or the colours that it brings.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_bait_of_which_something_is_missing_keeps_no_other_from_the_hook(bool isLevel)
+    {
+        var content = ShippedContent.Read();
+        foreach (var fish in content.fishTable)
+            fish.fishVariants.Add(new() { id = "gold" });
+        content.fishVariantsDrawingConfigurationsTable[0].drawingWeights.Add(new() { variantId = "gold", weight = 1 });
+        var broken = content.baitsTable.Find(bait => bait.id == "worm.1")!;
+        if (isLevel)
+            broken.level = 99;
+        else
+            broken.fishVariantDrawingConfigurationId = "gone";
+        LiveContent.Init(content);
+        baits.Setup(LiveContent.Baits, LiveContent.BaitLevels);
+        Tell(["worm.2"], ("worm.1", 4), ("worm.2", 1));
+        baits.UpdateEquippedLure(Lure(LureRarity.RARE));
+        Assert.Equal("worm.2", baits.ActiveBait?.Id);
+    }
+
     [Fact]
     public void Baits_for_a_lure_come_by_their_level() =>
         Assert.Equal(

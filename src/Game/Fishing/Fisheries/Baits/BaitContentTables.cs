@@ -53,6 +53,8 @@ public static partial class LiveContent
 
     public static BaitContentModel? GetBait(string? id, bool canBeNull = false) => baits.Get(id, canBeNull);
 
-    public static FishVariantDrawingConfigurationContentModel GetFishVariantDrawingConfiguration(string id) =>
-        fishVariantsDrawingConfigurations.Get(id);
+    public static FishVariantDrawingConfigurationContentModel? GetFishVariantDrawingConfiguration(
+        string? id,
+        bool canBeNull = false
+    ) => fishVariantsDrawingConfigurations.Get(id, canBeNull);
 }

@@ -34,7 +34,8 @@ public class BaitsModel : UpdatableModel, IBaitsModel
         var byLevel = levels.ToDictionarySafe(level => level.Level, level => level);
         baits = contents.ToDictionarySafe(
             content => content.Id,
-            content => new BaitModel(content, byLevel[content.Level])
+            // One of a level that nothing is known of brings no colours; the others do.
+            content => new BaitModel(content, byLevel.GetValueOrDefault(content.Level) ?? new(new()))
         );
     }
 
@@ -82,8 +83,8 @@ public class BaitsModel : UpdatableModel, IBaitsModel
         lure?.Fish is { } fish
         && bait.IsRarityType(lure.Rarity.ToRarityEnum())
         && LiveContent
-            .GetFishVariantDrawingConfiguration(bait.FishVariantDrawingConfigurationId)
-            .DrawingWeights.Any(weight => weight.variantId is { } id && fish.Variants.ContainsKey(id));
+            .GetFishVariantDrawingConfiguration(bait.FishVariantDrawingConfigurationId, canBeNull: true)
+            ?.DrawingWeights.Any(weight => weight.variantId is { } id && fish.Variants.ContainsKey(id)) == true;
 
     /// <summary>Of two for the same rarity the later one counts; both stay marked.</summary>
     void UpdateEquippedBaits(IReadOnlyCollection<string> ids)
