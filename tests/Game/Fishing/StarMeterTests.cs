@@ -97,4 +97,14 @@ public sealed class StarMeterTests : IDisposable
         Assert.Equal((false, sizes[1]), (model.IsReadyToClaim, model.NextRewardSizeCategory));
         Assert.NotNull(model.NextReward);
     }
+
+    [Fact]
+    public void A_ladder_without_news_of_the_stars_keeps_those_that_are_known()
+    {
+        meter.Update(Info(12));
+        var details = Details(0);
+        details.fisheryInfo = null;
+        meter.Update(details, player.Backpack);
+        Assert.Equal([true, true, false], meter.Thresholds.Select(step => step.IsAchieved));
+    }
 }

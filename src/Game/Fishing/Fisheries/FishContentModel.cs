@@ -87,8 +87,7 @@ public class FishContentModel : ModelItemContentModel
     public string NameText => nameText ??= Phrasel.GetPhrasel(TranslationId);
 
     /// <summary>What its sizes bring, or none.</summary>
-    public StarMeterRewardsContentModel? StarMeterRewards =>
-        string.IsNullOrEmpty(starMeterRewardsId) ? null : LiveContent.GetStarMeterRewards(starMeterRewardsId);
+    public StarMeterRewardsContentModel? StarMeterRewards => LiveContent.GetStarMeterRewards(starMeterRewardsId);
 
     public void UpdateStarMeterRewards(string? id) => starMeterRewardsId = id;
 

@@ -29,8 +29,8 @@ namespace Tarnhook.Fishing.Fisheries
 
         public string Id => proto.id;
         public IReadOnlyDictionary<FishSizeCategoryContentModel, RewardContentModel> RewardsForFishSize =>
-            rewards ??= proto.rewards.ToDictionary(
-                reward => LiveContent.GetFishSizeCategory(reward.sizeId),
+            rewards ??= proto.rewards.ToDictionarySafe(
+                reward => LiveContent.FindFishSizeCategory(reward.sizeId),
                 reward => new RewardContentModel(reward.packElement is { } element ? [element] : [])
             );
 
@@ -63,6 +63,7 @@ namespace Tarnhook.Content
 
         public static StarMeterContentModel? GetStarMeter(string? id) => starMeters.Get(id, canBeNull: true);
 
-        public static StarMeterRewardsContentModel GetStarMeterRewards(string id) => starMeterRewards.Get(id);
+        public static StarMeterRewardsContentModel? GetStarMeterRewards(string? id) =>
+            starMeterRewards.Get(id, canBeNull: true);
     }
 }

@@ -119,9 +119,11 @@ public partial class StarMeterModel : UpdatableModel
         Stars =
         [
             .. Enumerable
-                .Range(1, details.fisheryInfo?.maxStarPoints ?? 0)
+                .Range(1, details.fisheryInfo?.maxStarPoints ?? MaxPoints)
                 .Select(n => new StarMeterStarModel(n, Thresholds.FirstOrDefault(step => step.StarsRequired == n))),
         ];
+        foreach (var star in Stars)
+            star.Update(Points);
         foreach (var threshold in Thresholds)
             threshold.Star = GetStar(threshold.StarsRequired);
     }
@@ -212,10 +214,9 @@ public sealed class StarMeterFishModel : UpdatableModel
 
     void UpdateReward(string? sizeId)
     {
-        IsReadyToClaim = !string.IsNullOrEmpty(sizeId);
-        NextRewardSizeCategory = IsReadyToClaim
-            ? LiveContent.GetFishSizeCategory(sizeId!)
-            : Rewards?.GetFishSizeForNextReward(SizeCategory);
+        var waiting = LiveContent.FindFishSizeCategory(sizeId);
+        IsReadyToClaim = waiting is not null;
+        NextRewardSizeCategory = waiting ?? Rewards?.GetFishSizeForNextReward(SizeCategory);
         NotifyChanged();
     }
 }
