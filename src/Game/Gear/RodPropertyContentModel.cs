@@ -148,7 +148,7 @@ public sealed class RodModificatorIconContentModel(RodModificatorIconProto proto
         RodModificatorTargetContentModel.TargetType,
         AssetBundleEntryModel
     > ForcedIcons { get; } =
-        proto.forcedTargetIcons.ToDictionary(
+        proto.forcedTargetIcons.ToDictionarySafe(
             i => RodModificatorTargetContentModel.ToContent(i.targetType),
             i => AssetBundleEntryModel.Create(i.icon)
         );

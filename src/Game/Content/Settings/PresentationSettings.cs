@@ -8,7 +8,7 @@ public sealed class PhraselSettingsContentModel(PhraselSettingsProto? proto)
 {
     /// <summary>A key that is found here is looked up by the value in its place.</summary>
     public IReadOnlyDictionary<string, string> TranslationsOverrides { get; } =
-        (proto?.overrideTranslations ?? []).ToDictionary(
+        (proto?.overrideTranslations ?? []).ToDictionarySafe(
             entry => entry.oldTranslationId,
             entry => entry.newTranslationId
         );

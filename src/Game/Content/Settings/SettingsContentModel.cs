@@ -79,7 +79,7 @@ public partial class SettingsContentModel(SettingsProto proto)
     public bool DisableModernLayoutOfferpackSlotText => proto.disableModernLayoutOfferpackSlotText;
     public bool StandaloneShopEnabled => proto.standaloneShopEnabled;
     public Dictionary<string, bool> FreeLabelFlags { get; set; } =
-        proto.freeLabelFlags.ToDictionary(flag => flag.id, flag => flag.value);
+        proto.freeLabelFlags.ToDictionarySafe(flag => flag.id, flag => flag.value);
     public bool VipTiersEnabled => proto.vipTiersEnabled;
     public int NextVipTiersToShow => proto.nextVipTiersToShow;
 

@@ -6,7 +6,8 @@ namespace Tarnhook.Content;
 /// <summary>Parameters by name, for records whose meaning depends on their kind.</summary>
 public sealed class GenericParamsContentModel(IEnumerable<GenericParamProto> parameters)
 {
-    public IReadOnlyDictionary<string, string> Parameters { get; } = parameters.ToDictionary(p => p.id, p => p.value);
+    public IReadOnlyDictionary<string, string> Parameters { get; } =
+        parameters.ToDictionarySafe(p => p.id, p => p.value);
 
     public string? FishId => Find("fish_id");
     public string? LureId => Find("lure_id");

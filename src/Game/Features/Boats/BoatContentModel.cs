@@ -18,7 +18,7 @@ public sealed class BoatContentModel(BoatProto proto)
         proto
             .upgrades.OrderBy(upgrade => upgrade.upgradeIndex)
             .Select(upgrade => new BoatLevelContentModel(upgrade))
-            .ToDictionary(level => level.BoatLevel);
+            .ToDictionarySafe(level => level.BoatLevel, level => level);
 }
 
 /// <summary>A level of a boat. Where it has parts, the player chooses one of them.</summary>

@@ -20,7 +20,7 @@ namespace Tarnhook.Features.BuffMeters
     public sealed class BuffMeterScoringContentModel(BuffMeterScoringSettingsProto proto)
     {
         public IReadOnlyDictionary<int, int> BuffAmountToPoints { get; } =
-            proto.pointsForBuffs.ToDictionary(each => each.buffsAmount, each => (int)each.points);
+            proto.pointsForBuffs.ToDictionarySafe(each => each.buffsAmount, each => (int)each.points);
     }
 
     /// <summary>So many points bring a reward; some things can be bought beside it.</summary>

@@ -75,5 +75,5 @@ public sealed class BoosterParamsPack(BoosterParamsPackProto proto)
         leagueId is null ? DefaultParams : LeagueParams.GetValueOrDefault(leagueId, DefaultParams!);
 
     static Dictionary<string, BoosterParamsContentModel> ById(List<BoosterParamsRefProto> refs) =>
-        refs.ToDictionary(r => r.id, r => LiveContent.GetBoosterParams(r.paramsId));
+        refs.ToDictionarySafe(r => r.id, r => LiveContent.GetBoosterParams(r.paramsId));
 }

@@ -47,7 +47,7 @@ public sealed class MinigameComboContentModel(MinigameComboProto msg) : ItemCont
 /// <summary>Praise for each whole multiplier that has any.</summary>
 public sealed class ComboGratificationMessagesContentModel(List<GratificationComboMessageProto> messages)
 {
-    readonly Dictionary<int, ComboGratificationMessageContentModel> messages = messages.ToDictionary(
+    readonly Dictionary<int, ComboGratificationMessageContentModel> messages = messages.ToDictionarySafe(
         message => message.multiplier,
         message => new ComboGratificationMessageContentModel(message)
     );

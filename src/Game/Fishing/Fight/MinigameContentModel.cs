@@ -32,7 +32,7 @@ public sealed class MinigameContentModel
         congratulationTexts = [.. proto.minigameCongratulationTexts];
         if (congratulationTexts.Count == 0)
             throw Missing("congratulation");
-        pendulumButtonSpeeds = proto.pendulumButtonSpeed.ToDictionary(
+        pendulumButtonSpeeds = proto.pendulumButtonSpeed.ToDictionarySafe(
             s => Enum.Parse<FishRarity>(s.rank),
             s => s.speed
         );

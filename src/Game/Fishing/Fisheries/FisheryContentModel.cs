@@ -121,7 +121,12 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
 
     /// <summary>Bosses that are always there.</summary>
     public IReadOnlyList<FishContentModel> BossIds =>
-        bossIds ??= [.. proto.bossesData.Where(b => !b.isTemporary).Select(b => LiveContent.GetFish(b.bossId)!)];
+        bossIds ??= [
+            .. proto
+                .bossesData.Where(b => !b.isTemporary)
+                .Select(b => LiveContent.GetFish(b.bossId, canBeNull: true))
+                .OfType<FishContentModel>(),
+        ];
     public int BossCount => BossIds.Count;
     public string? Name => name ??= TextOf(NoNumberTranslationId);
     public string? NameWithLevel => nameWithLevel ??= TextOf(TranslationId);
@@ -149,11 +154,15 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
 
     List<FishContentModel> FindFish()
     {
-        var byRarity = proto.starMeterFishRewards.ToDictionary(
-            r => Enum.Parse<FishRarity>(r.fishRank),
-            r => r.sizeRewardsId
-        );
-        var found = proto.listOfFish.Distinct().Select(id => LiveContent.GetFish(id)!).ToList();
+        var byRarity = proto
+            .starMeterFishRewards.Where(r => Enum.TryParse<FishRarity>(r.fishRank, out _))
+            .ToDictionarySafe(r => Enum.Parse<FishRarity>(r.fishRank), r => r.sizeRewardsId);
+        // One that the design has no more must not keep the others from their water.
+        var found = proto
+            .listOfFish.Distinct()
+            .Select(id => LiveContent.GetFish(id, canBeNull: true))
+            .OfType<FishContentModel>()
+            .ToList();
         foreach (var one in found)
             one.UpdateStarMeterRewards(GetStarMeterRewardsForFish(one, byRarity, proto));
         return found;

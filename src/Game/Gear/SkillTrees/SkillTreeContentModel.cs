@@ -20,7 +20,7 @@ public sealed class SkillTreeContentModel
         Sectors = [.. proto.treeSectors.Select(sector => new SkillTreeSectorContentModel(this, sector))];
         skills = Sectors
             .SelectMany(sector => sector.FishSkills.Concat(sector.RegularSkills))
-            .ToDictionary(skill => skill.Id);
+            .ToDictionarySafe(skill => skill.Id, skill => skill);
     }
 
     public string Id { get; }

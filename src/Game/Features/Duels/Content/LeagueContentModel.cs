@@ -13,7 +13,7 @@ public sealed class LeagueContentModel(LeagueProto proto, string? fisheryId, int
         proto.clanLureRequests?.limitsPerRarity ?? []
     )
         .Select(limit => new ClanLureRequestLimitContentModel(limit))
-        .ToDictionary(limit => limit.Rarity);
+        .ToDictionarySafe(limit => limit.Rarity, limit => limit);
 
     /// <summary>The trophies with which one belongs to it.</summary>
     public MinMaxModel PointsRange { get; } = new(proto.pointRange!.min, proto.pointRange.max);

@@ -25,7 +25,7 @@ namespace Tarnhook.Features.Duels
             string.IsNullOrEmpty(id) ? null : lifePrices.GetValueOrDefault(id);
 
         internal static Dictionary<string, PriceContentModel> Prices(IEnumerable<SinglePriceModelProto> prices) =>
-            prices.ToDictionary(price => price.id!, price => new PriceContentModel(price));
+            prices.ToDictionarySafe(price => price.id!, price => new PriceContentModel(price));
     }
 
     /// <summary>So many wins bring a reward.</summary>
