@@ -70,6 +70,51 @@ public sealed class FisheryPowerTest
     }
 
     [Fact]
+    public void A_score_without_the_best_one_takes_no_step_back()
+    {
+        var power = Power();
+        power.Update(Score(150), Score(150));
+        power.Update(Score(50), null);
+        Assert.Equal((2, false), (power.Levels.CurrentLevel, power.Levels.WasLevelUpdated));
+        power.Update(Score(300), null);
+        Assert.Equal(3, power.Levels.CurrentLevel);
+    }
+
+    [Fact]
+    public void What_is_missing_in_one_water_leaves_the_others_their_power()
+    {
+        var content = ShippedContent.Read();
+        var broken = content.fisheryPowerSettingsTable[0];
+        broken.boatId = "gone";
+        broken.levels.Add(broken.levels[0]);
+        var water = content.fisheryTable.Find(each => each.id == broken.fisheryId)!;
+        water.listOfFish.Add("gone");
+        foreach (var rank in new[] { "COMMON", "COMMON", "no such rarity" })
+            water.starMeterFishRewards.Add(new() { fishRank = rank, sizeRewardsId = "gone" });
+        LiveContent.Init(content);
+        try
+        {
+            var all = new FisheriesPowerModel();
+            var news = new FisheryPowersNotification();
+            foreach (var settings in content.fisheryPowerSettingsTable.Take(2))
+                news.fisheries.Add(
+                    new()
+                    {
+                        scores = new() { fisheryId = settings.fisheryId, total = 1 },
+                    }
+                );
+            all.Update(news);
+            Assert.Equal(2, all.All.Count);
+            Assert.False(new BoatsModel().TryGetForFishery(broken.fisheryId, out _));
+            Assert.NotEmpty(LiveContent.GetFishery(broken.fisheryId)!.Fish);
+        }
+        finally
+        {
+            LiveContent.Reset();
+        }
+    }
+
+    [Fact]
     public void Steps_open_a_skill_and_a_place_for_a_perk()
     {
         var power = Power();

@@ -205,7 +205,7 @@ namespace Tarnhook.Content
         public static FisheryPowerFactorSettingsContentModel? GetFisheryPowerFactorSettings(string? factor) =>
             fisheryPowerFactorsSettings.Get(factor, canBeNull: true);
 
-        public static BoatContentModel GetBoat(string? id) => boats.Get(id);
+        public static BoatContentModel? GetBoat(string? id) => boats.Get(id, canBeNull: true);
 
         /// <summary>Not every water has one.</summary>
         public static bool TryGetBoatForFishery(string? fisheryId, [NotNullWhen(true)] out BoatContentModel? boat) =>

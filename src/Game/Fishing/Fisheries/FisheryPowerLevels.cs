@@ -38,11 +38,12 @@ public sealed class FisheryPowerLevelsModel(FisheryPowerSettingsContentModel set
 
     int reached = None,
         reachedWithReward = None;
-    long highest;
 
     public IReadOnlyList<FisheryPowerLevelModel> Levels { get; } = GetLevelModels(settings.Levels);
     public IReadOnlyList<FisheryPowerLevelModel> LevelsWithReward =>
         field ??= [.. Levels.Where(level => level.HasRewards)];
+
+    public long HighestScore { get; private set; }
 
     /// <summary>The last news has brought another step.</summary>
     public bool WasLevelUpdated { get; private set; }
@@ -52,7 +53,7 @@ public sealed class FisheryPowerLevelsModel(FisheryPowerSettingsContentModel set
 
     public void Update(long maxScore)
     {
-        highest = maxScore;
+        HighestScore = maxScore;
         int before = reached;
         reached = Find(Levels, reached);
         reachedWithReward = Find(LevelsWithReward, reachedWithReward);
@@ -63,7 +64,7 @@ public sealed class FisheryPowerLevelsModel(FisheryPowerSettingsContentModel set
     int Find(IReadOnlyList<FisheryPowerLevelModel> levels, int before)
     {
         for (int i = levels.Count - 1; i >= 0; i--)
-            if (levels[i].Threshold <= highest)
+            if (levels[i].Threshold <= HighestScore)
                 return i;
         return before;
     }

@@ -220,7 +220,7 @@ namespace Tarnhook.Fishing.Fisheries
                             "boats.way",
                             power.Levels.CurrentLevel,
                             Phrasel.Values.Share(power.Levels.GetProgress(power.Status.CurrentScore), "0"),
-                            power.Levels.CurrentLevel + 1
+                            power.Levels.GetNextLevelModel(false)!.Level
                         ),
                     Picture = LiveContent.FisheryPowerGlobalSettings.MainscreenIcon.OrNone?.ToDefaultEntry(),
                     Badge =

@@ -28,7 +28,8 @@ public sealed class FisheriesPowerModel : UpdatableModel
 
     public void Update(FisheryPowerNotification message) => GetFisheryPower(message.scores?.fisheryId)?.Update(message);
 
-    public void Update(FisheryPowersNotification message) => message.fisheries.ForEach(Update);
+    public void Update(FisheryPowersNotification message) =>
+        message.fisheries.ForEach(each => Faults.Run(each, Update));
 
     public void SetUpgradesForBoat(BoatUpgradesNotification message)
     {
@@ -72,8 +73,9 @@ public sealed class FisheryPowerModel : UpdatableModel
 
     public void Update(FisheryPower? current, FisheryPower? highest)
     {
-        Levels.Update(highest?.total ?? 0);
-        Status.Update(current, highest, Levels.CurrentLevel);
+        // Who is not told his best score keeps it, unless he has just beaten it.
+        Levels.Update(highest?.total ?? Math.Max(Levels.HighestScore, current?.total ?? 0));
+        Status.Update(current, highest ?? current, Levels.CurrentLevel);
         Factors.Update(current?.factors ?? []);
         BonusUpgrade.Update(Levels.CurrentLevel);
     }
@@ -263,7 +265,7 @@ public sealed class FisheryPowerBonusUpgradeModel : UpdatableModel
 
     public FisheryPowerBonusUpgradeModel(FisheryPowerSettingsContentModel settings)
     {
-        bonuses = settings.Levels.ToDictionary(level => level.Level, level => level.Bonus);
+        bonuses = settings.Levels.ToDictionarySafe(level => level.Level, level => level.Bonus);
         Bonus = PreviousBonus = settings.Levels.FirstOrDefault()?.Bonus ?? FisheryPowerBonusesModel.Of(null);
     }
 

@@ -30,18 +30,20 @@ public sealed class BoatHubRankingModel : UpdatableModel
         FisheryId = fisheryId;
         Entries =
         [
-            .. reply.ranking.Select(each =>
-            {
-                var card = new PlayerCardModel(each.playerInfo!);
-                // Of whom nothing is told of his, he has her as she was launched.
-                if (card.BoatModel is null && LiveContent.TryGetBoatForFishery(fisheryId, out var boat))
-                    card.BoatModel = new(boat);
-                return new BoatHubRankingEntryModel(
-                    each.place,
-                    each.points,
-                    card.Profile is { IsCurrentPlayer: true } ? own : card
-                );
-            }),
+            .. reply
+                .ranking.Where(each => each.playerInfo is not null)
+                .Select(each =>
+                {
+                    var card = new PlayerCardModel(each.playerInfo!);
+                    // Of whom nothing is told of his, he has her as she was launched.
+                    if (card.BoatModel is null && LiveContent.TryGetBoatForFishery(fisheryId, out var boat))
+                        card.BoatModel = new(boat);
+                    return new BoatHubRankingEntryModel(
+                        each.place,
+                        each.points,
+                        card.Profile is { IsCurrentPlayer: true } ? own : card
+                    );
+                }),
         ];
         PlayerEntry = new(reply.myPlace, reply.myScore, own);
         RankingTimer = reply.timeToEnd > 0 ? TimeModel.FromSecondsFromNow(reply.timeToEnd) : null;

@@ -234,9 +234,9 @@ public sealed class BoatWaterPicker : BasePickerController<FisheryPowerModel>
             new TabButtonModel<FisheryPowerModel>(
                 model,
                 selected,
-                LiveContent.GetFishery(model.FisheryId)?.Name ?? ""
+                LiveContent.GetFishery(model.FisheryId, canBeNull: true)?.Name ?? ""
             ).WithNotification(model.Notifications),
-            LiveContent.GetFishery(model.FisheryId)?.SmallIcon?.ToDefaultEntry()
+            LiveContent.GetFishery(model.FisheryId, canBeNull: true)?.SmallIcon?.ToDefaultEntry()
         )
         {
             AdditionalText = Phrasel.GetPhrasel("boats.power", model.Levels.CurrentLevel),

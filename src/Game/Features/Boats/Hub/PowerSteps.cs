@@ -90,7 +90,8 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
     void Show()
     {
         var levels = Model.Levels;
-        int now = levels.CurrentLevel,
+        // How many are reached: their numbers may begin or go on as they like.
+        int now = levels.GetNextLevelIndex(false),
             // Of a longer rope the part around the player.
             first = Math.Clamp(now - Most / 2, 0, Math.Max(0, levels.Levels.Count - Most));
         foreach (var (i, step) in steps.Index())
@@ -99,15 +100,16 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
             step.Number.Node.Parent!.Active = level is not null;
             if (level is null)
                 continue;
-            step.Reached.Node.Active = level.Level <= now;
-            step.Ahead.Node.Active = level.Level > now;
+            int number = first + i + 1;
+            step.Reached.Node.Active = number <= now;
+            step.Ahead.Node.Active = step.Present.Node.Active = number > now;
             step.Number.Text = $"{level.Level}";
-            step.Number.Node.Parent.Scale = new(level.Level == now ? 1.25f : 1);
-            step.Present.Node.Active = level.Level > now;
-            if (level.Level > now)
+            step.Number.Node.Parent.Scale = new(number == now ? 1.25f : 1);
+            if (number > now)
                 step.Present.Setup(FisheryPowerRewards.Of(level).FirstOrDefault()?.IconModel);
         }
-        reached.Node.SetSize(60 + Distance * (now - first - 1 + levels.GetProgress(Model.Status.CurrentScore)), null);
+        float way = now - first - 1 + levels.GetProgress(Model.Status.CurrentScore);
+        reached.Node.SetSize(Math.Max(0, 60 + Distance * way), null);
         waiting.Setup(Model.Notifications);
         (waiting.Node.AnchoredPosition, waiting.Node.Onward) = (new(0, -6), 22 + Distance * (now - first - 1) + 74);
     }

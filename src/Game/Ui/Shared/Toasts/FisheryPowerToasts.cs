@@ -20,7 +20,7 @@ public sealed class FisheryPowerChangedToastModel(int prev, int current, string 
     public string Sign => Difference >= 1 ? "+" : "";
     public string NegativeValueState => TarnhookStateSwitch.Get(Difference < 0);
     public string FisheryText { get; } =
-        Phrasel.GetPhrasel(LiveContent.GetFishery(fisheryId)?.NoNumberTranslationId ?? "");
+        Phrasel.GetPhrasel(LiveContent.GetFishery(fisheryId, canBeNull: true)?.NoNumberTranslationId ?? "");
 
     public void Merge(FisheryPowerChangedToastModel other) => Difference += other.Difference;
 }
