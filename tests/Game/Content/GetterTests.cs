@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Content;
@@ -50,6 +51,8 @@ public sealed class GetterTests : IDisposable
         Assert.Null(LiveContent.GetMinigame("x"));
         Assert.Null(LiveContent.GetStarMeter("x"));
         Assert.Null(LiveContent.GetFishery("x", canBeNull: true));
+        // A catch is shown without what nobody knows.
+        Assert.Empty(new FishRewardsModel([new() { fishRewardId = "x" }], ["x"]));
         Assert.Equal("en-us", LiveContent.GetLanguage("xx").Code);
         LiveContent.Reset();
         Assert.Null(LiveContent.PhraselSettings);

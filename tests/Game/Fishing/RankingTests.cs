@@ -42,7 +42,7 @@ public sealed class RankingTests : IDisposable
         var ranking = new FishRankingModel(null);
         var lake = new WorldFishRecordReply();
         lake.entries.AddRange([Record("perch", "Ann", 300), Record("roach", "Bo", 500), Record("pike", "Cy", 500)]);
-        lake.entries.Add(Record("clownfish", "Di", 900));
+        lake.entries.AddRange([Record("clownfish", "Di", 900), Record("no such fish", "Ed", 900)]);
         ranking.Update(lake, "lake", waters);
         Assert.Equal(
             [("Bo", 1), ("Cy", 1), ("Ann", 3)],

@@ -74,5 +74,5 @@ public static partial class LiveContent
 
     public static FreeRewardContentModel GetFreeReward(string id) => freeRewards.Get(id);
 
-    public static FishRewardContentModel GetFishReward(string id) => fishRewards.Get(id);
+    public static FishRewardContentModel? GetFishReward(string? id) => fishRewards.Get(id, canBeNull: true);
 }

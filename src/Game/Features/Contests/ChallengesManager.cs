@@ -124,7 +124,7 @@ namespace Tarnhook.Features.Contests
         IReadOnlyList<ContestFishModel> FishWith(ChallengeFish? best)
         {
             IEnumerable<FishContentModel?> one = [LiveContent.GetFish(content.fish ?? "", canBeNull: true)];
-            var all = IsWholeFisheryActive ? LiveContent.GetFishery(content.fishery!)?.Fish ?? [] : one;
+            var all = IsWholeFisheryActive ? LiveContent.GetFishery(content.fishery, canBeNull: true)?.Fish ?? [] : one;
             return
             [
                 .. from fish in all.OfType<FishContentModel>()

@@ -183,7 +183,10 @@ public sealed class FeatureItemDetailsPopupController
                 )
             );
         if (hours.FishIds.Count > 0)
-            yield return Line("arena_fish_suffix", hours.FishIds.Select(id => LiveContent.GetFish(id)?.NameText ?? id));
+            yield return Line(
+                "arena_fish_suffix",
+                hours.FishIds.Select(id => LiveContent.GetFish(id, canBeNull: true)?.NameText ?? id)
+            );
         if (hours.Rarities.Count > 0)
             yield return Line(
                 "rarity",

@@ -81,7 +81,7 @@ public sealed class SkillTreeModel : UpdatableModel
     /// <summary>Skills that are not named keep their level.</summary>
     public void Update(SkillTreeInfo info)
     {
-        Fishery = LiveContent.GetFishery(info.fisheryId);
+        Fishery = LiveContent.GetFishery(info.fisheryId, canBeNull: true) ?? Fishery;
         foreach (var unlocked in info.unlockedSkills)
             GetSkill(unlocked.skillId)?.Update(unlocked);
         SkillToken?.Update(info.tokens, AllSkills.All(skill => skill.HasMaximumLevel));

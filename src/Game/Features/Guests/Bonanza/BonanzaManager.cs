@@ -171,7 +171,9 @@ namespace Tarnhook.Features.Guests
 
         /// <summary>Its own; while that one cannot be used, another of the same water.</summary>
         public LureModel? LureFor(string fishId) =>
-            Game.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId)?.Lure?.Id) is not { } own ? null
+            Game.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId, canBeNull: true)?.Lure?.Id)
+                is not { } own
+                ? null
             : own.IsAvailable ? own
             : Game.FisheryManager.GetFishery(own.Fishery?.Id)?.AvailableLures.FirstOrDefault() ?? own;
 

@@ -29,19 +29,13 @@ public sealed class FishRewardsModel : IEnumerable<FishRewardModel>
     {
         rewards = [];
         foreach (var available in availableRewards)
-            if (!rewards.TryGetValue(available.fishRewardId, out var known))
-                rewards.Add(
-                    available.fishRewardId,
-                    new(LiveContent.GetFishReward(available.fishRewardId), available.amountAvailable)
-                );
-            else if (known.AmountLeft > available.amountAvailable)
+            if (
+                Find(available.fishRewardId, available.amountAvailable) is { } known
+                && known.AmountLeft > available.amountAvailable
+            )
                 known.AmountLeft = available.amountAvailable;
         foreach (var id in givenRewards)
-        {
-            if (!rewards.TryGetValue(id, out var given))
-                rewards.Add(id, given = new(LiveContent.GetFishReward(id), -1));
-            given.AddGiven(1);
-        }
+            Find(id, -1)?.AddGiven(1);
     }
 
     public FishRewardsModel(FishRewardsModel other)
@@ -52,6 +46,17 @@ public sealed class FishRewardsModel : IEnumerable<FishRewardModel>
     public bool IsEmpty => rewards.Count == 0;
 
     public FishRewardModel? this[string id] => rewards.GetValueOrDefault(id);
+
+    /// <summary>None for one that the design does not know: the catch is shown without it.</summary>
+    FishRewardModel? Find(string? id, int amountLeft)
+    {
+        if (id is null)
+            return null;
+        if (rewards.TryGetValue(id, out var known) || LiveContent.GetFishReward(id) is not { } content)
+            return known;
+        rewards.Add(id, known = new(content, amountLeft));
+        return known;
+    }
 
     public FishRewardsModel Filter(Func<FishRewardModel, bool> predicate)
     {

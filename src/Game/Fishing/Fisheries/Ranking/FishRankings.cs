@@ -101,8 +101,12 @@ public sealed class FishRankingModel(FisheryModel? currentFishery)
     /// <param name="requested">Only lines of this one are taken; without it those of all.</param>
     public void Update(WorldFishRecordReply reply, string? requested, IEnumerable<FisheryModel> all)
     {
-        var entries = reply.entries.Where(entry => entry.worldRecord is not null).ToList();
-        var homes = entries.ToLookup(entry => LiveContent.GetFish(entry.fishId)!, entry => entry);
+        // A species that this design has no more has no page either.
+        var homes = reply
+            .entries.Where(entry =>
+                entry.worldRecord is not null && LiveContent.GetFish(entry.fishId, canBeNull: true) is not null
+            )
+            .ToLookup(entry => LiveContent.GetFish(entry.fishId)!, entry => entry);
         foreach (var fishery in all)
         {
             var lines = InPlaces(

@@ -80,7 +80,7 @@ public sealed class FisheryUnlockedPopupController
 
     protected override FisheryUnlockedPopupViewModel CreateViewModel()
     {
-        var fishery = LiveContent.GetFishery(Model.FisheryId);
+        var fishery = LiveContent.GetFishery(Model.FisheryId, canBeNull: true);
         var pack = Model.Reward?.Boosters.FirstOrDefault()?.BoosterInfo;
         return new()
         {

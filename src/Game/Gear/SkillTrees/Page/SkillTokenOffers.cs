@@ -46,11 +46,12 @@ public sealed class SkillTokenPackShopItemModel(SkillTokenPackInfo info) : BaseS
                 amount = content.TokensCount,
             }
         );
-    public int Order => LiveContent.GetFishery(content.FisheryId)?.Order ?? 0;
+    public int Order => LiveContent.GetFishery(content.FisheryId, canBeNull: true)?.Order ?? 0;
 
     /// <summary>After so many more the next one is dearer; 0 where the price stays.</summary>
     public int AmountOfItemsWithTheSamePrice { get; private set; } = info.amountOfItemsWithTheSamePrice;
-    public AssetBundleEntryModel? LargeIcon => LiveContent.GetFishery(content.FisheryId)?.SkillTree?.SkillToken.Icon;
+    public AssetBundleEntryModel? LargeIcon =>
+        LiveContent.GetFishery(content.FisheryId, canBeNull: true)?.SkillTree?.SkillToken.Icon;
     public int ElementsAmount => content.TokensCount;
     public override int PurchaseLeft =>
         content.HasPurchaseLimit ? Math.Max(0, content.PurchaseLimit - purchases) : int.MaxValue;
