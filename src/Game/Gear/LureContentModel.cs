@@ -42,7 +42,7 @@ public class LureContentModel : ILiveContentResolveStage
         : this(DynamicRecords.ToProto(record), index: 0)
     {
         (Fishery, this.fish) = (fishery, fish);
-        upgrades = [.. record.upgradeIds.Select(_ => new LureUpgradeContentModel())];
+        upgrades = [.. record.upgradeIds.Select(_ => new LureUpgradeContentModel()).DefaultIfEmpty(new())];
     }
 
     public string Id => proto.id;
@@ -68,9 +68,13 @@ public class LureContentModel : ILiveContentResolveStage
     public int Index { get; }
     public List<string> Tags => Fish?.Tags ?? emptyTagsList;
 
-    /// <summary>The first is the lure as it is found.</summary>
+    /// <summary>The first is the lure as it is found, and always there.</summary>
     public LureUpgradeContentModel[] Upgrades =>
-        upgrades ??= [.. UpgradeIds.Select(id => new LureUpgradeContentModel(LiveContent.GetLureUpgrade(id), Fish))];
+        upgrades ??= [
+            .. UpgradeIds
+                .Select(id => new LureUpgradeContentModel(LiveContent.GetLureUpgrade(id), Fish))
+                .DefaultIfEmpty(new()),
+        ];
 
     public string RawNameText => Fish?.TranslationId ?? Fishery?.NoNumberTranslationId ?? "";
     public string NameText => nameText ??= Phrasel.GetPhrasel(TranslationId, Phrasel.GetPhrasel(RawNameText));

@@ -115,7 +115,8 @@ public sealed class RodPropertyContentModel : TranslatableItemContentModel
 
     string ToText(float value) => ToValueText(value, ShowHackFactor, DisplayType, IsIntegerPrecision);
 
-    List<RodModificatorTargetContentModel> Targets(string setId) => setId.Length == 0 ? [] : targets[setId];
+    /// <summary>None for a set that the design has no more: rods that were drawn before still name it.</summary>
+    List<RodModificatorTargetContentModel> Targets(string setId) => targets.GetValueOrDefault(setId) ?? [];
 }
 
 /// <summary>A fish, a tag or a buff that a property is meant for.</summary>

@@ -32,10 +32,11 @@ public sealed class BoosterModel(string id, PlayerProfileModel profileModel) : U
 
     public void Update(Booster boosterProto)
     {
-        // Built first: an unknown fishery leaves the model as it was.
         var amounts = new SortedDictionary<FisheryContentModel, int>(new FisheryContentModel.Comparer());
         foreach (var entry in boosterProto.boostersForFisheries)
-            amounts.Add(LiveContent.GetFishery(entry.fisheryId)!, entry.amount);
+            // Packs of a water that is no more take none of the others with them.
+            if (LiveContent.GetFishery(entry.fisheryId, canBeNull: true) is { } fishery)
+                amounts[fishery] = amounts.GetValueOrDefault(fishery) + entry.amount;
         amountForFishery = amounts;
         Amount = amounts.Values.Sum();
         NotifyChanged();

@@ -119,7 +119,8 @@ public partial class LureModel : BaseUpgradableModel, ISellable
         Lock();
         IsNew = lureProto.isNew;
         IsForcedAssigned = lureProto.isForcedAssigned;
-        Update((int)lureProto.amount, (int)lureProto.level);
+        // The design may have taken steps away since.
+        Update((int)lureProto.amount, lureProto.level == 0 ? 0 : (int)Math.Min(lureProto.level, (uint)MaxLevel));
         if (lureProto.usesSpecified)
             Limit.UpdateUses((int)lureProto.uses);
         Unlock();

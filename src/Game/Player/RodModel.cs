@@ -88,12 +88,15 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
     /// <summary>The rarity of fish that its properties are about; several make it a versatile one.</summary>
     public RodRarity RodRarity => rodRarity == RodRarity.NONE ? rodRarity = FindRarity() : rodRarity;
 
-    /// <summary>None for a rod of a gear that keeps its rods locked, when the caller minds that.</summary>
+    /// <summary>
+    /// None for a rod that this game does not know, nor for one of a gear that keeps its rods locked, when the caller
+    /// minds that.
+    /// </summary>
     public static RodModel? CreateFromRodInfo(RodInfo? rod, bool checkIfUnlocked)
     {
-        if (rod is null)
+        if (rod is null || LiveContent.GetRod(rod.id, canBeNull: true) is not { } known)
             return null;
-        var gear = LiveContent.GetExtendedGear(LiveContent.GetRod(rod.id)!.ExtendedGearId, canBeNull: true);
+        var gear = LiveContent.GetExtendedGear(known.ExtendedGearId, canBeNull: true);
         return checkIfUnlocked && gear is { AreRodsLocked: true } ? null : new(rod);
     }
 
@@ -179,8 +182,11 @@ public class RodModel : TranslatableContentItemModel<RodContentModel>
         foreach (var property in properties.Values)
             if (property.Rarity is [var one])
                 found.Add(one.ToRodRarity());
-            else if (property.TargetFishes is [var fish])
-                found.Add(LiveContent.GetFish(fish)!.Rarity.ToRodRarity());
+            else if (property.TargetFishes is [var id])
+            {
+                if (LiveContent.GetFish(id, canBeNull: true) is { } fish)
+                    found.Add(fish.Rarity.ToRodRarity());
+            }
             else if (property.TargetTags is { Count: > 0 } tags)
                 foreach (var lure in Fishery?.Lures ?? [])
                     if (lure.Fish is { } caught && caught.Tags.Exists(tags.Contains))

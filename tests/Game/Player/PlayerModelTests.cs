@@ -202,7 +202,7 @@ public sealed class PlayerModelTests : IDisposable
                                 properties =
                                 {
                                     new RodProperty { id = "of.tomorrow" },
-                                    new() { id = "rod.weight.epic" },
+                                    new() { id = "rod.weight.epic", tagsKey = "of.tomorrow" },
                                 },
                             },
                         },
@@ -215,6 +215,8 @@ public sealed class PlayerModelTests : IDisposable
                             boostersForFisheries =
                             {
                                 new BoostersForFishery { fisheryId = "of.tomorrow", amount = 1 },
+                                new() { fisheryId = "lake", amount = 2 },
+                                new() { fisheryId = "lake", amount = 1 },
                             },
                         },
                     },
@@ -225,9 +227,32 @@ public sealed class PlayerModelTests : IDisposable
                 },
             }
         );
-        Assert.Equal("rod.weight.epic", Assert.Single(Assert.Single(player.Backpack.Rods).Properties).Id);
+        var property = Assert.Single(Assert.Single(player.Backpack.Rods).Properties);
+        Assert.Equal(("rod.weight.epic", 0), (property.Id, property.Targets.Count));
+        Assert.Equal(3, player.Backpack.BoosterCountModel.Amount);
         Assert.Equal(3, player.Backpack.GetBuff("sonar.buff").Amount);
         Assert.Equal((1, false), (told, player.Backpack.IsLocked));
+    }
+
+    [Fact]
+    public void Somebody_elses_rod_of_tomorrow_is_not_shown() =>
+        Assert.Null(RodModel.CreateFromRodInfo(new() { id = "of.tomorrow" }, checkIfUnlocked: true));
+
+    /// <summary>The design may have taken steps away, or all of them.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void A_lure_that_has_risen_higher_than_it_can_stands_at_its_last_step(int steps)
+    {
+        var design = ShippedContent.Read();
+        var perch = design.lureTable.Find(lure => lure.id == "perch.lure")!;
+        perch.listOfUpgrades.RemoveRange(steps, perch.listOfUpgrades.Count - steps);
+        LiveContent.Init(design);
+        player.Setup();
+        Give(Card("perch.lure", 4, 3));
+        var lure = player.Backpack.GetLure("perch.lure");
+        Assert.Same(lure.MaxUpgrade, lure.CurrentUpgrade);
+        Assert.Equal(2, lure.SellableAmount);
     }
 
     [Fact]

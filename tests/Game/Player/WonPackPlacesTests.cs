@@ -14,6 +14,15 @@ public class WonPackPlacesTests
         Assert.Equal(["bag", "box"], packs.Places.Select(pack => pack.BoosterId));
     }
 
+    [Fact]
+    public void A_pack_that_was_taken_is_gone_also_where_the_list_ends_before_its_place()
+    {
+        var packs = new TimedBoosterInfoModel(priceDropTime: 0);
+        Tell(packs, places: 3, "bag", "box", "chest");
+        Tell(packs, places: 3, "bag", "box");
+        Assert.Equal(["bag", "box", ""], packs.Places.Select(pack => pack.BoosterId ?? ""));
+    }
+
     /// <summary>What opened there kept everything else closed.</summary>
     [Fact]
     public void What_was_opening_in_a_place_that_is_gone_holds_up_no_other()

@@ -31,11 +31,11 @@ public sealed class TimedBoosterInfoModel(int priceDropTime) : UpdatableModel
         (SlotsNo, QueueLength) = (Math.Clamp(info.slotsNo, 0, MostPlaces), info.queueLength);
         for (int index = 0; index < SlotsNo; index++)
         {
-            var booster = info.boosters.ElementAtOrDefault(index);
+            // Some servers end the list with the last pack: the places behind it are empty.
+            var booster = info.boosters.ElementAtOrDefault(index) ?? new();
             if (index == Boosters.Count)
                 Boosters.Add(new(this, booster, index));
-            if (booster is not null)
-                Boosters[index].Update(booster, hasTimedBoostersOpeningSpeedUp);
+            Boosters[index].Update(booster, hasTimedBoostersOpeningSpeedUp);
         }
         Unlock();
     }
