@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Content;
@@ -47,6 +48,11 @@ public sealed class RewardTests : IDisposable
         Assert.Null(reward.FirstBoosterItem);
         Assert.True(reward.HasRewardWithId(lure));
     }
+
+    /// <summary>Else the fight never ended.</summary>
+    [Fact]
+    public void A_catch_that_brings_something_unknown_is_shown_without_it() =>
+        Assert.Empty(new FishRewardsModel([new() { fishRewardId = "of.tomorrow" }], ["of.tomorrow"]));
 
     [Fact]
     public void Rewards_add_up()

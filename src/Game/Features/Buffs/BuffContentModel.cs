@@ -54,5 +54,7 @@ namespace Tarnhook.Content
         public static IReadOnlyCollection<BuffContentModel> AllBuffs => buffs.All;
 
         public static BuffContentModel GetBuff(string id) => buffs.Get(id);
+
+        public static BuffContentModel? GetBuff(string? id, bool canBeNull) => buffs.Get(id, canBeNull);
     }
 }

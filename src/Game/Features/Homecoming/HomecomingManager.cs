@@ -85,7 +85,11 @@ namespace Tarnhook.Features.Homecoming
 
         async Task Ask()
         {
-            records = (await AskUntilAnswered<WorldFishRecordReply>(new WorldFishRecordRequest())).entries;
+            var reply = await AskUntilAnswered<WorldFishRecordReply>(new WorldFishRecordRequest());
+            records = reply.entries.FindAll(entry =>
+                entry.worldRecord is { player: not null, fish.stats: not null }
+                && LiveContent.GetFish(entry.fishId, canBeNull: true) is not null
+            );
             if (IsBack && Game?.GameStateMachine.CurrentState is MainScreenWindowState { IsActive: true })
                 Game.MainScreenWindowManager.OpenWhatWaits();
         }

@@ -314,7 +314,7 @@ namespace Tarnhook.Features.Clans
                     Name(key, NameOf(LiveContent.GetBooster(value, canBeNull: true)?.TranslationId));
                     break;
                 case "buff_id":
-                    Name(key, NameOf(LiveContent.GetBuff(value).TranslationId));
+                    Name(key, NameOf(LiveContent.GetBuff(value, canBeNull: true)?.TranslationId));
                     break;
                 case "resource_type":
                     Name(key, NameOf(LiveContent.GetEventCurrency(value)?.TranslationId));

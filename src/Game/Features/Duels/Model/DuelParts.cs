@@ -104,8 +104,14 @@ public sealed record OpponentFishingAction(
             game.PlayerManager.Player.Backpack.TryGetLure(fish.Lure?.Id),
             caught.fishPoints,
             [
-                .. caught.buffs.Select(id => BonusModel.Of(LiveContent.GetBuff(id))),
-                .. caught.perks.Select(BonusModel.Of),
+                // His game may know more of them.
+                .. caught
+                    .buffs.Select(id => LiveContent.GetBuff(id, canBeNull: true))
+                    .OfType<BuffContentModel>()
+                    .Select(BonusModel.Of),
+                .. caught
+                    .perks.Where(perk => perk.perkId is { } id && LiveContent.HasExtendedGearPerk(id))
+                    .Select(BonusModel.Of),
             ]
         );
     }
