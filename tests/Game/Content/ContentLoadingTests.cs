@@ -61,10 +61,12 @@ public sealed class ContentLoadingTests : IDisposable
             [(byte)(v >> 21 | 0x80), (byte)(v >> 14 | 0x80), (byte)(v >> 7 | 0x80), (byte)(v & 0x7f)];
     }
 
-    [Fact]
-    public void The_content_that_came_with_the_game_is_ready_when_the_call_returns()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_content_that_came_with_the_game_is_ready_when_the_call_returns(bool isNamed)
     {
-        manager.LoadContent(Login(manager.BuildInContentHash), () => finished++);
+        manager.LoadContent(isNamed ? Login(manager.BuildInContentHash) : new(), () => finished++);
 
         Assert.True(LiveContent.IsInitialized);
         Assert.Equal(1, finished);

@@ -79,7 +79,10 @@ public sealed class ContentManager : AbstractGameManager
     {
         SetupModelType(loginReply.modelType.ToContentModelType());
         Log.Info($"Loading '{cache.ModelType}' Content...", LogTags.LIVE_CONTENT_TAG);
-        var serverHash = loginReply.modelMD5 ?? "";
+        // A server that names none can only mean what came with the game.
+        if (string.IsNullOrEmpty(loginReply.modelMD5))
+            loginReply.modelMD5 = BuildInContentHash;
+        var serverHash = loginReply.modelMD5;
         Log.Info(
             $"Loading content, client hash: '{BuildInContentHash}', server hash: '{serverHash}'",
             LogTags.LIVE_CONTENT_TAG

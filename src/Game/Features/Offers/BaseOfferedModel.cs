@@ -97,7 +97,8 @@ public abstract class BaseOfferedModel<T> : UpdatableModel, IBaseBundleUpdatable
 
     public void ChangeMultiplePurchaseAmount(int delta)
     {
-        var most = Math.Min(LiveContent.Settings.MultiplePurchaseMaxAmount, Math.Max(0, PurchaseLeft));
+        // A design that names no most sells one at a time.
+        var most = Math.Min(Math.Max(1, LiveContent.Settings.MultiplePurchaseMaxAmount), Math.Max(0, PurchaseLeft));
         var amount = Math.Min(Math.Max(1, MultiplePurchaseAmount + delta), most);
         if (amount == MultiplePurchaseAmount)
             return;
