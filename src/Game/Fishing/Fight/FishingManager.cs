@@ -371,6 +371,7 @@ namespace Tarnhook.Fishing.Fight
             )
                 return;
             changingFish = true;
+            giantTold = false;
             OnNextFishingClicked.Invoke();
             takeAlong(minigame);
             manager.Give(new FightOrder.ChangeFish());

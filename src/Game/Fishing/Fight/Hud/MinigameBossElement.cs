@@ -14,11 +14,13 @@ public sealed class MinigameBossElement : BaseUpdatableView<MinigameModel>
 
     public override void OnModelUpdated()
     {
-        if (wasShown || !Model.IsBossFish)
+        if (wasShown == Model.IsBossFish)
             return;
-        wasShown = true;
+        // It may have been sent away for another one.
+        wasShown = banner.Active = Model.IsBossFish;
+        if (!wasShown)
+            return;
         description.Text = Phrasel.GetPhrasel(GetBossDescription());
-        banner.Active = true;
         Sound.PlaySoundEffect(SoundName.MINIGAME_BOSS_ENCOUNTER);
     }
 

@@ -67,6 +67,7 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
     bool isGiantTold;
     bool isDreamTold;
     int frights;
+    int fishTold;
     Sequence? told;
 
     public OrderedDelegate<bool> LinePulled { get; } = new();
@@ -90,6 +91,13 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
         // Before the server has put a fish on the line there is nothing to let go.
         CanClose = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
         hint.Node.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
+        // What was said of the fish before this one holds no more.
+        if (fishTold != Game.Instance.FishingManager.FishingSessionId)
+        {
+            fishTold = Game.Instance.FishingManager.FishingSessionId;
+            isGiantTold = isDreamTold = false;
+            hint.Text = Phrasel.GetPhrasel("fight.wait");
+        }
         if (Model.DreamFishingTriggered && !isDreamTold && Model.Moment.StatusProgress > .15f)
         {
             isDreamTold = true;
