@@ -376,19 +376,18 @@ public sealed class MinigameOutcomeWindow : BaseMainView<MinigameModel>, IHasOwn
 
     bool OnCoinsTapped(TouchInfo touch)
     {
-        if (Model.FinishedModel?.FishingCap is not { } cap)
+        if (Model.FinishedModel?.FishingCap is not { Limit: > 0 } cap)
             return false;
         var left = Math.Max(0, cap.Limit - cap.Caught);
         var text = left > 0 ? Phrasel.GetPhrasel("fight.pay", left) : Phrasel.GetPhrasel("fight.pay.over");
         if (cap.HasSubscriptionFishCapIncrease)
             text += "\n" + Phrasel.GetPhrasel("fight.pay.more");
-        var anew = Timer.RemainingTimeToString(cap.ResetTimestamp - Timer.TimeFromStart, false);
+        // Not every server tells when it begins anew, and the window may have stood open until then.
+        if (cap.ResetTimestamp - Timer.TimeFromStart is > 0 and var wait)
+            text +=
+                "\n" + Phrasel.GetPhrasel("fight.pay.count", left, cap.Limit, Timer.RemainingTimeToString(wait, false));
         ControlAccess?.Overlay?.ShowTooltip(
-            TooltipModel.CreateWithText(
-                scRewardInfoButton,
-                $"{text}\n{Phrasel.GetPhrasel("fight.pay.count", left, cap.Limit, anew)}",
-                isPhraselText: false
-            ),
+            TooltipModel.CreateWithText(scRewardInfoButton, text, isPhraselText: false),
             nonBlocking: true
         );
         return true;
