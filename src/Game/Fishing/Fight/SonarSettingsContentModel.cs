@@ -44,7 +44,8 @@ public sealed class SonarSettingsContentModel(SonarSettingsProto proto)
 /// <summary>The sonar that asks for the next fish by itself.</summary>
 public sealed class AutoSonarSettingsContentModel(AutoSonarSettingsProto? proto)
 {
-    public readonly bool Enabled = proto?.enabled ?? false;
+    /// <summary>Without a pace it would hold the bite back and never look.</summary>
+    public readonly bool Enabled = proto is { enabled: true, autosonarFrequency: > 0 };
 
     /// <summary>Seconds between two uses.</summary>
     public readonly float AutoSonarFrequency = proto is null ? 0 : 60f / proto.autosonarFrequency;
