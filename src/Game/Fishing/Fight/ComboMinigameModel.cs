@@ -12,9 +12,7 @@ public sealed class ComboMinigameModel(MinigameComboContentModel content) : Upda
 
     public ComboMeterRangeContentModel DefaultComboMeterRange { get; } = ComboMeterRangeContentModel.Default(content);
     public ComboMeterConfigurationContentModel? ComboMeterConfiguration { get; } =
-        string.IsNullOrEmpty(content.ComboMeterConfigurationId)
-            ? null
-            : LiveContent.GetComboMeterConfiguration(content.ComboMeterConfigurationId);
+        LiveContent.FindComboMeterConfiguration(content.ComboMeterConfigurationId);
     public ComboGratificationMessagesContentModel GratificationMessages => content.GratificationMessages;
     public IdlePendulumComboGratificationContentModel? PendulumComboNotification =>
         content.GetPendulumGratificationForCombo(ResultCombo);

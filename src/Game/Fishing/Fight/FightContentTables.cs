@@ -47,6 +47,10 @@ public static partial class LiveContent
 
     public static ComboMeterConfigurationContentModel GetComboMeterConfiguration(string id) =>
         comboMeterConfigurations.Get(id);
+
+    /// <summary>None for one that the design has no more: the combo then grows as usual.</summary>
+    public static ComboMeterConfigurationContentModel? FindComboMeterConfiguration(string? id) =>
+        comboMeterConfigurations.Get(id, canBeNull: true);
 }
 
 public partial class SettingsContentModel

@@ -29,9 +29,7 @@ public sealed class MinigameComboContentModel(MinigameComboProto msg) : ItemCont
 
     public ComboTuning ToTuning()
     {
-        var ranges = string.IsNullOrEmpty(ComboMeterConfigurationId)
-            ? []
-            : LiveContent.GetComboMeterConfiguration(ComboMeterConfigurationId).Ranges;
+        var ranges = LiveContent.FindComboMeterConfiguration(ComboMeterConfigurationId)?.Ranges ?? [];
         var usual = ComboMeterRangeContentModel.Default(this);
         return new()
         {

@@ -61,9 +61,9 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
             Damage = start.regularDamage,
             FirstStrikeDamage = start.strikeDamage,
             MaxComboFraction = start.maxComboFraction,
-            ComboRanges = Boss.ComboMeterConfigurationId is { Length: > 0 } id
-                ? LiveContent.GetComboMeterConfiguration(id).Ranges.ConvertAll(range => range.ToTuning())
-                : null,
+            ComboRanges = LiveContent
+                .FindComboMeterConfiguration(Boss.ComboMeterConfigurationId)
+                ?.Ranges.ConvertAll(range => range.ToTuning()),
         };
         Minigame.StartFishing(
             terms,
