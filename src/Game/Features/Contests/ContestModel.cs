@@ -92,8 +92,7 @@ public abstract class ContestModel : EventModel
     internal static AssetBundleEntryModel? IconOf(string name) =>
         AssetBundleEntryModel.Create(new AssetBundle { bundleName = "icons", assetName = name });
 
-    protected static int StarsOf(string? sizeId) =>
-        sizeId is { Length: > 0 } id ? LiveContent.GetFishSizeCategory(id).StarsCount : 0;
+    protected static int StarsOf(string? sizeId) => LiveContent.FindFishSizeCategory(sizeId)?.StarsCount ?? 0;
 
     protected static ContestEntryModel Entry(
         int place,
