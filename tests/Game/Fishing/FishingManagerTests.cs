@@ -126,6 +126,42 @@ public sealed class FishingManagerTests : IDisposable
         Until(MinigameStatus.WAIT_FOR_ACTION);
     }
 
+    [Theory]
+    [InlineData("a size that the design has dropped")]
+    [InlineData("rewards that the design has dropped")]
+    [InlineData("what has long been told")]
+    [InlineData("a fish beside it that nobody knows")]
+    public void A_catch_is_a_catch_whatever_the_game_does_not_hear_or_know(string what)
+    {
+        server.Hooked = reply =>
+        {
+            if (what == "a fish beside it that nobody knows")
+                reply.otherFishes.Add(new() { id = "kraken", weight = 1 });
+        };
+        server.Caught = reply =>
+        {
+            var fish = reply.successInfo!.mainFish!;
+            if (what == "a size that the design has dropped")
+                (fish.fishSizeId, fish.starPoints) = ("colossal", 3);
+            if (what == "rewards that the design has dropped")
+            {
+                reply.availableFishRewards.Add(new() { fishRewardId = "scale", amountAvailable = 1 });
+                reply.givenFishRewardIds.Add("tooth");
+            }
+            if (what == "what has long been told")
+                reply.successInfo.mainFish = new() { scReward = fish.scReward };
+            if (what == "a fish beside it that nobody knows")
+                reply.successInfo.otherFishes.Add(new() { fishId = "kraken", weight = 1 });
+        };
+        var fight = Start();
+        Fight();
+        Until(MinigameStatus.FINISHED);
+        engine.Run(30);
+        Assert.Equal(["started", "caught 2.5", "finished 40"], told);
+        Assert.NotNull(fight.MainFish.Fish);
+        Assert.Null(what == "a size that the design has dropped" ? fight.MainFish.SizeCategory : null);
+    }
+
     [Fact]
     public void A_lost_fish_can_be_tried_for_again()
     {
@@ -158,6 +194,18 @@ public sealed class FishingManagerTests : IDisposable
         );
     }
 
+    [Fact]
+    public void A_saved_up_catch_waits_until_each_dream_fish_has_been_told_of_and_no_longer()
+    {
+        server.Hooked = reply => reply.mainFish!.dreamFishing = new() { triggered = true };
+        var saved = Start().InstantCatch;
+        saved.Amount = 1;
+        Assert.True(engine.Until(() => saved.IsAvailable, 10));
+        fishing.OnNextFishing();
+        Assert.True(engine.Until(() => !saved.IsAvailable, 5));
+        Assert.True(engine.Until(() => saved.IsAvailable, 10));
+    }
+
     sealed class FakeServer : RequestProcessor
     {
         public List<ProtoMessage> Heard { get; } = [];
@@ -165,6 +213,8 @@ public sealed class FishingManagerTests : IDisposable
         public bool IsSilentAtFinish { get; set; }
         public bool Refuses { get; set; }
         public float Weight { get; set; } = 2.5f;
+        public Action<StartFishingReply> Hooked { get; set; } = _ => { };
+        public Action<FinishFishingReply> Caught { get; set; } = _ => { };
 
         public override AcceptRequestMode AcceptRequest(ProtoMessage request) => AcceptRequestMode.AcceptAndBlock;
 
@@ -205,6 +255,7 @@ public sealed class FishingManagerTests : IDisposable
             };
             foreach (var (time, force) in FishTemper.Draw(new SeededDice(5)))
                 reply.aggressionPoints.Add(new() { time = time, force = force });
+            Hooked(reply);
             return reply;
         }
 
@@ -220,7 +271,7 @@ public sealed class FishingManagerTests : IDisposable
                 scReward = 40,
             };
             fish.badges.AddRange([SuccessFinishFishingFishInfo.Badge.NEW_FISH, (SuccessFinishFishingFishInfo.Badge)5]);
-            return new()
+            var reply = new FinishFishingReply
             {
                 successInfo = new()
                 {
@@ -228,6 +279,8 @@ public sealed class FishingManagerTests : IDisposable
                     capInfo = new() { limit = 10 },
                 },
             };
+            Caught(reply);
+            return reply;
         }
     }
 }

@@ -56,8 +56,7 @@ public sealed class MinigameFishModel : UpdatableModel
     public string FishSizeCategoryId { get; private set; } = "";
 
     /// <summary>None before the server has weighed it, and where a kind of fight knows no sizes.</summary>
-    public FishSizeCategoryContentModel? SizeCategory =>
-        FishSizeCategoryId.Length > 0 ? LiveContent.GetFishSizeCategory(FishSizeCategoryId) : null;
+    public FishSizeCategoryContentModel? SizeCategory => LiveContent.FindFishSizeCategory(FishSizeCategoryId);
     public int NewStarsCount { get; private set; }
     public int BasePoints { get; private set; }
     public float BonusComboPoints { get; private set; }
@@ -89,16 +88,20 @@ public sealed class MinigameFishModel : UpdatableModel
 
     public void ClearFishModelLoaded() => fishModelLoaded.Clear();
 
-    internal void Update(FishInitModel fish)
+    internal void Update(FishInitModel fish) =>
+        Update(fish, fish.AssetModel is null ? LiveContent.GetFish(fish.Id) : null);
+
+    void Update(FishInitModel fish, FishContentModel? species)
     {
-        Fish = fish.AssetModel is null ? LiveContent.GetFish(fish.Id) : null;
+        Fish = species;
         AssetModel = fish.AssetModel ?? Fish?.GetVariant(fish.FishVariant)?.Model ?? Fish?.AssetModel;
         (Weight, FishVariantId) = (fish.Weight, fish.FishVariant);
     }
 
     internal void Update(StartFishingFishInfo info, BackpackModel? backpack, SonarMode mode)
     {
-        Update(new FishInitModel(info.id, info.weight, info.fishVariantId));
+        // One that the design does not know must not cost the player those beside it.
+        Update(new(info.id, info.weight, info.fishVariantId), LiveContent.GetFish(info.id, canBeNull: true));
         IsCompetition |= info.isCompetitivePerkActive;
         WeightToBeat = SonarModel.Minigame.Fishery.Player.Profile.GetFishRecord(info.id)?.Weight;
         SonarModel.Update(info, backpack, mode);
@@ -107,7 +110,15 @@ public sealed class MinigameFishModel : UpdatableModel
 
     internal void Update(SuccessFinishFishingFishInfo info)
     {
-        Update(new FishInitModel(info.fishId, info.weight, info.fishVariantId));
+        // What has been told with the bite need not be told again.
+        Update(
+            new(
+                info.fishId,
+                info.weightSpecified ? info.weight : Weight,
+                info.fishVariantIdSpecified ? info.fishVariantId : FishVariantId
+            ),
+            LiveContent.GetFish(info.fishId, canBeNull: true) ?? Fish
+        );
         FishSizeCategoryId = info.fishSizeId ?? "";
         NewStarsCount = CountNewStars(FishSizeCategoryId, info.starPoints);
         (BasePoints, BonusComboPoints, ScReward) = (info.basePoints, info.bonusComboPoints, info.scReward);
@@ -119,9 +130,8 @@ public sealed class MinigameFishModel : UpdatableModel
     /// <summary>The server tells points: they pay for the stars from the caught size downwards, the last one perhaps in part.</summary>
     static int CountNewStars(string sizeId, int starPoints)
     {
-        if (starPoints <= 0)
+        if (starPoints <= 0 || LiveContent.FindFishSizeCategory(sizeId) is not { StarsCount: var caught })
             return 0;
-        var caught = LiveContent.GetFishSizeCategory(sizeId).StarsCount;
         var stars = caught;
         for (; starPoints > 0 && stars > 0; stars--)
             starPoints -= LiveContent.GetFishSizeCategory(stars)?.StarPoints ?? starPoints;

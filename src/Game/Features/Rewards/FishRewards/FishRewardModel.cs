@@ -28,6 +28,7 @@ public sealed class FishRewardsModel : IEnumerable<FishRewardModel>
     public FishRewardsModel(IEnumerable<AvailableFishReward> availableRewards, IEnumerable<string> givenRewards)
     {
         rewards = [];
+        // One that the design does not know must not cost the player his catch.
         foreach (var available in availableRewards)
             if (
                 Find(available.fishRewardId, available.amountAvailable) is { } known
