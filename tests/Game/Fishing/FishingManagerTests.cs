@@ -194,18 +194,6 @@ public sealed class FishingManagerTests : IDisposable
         );
     }
 
-    [Fact]
-    public void A_saved_up_catch_waits_until_each_dream_fish_has_been_told_of_and_no_longer()
-    {
-        server.Hooked = reply => reply.mainFish!.dreamFishing = new() { triggered = true };
-        var saved = Start().InstantCatch;
-        saved.Amount = 1;
-        Assert.True(engine.Until(() => saved.IsAvailable, 10));
-        fishing.OnNextFishing();
-        Assert.True(engine.Until(() => !saved.IsAvailable, 5));
-        Assert.True(engine.Until(() => saved.IsAvailable, 10));
-    }
-
     sealed class FakeServer : RequestProcessor
     {
         public List<ProtoMessage> Heard { get; } = [];

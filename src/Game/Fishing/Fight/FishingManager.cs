@@ -354,6 +354,9 @@ namespace Tarnhook.Fishing.Fight
 
         internal void SendNextFishing(NextFishingRequest request) => SendNotification(request);
 
+        /// <summary>The player has sent one away, and the next has not been told yet.</summary>
+        public bool IsChangingFish => changingFish;
+
         /// <summary>Not before the fish is there, nor once it is being fought.</summary>
         public bool CanChangeFish =>
             !changingFish

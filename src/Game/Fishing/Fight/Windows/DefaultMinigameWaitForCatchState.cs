@@ -67,7 +67,6 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
     bool isGiantTold;
     bool isDreamTold;
     int frights;
-    int fishTold;
     Sequence? told;
 
     public OrderedDelegate<bool> LinePulled { get; } = new();
@@ -92,11 +91,11 @@ public sealed class MinigameWaitForCatchWindow : TkMainUpdatableView<MinigameMod
         CanClose = Game.Instance.FishingManager.CurrentManager is { CanCancel: true };
         hint.Node.Active = Model.Status == MinigameStatus.WAIT_FOR_CATCH;
         // What was said of the fish before this one holds no more.
-        if (fishTold != Game.Instance.FishingManager.FishingSessionId)
+        if (Game.Instance.FishingManager.IsChangingFish)
         {
-            fishTold = Game.Instance.FishingManager.FishingSessionId;
             isGiantTold = isDreamTold = false;
             hint.Text = Phrasel.GetPhrasel("fight.wait");
+            return;
         }
         if (Model.DreamFishingTriggered && !isDreamTold && Model.Moment.StatusProgress > .15f)
         {
