@@ -194,6 +194,18 @@ public sealed class FishingManagerTests : IDisposable
         );
     }
 
+    [Fact]
+    public void A_saved_up_catch_can_be_had_for_the_second_dream_fish_too()
+    {
+        server.Hooked = reply => reply.mainFish!.dreamFishing = new() { triggered = true };
+        var saved = Start().InstantCatch;
+        saved.Amount = 1;
+        Assert.True(engine.Until(() => saved.IsAvailable && fishing.CanChangeFish, 10));
+        fishing.OnNextFishing();
+        Assert.True(engine.Until(() => !saved.IsAvailable, 5));
+        Assert.True(engine.Until(() => saved.IsAvailable, 10));
+    }
+
     sealed class FakeServer : RequestProcessor
     {
         public List<ProtoMessage> Heard { get; } = [];
