@@ -71,12 +71,4 @@ public sealed class FishRewardsModel : IEnumerable<FishRewardModel>
     public IEnumerator<FishRewardModel> GetEnumerator() => rewards.Values.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    /// <summary>None for one that the design does not have: the catch is shown without it.</summary>
-    FishRewardModel? Find(string id, int amountLeft)
-    {
-        if (!rewards.TryGetValue(id, out var known) && LiveContent.GetFishReward(id, canBeNull: true) is { } content)
-            rewards.Add(id, known = new(content, amountLeft));
-        return known;
-    }
 }
