@@ -11,6 +11,8 @@ public sealed class PhraselText : BaseUpdatable<string>, ILocalizedText
 {
     const string ColourTag = "[color:";
 
+    /// <summary>What is to be read where nothing else is named.</summary>
+    string ownTranslationId = "";
     string translationId = "";
     string currentTranslationId = "";
     bool modelAtLeastOnceUpdated;
@@ -21,7 +23,7 @@ public sealed class PhraselText : BaseUpdatable<string>, ILocalizedText
         get => translationId;
         set
         {
-            translationId = value;
+            ownTranslationId = translationId = value;
             Setup(value);
         }
     }
@@ -49,7 +51,12 @@ public sealed class PhraselText : BaseUpdatable<string>, ILocalizedText
 
     protected override void OnModelUpdated(string value)
     {
+        if (string.IsNullOrEmpty(value))
+            value = ownTranslationId;
         translationId = value;
+        // What was shown before belongs to something else.
+        if (string.IsNullOrEmpty(value) && modelAtLeastOnceUpdated && Text is { } label)
+            (label.Text, currentTranslationId) = ("", "");
         // A layout names the key before there is a label.
         if (!Apply(value))
             return;

@@ -58,7 +58,8 @@ public partial class PlayerProfileModel
     {
         List<ProfileWindowProgressiveBadgeElementModel> added = [];
         foreach (var (type, stat) in vanityItemStatModels)
-            if (!progressiveBadges.ContainsKey(type) && find(type) is { } badge)
+            // One without levels has nothing to show.
+            if (!progressiveBadges.ContainsKey(type) && find(type) is { LevelModels.Count: > 0 } badge)
                 added.Add(progressiveBadges[type] = new(badge, stat, IsCurrentPlayer, showProgress, showLevel));
         if (added.Count > 0)
             SortAndGetUpdatedCardProgressiveBadges(null);

@@ -91,6 +91,18 @@ public sealed class ShownTextTests : IDisposable
     }
 
     [Theory]
+    [InlineData("fish", "Perch")]
+    [InlineData("", "")]
+    public void Where_no_text_is_named_nothing_is_left_of_the_last(string own, string shown)
+    {
+        var text = label.Node.Add(new PhraselText { TranslationId = own });
+        text.Setup("caught");
+        Assert.Equal("{0} × {1}", label.Text);
+        text.Setup("");
+        Assert.Equal(shown, label.Text);
+    }
+
+    [Theory]
     [InlineData("ff0000", "#FF0000")]
     [InlineData("no colour", "#FFFFFF")]
     public void The_design_data_can_dress_a_label(string colour, string seen)

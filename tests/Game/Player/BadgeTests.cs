@@ -86,4 +86,21 @@ public sealed class BadgeTests : IDisposable
         profile.Update(info);
         Assert.Equal(levels[1], Assert.Single(profile.CardProgressiveBadgeElementModels).CurrentLevel);
     }
+
+    [Fact]
+    public void A_badge_without_levels_keeps_no_profile_away()
+    {
+        var data = ShippedContent.Read();
+        data.progressiveBadgeTable.ForEach(badge => badge.levels.Clear());
+        LiveContent.Init(data);
+        var info = new PlayerInfo
+        {
+            vanityItemsPublicInfo = new(),
+            generalInfo = new() { name = "Ida" },
+        };
+        info.vanityItemsPublicInfo.stats.Add(new() { type = content.Type });
+        var profile = new PlayerProfileModel();
+        profile.Update(info);
+        Assert.Equal(("Ida", 0), (profile.Name, profile.CardProgressiveBadgeElementModels.Count));
+    }
 }

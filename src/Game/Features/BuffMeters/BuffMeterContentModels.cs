@@ -30,9 +30,9 @@ namespace Tarnhook.Features.BuffMeters
         public AssetBundleEntryModel ThresholdIcon { get; } = AssetBundleEntryModel.Create(proto.thresholdIcon);
         public RewardContentModel? FreeReward { get; } = proto.freeRewards.Count > 0 ? new(proto.freeRewards) : null;
         public bool HasFreeReward => FreeReward is not null;
-        public bool HasPaidReward => !string.IsNullOrEmpty(proto.thresholdOfferId);
+        public bool HasPaidReward => PaidReward is not null;
         public BuffMeterThresholdOfferContentModel? PaidReward =>
-            HasPaidReward ? LiveContent.GetBuffMeterThresholdOffer(proto.thresholdOfferId) : null;
+            LiveContent.GetBuffMeterThresholdOffer(proto.thresholdOfferId);
     }
 
     public enum PriceTypeEnum
@@ -96,8 +96,9 @@ namespace Tarnhook.Content
 
         public static BuffMeterContentModel? GetBuffMeter(string? id) => buffMeters.Get(id, canBeNull: true);
 
-        public static BuffMeterThresholdOfferContentModel GetBuffMeterThresholdOffer(string? id) =>
-            buffMeterThresholdOffers.Get(id)!;
+        /// <summary>None for one that is no longer sold: what was won beside it still counts.</summary>
+        public static BuffMeterThresholdOfferContentModel? GetBuffMeterThresholdOffer(string? id) =>
+            buffMeterThresholdOffers.Get(id, canBeNull: true);
 
         public static BuffMeterScoringContentModel? GetBuffMeterScoringSettings(string? id) =>
             buffMeterScoringSettings.Get(id, canBeNull: true);

@@ -102,7 +102,11 @@ public sealed class BuffMeterPreviewModel : UpdatableModel
         (RequiredPoints, CurrentProgress) = ((int)record.threshold, (int)record.progress);
         IsReadyToClaim = record.thresholdToClaim;
         timerTask ??= TimerTask.Create(OnTimerEnded.Invoke, "BuffMeterPreviewModelTimer", this);
-        timerTask.Schedule(record.endsInSeconds + timerDelay);
+        // Not every server says when it ends.
+        if (record.endsInSecondsSpecified)
+            timerTask.Schedule(record.endsInSeconds + timerDelay);
+        else
+            timerTask.Cancel();
         NotifyChanged();
     }
 
@@ -126,7 +130,7 @@ public sealed class BuffMeterClaimThresholdModel : UpdatableModel
     {
         (BuffMeterId, IsFromOtherBuffMeter) = (meterId, isFromOther);
         FreeRewardModel = ClaimableRewardModel.Create(free);
-        PaidOfferModel = string.IsNullOrEmpty(offerId) ? null : LiveContent.GetBuffMeterThresholdOffer(offerId);
+        PaidOfferModel = LiveContent.GetBuffMeterThresholdOffer(offerId);
     }
 
     public string? BuffMeterId { get; }

@@ -41,8 +41,13 @@ public sealed class BuffMeterPaidRewardController
     {
         base.SetupControllers();
         SetupChild(priceController, View.priceView, Model.Price);
-        if (LiveContent.GetReward(Model.ContentModel.PackId) is { } pack)
-            SetupChild(rewards, View.rewards, RewardListModel.CreateFromRewardContentModel(pack));
+        SetupChild(
+            rewards,
+            View.rewards,
+            LiveContent.GetReward(Model.ContentModel.PackId) is { } pack
+                ? RewardListModel.CreateFromRewardContentModel(pack)
+                : RewardListModel.EMPTY_REWARD_LIST
+        );
     }
 
     protected override void CreateDispatcher()

@@ -105,7 +105,10 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
     protected override void OnModelChanged(BuffMeterWindowModel? oldModel, BuffMeterWindowModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
+        timeToEnd.Node.Parent!.Active = !newModel.EndTime.IsFinished;
         timeToEnd.Setup(newModel.EndTime);
+        // Until one is chosen, which a meter without any never sees.
+        freeReward.Active = paidRewardView.Node.Active = false;
         net.Show(
             (float)newModel.TotalPoints / (newModel.ContentModel?.Thresholds.LastOrDefault()?.RequiredPoints ?? 1)
         );

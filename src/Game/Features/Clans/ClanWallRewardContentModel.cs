@@ -33,12 +33,8 @@ namespace Tarnhook.Content
             r => new(r)
         );
 
-        /// <summary>None for one that this version does not know.</summary>
-        public static ClanWallRewardContentModel? FindClanWallReward(string? id) =>
-            clanWallRewards.Get(id, canBeNull: true);
-
-        /// <summary>None without an id.</summary>
+        /// <summary>None without an id, and none for one that this version does not know.</summary>
         public static ClanWallRewardContentModel? GetClanWallReward(string? id) =>
-            id is { Length: > 0 } ? clanWallRewards.Get(id, canBeNull: false) : null;
+            clanWallRewards.Get(id, canBeNull: true);
     }
 }

@@ -283,7 +283,7 @@ public sealed class ClanWallModel : UpdatableModel
         foreach (var info in update.achievements.Where(each => Enum.IsDefined(each.type)))
             Add(info.authorId, info.authorLastActivityInfo, author => new ClanAchievementWallMessage(info, author));
         foreach (var info in update.rewards)
-            if (LiveContent.FindClanWallReward(info.entryId) is { } content)
+            if (LiveContent.GetClanWallReward(info.entryId) is { } content)
                 Add(info.authorId, null, author => new ClanWallRewardWallMessage(info, author, content));
         foreach (var info in update.clanWars)
             messages[info.orderNo] = new ClanWarResultWallMessage(info, Game.Instance.PlayerManager.Player.Profile);
