@@ -59,7 +59,10 @@ public sealed class BuffMeterMainController
     void Show()
     {
         if (thresholds.Count == 0)
+        {
+            View.freeReward.Active = View.paidRewardView.Node.Active = false;
             return;
+        }
         var now = thresholds[selected];
         View.Show(thresholds, now);
         if (now.ContentModel.FreeReward is { } free)
@@ -107,8 +110,6 @@ public sealed class BuffMeterMainView : TkMainView<BuffMeterWindowModel>
         base.OnModelChanged(oldModel, newModel);
         timeToEnd.Node.Parent!.Active = !newModel.EndTime.IsFinished;
         timeToEnd.Setup(newModel.EndTime);
-        // Until one is chosen, which a meter without any never sees.
-        freeReward.Active = paidRewardView.Node.Active = false;
         net.Show(
             (float)newModel.TotalPoints / (newModel.ContentModel?.Thresholds.LastOrDefault()?.RequiredPoints ?? 1)
         );
