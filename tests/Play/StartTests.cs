@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Tarnhook.Content;
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
@@ -201,6 +202,47 @@ public sealed class StartTests : IDisposable
         played.Engine.Tap(played.Find<CrashPopupView>().Restart);
         played.ReachMainScreen();
         played.Engine.Faults.Clear();
+    }
+
+    /// <summary>It has gone from the design since he was there, or the server names none.</summary>
+    [Theory]
+    [InlineData("gone")]
+    [InlineData(null)]
+    public void Whose_water_is_no_more_begins_at_another_one(string? water)
+    {
+        Hear<MyProfileReply>(reply => reply.playerInfo!.currentFishery = water);
+        played.ReachMainScreen();
+        Assert.Equal("lake", played.Game.FisheryManager.CurrentFisheryModel!.Id);
+    }
+
+    [Fact]
+    public void A_server_that_names_itself_leads_nowhere_else()
+    {
+        Hear<HelloWorldReply>(reply =>
+            reply.configuration = new() { tcpServerUrl = "127.0.0.1", tcpServerPort = played.Server.Port }
+        );
+        var game = played.Game;
+        played.ReachMainScreen();
+        Assert.Same(game, played.Game);
+    }
+
+    /// <summary>Another server says it otherwise.</summary>
+    void Hear<T>(Action<T> change)
+        where T : ProtoMessage
+    {
+        played.Until(() => played.Game is not null);
+        played.Game.ConnectionManager.Add(new OtherWords<T>(change));
+    }
+
+    sealed class OtherWords<T> : StubRequestProcessor
+        where T : ProtoMessage
+    {
+        public OtherWords(Action<T> change) =>
+            Inspect<T>(reply =>
+            {
+                change(reply);
+                return true;
+            });
     }
 
     [Fact]

@@ -15,8 +15,16 @@ public sealed record ConfigModel
     }
 
     /// <summary>What the player reads, and the key under which configurations are kept.</summary>
-    public string ServerName { get; init; } = "";
-    public string TcpServerUrl { get; init; } = "";
+    public string ServerName
+    {
+        get;
+        init => field = value ?? "";
+    } = "";
+    public string TcpServerUrl
+    {
+        get;
+        init => field = value ?? "";
+    } = "";
     public ServerProtocol TcpServerProtocol { get; init; }
     public int TcpServerPort { get; init; }
     public string TcpServerPath
@@ -24,8 +32,16 @@ public sealed record ConfigModel
         get => string.IsNullOrEmpty(field) ? "/" : field;
         init;
     }
-    public string AssetBundleServerUrl { get; init; } = "";
-    public string HttpServerUrl { get; init; } = "";
+    public string AssetBundleServerUrl
+    {
+        get;
+        init => field = value ?? "";
+    } = "";
+    public string HttpServerUrl
+    {
+        get;
+        init => field = value ?? "";
+    } = "";
 
     /// <summary>False for those that the program brings with it.</summary>
     public bool Custom { get; init; } = true;

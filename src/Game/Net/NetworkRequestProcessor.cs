@@ -119,7 +119,9 @@ public sealed class NetworkRequestProcessor : RequestProcessor, IDisposable
         if (message is MultiMessageReply all)
             foreach (var reply in all.replies)
                 if (reply.refusalSpecified)
-                    requestRefused?.Invoke(serialNumber, ProtoUtils.GetTypeForCode((int)reply.code), reply.refusal);
+                    Faults.Run(() =>
+                        requestRefused?.Invoke(serialNumber, ProtoUtils.GetTypeForCode((int)reply.code), reply.refusal)
+                    );
                 else
                     Receive((int)reply.code, serialNumber, reply.data ?? []);
         else

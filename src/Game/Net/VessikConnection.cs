@@ -105,15 +105,17 @@ sealed class VessikConnection : IDisposable
     /// <summary>None when this address fails: the next one may do.</summary>
     async Task<Stream?> TryConnect(IPAddress address, CancellationToken stop)
     {
-        var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        Socket? socket = null;
         try
         {
+            // A system may know addresses of a kind that it cannot speak to.
+            socket = new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
             using var limit = new Limit(TcpTimeout, time, stop);
             await socket.ConnectAsync(new IPEndPoint(address, port), limit.Token);
         }
         catch (Exception e) when (e is SocketException or OperationCanceledException)
         {
-            socket.Dispose();
+            socket?.Dispose();
             stop.ThrowIfCancellationRequested();
             Reporting.LogEvent("vessikConnectionTcpError");
             return null;

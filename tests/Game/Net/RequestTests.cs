@@ -219,14 +219,14 @@ public sealed class RequestTests : IDisposable
         game.ConnectionManager.Register<SeasonsInfoNotification>(_ => heard++, false);
         server.Incoming.Enqueue(new(4000, 1, 0, []));
         server.Incoming.Enqueue(new(MessageCodes.CodeOf(typeof(PlayerInfo)), 2, 0, [0xff]));
-        server.Answer(0, new SeasonsInfoNotification());
+        server.Answer(0, new SerializedMessage { code = 4000, refusal = "not now" }, new SeasonsInfoNotification());
         // Nor does one that cannot be written, as its source is missing.
         game.ConnectionManager.SendData(new NameChangeRequest { newName = "x" });
         game.ConnectionManager.SendRefreshRequest();
         engine.Run(1);
         Assert.Equal(1, heard);
         Assert.Equal(MessageCodes.CodeOf(typeof(RefreshRequest)), Assert.Single(server.Sent).code);
-        Assert.Equal(4, engine.Faults.Count);
+        Assert.Equal(5, engine.Faults.Count);
         engine.Faults.Clear();
     }
 

@@ -75,7 +75,8 @@ public sealed class ServerListTests : IDisposable
         var servers = new ConfigManagerService($"address={address}\r\nid=me");
         answer = """
             {"jsonrpc":"2.0","id":"1","result":{"configs":[
-                {"serverName":"a","tcpServerPort":7,"serverStatus":{"pid":12}},{"serverName":"b","serverStatus":null}]}}
+                {"serverName":"a","tcpServerPort":7,"serverStatus":{"pid":12}},{"serverName":"b","serverStatus":null,"httpServerUrl":null},
+                {"serverName":null},null]}}
             """;
         Assert.True(await servers.Refresh());
         Assert.Equal(

@@ -53,13 +53,24 @@ public sealed class HelloState : GameState
         if (!string.IsNullOrEmpty(reply.authId))
             NativeManager.SetAuthId(reply.authId);
         Game.AnalyticsManager.LogStartingEvent(StartingEvent.HelloFinished);
-        if (reply.configuration is { } elsewhere)
+        if (reply.configuration is { } named && ConfigModel.From(named) is var server && IsElsewhere(server))
         {
-            Game.ConfigManager.ChooseConfig(ConfigModel.From(elsewhere), null);
+            Game.ConfigManager.ChooseConfig(server, null);
             Game.ConfigManager.SaveLastConfiguration();
-            Game.Restart("Config mismatch");
+            // Two that send the player to each other would do so for ever.
+            StartTrouble.TryAgain("Config mismatch");
         }
         else
             ChangeStateAndRemoveMeFromHistory<LoginState>();
     }
+
+    /// <summary>Some servers always name one, also where the game has found it already.</summary>
+    bool IsElsewhere(ConfigModel server) =>
+        server.TcpServerUrl.Length > 0
+        && (
+            Game.ConfigManager.Config is not { } here
+            || server.ConnectionConfig != here.ConnectionConfig
+            || server.HttpServerUrl != here.HttpServerUrl
+            || server.AssetBundleServerUrl != here.AssetBundleServerUrl
+        );
 }

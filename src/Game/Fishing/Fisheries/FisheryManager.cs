@@ -232,7 +232,22 @@ namespace Tarnhook.Fishing.Fisheries
         void FollowPlayer()
         {
             Player.Register(FollowCurrentFishery);
+            if (GetFishery(Player.CurrentFisheryId) is null)
+                GoHome();
             FollowCurrentFishery();
+        }
+
+        /// <summary>Nobody knows the water that he was at any more: he begins at the best that is open to him.</summary>
+        void GoHome()
+        {
+            var home =
+                FisheryModels.FindLast(fishery => fishery is { IsActive: true, IsUnlocked: true })
+                ?? FisheryModels.FirstOrDefault();
+            if (home is null)
+                return;
+            Log.Warning($"There is no water '{Player.CurrentFisheryId}': the player goes to {home.Id}", TAG);
+            Player.Update(new PlayerInfo { currentFishery = home.Id });
+            Game.ConnectionManager.SendData(new ChangeFisheryRequest { fisheryId = home.Id });
         }
 
         /// <summary>The server moves the player; the picture comes after.</summary>

@@ -42,9 +42,12 @@ public sealed class ConfigManagerService
     {
         if (
             jsonRpcClient is null
-            || await jsonRpcClient.Request("getAllDevelopmentClientConfigurations")
-                is not { configs: { Count: > 0 } found }
+            || await jsonRpcClient.Request("getAllDevelopmentClientConfigurations") is not { configs: { } told }
         )
+            return false;
+        // The chooser needs a name, and finds them by it.
+        var found = told.FindAll(config => config is { serverName.Length: > 0 });
+        if (found.Count == 0)
             return false;
         foreach (var config in found)
             Prefs.Set(CONFIG_PREFIX + config.serverName, Encoding.UTF8.GetString(PlainJson.Write(config)));
