@@ -49,11 +49,15 @@ public sealed class ClaimTests : IDisposable
 
     void End() => ends++;
 
-    /// <summary>Coins, a card, and a pack with coins, a choice of three and a card, in this order.</summary>
+    /// <summary>
+    /// Coins, a card, and a pack with coins, a choice of three and a card, in this order. Before those three the server
+    /// offers a lure that this game does not know.
+    /// </summary>
     static ClaimableRewardModel Make(long id = 7)
     {
         var lures = LiveContent.AllLures.Select(lure => lure.Id).ToList();
         var choice = new ClaimableRewardSingleDraftLures { draftId = 5, amount = 2 };
+        choice.lures.Add(new() { lureId = "dropped" });
         choice.lures.AddRange(
             lures.Skip(2).Take(3).Select(lure => new ClaimableRewardSingleDraftLureInfo { lureId = lure })
         );
@@ -271,7 +275,7 @@ public sealed class ClaimTests : IDisposable
         engine.Tap(KeyCode.Space);
         Until(() => ends > 0);
         var choice = Assert.Single(server.Heard[^1].draftedLures);
-        Assert.Equal((5, 2), (choice.draftId, choice.choice));
+        Assert.Equal((5, 3), (choice.draftId, choice.choice));
         Assert.Same(shore, Top);
     }
 
@@ -314,7 +318,7 @@ public sealed class ClaimTests : IDisposable
             return ends > 0;
         });
         var paid = Assert.Single(server.Heard, request => request.draftedLures.Count > 0);
-        Assert.Equal(0, paid.draftedLures[0].choice);
+        Assert.Equal(1, paid.draftedLures[0].choice);
         Assert.Same(shore, Top);
     }
 

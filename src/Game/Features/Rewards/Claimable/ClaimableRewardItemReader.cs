@@ -95,8 +95,8 @@ public sealed class ClaimableRewardItemReader(
 
     public ClaimableRewardDraftItemModel Draft(ClaimableRewardSingleDraftLures from)
     {
-        List<ClaimableRewardLureItemModel> Candidates(int amount, bool isVip) =>
-            Known(from.lures, l => Lure(l.lureId, amount, isVip, l.fishInChampionship || l.fishInChallenge));
+        IEnumerable<ClaimableRewardLureItemModel?> Candidates(int amount, bool isVip) =>
+            from.lures.Select(l => Lure(l.lureId, amount, isVip, l.fishInChampionship || l.fishInChallenge));
         return new(
             from.draftId,
             Candidates(from.amount, false),
@@ -105,10 +105,10 @@ public sealed class ClaimableRewardItemReader(
     }
 
     public ClaimableRewardDraftItemModel Draft(ClaimableRewardSingleDraftRods from) =>
-        new(from.draftId, Known(from.rod, Rod));
+        new(from.draftId, from.rod.Select(Rod));
 
     public ClaimableRewardDraftItemModel Draft(ClaimableRewardSingleDraftSkillTokens from) =>
-        new(from.draftId, Known(from.fisheries, id => SkillToken(id, from.amount, false)));
+        new(from.draftId, from.fisheries.Select(id => SkillToken(id, from.amount, false)));
 
     ClaimableRewardSkillTokenItemModel? SkillToken(string? id, int amount, bool isExtra) =>
         id is not null && skillTokens?.GetValueOrDefault(id) is { } token

@@ -169,20 +169,27 @@ public sealed class ClaimableRewardProBaitItemModel(
 /// <summary>Several things of which the player takes one.</summary>
 public sealed class ClaimableRewardDraftItemModel : ClaimableRewardItemModel
 {
+    readonly List<ClaimableRewardItemModel?> offered;
+
+    /// <param name="items">As the server offers them; none for what this game does not know.</param>
     public ClaimableRewardDraftItemModel(
         int draftId,
-        IEnumerable<ClaimableRewardItemModel> items,
-        IEnumerable<ClaimableRewardItemModel>? vipItems = null
+        IEnumerable<ClaimableRewardItemModel?> items,
+        IEnumerable<ClaimableRewardItemModel?>? vipItems = null
     )
         : base(ClaimableRewardItemType.Draft, 0, null)
     {
         DraftId = draftId;
-        DraftItems = [.. items];
-        VipItems = [.. vipItems ?? []];
+        offered = [.. items];
+        DraftItems = [.. offered.OfType<ClaimableRewardItemModel>()];
+        VipItems = [.. (vipItems ?? []).OfType<ClaimableRewardItemModel>()];
     }
 
     public ClaimableRewardItemModel? Chosen { get; set; }
     public int ChosenIndex => Chosen is null ? -1 : DraftItems.IndexOf(Chosen);
+
+    /// <summary>Where the server has it: it also counts what is not shown.</summary>
+    public int ChosenPlace => Chosen is null ? -1 : offered.IndexOf(Chosen);
     public ClaimableRewardItemModel? ChosenVip => ChosenIndex < 0 ? null : VipItems.ElementAtOrDefault(ChosenIndex);
     public bool IsChosen => Chosen is not null;
     public bool IsChosenVip => ChosenVip is not null;
@@ -194,6 +201,5 @@ public sealed class ClaimableRewardDraftItemModel : ClaimableRewardItemModel
             Chosen = DraftItems[Dice.Common.Range(0, DraftItems.Count)];
     }
 
-    public override ClaimableRewardItemModel Clone() =>
-        new ClaimableRewardDraftItemModel(DraftId, DraftItems, VipItems);
+    public override ClaimableRewardItemModel Clone() => new ClaimableRewardDraftItemModel(DraftId, offered, VipItems);
 }

@@ -74,7 +74,7 @@ sealed class PartClaims(Game game)
     }
 
     static ClaimableRewardDraftChoice Choice(ClaimableRewardDraftItemModel draft) =>
-        new() { draftId = draft.DraftId, choice = draft.ChosenIndex };
+        new() { draftId = draft.DraftId, choice = draft.ChosenPlace };
 
     static ClaimRewardPartReply Reply(ClaimableRewardModel reward, ClaimableRewardPartModel part) =>
         new() { claimedRewardId = reward.Id, claimedPartId = part.Id };
