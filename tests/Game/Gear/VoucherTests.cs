@@ -14,6 +14,7 @@ public sealed class VoucherTests : IDisposable
 
     static void AddVouchers(GameModelProto design)
     {
+        design.licenceVouchersTable.Add(new() { id = "dropped", fishId = "unicorn" });
         foreach (var water in (string[])["lake", "reef"])
             design.licenceVouchersTable.Add(
                 new()
@@ -33,7 +34,9 @@ public sealed class VoucherTests : IDisposable
     public void A_draw_leads_to_all_vouchers_and_counts_those_that_suit(string water, int place, string? amount)
     {
         var told = new LicenceVouchersNotification { vouchers = new() };
-        told.vouchers.vouchers.Add(new() { id = water, secondsToExpire = 90000 });
+        told.vouchers.vouchers.Add(new() { id = "dropped" });
+        // Without an end it keeps.
+        told.vouchers.vouchers.Add(new() { id = water });
         played.Hear(told);
         var slot = played
             .Game.FisheryManager.GetFishery("lake")!

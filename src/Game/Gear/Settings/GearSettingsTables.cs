@@ -31,7 +31,15 @@ public static partial class LiveContent
     );
 
     static readonly ContentTable<string, SuperchargeVoucherProto, SuperchargeVoucherContentModel> superchargeVouchers =
-        new(173, "superchargeVouchers", c => c.superchargeVouchersTable, r => r.id, r => new(r));
+        new(
+            173,
+            "superchargeVouchers",
+            c => c.superchargeVouchersTable,
+            r => r.id,
+            r => new(r),
+            // For rods of a rarity that this game does not have.
+            r => !r.requiredRaritySpecified || Enum.IsDefined(r.requiredRarity)
+        );
 
     static readonly ContentRecord<
         SuperchargeVoucherSettingsProto,

@@ -97,8 +97,10 @@ public sealed class SuperchargeVoucherContentModel
     public TimeModel ActivationTime { get; }
 
     /// <summary>The only fishery whose rods it is for, if there is one.</summary>
-    public FisheryContentModel? Fishery =>
-        fishery ??= string.IsNullOrEmpty(fisheryId) ? null : LiveContent.GetFishery(fisheryId);
+    public FisheryContentModel? Fishery => fishery ??= LiveContent.GetFishery(fisheryId, canBeNull: true);
+
+    /// <summary>The design still has the fishery that it is for.</summary>
+    public bool IsOfUse => string.IsNullOrEmpty(fisheryId) || Fishery is not null;
 
     static RarityEnum Convert(RarityEnumProto rarity) =>
         Enum.IsDefined(rarity)

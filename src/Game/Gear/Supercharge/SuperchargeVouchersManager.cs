@@ -46,7 +46,7 @@ namespace Tarnhook.Gear
             vouchers =
             [
                 .. told.Select(each => (Design: LiveContent.GetSuperchargeVoucher(each.id), Told: each))
-                    .Where(each => each.Design is not null)
+                    .Where(each => each.Design is { IsOfUse: true })
                     .OrderByDescending(each => each.Design!.SuperchargeVariant.DreamFishingChanceBonus)
                     .Select(each => new SuperchargeVoucherModel(each.Design!, each.Told, OnVoucherExpired)),
             ];

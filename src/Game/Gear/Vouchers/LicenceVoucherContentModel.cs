@@ -24,8 +24,7 @@ namespace Tarnhook.Gear
             // The rarity of a fish is its own, whatever stands beside it.
             if (proto.raritySpecified && (isFishery || !proto.fishIdSpecified))
                 rarity = (RarityEnum)proto.rarity;
-            AlteredEffects =
-                proto.alteredEffects ?? throw new ContentLookupException($"Licence voucher {proto.id} has no effect");
+            AlteredEffects = proto.alteredEffects ?? new();
             Duration = new(proto.duration ?? new());
             MinWeight = AlteredEffects
                 .effects.Find(e => e.effectType == ExtendedGearPerkEffectTypeEnumProto.GPE_FISH_WEIGHT)
@@ -51,9 +50,15 @@ namespace Tarnhook.Gear
         }
 
         public FishContentModel? Fish =>
-            field ??= isFishery || string.IsNullOrEmpty(proto.fishId) ? null : LiveContent.GetFish(proto.fishId);
+            field ??= isFishery ? null : LiveContent.GetFish(proto.fishId, canBeNull: true);
         public FisheryContentModel? Fishery =>
-            field ??= isFishery ? LiveContent.GetFishery(proto.fisheryId) : Fish?.Fishery;
+            field ??= isFishery ? LiveContent.GetFishery(proto.fisheryId, canBeNull: true) : Fish?.Fishery;
+
+        /// <summary>The design still has the fish or the water that it is for.</summary>
+        public bool IsOfUse =>
+            isFishery
+                ? Fishery is not null || proto.fisheryId.Length == 0
+                : Fish is not null || string.IsNullOrEmpty(proto.fishId);
         public ExtendedGearShuffleContentModel? FirstShuffle =>
             field ??= ShuffleIds is [{ Length: > 0 } first, ..]
                 ? LiveContent.GetExtendedGearShuffleContentModel(first)

@@ -19,9 +19,11 @@ public sealed class LicenceVoucherModel : IModel
     )
     {
         ContentModel = content;
-        SecondsToExpire = TimeModel.FromSecondsFromNow(voucher.secondsToExpire);
         SecondsToActivation = TimeModel.FromSecondsFromNow(voucher.secondsToActivation);
         LureModel = ContentModel.Fish is { } fish ? lures.FirstOrDefault(lure => lure.Fish?.Id == fish.Id) : null;
+        if (voucher.secondsToExpire <= 0)
+            return;
+        SecondsToExpire = TimeModel.FromSecondsFromNow(voucher.secondsToExpire);
         if (onExpired is not null)
             expirationTimerTask = TimerTask.CreateAndSchedule(
                 () =>
@@ -47,7 +49,9 @@ public sealed class LicenceVoucherModel : IModel
 
     public string Id => ContentModel.Id;
     public LicenceVoucherContentModel ContentModel { get; }
-    public TimeModel SecondsToExpire { get; }
+
+    /// <summary>None for one that keeps.</summary>
+    public TimeModel? SecondsToExpire { get; }
     public TimeModel SecondsToActivation { get; }
 
     /// <summary>For its fish; none when it is for a whole water.</summary>
@@ -60,7 +64,7 @@ public sealed class LicenceVoucherModel : IModel
 
     /// <summary>Time to say so.</summary>
     public bool IsExpiring =>
-        SecondsToExpire.TimeToEnd < LiveContent.LicenceVoucherSettings.DurationOfExpireNotification;
+        SecondsToExpire?.TimeToEnd < LiveContent.LicenceVoucherSettings.DurationOfExpireNotification;
 
     /// <summary>Whoever drops it calls this, or its end is still told.</summary>
     public void DisposeExpirationTask()

@@ -51,7 +51,7 @@ namespace Tarnhook.Gear
             vouchers =
             [
                 .. told.Select(each => (Design: LiveContent.GetLicenceVoucher(each.id, canBeNull: true), Told: each))
-                    .Where(each => each.Design is not null)
+                    .Where(each => each.Design is { IsOfUse: true })
                     .Select(each => new LicenceVoucherModel(
                         each.Design!,
                         each.Told,

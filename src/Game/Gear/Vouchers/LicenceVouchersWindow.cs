@@ -357,12 +357,13 @@ public sealed class LicenceVoucherPopupMainView : TkMainView<LicenceVoucherViewM
                 : Phrasel.GetPhrasel("perk_voucher_random");
         useVoucherButton.Node.Active =
             newModel is { IsLookup: false, Model.TemporaryLockedReason: LicenceVoucherModel.LockedReason.None };
-        timerText.Node.Active = newModel.HasModel;
+        var end = newModel.Model is { } mine ? (mine.IsActive ? mine.SecondsToExpire : mine.SecondsToActivation) : null;
+        timerText.Node.Active = end is not null;
         durationText.Node.Active = !newModel.HasModel;
         var keeps = voucher.Duration.AsText(includeSeconds: true, includeFinalSeconds: true);
         durationText.Text = $"{Phrasel.GetPhrasel("voucher_supercharge_expires_in")} {keeps}";
-        if (newModel.Model is { } mine)
-            timerText.CountTo(mine.IsActive ? mine.SecondsToExpire : mine.SecondsToActivation, isEnd: mine.IsActive);
+        if (end is not null)
+            timerText.CountTo(end, isEnd: newModel.Model!.IsActive);
     }
 }
 
