@@ -85,12 +85,11 @@ public partial class GearManager
         return model;
     }
 
-    public async Task SendMassAutoUpgradeRequest(RodMassAutoUpgradeModel model)
+    /// <param name="levels">Those whose spare rods go together.</param>
+    public async Task SendMassAutoUpgradeRequest(RodMassAutoUpgradeModel model, IEnumerable<int> levels)
     {
         var request = new MassAutoUpgradeRequest { fisheryId = model.Fishery.Id };
-        request.rodLevels.AddRange(
-            model.AllLevels.Where(level => level.IsSelected).Select(level => (uint)level.LevelFrom)
-        );
+        request.rodLevels.AddRange(levels.Select(level => (uint)level));
         var reply = await SendRequest<MassAutoUpgradeReply>(request);
         Backpack.RemoveRods(reply.removedResourceRodsInstanceIds);
         RefreshMassAutoUpgradeModelForFishery(model);

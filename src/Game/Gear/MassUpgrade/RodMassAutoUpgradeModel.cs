@@ -20,6 +20,10 @@ public sealed class RodMassAutoUpgradeModel : UpdatableModel
     /// <summary>In order.</summary>
     public IReadOnlyCollection<RodMassAutoUpgradeRodLevelModel> AllLevels => levelModels.Values;
 
+    /// <summary>Those that the player wants to go together, and that can.</summary>
+    public IEnumerable<RodMassAutoUpgradeRodLevelModel> ChosenLevels =>
+        AllLevels.Where(level => level is { IsSelected: true, EnoughRodsToUpgrade: true });
+
     /// <summary>All of that water.</summary>
     public int TotalRodCount { get; private set; }
 
@@ -53,7 +57,7 @@ public sealed class RodMassAutoUpgradeModel : UpdatableModel
 
     public void OnLevelSelectionUpdated()
     {
-        AnyRodsSelectedForUpgrading = AllLevels.Any(level => level is { IsSelected: true, EnoughRodsToUpgrade: true });
+        AnyRodsSelectedForUpgrading = ChosenLevels.Any();
         NotifyChanged();
     }
 }

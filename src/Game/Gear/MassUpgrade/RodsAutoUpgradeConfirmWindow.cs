@@ -56,9 +56,7 @@ public sealed class RodsAutoUpgradeConfirmView : TkMainView<RodMassAutoUpgradeMo
     protected override void OnModelChanged(RodMassAutoUpgradeModel? oldModel, RodMassAutoUpgradeModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        var chosen = newModel
-            .AllLevels.Where(level => level is { IsSelected: true, EnoughRodsToUpgrade: true })
-            .ToList();
+        var chosen = newModel.ChosenLevels.ToList();
         sumText.Text = RodsAutoUpgradeLevelButton.Sum(chosen);
         buttonsViewContainer.Setup(
             new TkUniformListAdapter<RodMassAutoUpgradeRodLevelModel>(RodsAutoUpgradeLevelButton.Line, chosen)

@@ -67,13 +67,14 @@ public sealed class RodsAutoUpgradeWindowController
         )
             return;
         isMerging = true;
-        // Who has pressed gets it, also when he leaves meanwhile.
+        // Who has pressed gets it, also when he leaves meanwhile: his choice ends with the window.
         var (game, rods) = (Context.Game, Model);
+        var levels = rods.ChosenLevels.Select(level => level.LevelFrom).ToList();
         var before = RodsThere(game).ToDictionary(rod => rod.InstanceId, rod => rod.Level);
         try
         {
             await Task.WhenAny(View.PlayConfirmAnimation(), Frames.Seconds(2));
-            await game.GearManager.SendMassAutoUpgradeRequest(rods);
+            await game.GearManager.SendMassAutoUpgradeRequest(rods, levels);
         }
         finally
         {
@@ -126,7 +127,7 @@ public sealed class RodsAutoUpgradeWindowView : TkMainUpdatableView<RodMassAutoU
     public override void OnModelUpdated()
     {
         base.OnModelUpdated();
-        var chosen = Model.AllLevels.Where(level => level is { IsSelected: true, EnoughRodsToUpgrade: true }).ToList();
+        var chosen = Model.ChosenLevels.ToList();
         fisheryText.Text =
             Phrasel.GetPhrasel(Model.Fishery.ContentItem.NoNumberTranslationId)
             + ": "
