@@ -48,8 +48,7 @@ public sealed class FreeRewardContentModel(FreeRewardProto proto)
 public sealed class FishRewardContentModel(FishRewardProto proto)
     : TranslatableItemContentModel(proto.id, proto.tooltipPhrasel)
 {
-    public PackAmountElementContentModel PackElement { get; } =
-        new(proto.packElement ?? throw new ContentLookupException($"The fish reward {proto.id} holds nothing"), 0);
+    public PackAmountElementContentModel PackElement { get; } = new(proto.packElement ?? new(), 0);
     public int Limit => proto.limit;
     public string TooltipPhrasel => proto.tooltipPhrasel;
 }
@@ -69,7 +68,9 @@ public static partial class LiveContent
         "fishRewards",
         c => c.fishRewards,
         r => r.id,
-        r => new(r)
+        r => new(r),
+        // One that holds nothing is none.
+        r => r.packElement is not null
     );
 
     public static FreeRewardContentModel GetFreeReward(string id) => freeRewards.Get(id);

@@ -52,7 +52,10 @@ namespace Tarnhook.Gear
                 .ToList();
             // A server may settle on one water.
             var there = lures.FindAll(lure => lure.Fishery?.Id == reply.fisheryId);
-            return new(there.Count > 0 ? there : lures, (int)reply.newAmount);
+            return new(
+                there.Count > 0 ? there : lures,
+                reply.newAmount > 0 ? (int)reply.newAmount : item.LureUpgradeAmount
+            );
         }
 
         /// <summary>Asks the player, and keeps his answer for the claim. Without one the server takes the rarest.</summary>

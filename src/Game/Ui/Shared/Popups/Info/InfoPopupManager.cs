@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 
@@ -56,11 +57,18 @@ namespace Tarnhook.Ui.Shared
             // Without a reward there is nothing left to claim.
             var isClaimed = true;
             if (content.InfoPopups.Any(page => page.HasReward))
-                isClaimed = (
-                    await SendRequest<GetInfoPopupRewardClaimedReply>(
-                        new GetInfoPopupRewardClaimedRequest { infoPopupId = content.Id }
-                    )
-                ).claimed;
+                try
+                {
+                    isClaimed = (
+                        await SendRequest<GetInfoPopupRewardClaimedReply>(
+                            new GetInfoPopupRewardClaimedRequest { infoPopupId = content.Id }
+                        )
+                    ).claimed;
+                }
+                catch (UnansweredException)
+                {
+                    // The player wants to read, whether there is a gift or not.
+                }
             OpenAndPopInfoPopup(new(content, isClaimed), flag, replace);
         }
     }
