@@ -194,9 +194,10 @@ public static partial class LiveContent
 
     static partial void LinkPredefinedRods()
     {
-        foreach (var rod in predefinedRods.All)
-            rod.InitBaseRod();
-        foreach (var rod in predefinedRods.All)
+        // One whose rod the design no longer has is none.
+        foreach (
+            var rod in predefinedRods.All.Where(rod => Faults.Run(rod, static each => each.InitBaseRod())).ToArray()
+        )
             rods.Put(rod.Id, rod);
     }
 }

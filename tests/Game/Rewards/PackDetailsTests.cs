@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Engine;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -35,6 +36,54 @@ public sealed class PackDetailsTests : IDisposable
         };
         var view = Open(rods);
         Assert.False(view.Cards.Node.Active || view.Inside.Node.Active);
+    }
+
+    /// <summary>One thing that the design no longer has kept the whole pack, and the reward that it was in, from the player.</summary>
+    [Fact]
+    public void A_pack_tells_what_it_holds_though_some_of_it_has_been_dropped()
+    {
+        var known = LiveContent.AllLures.First().Id;
+        var view = Open(
+            new()
+            {
+                id = "rest",
+                lureGroups =
+                {
+                    new() { id = "any", amount = 4 },
+                },
+                guaranteedLures =
+                {
+                    new() { id = "unicorn", amount = 2 },
+                    new() { id = known, amount = 1 },
+                    new() { id = known, amount = 1 },
+                },
+                rodGroup = new() { fisheries = { "atlantis" }, guaranteedRods = { new() { level = 12 } } },
+                skillTokenGroup = new() { fisheries = { "atlantis" }, guaranteedTokens = { new() { amount = 3 } } },
+            }
+        );
+        Assert.Equal("6", view.Cards.Text);
+        var lines = new List<Label>();
+        view.Lines.All(lines);
+        Assert.Contains(lines, line => line.Text.Contains("12", StringComparison.Ordinal));
+        Assert.Contains(lines, line => line.Text.Contains('3', StringComparison.Ordinal));
+
+        var pack = new BoosterContentModel(
+            new()
+            {
+                id = "refs",
+                paramsPack = new()
+                {
+                    defaultParamsId = "dropped",
+                    paramsForLeague =
+                    {
+                        new() { id = "gold", paramsId = "dropped" },
+                        new() { id = "gold", paramsId = "pack.big" },
+                        new() { id = "gold", paramsId = "pack.big" },
+                    },
+                },
+            }
+        );
+        Assert.Equal(("pack.big", null), (pack.GetParams("gold", null, 1)?.Id, pack.GetParams("tin", null, 1)?.Id));
     }
 
     int Lines() => Open(new() { id = "chance", mysteriousLureDrawChance = .25f }).Lines.Children.Count();

@@ -29,7 +29,7 @@ public class BoosterContentModel : ModelItemContentModel, AbstractBoosterContent
             proto.modelAssetBundleEntry
         )
     {
-        var pack = proto.paramsPack ?? throw new ContentLookupException($"Booster {proto.id} has no parameters");
+        var pack = proto.paramsPack ?? new();
         ParamsPack = new(pack);
         MysteryBoxBackground = AssetBundleEntryModel.Create(pack.mysteryBoxPopupBackground);
         MysteryBoxDescriptionId = pack.mysteryBoxDescriptionId;
@@ -47,16 +47,20 @@ public class BoosterContentModel : ModelItemContentModel, AbstractBoosterContent
 }
 
 /// <summary>What a pack holds for whom: the player's league decides, then the newest fishery, then the level.</summary>
+/// <remarks>Contents that the design no longer has are left out: the pack can still be won and opened.</remarks>
 public sealed class BoosterParamsPack(BoosterParamsPackProto proto)
 {
     public BoosterParamsContentModel? DefaultParams { get; } =
-        proto.defaultParamsId.Length > 0 ? LiveContent.GetBoosterParams(proto.defaultParamsId) : null;
+        LiveContent.GetBoosterParams(proto.defaultParamsId, canBeNull: true);
     public IReadOnlyDictionary<string, BoosterParamsContentModel> FisheryParams { get; } = ById(proto.paramsForFishery);
     public IReadOnlyDictionary<string, BoosterParamsContentModel> LeagueParams { get; } = ById(proto.paramsForLeague);
     public IReadOnlyList<(int Min, int Max, BoosterParamsContentModel Params)> LevelParams { get; } =
-        proto.paramsForLevel.ConvertAll(p =>
-            (p.levels?.min ?? 0, p.levels?.max ?? 0, LiveContent.GetBoosterParams(p.paramsId))
-        );
+    [
+        .. from each in proto.paramsForLevel
+        let inside = LiveContent.GetBoosterParams(each.paramsId, canBeNull: true)
+        where inside is not null
+        select (each.levels?.min ?? 0, each.levels?.max ?? 0, inside),
+    ];
     public bool SpecifiedForLeagues => LeagueParams.Count > 0;
 
     public BoosterParamsContentModel? GetParams(string? leagueId, string? fisheryId, int level)

@@ -27,4 +27,7 @@ public static partial class LiveContent
     public static BoosterContentModel? GetBooster(string? id, bool canBeNull = false) => boosters.Get(id, canBeNull);
 
     public static BoosterParamsContentModel GetBoosterParams(string id) => boosterParams.Get(id);
+
+    public static BoosterParamsContentModel? GetBoosterParams(string? id, bool canBeNull) =>
+        boosterParams.Get(id, canBeNull);
 }

@@ -73,8 +73,7 @@ public sealed class LureGroupContentModel(LureGroupProto proto) : ItemContentMod
     public int Amount => proto.amount;
 
     /// <summary>All cards come from one fishery.</summary>
-    public bool SingleFishery { get; } =
-        (proto.fishery ?? throw new ContentLookupException($"Lure group {proto.id} has no fishery")).singleFishery;
+    public bool SingleFishery => proto.fishery is { singleFishery: true };
 
     public int GetAtLeastLureCardsAmountByRarity(RarityEnumProto rarity) =>
         proto.guaranteedRanks.Where(r => r.rank == rarity).Sum(r => r.amount);
@@ -91,10 +90,13 @@ public sealed class GuaranteedLuresContentModel
         foreach (var entry in lures)
         {
             var rarity = entry.rarity;
+            // Nobody can get cards of a lure that is gone.
             if (entry.id.Length > 0)
             {
-                var lure = LiveContent.GetLure(entry.id)!;
-                luresModels.Add(entry.id, new(lure, entry.amount));
+                if (LiveContent.GetLure(entry.id, canBeNull: true) is not { } lure)
+                    continue;
+                var sure = luresModels.GetValueOrDefault(entry.id)?.Amount ?? 0;
+                luresModels[entry.id] = new(lure, sure + entry.amount);
                 rarity = Enum.TryParse<RarityEnumProto>(lure.Rarity.ToString(), out var own) ? own : rarity;
             }
             amountPerRarity[rarity] = GetAmountForRarity(rarity) + entry.amount;
@@ -123,7 +125,14 @@ public sealed class RodGroupContentModel
         RandomAmount = new(groups.Sum(g => g.randomAmount?.min ?? 0), groups.Sum(g => g.randomAmount?.max ?? 0));
         var sure = guaranteed.Sum(AmountOf);
         AmountRange = new(RandomAmount.Min + sure, RandomAmount.Max + sure);
-        Fisheries = [.. groups.SelectMany(g => g.fisheries).Distinct().Select(id => LiveContent.GetFishery(id)!)];
+        Fisheries =
+        [
+            .. groups
+                .SelectMany(g => g.fisheries)
+                .Distinct()
+                .Select(id => LiveContent.GetFishery(id, canBeNull: true))
+                .OfType<FisheryContentModel>(),
+        ];
         Levels = FindLevels(main);
         SpecifiedRodCard = FindSpecified(main);
     }
@@ -138,6 +147,10 @@ public sealed class RodGroupContentModel
 
     /// <summary>The rod itself, when the pack holds exactly one that is fixed.</summary>
     public RodModel? SpecifiedRodCard { get; }
+
+    /// <summary>Those of which some are sure, the best first.</summary>
+    public IEnumerable<int> GuaranteedLevels =>
+        guaranteed.Where(r => r.levelSpecified).Select(r => r.level).Distinct().OrderDescending();
 
     public int GetGuaranteedAmountForLevel(int level) =>
         guaranteed.Where(r => r.levelSpecified && r.level == level).Sum(AmountOf);
@@ -165,6 +178,7 @@ public sealed class RodGroupContentModel
         main is { guaranteedRods: [{ rodIdSpecified: true, levelSpecified: true } only] }
         && RandomAmount is { Min: 0, Max: 0 }
         && LiveContent.HasPredefinedRod(only.rodId)
+        && LiveContent.GetRod(only.rodId, canBeNull: true) is not null
             ? new(LiveContent.GetPredefinedRod(only.rodId), only.level)
             : null;
 }

@@ -12,7 +12,10 @@ public sealed class SkillTokenGroupContentModel
         GuaranteedTokens = proto.guaranteedTokens.ConvertAll(t => new GuaranteedTokenContentModel(t));
         float sure = GuaranteedTokens.Sum(t => t.Amount);
         Amount = new(sure, sure);
-        Fisheries = proto.fisheries.ConvertAll(id => LiveContent.GetFishery(id)!);
+        Fisheries =
+        [
+            .. proto.fisheries.Select(id => LiveContent.GetFishery(id, canBeNull: true)).OfType<FisheryContentModel>(),
+        ];
         FisheriesAmount = proto.fisheriesAmount;
         FisheriesAmountSpecified = proto.fisheriesAmountSpecified;
         TokensAmount = new(proto.tokensAmount, proto.tokensAmount);

@@ -193,8 +193,6 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
             );
     }
 
-    const int HighestRod = 9;
-
     /// <summary>How many, and of which levels some are sure, the best first.</summary>
     static IEnumerable<string> Rods(RodGroupContentModel? rods)
     {
@@ -204,7 +202,7 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
             ? Phrasel.GetPhrasel("packs.rods").Replace("{n}", $"{range.Min}", StringComparison.Ordinal)
             : Phrasel.GetPhrasel("packs.rodMaybe");
         // Those that are sure can be better than what else is drawn.
-        for (var level = HighestRod; level >= 0; level--)
+        foreach (var level in rods.GuaranteedLevels)
             if (rods.GetGuaranteedAmountForLevel(level) is > 0 and var amount)
                 yield return Phrasel.GetPhrasel("packs.rodLevel", amount, level);
     }
@@ -226,6 +224,10 @@ public sealed class BoosterDetailsPopupView : TkMainView<BoosterDetailsPopupMode
                     sure.Amount,
                     Phrasel.GetPhrasel(water.NoNumberTranslationId)
                 );
+            else if (tokens is { TokensAmount.Max: 0 } && sure.Amount > 0)
+                yield return Phrasel
+                    .GetPhrasel("packs.skills")
+                    .Replace("{n}", $"{sure.Amount}", StringComparison.Ordinal);
     }
 
     protected override void RegisterEvents()

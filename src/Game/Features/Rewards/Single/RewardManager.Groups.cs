@@ -74,7 +74,10 @@ public partial class RewardManager
     {
         var entries = new List<SingleRewardWindowRewardModel>();
         foreach (var record in message.rewards)
-            if (Make(record.reward) is { IsEmpty: false } reward)
+            // After a new connection the server may tell of them again.
+            if (SingleRewardWindowRewardGroups.Exists(group => group.Has(record.reward?.id)))
+                continue;
+            else if (Make(record.reward) is { IsEmpty: false } reward)
                 entries.Add(Entry(record, reward));
             else
             {

@@ -32,6 +32,8 @@ public sealed class SingleRewardWindowRewardGroupModel(
     public List<SingleRewardWindowRewardModel> Rewards { get; set; } = [.. rewards];
     public string Source => source;
 
+    public bool Has(long? reward) => Rewards.Exists(entry => entry.Rewards.Exists(each => each.Id == reward));
+
     /// <summary>Entries with the same titles become one, which keeps the look of the first.</summary>
     public void Group()
     {
