@@ -33,6 +33,27 @@ public sealed class RodTests : IDisposable
         return all.First(which);
     }
 
+    /// <summary>The choice of levels went with the window, and nothing came of them.</summary>
+    [Fact]
+    public void Who_leaves_while_spare_rods_go_together_still_gets_the_better_one()
+    {
+        var (windows, backpack) = (played.Game.GameStateMachine, played.Player.Backpack);
+        var spare = played.Game.GearManager.BuildMassAutoUpgradeModelForFishery(
+            played.Game.FisheryManager.GetFishery("lake")!
+        );
+        var before = backpack.Rods.Count;
+        windows.ChangeState<RodsAutoUpgradeState, RodMassAutoUpgradeModel>(spare);
+        played.Until(() => windows.CurrentState is RodsAutoUpgradeState { IsActive: true });
+        played.UntilCalm();
+        played.Engine.Tap(played.View<RodsAutoUpgradeWindowView>().confirmButton);
+        played.Until(() => windows.CurrentState is RodsAutoUpgradeConfirmState { IsActive: true });
+        played.UntilCalm();
+        played.Engine.Tap(played.View<RodsAutoUpgradeConfirmView>().confirmButton);
+        played.Until(() => windows.CurrentState is RodsAutoUpgradeState { IsActive: true });
+        windows.RemoveLastState();
+        played.Until(() => backpack.Rods.Count < before, seconds: 5);
+    }
+
     [Fact]
     public void Pages_that_are_still_locked_say_so_on_their_tabs()
     {
