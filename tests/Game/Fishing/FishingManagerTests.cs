@@ -101,12 +101,15 @@ public sealed class FishingManagerTests : IDisposable
 
     [Theory]
     [InlineData("the cast", "fishing.noAnswer")]
+    [InlineData("how the fish pulls", "fishing.noAnswer")]
     [InlineData("a lure that has expired", "fishing.refused.lure")]
     [InlineData("the catch", "fishing.noAnswer")]
     [InlineData("nothing, but the player lets go", "")]
     public void Whatever_the_server_leaves_unanswered_the_next_cast_is_possible(string unanswered, string why)
     {
         server.IsSilentAtStart = unanswered == "the cast";
+        if (unanswered == "how the fish pulls")
+            server.Hooked = reply => reply.aggressionPoints.Clear();
         server.Refuses = unanswered == "a lure that has expired";
         server.IsSilentAtFinish = unanswered == "the catch";
         Start();
@@ -122,6 +125,7 @@ public sealed class FishingManagerTests : IDisposable
         Assert.InRange(server.Heard.OfType<FinishFishingRequest>().Count(), 0, 1);
 
         server.IsSilentAtStart = server.Refuses = false;
+        server.Hooked = _ => { };
         Start();
         Until(MinigameStatus.WAIT_FOR_ACTION);
     }
@@ -131,12 +135,15 @@ public sealed class FishingManagerTests : IDisposable
     [InlineData("rewards that the design has dropped")]
     [InlineData("what has long been told")]
     [InlineData("a fish beside it that nobody knows")]
+    [InlineData("how much the line bears")]
     public void A_catch_is_a_catch_whatever_the_game_does_not_hear_or_know(string what)
     {
         server.Hooked = reply =>
         {
             if (what == "a fish beside it that nobody knows")
                 reply.otherFishes.Add(new() { id = "kraken", weight = 1 });
+            if (what == "how much the line bears")
+                reply.lineMax = 0;
         };
         server.Caught = reply =>
         {

@@ -65,7 +65,7 @@ public class DefaultMinigameProtocol(Game game) : MinigameProtocol(game)
     public static FightTerms ToTerms(StartFishingReply reply, StartFishingFishInfo fish, float comboZone) =>
         new()
         {
-            Aggression = [.. reply.aggressionPoints.Select(point => new AggressionPoint(point.time, point.force))],
+            Aggression = FishAggressionContentModel.ChartOf(reply.aggressionPoints),
             LineMax = reply.lineMax,
             LineBreakDuration = reply.lineBreakDuration,
             FishHp = fish.fishHP,

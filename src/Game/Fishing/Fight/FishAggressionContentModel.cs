@@ -8,4 +8,14 @@ public sealed class FishAggressionContentModel(FishAggressionProto proto)
 {
     public IReadOnlyList<AggressionPoint> AggressionPoints { get; } =
     [.. proto.aggression.Select(point => new AggressionPoint(point.time, point.force))];
+
+    /// <summary>The same for the fish that a server has put on the line.</summary>
+    /// <exception cref="ArgumentException">Nobody can fight a fish of which it is not told how it pulls.</exception>
+    public static IReadOnlyList<AggressionPoint> ChartOf(List<FishAggression> sent)
+    {
+        var points = sent.ConvertAll(point => new AggressionPoint(point.time, point.force));
+        // Better now than at the strike, when the fight would stand still.
+        _ = new DefaultMinigameAggressionChartModel(points);
+        return points;
+    }
 }

@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Fight;
 
@@ -37,7 +38,7 @@ public sealed class ArenaMinigameMainModel : UpdatableModel
         (CurrentHp, CurrentFishHpPercentage) = (reply.currentHp, (float)reply.hpPercentage);
         Terms = new()
         {
-            Aggression = reply.aggressionPoints.ConvertAll(point => new AggressionPoint(point.time, point.force)),
+            Aggression = FishAggressionContentModel.ChartOf(reply.aggressionPoints),
             FishHp = reply.currentHp,
             MaxHp = MaxHp,
             Damage = reply.dps,

@@ -77,12 +77,20 @@ public sealed record FightStaging
 /// </summary>
 public record FightTerms
 {
+    const float UsualLine = 75;
+
     /// <summary>Makes the rules that fit these terms.</summary>
     public virtual IFightRules Begin(in FightStart start) => new Struggle(start, this);
 
     /// <summary>How the fish pulls over time; none for rules that have moves of their own.</summary>
     public IReadOnlyList<AggressionPoint> Aggression { get; init; } = [];
-    public float LineMax { get; init; } = 75;
+
+    /// <summary>What the line bears; the usual where nobody has told it.</summary>
+    public float LineMax
+    {
+        get;
+        init => field = value > 0 ? value : UsualLine;
+    } = UsualLine;
     public float LineBreakDuration { get; init; } = 1;
     public float FishHp { get; init; } = 100;
 
