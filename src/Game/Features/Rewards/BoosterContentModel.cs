@@ -79,5 +79,7 @@ public sealed class BoosterParamsPack(BoosterParamsPackProto proto)
         leagueId is null ? DefaultParams : LeagueParams.GetValueOrDefault(leagueId, DefaultParams!);
 
     static Dictionary<string, BoosterParamsContentModel> ById(List<BoosterParamsRefProto> refs) =>
-        refs.ToDictionarySafe(r => r.id, r => LiveContent.GetBoosterParams(r.paramsId));
+        refs.Select(each => (each.id, Inside: LiveContent.GetBoosterParams(each.paramsId, canBeNull: true)))
+            .Where(each => each.Inside is not null)
+            .ToDictionarySafe(each => each.id, each => each.Inside!);
 }
