@@ -38,6 +38,11 @@ public sealed class LocalServer : IDisposable
         set => world.Trouble = value;
     }
 
+    internal Func<ProtoMessage, ProtoMessage>? Accent
+    {
+        set => world.Accent = value;
+    }
+
     /// <param name="folder">Where the players are kept.</param>
     /// <param name="content">The same design as the client has.</param>
     /// <param name="clock">What buffs, packs and fights take for the time.</param>

@@ -80,6 +80,9 @@ public sealed class World : IDisposable
     /// <summary>What goes wrong with a request before anybody handles it: in tests.</summary>
     internal Action<ProtoMessage>? Trouble { get; set; }
 
+    /// <summary>What another server would say in place of a message: in tests.</summary>
+    internal Func<ProtoMessage, ProtoMessage>? Accent { get; set; }
+
     public DateTimeOffset Now => Clock.GetUtcNow();
 
     /// <summary>For what would else be said again and again.</summary>
@@ -177,7 +180,7 @@ public sealed class World : IDisposable
     void Send(Session session, int requestNo, List<ProtoMessage> messages)
     {
         var all = new MultiMessageReply();
-        foreach (var message in messages)
+        foreach (var message in Accent is { } accent ? messages.ConvertAll(each => accent(each)) : messages)
             try
             {
                 all.replies.Add(
