@@ -10,7 +10,7 @@ namespace Tarnhook;
 public abstract class AbstractRequestGameManager : AbstractGameManager
 {
     /// <summary>Seconds. Each is twice as long as the one before, so the last question comes after some minutes.</summary>
-    const float FirstPause = 1,
+    protected const float FirstPause = 1,
         LongestPause = 300;
 
     readonly Dictionary<Type, LinkedList<RequestData>> requestsCallbacks = [];
@@ -128,31 +128,39 @@ public abstract class AbstractRequestGameManager : AbstractGameManager
     )
         where Reply : ProtoMessage
     {
-        Action<Reply>? listener = null;
-        Reply? heard = null;
-        try
+        // To a question that can mean only one thing any answer will do.
+        using var late = message.ToBytes().Length == 0 ? new LateReply<Reply>(Game.ConnectionManager) : null;
+        for (var pause = FirstPause; ; pause *= 2)
+            try
+            {
+                return await SendRequest<Reply>(message, blockInput: false, cancellationToken);
+            }
+            catch (UnansweredException) when (GameStarted && pause <= LongestPause)
+            {
+                var rest = Frames.Seconds(pause, ct: cancellationToken);
+                await Frames.Until(() => late?.Heard is not null || rest.IsCompleted, cancellationToken);
+                if (late?.Heard is { } heard)
+                    return heard;
+            }
+    }
+
+    /// <summary>Some servers answer a little later, with a message of its own.</summary>
+    protected sealed class LateReply<Reply> : IDisposable
+        where Reply : ProtoMessage
+    {
+        readonly IConnectionManager connection;
+
+        public LateReply(IConnectionManager connection)
         {
-            for (var pause = FirstPause; ; pause *= 2)
-                try
-                {
-                    return await SendRequest<Reply>(message, blockInput: false, cancellationToken);
-                }
-                catch (UnansweredException) when (GameStarted && pause <= LongestPause)
-                {
-                    // Some servers send it a little later, on their own. To a question that can mean only one thing any will do.
-                    if (listener is null && message.ToBytes().Length == 0)
-                        Game.ConnectionManager.Register(listener = reply => heard = reply, false);
-                    var rest = Frames.Seconds(pause, ct: cancellationToken);
-                    await Frames.Until(() => heard is not null || rest.IsCompleted, cancellationToken);
-                    if (heard is not null)
-                        return heard;
-                }
+            this.connection = connection;
+            connection.Register<Reply>(Hear, false);
         }
-        finally
-        {
-            if (listener is not null)
-                Game.ConnectionManager.Unregister(listener);
-        }
+
+        public Reply? Heard { get; private set; }
+
+        public void Dispose() => connection.Unregister<Reply>(Hear);
+
+        void Hear(Reply reply) => Heard = reply;
     }
 
     /// <summary>For what follows a reply as a message of its own. False when it has not come within so many seconds.</summary>

@@ -92,13 +92,7 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
     {
         if (Game.ConfigManager.ConnectionConfigModel is not { } server)
             return;
-        networkProcessor.Setup(
-            server.TcpServerUrl,
-            server.TcpServerPort,
-            server.TcpServerProtocol,
-            server.TcpServerPath,
-            server.IsProduction
-        );
+        networkProcessor.Setup(server);
         if (Config.ProductionEnvironment)
             enableStubRequests = false;
         Connect();

@@ -42,6 +42,15 @@ public sealed class NetworkRequestProcessor : RequestProcessor, IDisposable
         Setup(new VessikClient(url, (ushort)port, protocol == ServerProtocol.SSL, pins, path, FramesKeptForResending));
     }
 
+    public void Setup(ConnectionConfigModel server) =>
+        Setup(
+            server.TcpServerUrl,
+            server.TcpServerPort,
+            server.TcpServerProtocol,
+            server.TcpServerPath,
+            server.IsProduction
+        );
+
     /// <summary>Takes the place of the client before, whose end is nobody's concern any more.</summary>
     public void Setup(Client next)
     {

@@ -36,13 +36,7 @@ public sealed class BotConnectionManager : IDisposable
 
     public void Connect(ConnectionConfigModel server)
     {
-        networkProcessor.Setup(
-            server.TcpServerUrl,
-            server.TcpServerPort,
-            server.TcpServerProtocol,
-            server.TcpServerPath,
-            server.IsProduction
-        );
+        networkProcessor.Setup(server);
         networkProcessor.Connect();
     }
 

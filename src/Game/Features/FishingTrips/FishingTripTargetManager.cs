@@ -17,10 +17,6 @@ namespace Tarnhook.Features.FishingTrips
     /// <summary>The tasks of trips, and what the player does with them.</summary>
     public sealed class FishingTripTargetManager : AbstractRequestGameManager
     {
-        /// <summary>Seconds. Each is twice as long as the one before.</summary>
-        const float FirstPause = 1,
-            LongestPause = 60;
-
         readonly Dictionary<string, FishingTripTargetsModel> targetsModels = [];
         bool duringTimeLockedTargetsUpdate;
 

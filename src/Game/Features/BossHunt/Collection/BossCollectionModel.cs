@@ -28,11 +28,10 @@ public sealed class BossCollectionModel
         timer = new(OnTimer, this, "BossCollectionModelTimer", TimerTaskType.OnlyFuture);
         Entries =
         [
-            .. content.Entries.SelectMany(entry =>
-                LiveContent.FindBossHuntBoss(entry.Id) is { } boss
-                    ? [new BossCollectionEntryModel(content, entry, boss.Assets.Icon)]
-                    : Array.Empty<BossCollectionEntryModel>()
-            ),
+            .. from entry in content.Entries
+            let boss = LiveContent.FindBossHuntBoss(entry.Id)
+            where boss is not null
+            select new BossCollectionEntryModel(content, entry, boss.Assets.Icon),
         ];
         Thresholds = [.. content.Thresholds.Select(threshold => new BossCollectionThresholdModel(threshold))];
     }

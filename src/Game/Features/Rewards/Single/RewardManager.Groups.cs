@@ -73,11 +73,13 @@ public partial class RewardManager
     void Add(SingleWindowRewardGroup message)
     {
         var entries = new List<SingleRewardWindowRewardModel>();
-        foreach (var record in message.rewards)
-            // After a new connection the server may tell of them again.
-            if (SingleRewardWindowRewardGroups.Exists(group => group.Has(record.reward?.id)))
-                continue;
-            else if (Make(record.reward) is { IsEmpty: false } reward)
+        // After a new connection the server may tell of them again.
+        foreach (
+            var record in message.rewards.Where(each =>
+                !SingleRewardWindowRewardGroups.Exists(group => group.Has(each.reward?.id))
+            )
+        )
+            if (Make(record.reward) is { IsEmpty: false } reward)
                 entries.Add(Entry(record, reward));
             else
             {

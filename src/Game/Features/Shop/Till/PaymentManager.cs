@@ -265,22 +265,16 @@ namespace Tarnhook.Features.Shop
 
         async Task<InAppPurchaseInitReply> Ask(InAppPurchaseInitRequest request)
         {
-            InAppPurchaseInitReply? heard = null;
-            void Hear(InAppPurchaseInitReply reply) => heard = reply;
-            Game.ConnectionManager.Register<InAppPurchaseInitReply>(Hear, false);
+            using var late = new LateReply<InAppPurchaseInitReply>(Game.ConnectionManager);
             try
             {
                 return await SendRequest<InAppPurchaseInitReply>(request);
             }
             catch (UnansweredException) when (GameStarted)
             {
-                if (!await Happens(() => heard is not null, LongestQuestion))
+                if (!await Happens(() => late.Heard is not null, LongestQuestion))
                     throw;
-                return heard!;
-            }
-            finally
-            {
-                Game?.ConnectionManager.Unregister<InAppPurchaseInitReply>(Hear);
+                return late.Heard!;
             }
         }
 
