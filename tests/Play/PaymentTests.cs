@@ -75,7 +75,6 @@ public sealed class PaymentTests : IDisposable
         played.Until(() => bought.IsCompleted);
         Assert.Null(bought.Result);
         // The next start brings it.
-        PaymentManager.Configured = () => new TrialStore();
         played.Restart();
         Begin();
         played.Until(() => Owned == before + Pearls);
@@ -149,8 +148,6 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal((before, false), (Owned, IsTaken()));
         for (int start = 0; start < 2; start++)
         {
-            // The program begins anew, and so does its store.
-            PaymentManager.Configured = () => new TrialStore();
             played.Restart();
             // On the way to the main screen lies whatever waits.
             Begin();
@@ -182,7 +179,6 @@ public sealed class PaymentTests : IDisposable
             Game.GameStateMachine.BackToMainscreen();
             played.UntilOpen<MainScreenWindowState>();
         }
-        PaymentManager.Configured = () => new TrialStore();
         played.Restart();
         Begin();
         played.Until(() => Owned == before + Pearls + 80);

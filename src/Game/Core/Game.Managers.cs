@@ -8,6 +8,9 @@ public partial class Game
     /// <summary>Managers that outlive a restart, by the name of their property.</summary>
     static readonly Dictionary<string, IManager<Game>> permanentManagers = [];
 
+    /// <summary>The program has begun anew, and with it everything does.</summary>
+    internal static void ForgetPermanentManagers() => permanentManagers.Clear();
+
     static readonly PropertyInfo[] managerProperties =
     [
         .. typeof(Game)

@@ -23,6 +23,7 @@ public static class GameScenes
     {
         IsPlayed = isPlayed;
         StartTrouble.Forget();
+        Tarnhook.Game.ForgetPermanentManagers();
         SceneTree.Define(Splash, BuildSplash);
         SceneTree.Define(Game, BuildGame);
         // While the window opens nobody sees the first scene, whose pictures are still being read.

@@ -77,7 +77,7 @@ namespace Tarnhook.Features.Shop
             PurchaseCompleted.Clear();
             PurchaseDeferred.Clear();
             PurchaseFailed.Clear();
-            if (ReferenceEquals(Configured, madeBy))
+            if (Configured is not null && ReferenceEquals(Configured, madeBy))
                 return;
             madeBy = Configured;
             InAppPurchaseManager = null;
