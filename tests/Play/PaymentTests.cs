@@ -29,7 +29,7 @@ public sealed class PaymentTests : IDisposable
 
     public void Dispose()
     {
-        (PaymentManager.Configured, TrialStore.Answer) = (null, null);
+        (PaymentManager.Configured, TrialStore.Answer, LiveContent.StoreFront) = (null, null, null);
         played.Dispose();
     }
 

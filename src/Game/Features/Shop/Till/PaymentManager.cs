@@ -77,7 +77,7 @@ namespace Tarnhook.Features.Shop
             PurchaseCompleted.Clear();
             PurchaseDeferred.Clear();
             PurchaseFailed.Clear();
-            if (Configured is not null && ReferenceEquals(Configured, madeBy))
+            if (ReferenceEquals(Configured, madeBy))
                 return;
             madeBy = Configured;
             InAppPurchaseManager = null;
