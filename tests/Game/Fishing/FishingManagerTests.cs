@@ -170,6 +170,31 @@ public sealed class FishingManagerTests : IDisposable
     }
 
     [Fact]
+    public void What_helps_in_matches_alone_is_told_with_a_fish_that_counts_for_one()
+    {
+        server.Hooked = reply => reply.mainFish!.isCompetitivePerkActive = true;
+        var helpers = Start().EffectPanelModel!;
+        helpers.Update([new(null, "", "5 %") { IsForMatches = true }]);
+        Assert.Empty(helpers.Effects);
+        Until(MinigameStatus.WAIT_FOR_CATCH);
+        Assert.Single(helpers.Effects);
+    }
+
+    sealed class Speechless(Game game) : DefaultMinigameProtocol(game)
+    {
+        public override void OnMinigameFinished() => throw new InvalidOperationException("no outcome");
+    }
+
+    [Fact]
+    public void A_fight_whose_outcome_can_not_be_shown_ends_all_the_same()
+    {
+        fishing.StartMinigame(MinigameInitModel.FromMainScreen(fishery), new Speechless(Game.Instance));
+        Until(MinigameStatus.FINISHED);
+        Assert.True(engine.Until(() => fishing.CurrentMinigame is null, 5));
+        engine.Faults.Clear();
+    }
+
+    [Fact]
     public void A_lost_fish_can_be_tried_for_again()
     {
         var lost = Start();

@@ -52,10 +52,13 @@ public sealed class MonsterFightTests
         Assert.Equal(force, movement.GetForce(time));
     }
 
-    [Fact]
-    public void Who_stays_above_it_wins_and_each_strike_takes_as_much_as_it_says()
+    /// <param name="lineHolds">A design need not say how long.</param>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(0)]
+    public void Who_stays_above_it_wins_and_each_strike_takes_as_much_as_it_says(float lineHolds)
     {
-        var (result, stats, seconds) = Fight(terms, moment => moment.Fish);
+        var (result, stats, seconds) = Fight(terms with { LineBreakDuration = lineHolds }, moment => moment.Fish);
         Assert.Equal(MinigameResult.SUCCESS, result);
         Assert.Equal(Strength / 2, stats.TotalDamage, 1);
         Assert.InRange(seconds, 12, 20);

@@ -105,6 +105,15 @@ public sealed class OtherHuntsTests : IDisposable
     }
 
     [Fact]
+    public void A_caught_monster_that_is_not_named_again_is_the_one_on_the_line()
+    {
+        var hunt = new MonstersMinigameModel(Water, "", "", 1);
+        hunt.Update(new MonsterStartFishingReply { monsterId = "longneck" });
+        hunt.Update(new MonsterFinishFishingReply { caughtMonster = new() { points = 7 } });
+        Assert.Equal(("longneck", 7), (hunt.Monster.Id, hunt.Points));
+    }
+
+    [Fact]
     public void What_was_just_taken_is_not_offered_again_before_the_server_has_told_so()
     {
         var stars = new MonsterStarMeterProto { id = "stars" };

@@ -147,6 +147,18 @@ public sealed class MonsterTest : IDisposable
     }
 
     [Fact]
+    public void A_server_that_tells_no_trophies_keeps_nobody_from_the_hunt()
+    {
+        played.Refuse<GetBoatMonsterTrophiesRequest>();
+        played.Game.Command("Wallet.Add", ("resource", "TICKET"), ("amount", 20));
+        played.Game.MonstersManager.NotifyEntranceWindowShown();
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToStandaloneMinigame("seek-ocean"));
+        played.UntilOpen<StandaloneMonsterMinigameBetWindowState>();
+        played.Engine.Tap(played.Find<StandaloneMonsterMinigameBetView>().playButton);
+        angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+    }
+
+    [Fact]
     public void A_maker_who_has_tried_a_monster_is_back_in_his_own_water()
     {
         played.Game.MonstersManager.TestFight("longneck", damagePerSecond: 5000, strikeDamage: 5000);

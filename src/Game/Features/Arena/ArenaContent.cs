@@ -212,5 +212,10 @@ namespace Tarnhook.Content
         public static ArenaRodDetailsContentModel GetArenaRodDetails(string? id) => arenaRodDetails.Get(id);
 
         public static ArenaFishModelContentModel GetArenaFishModel(string? id) => arenaFishModel.Get(id);
+
+        /// <summary>One that the design has dropped can't be shown beside the others.</summary>
+        internal static bool HasArenaFish(Protocol.ArenaFish fish) =>
+            arenaFishModel.Get(fish.fishId, canBeNull: true) is not null
+            && arenaFishRarity.Get(fish.rarityId, canBeNull: true) is not null;
     }
 }

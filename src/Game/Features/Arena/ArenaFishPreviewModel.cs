@@ -42,10 +42,14 @@ public sealed class ArenaFishPreviewModel : UpdatableModel
     public UpdatableModel<float> Hp { get; } = new(1);
 
     public static List<ArenaFishPreviewModel> Create(List<ArenaFish> fishes, List<ArenaFishCatch> catches) =>
-        fishes.ConvertAll(fish => new ArenaFishPreviewModel(
-            fish,
-            catches.Find(amount => amount.fishId == fish.fishId)?.catchAmount ?? 0
-        ));
+        [
+            .. fishes
+                .Where(LiveContent.HasArenaFish)
+                .Select(fish => new ArenaFishPreviewModel(
+                    fish,
+                    catches.Find(amount => amount.fishId == fish.fishId)?.catchAmount ?? 0
+                )),
+        ];
 
     public void Update(ArenaCaughtFish caught)
     {

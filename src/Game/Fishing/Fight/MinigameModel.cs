@@ -224,6 +224,7 @@ public sealed class MinigameModel : UpdatableModel
         InstantCatch.Update(reply.instantCatchGained, reply.instantCatchBlocked, DreamFishingTriggered);
         PowerScoreComboBonus = reply.powerScoreComboBonus;
         EffectPanelModel?.UpdatePowerScoreComboBonus(PowerScoreComboBonus);
+        EffectPanelModel?.IsMinigameCompetition = IsCompetition;
         NotifyChanged();
     }
 

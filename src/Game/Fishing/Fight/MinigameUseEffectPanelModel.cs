@@ -15,6 +15,9 @@ public readonly record struct FightEffect(AssetBundleEntryModel? Icon, string Na
 
     /// <summary>What it does, where no number says so.</summary>
     public string? About { get; init; }
+
+    /// <summary>It helps only with a fish that the server counts for a match.</summary>
+    public bool IsForMatches { get; init; }
 }
 
 /// <summary>
@@ -27,15 +30,21 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
     double powerScoreComboBonus;
 
     public IReadOnlyList<FightEffect> Effects =>
-        powerScoreComboBonus > 0
-            ?
-            [
-                .. effects,
-                new(Icon("energy"), Phrasel.GetPhrasel("powerscore_power_name"), Percent(powerScoreComboBonus)),
-            ]
-            : effects;
+        [.. effects.Where(effect => IsMinigameCompetition || !effect.IsForMatches), .. OfPowerScore];
 
     /// <summary>The server tells it with the fish.</summary>
+    public bool IsMinigameCompetition
+    {
+        get;
+        set => UpdateValue(ref field, value);
+    }
+
+    IEnumerable<FightEffect> OfPowerScore =>
+        powerScoreComboBonus > 0
+            ? [new(Icon("energy"), Phrasel.GetPhrasel("powerscore_power_name"), Percent(powerScoreComboBonus))]
+            : [];
+
+    /// <inheritdoc cref="IsMinigameCompetition"/>
     public void UpdatePowerScoreComboBonus(double bonus)
     {
         if (powerScoreComboBonus == bonus)
@@ -105,24 +114,24 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
                 Percent(rod.CurrentLevel?.ComboBonus ?? 0)
             );
         }
-        foreach (
-            var perk in new[]
-            {
-                equipment.FishPerkModel,
-                equipment.IsCompetetivePerkActive(fight.IsCompetition) ? equipment.CompetitivePerkModel : null,
-            }
-        )
+        foreach (var perk in new[] { equipment.FishPerkModel, equipment.CompetitivePerkModel })
             if (
                 perk is { PerkModel: { } kind }
                 && perk.GetEffect(ExtendedGearPerkEffectType.GPE_FISH_WEIGHT) is { } weight
             )
-                yield return new(Icon("medal"), Phrasel.GetPhrasel(kind.TranslationId), Percent(weight.Value / 100));
+                yield return new(Icon("medal"), Phrasel.GetPhrasel(kind.TranslationId), Percent(weight.Value / 100))
+                {
+                    IsForMatches = perk == equipment.CompetitivePerkModel,
+                };
         foreach (var skill in game.SkillTreeManager.GetSkillTreeForFishery(fight.Fishery.Id)?.AllSkills ?? [])
             if (
                 skill is { Type: SkillType.Weight or SkillType.Combo, CurrentLevelModel: { } level }
-                && skill.IsActive(lure, fight.IsCompetition)
+                && skill.IsActive(lure, inCompetition: true)
             )
-                yield return new(skill.Icon, Phrasel.GetPhrasel(skill.Name), Percent(level.Value));
+                yield return new(skill.Icon, Phrasel.GetPhrasel(skill.Name), Percent(level.Value))
+                {
+                    IsForMatches = skill.IsInCompetitionOnly,
+                };
         foreach (var effect in PowerOf(game, fight.Fishery.Id))
             yield return effect;
     }

@@ -82,7 +82,9 @@ public static partial class LiveContent
     /// <summary>None for one that the design has dropped.</summary>
     public static BossHuntBossContentModel? FindBossHuntBoss(string? id) => bossHuntBosses.Get(id, canBeNull: true);
 
-    public static BossHuntBossMedalContentModel GetBossHuntMedal(string? id) => bossHuntMedals.Get(id);
+    /// <inheritdoc cref="FindBossHuntBoss"/>
+    public static BossHuntBossMedalContentModel? GetBossHuntMedal(string? id) =>
+        bossHuntMedals.Get(id, canBeNull: true);
 
     public static BossCollectionSettingsContentModel GetBossCollectionsSettings() => bossCollectionsSettings.Value;
 

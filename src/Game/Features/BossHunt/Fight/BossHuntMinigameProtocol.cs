@@ -128,9 +128,12 @@ public sealed class BossHuntMinigameProtocol(Game game, BossHuntPlayerStateModel
             reply.totalScore,
             reply.progressionScore,
             Boss,
-            reply.medals.ConvertAll(medal => new BossHuntMinigameMedalModel(
-                LiveContent.GetBossHuntMedal(medal.medalId)
-            )),
+            [
+                .. reply
+                    .medals.Select(medal => LiveContent.GetBossHuntMedal(medal.medalId))
+                    .OfType<BossHuntBossMedalContentModel>()
+                    .Select(medal => new BossHuntMinigameMedalModel(medal)),
+            ],
             collection,
             reply.isNewBoss,
             new(settings.NewBossRibbonTextId, settings.NewBossMainTextId, settings.NewBossTrophyIcon)

@@ -69,16 +69,19 @@ namespace Tarnhook.Features.Monsters
     public sealed class StandaloneMonsterMinigameFlow(Game game, string minigameId, MonstersMinigameModel hunt)
         : MonsterMinigameFlow(game, hunt)
     {
-        StandaloneMonsterMinigameManager Searches => Game.StandaloneMonsterMinigameManager;
+        /// <summary>Seconds for which a monster that has been caught waits for its trophy.</summary>
+        const float LongestWait = 2;
 
-        /// <summary>Those that the player had before.</summary>
-        HashSet<string> trophies = [];
+        /// <summary>Those that the player had before. Nobody waits for them: a server need not know any.</summary>
+        Task<HashSet<string>> trophies = null!;
+
+        StandaloneMonsterMinigameManager Searches => Game.StandaloneMonsterMinigameManager;
 
         protected override AssetBundleEntryModel Rod => LiveContent.GetStandaloneMinigameContentModel(minigameId).Rod;
 
         protected override async Task<MonsterRod> Start()
         {
-            trophies = await FetchTrophies();
+            MainThread.Forget(trophies = FetchTrophies());
             var reply = await Searches.StartFishing(minigameId, Hunt.VouchersAmount);
             Hunt.Update(reply);
             return new(
@@ -93,7 +96,12 @@ namespace Tarnhook.Features.Monsters
         protected override async Task Finish(MonsterStats stats)
         {
             Hunt.Update(await Searches.FinishFishing(minigameId, stats.LineBreak));
-            if (Hunt.Success && (await FetchTrophies()).Except(trophies).FirstOrDefault() is { } won)
+            if (!Hunt.Success || !trophies.IsCompletedSuccessfully)
+                return;
+            var now = FetchTrophies();
+            MainThread.Forget(now);
+            await Task.WhenAny(now, Frames.Seconds(LongestWait, real: true));
+            if (now.IsCompletedSuccessfully && now.Result.Except(trophies.Result).FirstOrDefault() is { } won)
                 Hunt.Win(won);
         }
 

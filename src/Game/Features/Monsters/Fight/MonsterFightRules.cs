@@ -231,7 +231,7 @@ public sealed class MonsterFightRules : IFightRules
         var (reason, result) =
             hp <= 0 ? (MinigameEndReason.FISH_DEAD, MinigameResult.SUCCESS)
             : hp >= terms.MaxHp ? (MinigameEndReason.FISH_ESCAPED, MinigameResult.FAILURE)
-            : strained * Dt >= terms.LineBreakDuration - 1e-6
+            : strained > 0 && strained * Dt >= terms.LineBreakDuration - 1e-6
                 ? (
                     MinigameEndReason.LINE_BREAK,
                     state == ComboState.TooLow
@@ -267,7 +267,7 @@ public sealed class MonsterFightRules : IFightRules
                 isTired || state is ComboState.Perfect or ComboState.Normal ? LineTensionState.NORMAL
                 : state == ComboState.TooLow ? LineTensionState.WARNING_TOO_LOW
                 : LineTensionState.WARNING_TOO_HIGH,
-            LineBreakProgress = (float)Math.Min(1, strained * Dt / terms.LineBreakDuration),
+            LineBreakProgress = (float)Math.Min(1, strained * Dt / Math.Max(Dt, terms.LineBreakDuration)),
             ComboCenter = (terms.PerfectRange.min + terms.PerfectRange.max) / 2,
             ComboSize = terms.PerfectRange.max - terms.PerfectRange.min,
             IsComboActive = isTired || state == ComboState.Perfect,

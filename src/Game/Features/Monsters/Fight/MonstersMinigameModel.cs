@@ -80,7 +80,7 @@ public sealed class MonstersMinigameModel(
         if (reply.caughtMonster is { } caught)
         {
             (MonsterId, Points, Stars, NewStars) = (
-                caught.monsterId ?? "",
+                caught.monsterIdSpecified ? caught.monsterId : MonsterId,
                 caught.points,
                 caught.stars,
                 caught.starsProgress

@@ -19,7 +19,15 @@ sealed class FightWindows
 
     void OnStarted(MinigameModel fight) => game.FishingManager.CurrentProtocol?.GoToWaitForCatchState();
 
-    void OnFinished(MinigameModel fight) => game.FishingManager.CurrentProtocol?.OnMinigameFinished();
+    /// <summary>From a fight that is over only its outcome leads on: one that can't be shown ends it.</summary>
+    void OnFinished(MinigameModel fight)
+    {
+        if (
+            game.FishingManager.CurrentProtocol is { } protocol
+            && !Faults.Run(protocol, static p => p.OnMinigameFinished())
+        )
+            game.FishingManager.OutcomeWindowClosed();
+    }
 
     /// <summary>An outcome closes itself; a fight that ends without one leaves its window here.</summary>
     void OnDisposed()
