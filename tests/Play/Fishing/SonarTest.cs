@@ -1,6 +1,7 @@
 using Tarnhook.Features.Buffs;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Loading;
+using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play.Fishing;
@@ -29,6 +30,24 @@ public sealed class SonarTest : IDisposable
         played.Until(() => game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints == first);
         SeeFish();
         Assert.False(game.SonarManager.CurrentSonarMinigamePanelModel!.BacktrackButtonEnabled);
+    }
+
+    [Fact]
+    public void A_way_back_that_the_server_refuses_does_not_cost_the_fish_that_is_there()
+    {
+        played.ReachMainScreen();
+        var game = played.Game;
+        TakeSonar();
+        game.FishingManager.StartMinigame(MinigameInitModel.FromMainScreen(game.FisheryManager.CurrentFisheryModel!));
+        SeeFish();
+        game.SonarManager.OnNextButtonClicked();
+        played.Until(() => !game.SonarManager.CurrentSonarMinigamePanelModel!.NextButtonEnabled);
+        var second = SeeFish();
+        played.Refuse<PreviousFishingRequest>();
+        game.SonarManager.OnBacktrackButtonClicked();
+        played.UntilOpen<DefaultMinigameWindowState>();
+        Assert.Single(played.Refusals);
+        Assert.Equal(second, game.FishingManager.CurrentMinigame!.MainFish.SonarModel.MinPoints);
     }
 
     [Fact]

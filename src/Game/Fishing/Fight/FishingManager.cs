@@ -53,6 +53,7 @@ namespace Tarnhook.Fishing.Fight
         bool giantTold;
         bool isAsking;
         string? failure;
+        FightTerms? hooked;
         FightWindows? windows;
 
         public MinigameModel? CurrentMinigame { get; private set; }
@@ -207,8 +208,23 @@ namespace Tarnhook.Fishing.Fight
                 fight => fight.EffectPanelModel?.Update(MinigameUseEffectPanelModel.EffectsOf(Game, fight))
             );
 
-        public void OnPreviousFishing() =>
-            ChangeFish(protocol => protocol.OnPreviousFishing(), fight => fight.EffectPanelModel?.GoBack());
+        public void OnPreviousFishing() => ChangeFish(GoBack, fight => fight.EffectPanelModel?.GoBack());
+
+        /// <summary>Where the server knows no way back, the fish that is there stays.</summary>
+        async Task<FightTerms> GoBack(IMinigameProtocol protocol)
+        {
+            var (fight, here) = (CurrentMinigame, hooked);
+            try
+            {
+                return await protocol.OnPreviousFishing();
+            }
+            catch (UnansweredException refused) when (here is not null)
+            {
+                refused.Tell(isPressed: true);
+                fight?.EffectPanelModel?.GoBack();
+                return here;
+            }
+        }
 
         /// <summary>The player lets the fish go, if there is one and it is not decided yet.</summary>
         public bool CancelMinigame()
@@ -390,6 +406,7 @@ namespace Tarnhook.Fishing.Fight
                 if (minigame != CurrentMinigame)
                     return;
                 changingFish = false;
+                hooked = terms;
                 var session = ++FishingSessionId;
                 manager.Give(new FightOrder.Hook(terms));
                 SoundController.FishSize = minigame.FishSizeOnScreen;

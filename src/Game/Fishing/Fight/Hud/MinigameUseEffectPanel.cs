@@ -135,8 +135,9 @@ sealed class EffectsFightPanel
 {
     protected override Template<MinigameUseEffectPanel> Template => MinigameUseEffectPanel.Element;
 
+    /// <summary>Also while there is nothing to show: some things are told with the fish.</summary>
     protected override MinigameUseEffectPanelModel? ModelOf(MinigameModel fight) =>
-        fight is { EffectPanelActive: true, EffectPanelModel: { Effects.Count: > 0 } effects } ? effects : null;
+        fight.EffectPanelActive ? fight.EffectPanelModel : null;
 }
 
 /// <inheritdoc cref="MinigameUseEffectPanel"/>
