@@ -238,8 +238,25 @@ public sealed class FishingManagerTests : IDisposable
         Assert.True(engine.Until(() => saved.IsAvailable, 10));
     }
 
+    [Fact]
+    public void A_fish_of_which_the_server_tells_late_is_seen_before_it_bites()
+    {
+        server.Hooked = reply => reply.mainFish!.dreamFishing = new() { triggered = true };
+        server.IsSilentAtStart = true;
+        var fight = Start();
+        fight.InstantCatch.Amount = 1;
+        Until(MinigameStatus.WAIT_FOR_CATCH);
+        engine.Run(480);
+        server.TellLate();
+        Until(MinigameStatus.WAIT_FOR_ACTION);
+        // It has been announced: nothing keeps a saved-up catch away.
+        Assert.True(fight.InstantCatch.IsAvailable);
+    }
+
     sealed class FakeServer : RequestProcessor
     {
+        int unanswered;
+
         public List<ProtoMessage> Heard { get; } = [];
         public bool IsSilentAtStart { get; set; }
         public bool IsSilentAtFinish { get; set; }
@@ -255,6 +272,7 @@ public sealed class FishingManagerTests : IDisposable
             foreach (var request in requests)
             {
                 Heard.Add(request);
+                unanswered = serialNumber;
                 if (request is StartFishingRequest or RestartFishingRequest && !IsSilentAtStart)
                     OnResponse?.Invoke(
                         this,
@@ -265,6 +283,9 @@ public sealed class FishingManagerTests : IDisposable
                     OnResponse?.Invoke(this, serialNumber, finish.result == default ? Catch() : Loss());
             }
         }
+
+        /// <summary>What it was silent on.</summary>
+        public void TellLate() => OnResponse?.Invoke(this, unanswered, Hook());
 
         static string FishId => LiveContent.AllFish.First().Id;
 

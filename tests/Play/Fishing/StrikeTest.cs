@@ -59,7 +59,10 @@ public sealed class StrikeTest : IDisposable
     public void A_press_in_the_very_frame_of_the_bite_strikes_and_lets_go_again(float frameTime, int framesHeld)
     {
         Cast(frameTime);
-        // It is held back until it would bite at once.
+        // One that has taken fright and is held back bites at once.
+        angler.Until(() => angler.Frame.StatusProgress > .55f);
+        played.Engine.Flick(KeyCode.Space);
+        angler.Until(() => angler.Frame.Frights > 0);
         var fight = angler.Fishing.CurrentManager!;
         angler.Until(() =>
         {

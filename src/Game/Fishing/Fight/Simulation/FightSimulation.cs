@@ -31,6 +31,9 @@ public sealed class FightSimulation
     const float Fright = 1.1f;
     const int MostFrights = 3;
 
+    /// <summary>Seconds that a fish comes near at least, also one of which the server has told late.</summary>
+    const float Approach = 1.2f;
+
     readonly FightSetup setup;
     readonly FightTuning tuning;
     readonly FightStaging staging;
@@ -38,6 +41,9 @@ public sealed class FightSimulation
     readonly float waitForCatchTime;
     int frights;
     float frightenedAt;
+
+    /// <summary>Until then there was none that could come.</summary>
+    float comesSince;
     readonly List<FightOrder> given = [];
     readonly List<TimedOrder> log = [];
     readonly Queue<TimedOrder> script = [];
@@ -205,9 +211,11 @@ public sealed class FightSimulation
                 break;
             case MinigameStatus.WAIT_FOR_CATCH:
                 // A fish whose picture never comes bites all the same.
-                var ready = terms is not null && (fishLoaded || TimeInStatus > tuning.AnswerPatience);
+                var comes = !biteHeld && terms is not null && (fishLoaded || TimeInStatus > tuning.AnswerPatience);
                 var before = statusProgress;
-                statusProgress = ready && !biteHeld ? ComeNear() : 0;
+                if (!comes)
+                    comesSince = TimeInStatus;
+                statusProgress = comes ? ComeNear() : 0;
                 foreach (var nibble in nibbles)
                     if (before < nibble && statusProgress >= nibble)
                         Tell(new(FightEventKind.Nibble));
@@ -247,9 +255,12 @@ public sealed class FightSimulation
 
     /// <summary>How near to the bite: 1 is the bite itself.</summary>
     float ComeNear() =>
-        frights == 0
-            ? Share(TimeInStatus, waitForCatchTime)
-            : float.Lerp(nibbles[0] - 0.1f, 1, Share(TimeInStatus - frightenedAt, Fright));
+        frights > 0
+            ? float.Lerp(nibbles[0] - 0.1f, 1, Share(TimeInStatus - frightenedAt, Fright))
+            : Math.Min(
+                Share(TimeInStatus, waitForCatchTime),
+                Share(TimeInStatus - comesSince, Math.Min(Approach, waitForCatchTime))
+            );
 
     /// <summary>Costs a moment, never the fish.</summary>
     void Frighten()
@@ -332,7 +343,7 @@ public sealed class FightSimulation
     void Enter(MinigameStatus next)
     {
         (previousStatus, status) = (status, next);
-        (stepsInStatus, statusProgress) = (0, 0);
+        (stepsInStatus, statusProgress, comesSince) = (0, 0, 0);
         pullInStart = fishPosition;
         Tell(new(FightEventKind.StatusChanged, (int)next));
     }
