@@ -40,8 +40,15 @@ public sealed class ArenaFightTests
     {
         var frame = Fight(Still, seconds);
         Assert.Equal(hp, frame.FishHp, 1f);
-        Assert.Equal(charge, frame.StrikeCharge, .02f);
+        Assert.Equal(charge, frame.StrikeCharge!.Value, .02f);
         Assert.Equal(1000, frame.FishMaxHp);
+    }
+
+    [Fact]
+    public void A_server_need_tell_neither_of_strikes_nor_of_an_end()
+    {
+        var frame = Fight(Still with { StrikeMultipliers = [], Duration = 0 }, 3);
+        Assert.Equal((MinigameStatus.FIGHTING, null, null), (frame.Status, frame.StrikeCharge, frame.TimeLeft));
     }
 
     [Theory]

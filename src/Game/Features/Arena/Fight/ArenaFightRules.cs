@@ -21,7 +21,7 @@ public sealed record ArenaFightTerms : FightTerms
     /// <summary>Of an unhurt one: this may have been fought before.</summary>
     public required float MaxHp { get; init; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds; 0 for as long as it takes.</summary>
     public required float Duration { get; init; }
     public FishingParameters Parameters { get; init; } = FishingParameters.Default;
 
@@ -33,6 +33,9 @@ public sealed record ArenaFightTerms : FightTerms
 
     /// <summary>Strikes in a second of perfect tension. It is lost as fast outside.</summary>
     public float StrikeChargeRate { get; init; }
+
+    /// <summary>A server need not tell of any.</summary>
+    internal bool HasStrikes => StrikeMultipliers.Count > 0 && StrikeDamage > 0 && StrikeChargeRate > 0;
 
     public override IFightRules Begin(in FightStart start) =>
         new ArenaFightRules(
@@ -83,8 +86,8 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
             FailZones = new(normal.min, 1 - normal.max),
             LineBreakProgress = (float)Math.Min(1, strained * Dt / LineHolds),
             FishMaxHp = terms.MaxHp,
-            TimeLeft = (float)Math.Max(0, terms.Duration - Time),
-            StrikeCharge = (float)charge,
+            TimeLeft = terms.Duration > 0 ? (float)Math.Max(0, terms.Duration - Time) : null,
+            StrikeCharge = terms.HasStrikes ? (float)charge : null,
             EndReason = endReason,
             Own = stats,
         };
@@ -114,7 +117,7 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
                         : MinigameResult.FAILURE_LINE_TENSION_TOO_HIGH
                 )
             : FishHp <= 0 ? (MinigameEndReason.FISH_DEAD, MinigameResult.SUCCESS)
-            : Time >= terms.Duration - 1e-6 ? (MinigameEndReason.TIME, MinigameResult.FAILURE)
+            : terms.Duration > 0 && Time >= terms.Duration - 1e-6 ? (MinigameEndReason.TIME, MinigameResult.FAILURE)
             : ("", MinigameResult.NONE);
         if (result != MinigameResult.NONE)
             (endReason, stats) = (reason, Count(reason == MinigameEndReason.LINE_BREAK));
@@ -125,7 +128,7 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
     {
         if (Combo.IsActive)
             wasPerfect++;
-        if (terms.StrikeMultipliers.Count == 0)
+        if (!terms.HasStrikes)
             return;
         charge = Math.Max(0, charge + (Combo.IsActive ? 1 : -1) * terms.StrikeChargeRate * Dt);
         if (charge < 1 - 1e-6)

@@ -36,7 +36,8 @@ public sealed class FishingProgressView : BaseUpdatableView<MinigameModel>
         Follow(place);
         var left = Model.Moment.FishMaxHp > 0 ? Model.Moment.FishHp / Model.Moment.FishMaxHp : 1;
         bar.Value = left;
-        strike.Value = Model.Moment.StrikeCharge;
+        strike.Node.Active = Model.Moment.StrikeCharge is not null;
+        strike.Value = Model.Moment.StrikeCharge ?? 0;
         valueText.Text = Phrasel.GetPhrasel(
             isMetric ? "monsters.metres" : "monsters.feet",
             $"{Math.Clamp(left, 0, 1) * initialDistance:F0}"

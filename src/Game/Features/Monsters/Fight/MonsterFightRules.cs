@@ -65,6 +65,9 @@ public sealed record MonsterFightTerms : FightTerms
     /// <summary>Strikes in a second right above it, or in which it rests. It is lost as fast elsewhere.</summary>
     public float StrikeChargeRate { get; init; }
 
+    /// <summary>A server need not tell of any.</summary>
+    internal bool HasStrikes => StrikeMultipliers.Count > 0 && StrikeDamage > 0 && StrikeChargeRate > 0;
+
     public static MonsterFightTerms Of(
         MonsterContentModel monster,
         ImmersiveMinigameSettingsContentModel settings,
@@ -210,7 +213,7 @@ public sealed class MonsterFightRules : IFightRules
 
     void Charge(bool gathers)
     {
-        if (terms.StrikeMultipliers.Count == 0)
+        if (!terms.HasStrikes)
             return;
         charge = Math.Max(0, charge + (gathers ? 1 : -1) * terms.StrikeChargeRate * Dt);
         if (charge < 1 - 1e-6)
@@ -272,7 +275,7 @@ public sealed class MonsterFightRules : IFightRules
             ComboSize = terms.PerfectRange.max - terms.PerfectRange.min,
             IsComboActive = isTired || state == ComboState.Perfect,
             FailZones = new(terms.NormalRange.min, 1 - terms.NormalRange.max),
-            StrikeCharge = (float)charge,
+            StrikeCharge = terms.HasStrikes ? (float)charge : null,
             FishHp = (float)hp,
             FishMaxHp = terms.MaxHp,
             FishForce = isTired ? 0 : 1,

@@ -20,10 +20,11 @@ public sealed class CriticalStrikeView : BaseUpdatableView<MinigameModel>
 
     public override void OnModelUpdated()
     {
-        panel.Active = Model.Status == MinigameStatus.FIGHTING;
+        var charge = Model.Status == MinigameStatus.FIGHTING ? Model.Moment.StrikeCharge : null;
+        panel.Active = charge is not null;
         if (!panel.Active)
             return;
-        progress.Value = Model.Moment.StrikeCharge;
+        progress.Value = charge!.Value;
         lit += ((Model.Combo.IsComboActive ? 1 : 0) - lit) * (1 - MathF.Exp(-LightPace * Clock.Delta));
         glow.Tint = Skin.Sun with { A = MostLight * lit };
     }

@@ -156,6 +156,7 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
 
     /// <summary>The dream of which the player has heard.</summary>
     int countedBest;
+    Sequence? counting;
 
     public static readonly Template<SonarFishElement> Row = new(
         "fight/sonar-fish",
@@ -191,7 +192,7 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
     void CountUp(DreamFishingModel dream)
     {
         Show(0);
-        Sequence.Run(
+        counting = Sequence.Run(
             rangeText,
             Step.Wait(.5f),
             Step.Value(0, 1, 1.1f, Show, Curve.EaseInOut),
@@ -213,8 +214,13 @@ public sealed class SonarFishElement : BaseElement<MinigameFishModel>
         fishName.Text = Model.Fish?.GetName(Model.FishVariantId) ?? "";
         rangeText.Text = Phrasel.GetPhrasel("sonar.points", sonar.MinPoints, sonar.MaxPoints);
         var best = sonar.DreamFishing.Triggered ? sonar.DreamFishing.BestMaxPoints : 0;
-        if (best != countedBest && best > 0)
-            CountUp(sonar.DreamFishing);
+        if (best != countedBest)
+        {
+            // The points of the fish before this one would be counted on.
+            counting.Live?.Kill();
+            if (best > 0)
+                CountUp(sonar.DreamFishing);
+        }
         countedBest = best;
         var (text, colour) = sonar.Result switch
         {

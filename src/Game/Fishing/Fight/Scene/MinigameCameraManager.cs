@@ -47,7 +47,7 @@ public sealed class MinigameCameraManager(FisheryScene water, Vector2 catchPoint
                     * (Fresh * (1 - now.FishProgress) + (now.IsComboActive ? ForCombo : 0) - now.FovChange)
             : 0;
         narrower += (wanted - narrower) * (1 - MathF.Exp((fights || waits ? -Pace : -LeavingPace) * seconds));
-        strike += ((fights ? now.StrikeCharge : 0) - strike) * (1 - MathF.Exp(-StrikePace * seconds));
+        strike += ((fights ? now.StrikeCharge ?? 0 : 0) - strike) * (1 - MathF.Exp(-StrikePace * seconds));
         var angle = Math.Clamp(WholeView - narrower - ForStrike * strike, Narrowest, WholeView);
         if (WholeView - angle < .02f)
         {

@@ -65,8 +65,8 @@ public readonly record struct FightFrame
     /// <summary>Seconds until the fish gets away; none without a limit.</summary>
     public float? TimeLeft { get; init; }
 
-    /// <summary>Of a strike that gathers strength: 1 when it falls.</summary>
-    public float StrikeCharge { get; init; }
+    /// <summary>Of a strike that gathers strength: 1 when it falls. None where there is no such thing.</summary>
+    public float? StrikeCharge { get; init; }
 
     /// <summary>Why it has ended, in the words of its rules: for an outcome of its own.</summary>
     public string? EndReason { get; init; }
