@@ -5,6 +5,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
+using Tarnhook.Framework.Root;
 using Tarnhook.Loading;
 using Tarnhook.Net;
 using Tarnhook.Options;
@@ -73,6 +74,54 @@ public sealed class StartTests : IDisposable
             played.Engine.Run(60);
             Assert.IsType<SessionSupersededWindowState>(played.Window);
         }
+    }
+
+    /// <summary>The first of the two is still loading when the second one takes its player.</summary>
+    [Theory]
+    [InlineData(typeof(LoginRequest))]
+    [InlineData(typeof(MyProfileRequest))]
+    public void Whoever_starts_the_game_twice_plays_in_the_second_one(Type last)
+    {
+        bool isTaken = false;
+        played.Server.Trouble = request =>
+        {
+            RefusedException.Unless(!isTaken, "somebody else plays");
+            if (request.GetType() != last)
+                return;
+            isTaken = true;
+            Task.Run(() => played.Server.Tell(new SessionSupersededReply()));
+        };
+        played.Until(() => isTaken);
+        var first = played.Game;
+        played.UntilOpen<SessionSupersededWindowState>();
+        played.Engine.Run(1200);
+        played.UntilOpen<SessionSupersededWindowState>();
+        Assert.Same(first, played.Game);
+        Assert.Null(SceneTree.Top.Below<LoadingScreenView>());
+    }
+
+    public static TheoryDataRow<ProtoMessage>[] Farewells =>
+        [new(new SessionSupersededReply()), new(new PlayerBanInfo { banDuration = 3600 })];
+
+    /// <summary>A new start would take the player from whoever plays with him now, and tell nothing to one who is shut out.</summary>
+    [Theory]
+    [MemberData(nameof(Farewells))]
+    public void Whom_the_server_sends_away_and_leaves_reads_why_until_he_presses(ProtoMessage farewell)
+    {
+        using var wire = new Wire(played.Server.Port);
+        ConfigManager.StartLocalServer = () => wire.Port;
+        played.ReachMainScreen();
+        var (game, connections) = (played.Game, wire.Connections);
+        played.Server.Tell(farewell);
+        played.Until(() => played.Window is ILastState { IsActive: true });
+        wire.Refuses = true;
+        wire.Cut();
+        played.Until(() => wire.Connections > connections);
+        played.Engine.Run(1200);
+        Assert.Same(game, played.Game);
+        Assert.True(played.Window is ILastState { IsActive: true });
+        Assert.False(game.WindowManager.IsBlocking);
+        Assert.False(game.LegacyWindowManager.Throbber.Content.Active);
     }
 
     [Fact]

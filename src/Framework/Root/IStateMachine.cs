@@ -98,6 +98,9 @@ public interface ILoadingWindowState : IWindowState, ILoadingState;
 /// <summary>The state that stays when the stack is cleared: the main screen.</summary>
 public interface IHubState;
 
+/// <summary>Nothing takes its place or comes over it: only a new start of the game leads on.</summary>
+public interface ILastState : IState;
+
 /// <summary>A state that clears the stack down to the hub before it opens.</summary>
 public interface IClearStackState;
 

@@ -161,8 +161,7 @@ public abstract partial class StateMachine<TGame>
         if (IsReleased)
         {
             // Asked for by something that ends with the game.
-            if (command.NewState is { } late)
-                Faults.Run(late, static s => s.ReleaseState());
+            Drop(command);
             return;
         }
         statesQueue.Enqueue(command);
@@ -179,7 +178,10 @@ public abstract partial class StateMachine<TGame>
         while (!IsReleased && statesQueue.TryDequeue(out var command))
             try
             {
-                await Process(command);
+                if (CurrentState is ILastState)
+                    Drop(command);
+                else
+                    await Process(command);
             }
             catch (Exception e)
             {
@@ -190,6 +192,12 @@ public abstract partial class StateMachine<TGame>
         isRunning = false;
         // The window until which they were to be seen may have failed.
         ReleaseWaitingStates();
+    }
+
+    static void Drop(StateCommand command)
+    {
+        if (command.NewState is { } unseen)
+            Faults.Run(unseen, static s => s.ReleaseState());
     }
 
     async Task Process(StateCommand command)

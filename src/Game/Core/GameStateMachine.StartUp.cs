@@ -33,6 +33,27 @@ public partial class GameStateMachine
             Logger.Error("Could not load any Config and it's not Development environment!", "Game State Machine");
     }
 
+    /// <summary>Somebody else plays with this account now.</summary>
+    public bool IsSuperseded { get; private set; }
+
+    /// <summary>
+    /// The server lets the player do nothing more here. He reads why, and neither a start that is still under way nor
+    /// the end of the connection is told to him.
+    /// </summary>
+    public bool IsOver => IsSuperseded || Game.BanManager.HasBan;
+
+    public void ShowSessionSuperseded()
+    {
+        if (IsSuperseded)
+            return;
+        IsSuperseded = true;
+        // Nobody lands a fish here any more, and its end would be told over the window.
+        Game.FishingManager.DisposeMinigame();
+        Game.PhraselManager.OnPhraselsFullyLoaded.Add(() =>
+            ChangeState<SessionSupersededWindowState, SessionSupersededModel>(new())
+        );
+    }
+
     public void OnWaitForAssetsStateStarted()
     {
         var listeners = Initialized;
@@ -103,7 +124,9 @@ public partial class GameStateMachine
     /// </summary>
     async Task FindServerAgain(int lostPort)
     {
-        while (!IsReleased && !Game.ConnectionManager.Connected && ConfigManager.StartLocalServer is { } start)
+        while (
+            !IsReleased && !IsOver && !Game.ConnectionManager.Connected && ConfigManager.StartLocalServer is { } start
+        )
         {
             await Frames.Seconds(1, real: true);
             if (await Task.Run(start) == lostPort || IsReleased)

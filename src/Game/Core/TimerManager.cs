@@ -190,6 +190,9 @@ public sealed class TimerManager : AbstractGameManager, ITimerManager
     async Task RestartSoon(float seconds)
     {
         await Frames.Seconds(0.5f);
+        // A new start would take the account from whoever plays with it now.
+        if (Game.GameStateMachine.IsSuperseded)
+            return;
         CrashReportsManager.AddSimpleTag("longPause");
         Game.Restart("Application has been paused for: " + seconds);
     }

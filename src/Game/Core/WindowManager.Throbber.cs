@@ -11,7 +11,7 @@ public partial class WindowManager
         throbber.Live ?? (throbber = ConnectivityPopupLayout.Popup.Make(CanvasControl.CanvasTransform));
 
     /// <summary>A request is under way that nothing may interfere with.</summary>
-    public override bool IsBlocking => throbber.Live is { IsShown: true };
+    public override bool IsBlocking => throbber.Live is { IsShown: true } && !Game.GameStateMachine.IsOver;
 
     /// <summary>Keeps all input back until every request that asked for it has ended.</summary>
     public void ShowThrobber() => Throbber.Show();

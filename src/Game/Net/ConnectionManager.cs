@@ -61,15 +61,7 @@ public sealed partial class ConnectionManager : BaseManager<Game>, IConnectionMa
             error => Logger.Error($"Server error, type : {error.type}, message: {error.message}", Tag),
             false
         );
-        Register<SessionSupersededReply>(
-            _ =>
-            {
-                // Nobody lands a fish here any more, and its end would be told over the window.
-                Game.FishingManager.DisposeMinigame();
-                Game.GameStateMachine.ChangeState<SessionSupersededWindowState, SessionSupersededModel>(new());
-            },
-            false
-        );
+        Register<SessionSupersededReply>(_ => Game.GameStateMachine.ShowSessionSuperseded(), false);
         return this;
     }
 

@@ -21,7 +21,7 @@ sealed class Wire : IDisposable
     }
 
     /// <summary>Every handshake is answered with a no.</summary>
-    public bool Refuses { get; init; }
+    public bool Refuses { get; set; }
 
     /// <summary>What the server says of the player is said twice.</summary>
     public bool RepeatsProfile { get; init; }

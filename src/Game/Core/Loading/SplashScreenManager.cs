@@ -157,7 +157,7 @@ namespace Tarnhook.Loading
 
         void OnAllElementsLoaded()
         {
-            if (Game.BanManager.HasBan)
+            if (Game.GameStateMachine.IsOver)
                 return;
             loaded = true;
             if (loadingComplete is not { } waiting)

@@ -61,7 +61,7 @@ public sealed class LoginState : GameState
             reply =>
             {
                 TkProfiler.OnActionFinished("LOGIN_REQUEST");
-                if (Game.BanManager.HasBan)
+                if (Game.GameStateMachine.IsOver)
                     return;
                 ChangeStateAndRemoveMeFromHistory<ProceedWithLoginState>().OnLoginReply(reply);
             },

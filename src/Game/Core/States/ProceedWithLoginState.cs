@@ -47,7 +47,7 @@ public sealed class ProceedWithLoginState : GameState
     void OnLoaded()
     {
         TkProfiler.OnActionFinished("ON_LOGIN_REPLY");
-        if (Game.BanManager.HasBan)
+        if (Game.GameStateMachine.IsOver)
             return;
         if (!isApplied)
             Game.PlayerManager.ApplyLoginReply();

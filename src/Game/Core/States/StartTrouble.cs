@@ -32,8 +32,8 @@ public static class StartTrouble
     /// <summary>The server's answers lead nowhere: the game starts anew by itself, but not for ever without a word.</summary>
     public static void TryAgain(string cause)
     {
-        // Then nothing is wrong: the player reads why he is shut out.
-        if (Game.Instance.BanManager.HasBan)
+        // Then nothing is wrong: the player reads why he cannot go on. Whoever plays elsewhere would be thrown out there.
+        if (Game.Instance.GameStateMachine.IsOver)
             return;
         if (Clock.Now - playsSince > LongEnough)
             tries = 0;

@@ -62,7 +62,8 @@ namespace Tarnhook.Features.Account
             PlayerBanPopupMainView,
             PlayerBanPopupModel,
             TarnhookContext
-        >
+        >,
+            ILastState
     {
         protected override bool CloseOnNativeBackButtonClicked => false;
     }

@@ -64,9 +64,10 @@ public sealed class ConnectivityPopup : ThrobberPopup
 
     protected override void EachFrame()
     {
-        // A fish on the line asks no server, and the hand at the reel must not wait for one.
+        // A fish on the line asks no server, and the hand at the reel must not wait for one. Nor does who has to go.
         Content.Active =
             IsShown
+            && Game.Instance?.GameStateMachine is not { IsOver: true }
             && Game.Instance?.FishingManager?.CurrentMinigame
                 is not { Status: MinigameStatus.WAIT_FOR_ACTION or MinigameStatus.FIGHTING };
         if (IsDue(ref throbberIn))

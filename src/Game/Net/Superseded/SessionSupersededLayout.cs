@@ -1,3 +1,4 @@
+using Tarnhook.Loading;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -15,8 +16,13 @@ static class SessionSupersededLayout
 
     static SessionSupersededMainView Build(Node ui)
     {
-        ui.Add(new Box { Tint = Skin.Shade });
-        var popup = ui.Popup(Centre(860, 420), "session.superseded.title");
+        Node above;
+        // While the game starts, nothing else is behind it.
+        if (SceneTree.Top.Below<LoadingScreenView>() is not null)
+            above = LoadingScreenLayout.Ground(ui);
+        else
+            (above = ui).Add(new Box { Tint = Skin.Shade });
+        var popup = above.Popup(Centre(860, 420), "session.superseded.title");
         popup.Close.Node.Active = false;
         popup.Phrase(Fill.Inset(70, 90, 70, 150), Skin.Text.Body.Sized(36), "session.superseded.description");
         var restart = popup.FootButton(Skin.Blue, "session.superseded.restart").AsMain();

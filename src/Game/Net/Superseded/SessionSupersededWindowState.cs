@@ -10,7 +10,8 @@ public sealed class SessionSupersededWindowState
         SessionSupersededMainView,
         SessionSupersededModel,
         BaseContext
-    >
+    >,
+        ILastState
 {
     protected override bool CloseOnNativeBackButtonClicked => false;
 }
@@ -46,5 +47,12 @@ public sealed class SessionSupersededController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.OnRestartButtonClicked, () => Game.Instance.Restart("Session superseded"));
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        // Somebody may have started the game twice.
+        Game.Instance.SplashScreenManager.RemoveSplashScreen();
     }
 }
