@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Tarnhook.Content;
 using Tarnhook.Debug;
 using Tarnhook.Engine;
+using Tarnhook.Features.Consent;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Common;
@@ -273,6 +274,27 @@ public sealed class StartTests : IDisposable
         var game = played.Game;
         played.ReachMainScreen();
         Assert.Same(game, played.Game);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_to_agree_first_plays_as_soon_as_the_server_knows(bool isToldLater)
+    {
+        Hear<LoginReply>(reply => reply.rodo = new());
+        if (isToldLater)
+            played.Refuse<ClaimRodoRequest>();
+        played.UntilOpen<GDPRState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<GDPRView>().playButton);
+        if (isToldLater)
+        {
+            played.Engine.Run(40);
+            Assert.IsType<GDPRState>(played.Window);
+            played.Server.Tell(new ClaimRodoReply());
+        }
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Null(SceneTree.Top.Below<ToastElement>());
     }
 
     /// <summary>Another server says it otherwise.</summary>

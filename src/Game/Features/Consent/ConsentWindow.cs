@@ -62,5 +62,9 @@ public sealed class GDPRController : BaseMainController<GDPRView, GDPRModel, GDP
         View.termsButton.Node.Active = PublishedPage.Terms.IsThere;
     }
 
-    void Agree() => Context.Game.RodoManager.ClaimRodo(() => Context.Game.GameStateMachine.BackToMainscreen());
+    async Task Agree()
+    {
+        await Context.Game.RodoManager.ClaimRodo();
+        Context.Game.GameStateMachine.BackToMainscreen();
+    }
 }

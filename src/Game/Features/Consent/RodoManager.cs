@@ -1,5 +1,6 @@
 using Tarnhook.Features.Consent;
 using Tarnhook.Features.Messages;
+using Tarnhook.Net;
 using Tarnhook.Protocol;
 
 namespace Tarnhook
@@ -28,16 +29,23 @@ namespace Tarnhook.Features.Consent
             Game.MessagesManager.FirstOfAll = () => NeedRodoClaim ? message : null;
         }
 
-        /// <summary>The player agrees. Calls back when the server knows.</summary>
-        public void ClaimRodo(Action? onFinish) =>
-            SendGeneralRequestAndHandleReply<ClaimRodoRequest, ClaimRodoReply>(
-                new(),
-                _ =>
-                {
-                    NeedRodoClaim = false;
-                    onFinish?.Invoke();
-                }
-            );
+        /// <summary>The player agrees. Ends when the server knows.</summary>
+        public async Task ClaimRodo()
+        {
+            const float Patience = 3;
+            if (!NeedRodoClaim)
+                return;
+            try
+            {
+                await SendRequest<ClaimRodoReply>(new ClaimRodoRequest());
+            }
+            catch (UnansweredException)
+            {
+                // Some servers say so a little later.
+                if (!await Happens(() => !NeedRodoClaim, Patience))
+                    throw;
+            }
+        }
 
         void OnNeedRodoMessage()
         {
