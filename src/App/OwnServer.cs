@@ -72,9 +72,10 @@ static class OwnServer
     {
         lock (starting)
         {
-            if (running is not null && packs != DescribePacks())
+            // A file that could not be read may be there by now: the player has tried again.
+            if (running is null ? design.IsFaulted : packs != DescribePacks())
             {
-                running.Dispose();
+                running?.Dispose();
                 running = null;
                 Read();
             }
