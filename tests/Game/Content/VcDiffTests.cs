@@ -44,6 +44,8 @@ public class VcDiffTests
                 Delta(Window(FromOriginal, [4, 0], 5, "x", [163], [0]), Window(FromOutput, [4, 0], 4, "", [20], [0]))
             },
             { "hello", Delta([Checked, 15, 5, 0, 5, 1, 0, 0x06, 0x2c, 0x02, 0x15, .. "hello"u8, 6]) },
+            // Nobody has to know how long a window is.
+            { "hello", Delta([0, 0, 5, 0, 5, 1, 0, .. "hello"u8, 6]) },
             { "", Delta() },
         };
 

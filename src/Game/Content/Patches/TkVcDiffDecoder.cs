@@ -67,17 +67,30 @@ sealed class TkVcDiffDecoder(byte[] original, byte[]? output)
         long total = 0;
         while (!reader.IsAtEnd)
         {
-            if ((reader.Byte() & 3) != 0)
+            int indicator = reader.Byte();
+            if ((indicator & 3) != 0)
             {
                 reader.Integer();
                 reader.Integer();
             }
-            var window = new PatchReader(reader.Bytes(reader.Integer()));
-            total += window.Integer();
+            total += ReadLength(ref reader);
             if (total > LargestOutput)
                 throw new InvalidDataException("The patch leads to more than any content has.");
+            reader.Byte();
+            int[] sections = [reader.Integer(), reader.Integer(), reader.Integer()];
+            if ((indicator & 4) != 0)
+                reader.UInt32();
+            foreach (int length in sections)
+                reader.Bytes(length);
         }
         return (int)total;
+    }
+
+    /// <summary>Of what a window leads to. How long it is itself follows from its sections, whatever it says before.</summary>
+    static int ReadLength(ref PatchReader window)
+    {
+        window.Integer();
+        return window.Integer();
     }
 
     void DecodeWindow(ref PatchReader reader)
@@ -92,22 +105,21 @@ sealed class TkVcDiffDecoder(byte[] original, byte[]? output)
             2 => ReadSegment(ref reader, output.AsSpan(0, position)),
             _ => throw new InvalidDataException("Invalid window indicator - bits 0 and 1 both set."),
         };
-        var window = new PatchReader(reader.Bytes(reader.Integer()));
-        int length = window.Integer();
+        int length = ReadLength(ref reader);
         if (length > output!.Length - position)
             throw new InvalidDataException("Target span does not have enough space.");
         var target = output.AsSpan(position, length);
         position += length;
-        if (window.Byte() != 0)
+        if (reader.Byte() != 0)
             throw new InvalidDataException("VcdiffDecoder is unable to handle compressed delta sections.");
 
-        int dataLength = window.Integer();
-        int instructionsLength = window.Integer();
-        int addressesLength = window.Integer();
-        uint? checksum = (indicator & 4) != 0 ? window.UInt32() : null;
-        var data = new PatchReader(window.Bytes(dataLength));
-        var instructions = new PatchReader(window.Bytes(instructionsLength));
-        var addresses = new PatchReader(window.Bytes(addressesLength));
+        int dataLength = reader.Integer();
+        int instructionsLength = reader.Integer();
+        int addressesLength = reader.Integer();
+        uint? checksum = (indicator & 4) != 0 ? reader.UInt32() : null;
+        var data = new PatchReader(reader.Bytes(dataLength));
+        var instructions = new PatchReader(reader.Bytes(instructionsLength));
+        var addresses = new PatchReader(reader.Bytes(addressesLength));
         cache.Reset();
         Fill(target, source, ref data, ref instructions, ref addresses);
         if (checksum is { } expected && expected != Adler32.ComputeChecksum(1, target))
