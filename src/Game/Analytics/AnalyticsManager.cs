@@ -209,16 +209,21 @@ namespace Tarnhook.Analytics
         {
             var answers = new List<AppLinkDataModel>();
             var all = new TaskCompletionSource();
+            // The login waits, so one that fails is one that does not answer.
             foreach (var provider in asked)
-                provider.GetDeferredAppLinkData(link =>
-                    MainThread.Now(() =>
-                    {
-                        answers.Add(link);
-                        if (answers.Count == asked.Count)
-                            all.TrySetResult();
-                        foreach (var other in appLinkDataProviders)
-                            other.SetDeferredAppLinkData(provider, link);
-                    })
+                Faults.Run(
+                    provider,
+                    each =>
+                        each.GetDeferredAppLinkData(link =>
+                            MainThread.Now(() =>
+                            {
+                                answers.Add(link);
+                                if (answers.Count == asked.Count)
+                                    all.TrySetResult();
+                                foreach (var other in appLinkDataProviders)
+                                    other.SetDeferredAppLinkData(each, link);
+                            })
+                        )
                 );
             if (await Task.WhenAny(all.Task, Task.Delay(LongestWait)) != all.Task)
                 Log.Warning("Nobody knows in time which link has led to the game.", Tag);

@@ -22,7 +22,7 @@ public sealed partial class FacebookAnalytics(Game game) : IAnalytics
         if (string.IsNullOrEmpty(url))
             return;
         Log.Info("App link Url: " + url, Tag);
-        if (GetGiftCode(url) is { } code)
+        if (GetGiftCode(url) is { Length: > 0 } code)
             GiftCodeManager.QueueGiftCode(code);
         else
             Log.Info("Gift code is null for url: " + url, Tag);

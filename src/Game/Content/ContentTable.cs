@@ -91,8 +91,18 @@ public sealed class ContentTable<TKey, TRow, TModel>(
     {
         Clear();
         foreach (var row in rows(root))
-            if ((filter is null || filter(row)) && !models.TryAdd(key(row), create(row)))
+            if (
+                (filter is null || filter(row))
+                && ContentRows.Read(row, create, Name) is { } model
+                && !models.TryAdd(key(row), model)
+            )
                 throw new ContentLookupException($"Two rows {key(row)} in {Name}");
+    }
+
+    internal void Remove(TKey id)
+    {
+        models.Remove(id);
+        all = null;
     }
 
     internal override void Clear()
@@ -105,8 +115,11 @@ public sealed class ContentTable<TKey, TRow, TModel>(
     {
         if (!typeof(ILiveContentResolveStage).IsAssignableFrom(typeof(TModel)))
             return;
-        foreach (var model in models.Values)
-            ((ILiveContentResolveStage)model).Resolve();
+        List<TKey> lost = [];
+        foreach (var (id, model) in models)
+            if (!Faults.Run((ILiveContentResolveStage)model, static each => each.Resolve()))
+                lost.Add(id);
+        lost.ForEach(Remove);
     }
 
     protected override TModel? Find(TKey id) => (TModel?)models.GetValueOrDefault(id);
@@ -151,9 +164,34 @@ public sealed class LazyContentTable<TKey, TRow, TModel>(
     protected override TModel? Find(TKey id)
     {
         if (!models.TryGetValue(id, out var model) && waiting.Value.TryGetValue(id, out var row))
-            models[id] = model = create((TRow)row);
-        return (TModel?)model;
+            models[id] = model = ContentRows.Read((TRow)row, create, Name) ?? ContentRows.Broken;
+        return model as TModel;
     }
+}
+
+/// <summary>A row that lacks something, or names what the design has no more, is told in the log, and the game does without it.</summary>
+static class ContentRows
+{
+    /// <summary>Stands where a model would, so that the row is not read again.</summary>
+    public static readonly object Broken = new();
+
+    public static TModel? Read<TRow, TModel>(TRow row, Func<TRow, TModel> create, string table)
+        where TModel : class
+    {
+        try
+        {
+            return create(row);
+        }
+        catch (Exception e)
+        {
+            Faults.Report(e, table);
+            return null;
+        }
+    }
+
+    /// <summary>The same for rows within a row.</summary>
+    public static List<TModel> ReadAll<TRow, TModel>(this List<TRow> rows, Func<TRow, TModel> create)
+        where TModel : class => [.. rows.Select(row => Read(row, create, typeof(TModel).Name)).OfType<TModel>()];
 }
 
 /// <summary>A model that links itself to others once all of them are there.</summary>

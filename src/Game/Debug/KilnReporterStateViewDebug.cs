@@ -60,7 +60,13 @@ public sealed class KilnReporterStateViewDebug : KilnReporterState
         ShowAsTab(() => [.. cheats.Where(cheat => cheat.Tab == tab).Select(cheat => cheat.Command)]);
 
     /// <summary>The commands that the game server has for developers.</summary>
-    public void ShowServer() => ShowAsTab(() => server);
+    public void ShowServer()
+    {
+        ShowAsTab(() => server);
+        // It may have been silent before.
+        if (server.Count == 0)
+            MainThread.Forget(GetDebugCommandsListAndPopulateElements());
+    }
 
     /// <summary>Any window, and wherever shortcuts lead.</summary>
     public void ShowWindows() => ShowAsTab(() => Reporter.Windows);

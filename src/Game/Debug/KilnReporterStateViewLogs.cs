@@ -85,7 +85,11 @@ public sealed class KilnReporterStateViewLogs : KilnReporterState
             isCollapsed = !isCollapsed;
             Filter();
         });
-        clearButton.button.OnClick.AddListener(Logger.Clear);
+        clearButton.button.OnClick.AddListener(() =>
+        {
+            Logger.Clear();
+            (chosen, stacktraceText.Text) = (null, "");
+        });
         topButton.button.OnClick.AddListener(() => list.GoToStart());
         bottomButton.button.OnClick.AddListener(() => list.GoToEnd());
         copyButton.button.OnClick.AddListener(Copy);

@@ -174,9 +174,10 @@ public static partial class LiveContent
     public static ExtendedGearShuffleContentModel GetExtendedGearShuffleContentModel(string id) =>
         extendedGearShuffles.Get(id);
 
-    internal static LureUpgradeProto GetLureUpgrade(string id) => lureUpgrades.Get(id);
+    internal static LureUpgradeProto? FindLureUpgrade(string id) => lureUpgrades.Get(id, canBeNull: true);
 
-    internal static RodPropertiesBasketProto GetRodPropertiesBasket(string id) => rodPropertiesBaskets.Get(id);
+    internal static RodPropertiesBasketProto? FindRodPropertiesBasket(string id) =>
+        rodPropertiesBaskets.Get(id, canBeNull: true);
 
     internal static ExtendedGearUpgradeContentModel GetExtendedGearUpgrade(string id) => extendedGearUpgrades.Get(id);
 

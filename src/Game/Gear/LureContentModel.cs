@@ -72,7 +72,11 @@ public class LureContentModel : ILiveContentResolveStage
     public LureUpgradeContentModel[] Upgrades =>
         upgrades ??= [
             .. UpgradeIds
-                .Select(id => new LureUpgradeContentModel(LiveContent.GetLureUpgrade(id), Fish))
+                .Select(id =>
+                    LiveContent.FindLureUpgrade(id) is { } known
+                        ? new LureUpgradeContentModel(known, Fish)
+                        : new LureUpgradeContentModel()
+                )
                 .DefaultIfEmpty(new()),
         ];
 

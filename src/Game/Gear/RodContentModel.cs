@@ -128,11 +128,11 @@ public sealed class RodLevelContentModel
         MaxComboBonus = rod.levels.Max(l => l.comboBonus);
         AllPossibleProperties =
         [
-            .. LiveContent
-                .GetRodPropertiesBasket(level.propertyBasket)
-                .properties.Select(p => p.element)
+            .. (LiveContent.FindRodPropertiesBasket(level.propertyBasket)?.properties ?? [])
+                .Select(p => p.element)
                 .Distinct()
-                .Select(LiveContent.GetRodProperty),
+                .Select(id => LiveContent.GetRodProperty(id, canBeNull: true))
+                .OfType<RodPropertyContentModel>(),
         ];
 
         if (rod.assetTemplates is { } template)

@@ -30,11 +30,10 @@ namespace Tarnhook.Content
 
         public static IReadOnlyCollection<LanguageContentModel> AllLanguages => languages.All;
 
-        /// <summary>English for a code that no language has.</summary>
-        /// <exception cref="ContentLookupException">Not even that is there.</exception>
+        /// <summary>English for a code that no language has. What the player reads has a name also where the design lists neither.</summary>
         public static LanguageContentModel GetLanguage(string languageCode) =>
             languages.All.FirstOrDefault(language => language.Code == languageCode)
             ?? languages.All.FirstOrDefault(language => language.Code == DefaultLanguage)
-            ?? throw new ContentLookupException($"Value {languageCode} not found in {languages.Name}");
+            ?? new(new() { languageCode = languageCode, translationId = "language." + languageCode });
     }
 }

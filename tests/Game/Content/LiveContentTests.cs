@@ -1,4 +1,5 @@
 using Tarnhook.Content;
+using Tarnhook.Engine;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
 
@@ -13,7 +14,16 @@ public sealed class LiveContentTests : IDisposable
     [Fact]
     public void The_shipped_content_links_fish_fisheries_and_lures()
     {
+        List<string> broken = [];
+        void Hear(LogKind kind, string text, string from)
+        {
+            if (kind == LogKind.Exception)
+                broken.Add(text);
+        }
+        EngineLog.Line += Hear;
         LiveContent.Init(content);
+        EngineLog.Line -= Hear;
+        Assert.Empty(broken);
         Assert.True(LiveContent.IsInitialized);
         foreach (var (index, fishery) in LiveContent.AllFisheries.Index())
         {
@@ -62,6 +72,33 @@ public sealed class LiveContentTests : IDisposable
         content.fishTable.RemoveAt(content.fishTable.Count - 1);
         LiveContent.Init(content);
         Assert.True(LiveContent.IsInitialized);
+    }
+
+    /// <summary>Another design may have more kinds than the game knows, and has dropped things that others still name.</summary>
+    [Fact]
+    public void What_is_broken_is_missing_alone()
+    {
+        content.fishTable[0].rank = "DIVINE";
+        var lure = content.lureTable.Find(each => each.fishId == content.fishTable[0].id)!;
+        var pike = content.lureTable.Find(each => each.id == "pike.lure")!;
+        content.lureUpgradeTable.RemoveAll(each => each.id == pike.listOfUpgrades[2]);
+        var rod = content.rodTable[0];
+        content.rodPropertiesBasketTable.RemoveAll(each => each.id == rod.levels[0].propertyBasket);
+        content.questTable.RemoveAt(0);
+        content.languageTable.Clear();
+        content.qualityLevelTable.RemoveAt(0);
+        content.albumSettings = null;
+        LiveContent.Init(content);
+
+        Assert.Equal(content.fishTable.Count - 1, LiveContent.AllFish.Count);
+        Assert.Null(LiveContent.GetLure(lure.id, canBeNull: true));
+        Assert.Equal(content.fisheryTable.Count, LiveContent.AllFisheries.Count());
+        Assert.All(LiveContent.AllFisheries, fishery => Assert.NotNull(fishery.SkillTree));
+        Assert.Equal(pike.listOfUpgrades.Count, LiveContent.GetLure(pike.id)!.Upgrades.Length);
+        Assert.Empty(LiveContent.GetRod(rod.id)!.GetLevel(1)!.AllPossibleProperties);
+        Assert.Equal("xx", LiveContent.GetLanguage("xx").Code);
+        Assert.True(LiveContent.GetQualityLevel(QualityLevel.FASTEST).TargetFrameRate > 0);
+        Assert.False(LiveContent.AlbumSettings.ShowFisheryLevelEnabled);
     }
 
     [Fact]

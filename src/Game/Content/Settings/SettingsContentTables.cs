@@ -192,9 +192,10 @@ public static partial class LiveContent
     /// <summary>None until there is content: texts are looked up before.</summary>
     public static PhraselSettingsContentModel? PhraselSettings => phraselSettings.ValueOrNone;
 
-    /// <exception cref="ContentLookupException">The design data has no such level.</exception>
+    /// <summary>The nearest one where the design data does not have it.</summary>
+    /// <exception cref="ContentLookupException">It has none at all.</exception>
     public static QualityLevelContentModel GetQualityLevel(QualityLevel qualityLevel) =>
-        qualityLevels.All.FirstOrDefault(level => level.QualityLevel == qualityLevel)
+        qualityLevels.All.MinBy(level => Math.Abs(level.QualityLevel - qualityLevel))
         ?? throw new ContentLookupException($"Value {qualityLevel} not found in {qualityLevels.Name}");
 
     /// <summary>What the player's trial says, or the default.</summary>
@@ -210,12 +211,20 @@ public static partial class LiveContent
     public static float GetAbOption(string key, float defaultValue) =>
         float.TryParse(GetAbOption(key, ""), CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
 
+    /// <summary>A design that says nothing of a feature has the feature with nothing set.</summary>
     static ContentRecord<TRecord, TModel> Record<TRecord, TModel>(
         int number,
         string name,
         Func<GameModelProto, TRecord?> record,
         Func<TRecord, TModel> create
     )
-        where TModel : class =>
-        new(number, name, record, r => create(r ?? throw new ContentLookupException($"The content has no {name}")));
+        where TRecord : class, new()
+        where TModel : class => new(number, name, record, r => create(r ?? Empty<TRecord>(name)));
+
+    static TRecord Empty<TRecord>(string name)
+        where TRecord : new()
+    {
+        Log.Warning($"The content has no {name}", LogTags.LIVE_CONTENT_TAG);
+        return new();
+    }
 }

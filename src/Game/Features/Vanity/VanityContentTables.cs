@@ -145,11 +145,9 @@ public static partial class LiveContent
             _ => throw new ArgumentException($"Unknown vanity item type: {type}"),
         };
 
-    /// <summary>What everybody has of this kind.</summary>
+    /// <summary>What everybody has of this kind, if there is such a thing.</summary>
     public static string? GetDefaultVanityItemId(VanityItemType type) =>
-        vanityDefaults.Get((int)type, canBeNull: true) is { } known
-            ? known.DefaultVanityId
-            : throw new ContentLookupException($"no default vanity item of type: {type}");
+        vanityDefaults.Get((int)type, canBeNull: true)?.DefaultVanityId;
 
     public static VanityItemAvatarContentModel? GetVanityItemAvatar(string? id) => avatars.Get(id, canBeNull: true);
 
@@ -162,7 +160,9 @@ public static partial class LiveContent
 
     /// <summary>The default one for an unknown id: every card has a background.</summary>
     public static VanityItemCardBackgroundContentModel GetVanityItemCardBackground(string? id) =>
-        cardGrounds.Get(id, canBeNull: true) ?? cardGrounds.Get(GetDefaultVanityItemId(VanityItemType.CardBackground));
+        cardGrounds.Get(id, canBeNull: true)
+        ?? cardGrounds.Get(GetDefaultVanityItemId(VanityItemType.CardBackground), canBeNull: true)
+        ?? cardGrounds.All.First();
 
     public static VanityItemCardFrameContentModel? GetVanityItemCardFrame(string? id) =>
         cardFrames.Get(id, canBeNull: true);

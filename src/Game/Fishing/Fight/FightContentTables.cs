@@ -14,11 +14,11 @@ public static partial class LiveContent
         r => new(r)
     );
 
-    static readonly ContentRecord<SonarSettingsProto, SonarSettingsContentModel> sonarSettings = new(
+    static readonly ContentRecord<SonarSettingsProto, SonarSettingsContentModel> sonarSettings = Record(
         90,
         "sonarSettings",
         c => c.sonarSettings,
-        r => new(r ?? throw new ContentLookupException("The content has no settings of the sonar"))
+        r => new SonarSettingsContentModel(r)
     );
 
     static readonly ContentTable<

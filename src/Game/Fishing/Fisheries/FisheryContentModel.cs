@@ -117,7 +117,7 @@ public class FisheryContentModel : ModelItemContentModel, IComparable<FisheryCon
     public IReadOnlyCollection<LureContentModel> Lures => lures.Values;
     public LureContentModel DefaultLure => defaultLure ??= LiveContent.GetLure(proto.defaultLure)!;
     public ExtendedGearContentModel? ExtendedGear =>
-        extendedGear ??= proto.eqId.Length > 0 ? LiveContent.GetExtendedGear(proto.eqId) : null;
+        extendedGear ??= LiveContent.GetExtendedGear(proto.eqId, canBeNull: true);
 
     /// <summary>Bosses that are always there.</summary>
     public IReadOnlyList<FishContentModel> BossIds =>

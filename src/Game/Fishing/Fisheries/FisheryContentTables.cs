@@ -115,17 +115,18 @@ public static partial class LiveContent
 
     static partial void LinkFisheries()
     {
+        // Where there is no lure nobody can fish.
+        foreach (var fishery in fisheries.All)
+            if (!Faults.Run(fishery, static each => each.SetupLures()))
+                fisheries.Remove(fishery.Id);
         foreach (var (index, fishery) in AllFisheries.Index())
             fishery.Index = index;
         foreach (var fishery in fisheries.All)
         foreach (var one in fishery.FishWithMysteries)
             one.Fishery = fishery;
         foreach (var fishery in fisheries.All)
-        {
-            fishery.SetupLures();
-            foreach (var lure in fishery.Lures)
-                lure.Fishery = fishery;
-        }
+        foreach (var lure in fishery.Lures)
+            lure.Fishery = fishery;
         // A lure that names its fishery belongs there, whoever else lists it.
         foreach (var lure in lures.All)
             if (fisheries.Get(lure.FisheryId, canBeNull: true) is { } own)

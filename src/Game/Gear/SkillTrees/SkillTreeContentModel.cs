@@ -37,9 +37,9 @@ public sealed class SkillTreeContentModel
 public sealed class SkillTreeSectorContentModel(SkillTreeContentModel skillTree, SkillTreeSectorProto proto)
 {
     public IReadOnlyList<SkillContentModel> RegularSkills { get; } =
-        proto.regularSkills.ConvertAll(skill => new SkillContentModel(skillTree, skill));
+        proto.regularSkills.ReadAll(skill => new SkillContentModel(skillTree, skill));
     public IReadOnlyList<SkillContentModel> FishSkills { get; } =
-        proto.fishSkills.ConvertAll(skill => new SkillContentModel(skillTree, skill));
+        proto.fishSkills.ReadAll(skill => new SkillContentModel(skillTree, skill));
 }
 
 /// <summary>What the skills of a fishery are paid with.</summary>

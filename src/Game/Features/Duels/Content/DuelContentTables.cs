@@ -20,7 +20,7 @@ public static partial class LiveContent
             c =>
                 [
                     .. c
-                        .leagueTable.OrderBy(r => r.pointRange!.min)
+                        .leagueTable.OrderBy(r => r.pointRange?.min ?? 0)
                         .Select((r, index) => (r, index + 1, index + 1 == c.leagueTable.Count)),
                 ],
             r => r.Proto.id,
