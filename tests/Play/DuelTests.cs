@@ -80,6 +80,36 @@ public sealed class DuelTests : IDisposable
         Duels.FishSelected.Add(fish => Assert.Fail($"{fish.Id} is chosen already"));
     }
 
+    /// <summary>Other servers end the duel at once when one of the two goes before he has chosen.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whose_rival_goes_before_the_first_cast_sees_that_he_has_won(bool isChoosing)
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelMatchingWindowState>();
+        game.Until(() => Duels.InitModel is not null);
+        if (isChoosing)
+            game.UntilOpen<DuelChooseFishState>();
+        game.Server.Tell(
+            new DuelFinishedMessage
+            {
+                result = DuelResult.WIN,
+                opponentCanceled = true,
+                fisheryId = Duels.InitModel!.FisheryModel.Id,
+                opponentCard = new()
+                {
+                    generalInfo = new() { id = "7", name = "Ann" },
+                },
+            }
+        );
+        game.UntilOpen<DuelSummaryWindowState>();
+        game.Engine.Run(90);
+        game.Shoot("duel-rival-gone");
+        Assert.Empty(game.Engine.Faults);
+    }
+
     [Fact]
     public void Who_chooses_no_fish_gets_the_framed_one()
     {

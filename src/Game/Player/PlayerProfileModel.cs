@@ -33,9 +33,10 @@ public partial class PlayerProfileModel : UpdatableModel
 
     public PlayerProfileModel() => BestFish.Register(NotifyChanged);
 
-    public PlayerProfileModel(PlayerGeneralInfo info) => Update(info);
+    /// <param name="info">None of somebody whom the server does not name: he keeps his place in a list.</param>
+    public PlayerProfileModel(PlayerGeneralInfo? info) => Update(info ?? new());
 
-    public PlayerProfileModel(PlayerGeneralInfo info, PlayerLastActivityModel? lastActivity)
+    public PlayerProfileModel(PlayerGeneralInfo? info, PlayerLastActivityModel? lastActivity)
         : this(info) => LastActivityModel = lastActivity;
 
     /// <summary>Somebody of whom only the face is known.</summary>

@@ -184,7 +184,7 @@ public sealed class CupModel : EventModel
         RankingRowModel Row(CupPlayerRankingEntry entry) =>
             new(
                 LiveContent.CupSettings.PlaceToShow(entry.place),
-                entry.playerInfo?.id == me.Id ? me : new(entry.playerInfo!),
+                entry.playerInfo?.id == me.Id ? me : new(entry.playerInfo),
                 Phrasel.GetPhrasel("cups.points", entry.score)
             )
             {

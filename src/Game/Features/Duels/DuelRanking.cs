@@ -12,7 +12,7 @@ public enum DuelRankDownloadModel
 public sealed record DuelRankingEntryModel(PlayerProfileModel Player, int Place, int Points)
 {
     public DuelRankingEntryModel(DuelRankingEntry entry)
-        : this(new(entry.playerInfo!), entry.place, entry.points) { }
+        : this(new(entry.playerInfo), entry.place, entry.points) { }
 }
 
 /// <summary>Who has how many trophies. It gathers its lists over several requests.</summary>

@@ -12,8 +12,7 @@ namespace Tarnhook.Features.PowerScore
 
         public bool Enabled { get; } = proto?.enabled ?? false;
         public bool ShowNotification { get; } = proto?.showNotification ?? false;
-        public PowerScoreSettingsContentModel? PowerScoreSettings =>
-            field ??= id.Length == 0 ? null : LiveContent.GetPowerScoreSettings(id);
+        public PowerScoreSettingsContentModel? PowerScoreSettings => field ??= LiveContent.GetPowerScoreSettings(id);
     }
 
     /// <summary>What counts for the power score.</summary>
@@ -69,6 +68,7 @@ namespace Tarnhook.Content
 
         public static PowerScoreGlobalSettingsContentModel PowerScoreGlobalSettings => powerScoreGlobalSettings.Value;
 
-        public static PowerScoreSettingsContentModel GetPowerScoreSettings(string id) => powerScoreSettings.Get(id);
+        public static PowerScoreSettingsContentModel? GetPowerScoreSettings(string id) =>
+            powerScoreSettings.Get(id, canBeNull: true);
     }
 }

@@ -46,6 +46,6 @@ public sealed class PowerScoreRankingEntryModel(PowerScoreRankingEntry entry)
 {
     public int Place => entry.place;
     public int Points => entry.points;
-    public PlayerProfileModel Player { get; } = new(entry.playerInfo!);
+    public PlayerProfileModel Player { get; } = new(entry.playerInfo);
     public bool IsMe => Player.IsCurrentPlayer;
 }

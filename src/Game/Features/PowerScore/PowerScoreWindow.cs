@@ -267,10 +267,15 @@ public sealed class PowerScoreBonusElement : BaseElement<PowerScoreBonusModel>
         titleText.Text = Phrasel.GetPhrasel(Model.TitleId);
         titleIcon.Setup(Model.Icon?.ToDefaultEntry());
         currentBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.CurrentBonus, Model.Format, shorten: true);
-        nextBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.NextBonus, Model.Format, shorten: true);
+        var points = PowerScoreUtils.FormatPoints(Model.CurrentPoints, PowerScoreFormat.SCORE, false);
         var way = Model.NextThreshold - Model.PreviousThreshold;
+        // After the last step there is nothing to come.
+        nextBonus.Node.Active = way > 0;
+        nextBonus.Text = PowerScoreUtils.FormatPointsWithSign(Model.NextBonus, Model.Format, shorten: true);
         progressBar.Value = way > 0 ? (float)(Model.CurrentPoints - Model.PreviousThreshold) / way : 1;
         nextPointsText.Text =
-            $"{PowerScoreUtils.FormatPoints(Model.CurrentPoints, PowerScoreFormat.SCORE, false)} / {PowerScoreUtils.FormatPoints(Model.NextThreshold, PowerScoreFormat.SCORE, false)}";
+            way > 0
+                ? $"{points} / {PowerScoreUtils.FormatPoints(Model.NextThreshold, PowerScoreFormat.SCORE, false)}"
+                : points;
     }
 }

@@ -58,7 +58,8 @@ public sealed class DuelRankingPanel : BaseView<RankWindowModel>
     protected override void EachFrame()
     {
         float end = Model?.Duels.TimeToEnd ?? 0;
-        seasonEnd.Node.Active = end > 0;
+        // Not every server says when it ends.
+        seasonEnd.Node.Active = end > Timer.TimeFromStart;
         if (end != shownEnd)
             seasonEnd.Timestamp = shownEnd = end;
     }

@@ -73,13 +73,13 @@ public class FishContentModel : ModelItemContentModel
 
     public override AssetBundleEntryModel? LargeIcon
     {
-        get => customFishAssets?.FishIcon ?? base.LargeIcon;
+        get => customFishAssets is { FishIcon: { IsValid: true } own } ? own : base.LargeIcon;
         set => base.LargeIcon = value;
     }
 
     public override AssetBundleEntryModel? AssetModel
     {
-        get => customFishAssets?.AssetModel ?? base.AssetModel;
+        get => customFishAssets is { AssetModel: { IsValid: true } own } ? own : base.AssetModel;
         set => base.AssetModel = value;
     }
 

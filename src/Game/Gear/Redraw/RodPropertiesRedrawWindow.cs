@@ -212,7 +212,10 @@ public sealed class RodPropertyRedrawView : BaseElement<RodPropertyRedrawModel>
         // Nothing better can come.
         var isBest = value >= best - 1e-4f;
         isMax.Active = isBest;
-        drawButton.Node.Active = multiDrawButton.Node.Active = !isBest;
+        // Not every design sells both.
+        var content = Property.Content!;
+        drawButton.Node.Active = !isBest && content.RedrawPrice.DefaultPrice is not null;
+        multiDrawButton.Node.Active = !isBest && content.MultipleRedrawPrice.DefaultPrice is not null;
     }
 
     async Task Draw(Func<Task<List<float>>> draw, float seconds)

@@ -69,7 +69,7 @@ public sealed class BossHuntRankingsEntry(EventRankingEntry entry, RewardContent
 {
     public int Ranking => entry.place;
     public int Points => entry.points;
-    public PlayerProfileModel ProfileModel { get; } = new(entry.playerInfo!);
+    public PlayerProfileModel ProfileModel { get; } = new(entry.playerInfo);
     public RewardContentModel? RewardContent => reward;
 }
 

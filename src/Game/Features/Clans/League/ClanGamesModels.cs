@@ -380,7 +380,7 @@ public sealed class ClanGamesChampionsRankingModel : UpdatableModel
                 .Select(entry => new ClanGamesClanPlayerEntryModel(
                     entry.place,
                     entry.points,
-                    new(entry.playerInfo!),
+                    new(entry.playerInfo),
                     entry.isClanChampion
                 )),
         ];

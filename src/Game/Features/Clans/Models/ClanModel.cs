@@ -233,7 +233,7 @@ public sealed class ClanModel : UpdatableModel
     }
 
     static ClanApplicationModel Read(ClanApplicationInfo each) =>
-        new(each.id, new(each.playerInfo!), TimeModel.FromSecondsFromNowPast(each.lifeTime));
+        new(each.id, new(each.playerInfo), TimeModel.FromSecondsFromNowPast(each.lifeTime));
 
     public void Update(ClanChestInfo chest)
     {

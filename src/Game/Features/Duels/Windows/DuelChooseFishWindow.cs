@@ -54,14 +54,22 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         base.CreateDispatcher();
         foreach (var (index, slot) in View.fishElements.Index())
             Dispatcher.RegisterEvent(slot.button.OnClick, () => Choose(index));
+        LifeTimeDispatcher.RegisterEvent(Duels.KickOut, GoBack);
+        // The other one may go before he has chosen: the main screen shows how that has ended.
         LifeTimeDispatcher.RegisterEvent(
-            Duels.KickOut,
+            Duels.DuelFinished,
             () =>
             {
-                if (Status != Status.Destroyed)
-                    Context.GoBackToPreviousState();
+                if (!isStarted)
+                    GoBack();
             }
         );
+    }
+
+    void GoBack()
+    {
+        if (Status != Status.Destroyed)
+            Context.GoBackToPreviousState();
     }
 
     LureModel LureOf(FishContentModel fish) => Backpack.TryGetLure(fish.Lure!.Id) ?? new(fish.Lure);

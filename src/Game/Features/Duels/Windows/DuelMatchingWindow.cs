@@ -44,6 +44,7 @@ public sealed class DuelMatchingController : BaseController<DuelMatchingWindow, 
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.CloseButtonClicked, Cancel);
         LifeTimeDispatcher.RegisterEvent(Duels.KickOut, GoBack);
+        LifeTimeDispatcher.RegisterEvent(Duels.DuelFinished, GoBack);
     }
 
     protected override void OnFirstResumeState()

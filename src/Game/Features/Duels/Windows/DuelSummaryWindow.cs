@@ -112,7 +112,9 @@ public sealed class DuelWinLooseRankAnimation : Component
 
     public void Setup(DuelFinishModel finish)
     {
-        ShowLeague(finish.PreviousLeague);
+        // Who was in none may be in one now; else there is no way to show.
+        ShowLeague(finish.PreviousLeague ?? finish.FinishLeague);
+        Node.Active = league is not null;
         ShowTrophies(finish.PreviousThropies);
     }
 
@@ -141,7 +143,7 @@ public sealed class DuelWinLooseRankAnimation : Component
     /// <summary>The bar runs; at the border of two leagues the badge changes, and it runs on.</summary>
     public IEnumerable<Step> Animate(DuelFinishModel finish)
     {
-        if (finish.PreviousLeague == finish.FinishLeague || league is null)
+        if (league == finish.FinishLeague || league is null)
         {
             if (finish.PreviousThropies != finish.FinishThropies)
                 yield return Run(finish.PreviousThropies, finish.FinishThropies);

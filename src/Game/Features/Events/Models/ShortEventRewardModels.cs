@@ -54,7 +54,7 @@ public sealed record ShortEventRankingModel(
     public ShortEventRankingModel(PlayerProfileModel profile, GetEventRankingReply reply)
         : this(
             reply.ranking.ConvertAll(entry => new ShortEventRankingEntryModel(
-                new(entry.playerInfo!),
+                new(entry.playerInfo),
                 entry.place,
                 entry.points
             )),

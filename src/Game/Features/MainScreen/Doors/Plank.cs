@@ -58,7 +58,8 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>Where the design may have an arrow for this: it stands at the door, and behind that at the plank.</summary>
     public string Hint { get; init; } = "";
 
-    internal ILoadEntry Thing => Picture ?? LoadEntry.CreateFromResource($"icons/{Icon}");
+    internal ILoadEntry Thing =>
+        Picture is { } own && own.IsValid() ? own : LoadEntry.CreateFromResource($"icons/{Icon}");
     internal bool IsLocked => LockFeature.GetLockModel(Lock).Locked;
     internal bool IsHidden => LockFeature.GetLockModel(Lock) is { Locked: true, HideWhenLocked: true };
 }
