@@ -58,6 +58,40 @@ public sealed class MatchCallsTests
         Assert.True(match.Tell(1001, 1000));
     }
 
+    sealed class Clock : ITimerManager
+    {
+        public float CurrentTime { get; set; }
+
+        public void SetTimeSource(Func<float> timeSource) { }
+
+        public int AddTask(ITimerTask task) => 0;
+
+        public void RemoveTask(int id) { }
+    }
+
+    /// <summary>His bubble only stayed longer.</summary>
+    [Fact]
+    public void Whoever_says_the_same_twice_is_seen_to_say_it_twice()
+    {
+        var clock = new Clock();
+        Timer.RegisterTimer(clock);
+        try
+        {
+            var said = new ShownInTurn<string>();
+            said.Add("hello", .5f, .2f);
+            said.Add("hello", .5f, .2f);
+            foreach (var (time, seen) in new[] { (0, "hello"), (.6f, null), (.8f, "hello"), (1.6f, null) })
+            {
+                clock.CurrentTime = time;
+                Assert.Equal(seen, said.Now);
+            }
+        }
+        finally
+        {
+            Timer.UnregisterTimer();
+        }
+    }
+
     [Fact]
     public void The_last_half_minute_is_called_out_once_and_not_to_who_comes_later()
     {

@@ -49,7 +49,12 @@ public sealed class DuelChatModel : DuelModelPart
     public override void Setup(Game game, DuelModel duel)
     {
         base.Setup(game, duel);
-        Talk = new(game, DuelModel.Settings.ChatShowTime, DuelModel.Settings.MinimalTimeBetweenChatMessages);
+        Talk = new(
+            game,
+            DuelModel.Settings.ChatShowTime,
+            DuelModel.Settings.MinimalTimeBetweenChatMessages,
+            isInTurn: false
+        );
     }
 
     public void UpdateEmotes(IEnumerable<VanityItemModel> emotes) => Talk.UpdateEmotes(emotes);

@@ -65,16 +65,23 @@ public abstract class MatchOfTwo : UpdatableModel, IFightContest
 /// <summary>What players of a match say to each other, in emotes.</summary>
 public sealed class MatchTalk : IModel
 {
+    /// <summary>Seconds in which an emote comes or goes.</summary>
+    const float Turn = .2f;
+
     readonly Dictionary<string, ShownInTurn<VanityItemModel>> said = [];
     readonly float showTime,
         pause;
+    readonly bool isInTurn;
     TimerTask? canSendTask;
 
     /// <param name="showTime">Seconds that an emote is seen.</param>
     /// <param name="pause">Seconds between two emotes of the player.</param>
-    public MatchTalk(Game game, float showTime, float pause)
+    /// <param name="isInTurn">
+    /// What somebody says at once is seen one after another. Else the last word counts, which without a time stays.
+    /// </param>
+    public MatchTalk(Game game, float showTime, float pause, bool isInTurn = true)
     {
-        (this.showTime, this.pause) = (showTime, pause);
+        (this.showTime, this.pause, this.isInTurn) = (showTime, pause, isInTurn);
         UpdateEmotes(game.VanityItemManager.AllVanityItemsOfType(VanityItemType.Emote));
     }
 
@@ -127,6 +134,12 @@ public sealed class MatchTalk : IModel
             return;
         if (!said.TryGetValue(player, out var turns))
             said[player] = turns = new();
-        turns.Add(emote, showTime);
+        if (isInTurn)
+            turns.Add(emote, showTime + Turn, Turn);
+        else
+        {
+            turns.Clear();
+            turns.Add(emote, showTime > 0 ? showTime : float.PositiveInfinity);
+        }
     }
 }

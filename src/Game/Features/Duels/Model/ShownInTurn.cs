@@ -7,9 +7,10 @@ namespace Tarnhook.Features.Duels;
 public sealed class ShownInTurn<T>
     where T : class
 {
-    readonly Queue<(T Item, float Seconds)> waiting = [];
+    readonly Queue<(T Item, float Seconds, float Pause)> waiting = [];
     T? shown;
-    float until;
+    float until,
+        next;
 
     /// <summary>None while there is nothing to show.</summary>
     public T? Now
@@ -19,17 +20,22 @@ public sealed class ShownInTurn<T>
             if (shown is not null && Timer.TimeFromStart < until)
                 return shown;
             shown = null;
-            if (waiting.TryDequeue(out var next))
-                (shown, until) = (next.Item, Timer.TimeFromStart + next.Seconds);
+            if (Timer.TimeFromStart >= next && waiting.TryDequeue(out var turn))
+                (shown, until, next) = (
+                    turn.Item,
+                    Timer.TimeFromStart + turn.Seconds,
+                    Timer.TimeFromStart + turn.Seconds + turn.Pause
+                );
             return shown;
         }
     }
 
-    public void Add(T item, float seconds) => waiting.Enqueue((item, seconds));
+    /// <param name="pause">Before the next one.</param>
+    public void Add(T item, float seconds, float pause = 0) => waiting.Enqueue((item, seconds, pause));
 
     public void Clear()
     {
         waiting.Clear();
-        shown = null;
+        (shown, next) = (null, 0);
     }
 }
