@@ -111,7 +111,10 @@ public partial class PlayerProfileModel : UpdatableModel
     public VanityItemAvatarFrameContentModel? VanityItemAvatarFrame =>
         LiveContent.GetVanityItemAvatarFrame(avatarFrameId);
     public bool HasVanityAvatarFrame => VanityItemAvatarFrame is { Graphic: not null };
-    public CountryContentModel? CountryModel => field ??= LiveContent.GetCountry(country);
+    public CountryContentModel? CountryModel =>
+        string.Equals(field?.CountryCode, country, StringComparison.OrdinalIgnoreCase)
+            ? field
+            : field = LiveContent.GetCountry(country);
     public AssetBundleEntryModel? FlagBundle =>
         CountryModel?.FlagBundle ?? AssetBundleEntryModel.GetFlagAssetBundleEntry(country);
 

@@ -40,6 +40,17 @@ public sealed class PlayerModelTests : IDisposable
         player.Update(new() { backpack = backpack });
     }
 
+    /// <summary>He kept the flag under which he had first been seen.</summary>
+    [Fact]
+    public void Whoever_moves_to_another_country_has_its_flag()
+    {
+        foreach (var country in (string[])["no", "de"])
+        {
+            player.Update(new() { generalInfo = new() { country = country } });
+            Assert.Equal(country, player.Profile.CountryModel!.CountryCode);
+        }
+    }
+
     [Fact]
     public void An_update_tells_each_amount_and_the_player_once()
     {

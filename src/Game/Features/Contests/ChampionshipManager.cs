@@ -227,7 +227,10 @@ namespace Tarnhook.Features.Contests
         void OnRewardMessage(ChampionshipRewardMessage message)
         {
             var name = Phrasel.GetPhrasel(message.phraselId is { Length: > 0 } key ? key : "contests.championship");
-            var reward = EventPrizes.ForPlace(Game, message.reward!, name, ContestModel.IconOf("medal"), message.place);
+            // Whose place has won nothing hears of that, too.
+            var reward = message.reward is { } prize
+                ? EventPrizes.ForPlace(Game, prize, name, ContestModel.IconOf("medal"), message.place)
+                : null;
             Game.MessagesManager.AddMessage(
                 reward is { IsEmpty: false, FullClaimed: false }
                     ? new ContestRewardMessage(AsynchronousMessageType.CHAMPIONSHIP, reward)
