@@ -18,6 +18,12 @@ public sealed class ForeignVillageTests : IDisposable
             // Nothing can be built of it, and nobody can read about that.
             design.houseTable.Insert(0, new() { id = "castle", type = HouseTypeProto.MAIN_HOUSE });
             design.researchTree!.levels[0].researchFieldIds.Insert(0, "alchemy");
+            // Known, but with nothing to read yet, and a farm that does not say what it makes.
+            design.researchFieldTable.Insert(0, new() { id = "astronomy", bonusDescriptionId = "library" });
+            design.researchTree.levels[0].researchFieldIds.Insert(0, "astronomy");
+            design.farmTable.Find(farm => farm.id == "ropewalk")!.stats.Clear();
+            design.houseTable.Find(house => house.id == "sawmill")!.placementId = "place.hill";
+            design.houseTable.Find(house => house.id == "library")!.placementId = null;
         });
     }
 
@@ -41,7 +47,7 @@ public sealed class ForeignVillageTests : IDisposable
         Village.Model.Update(
             new VillageOverviewReply
             {
-                availableHouses = { "castle", "workshop", "library", "sawmill" },
+                availableHouses = { "castle", "workshop", "library", "sawmill", "ropewalk" },
                 houses =
                 {
                     new() { id = "castle", level = 1 },
@@ -80,11 +86,18 @@ public sealed class ForeignVillageTests : IDisposable
                         level = 99,
                         farmDetails = new() { producedResources = 7 },
                     },
+                    new()
+                    {
+                        id = "ropewalk",
+                        level = 1,
+                        farmDetails = new() { producedResources = 8 },
+                    },
                 },
             }
         );
         Assert.Equal(7, ((FarmModel)House("sawmill")).ProducedResources);
         Assert.False(House("sawmill").IsUpgradable);
+        Assert.NotEmpty(House("ropewalk").BonusModel!.CurrentBonuses);
         Assert.All(library.Fields, field => Assert.True(field.MaxLevel));
         Assert.Equal("elixir", played.Game.WorkshopManager.WorkshopModel!.CurrentlyCraftedItem!.ItemId);
     }
@@ -107,5 +120,54 @@ public sealed class ForeignVillageTests : IDisposable
         sawmill.Upgraded.Invoke();
         played.Until(() => celebrated.Count > 0);
         Assert.Equal([1], celebrated);
+    }
+
+    [Fact]
+    public void A_house_without_a_place_that_this_game_knows_stands_on_the_shore_too()
+    {
+        Village.Model.UpdateActiveHouses(["sawmill", "library", "workshop"]);
+        played.Game.GameStateMachine.ChangeState<VillageHubState, VillageModel>(Village.Model, ChangeStateFlag.Add);
+        played.UntilCalm();
+        Assert.Equal(
+            Village.Model.ActiveHouses.Order(),
+            played
+                .View<VillageHubView>()
+                .villageScene.Houses.Where(view => view.Node.Active)
+                .Select(view => view.Model.Id)
+                .Order()
+        );
+    }
+
+    [Fact]
+    public void What_is_ready_on_the_bench_is_asked_for_until_the_server_is_ready_too()
+    {
+        var workshop = played.Game.WorkshopManager.WorkshopModel!;
+        void Tell(int seconds) =>
+            workshop.Update(
+                new WorkshopDetails
+                {
+                    queue =
+                    {
+                        new()
+                        {
+                            itemId = "worm_tin",
+                            remainingSeconds = seconds,
+                            claimable = seconds == 0,
+                        },
+                    },
+                }
+            );
+        var asked = played.Refuse<ClaimWorkshopItemsRequest>();
+        Tell(60);
+        played.Game.GameStateMachine.ChangeState<WorkshopState, WorkshopModel>(workshop, ChangeStateFlag.Add);
+        played.UntilCalm();
+        Assert.Equal(0, asked());
+        for (int time = 1; time <= 2; time++)
+        {
+            Tell(0);
+            played.Until(() => asked() == time);
+            played.UntilRefused();
+            Tell(60);
+        }
     }
 }

@@ -21,8 +21,8 @@ public sealed class HouseContentModel(HouseProto proto)
     public bool ShowIfUnavailable => proto.showIfUnavailable;
     public bool AccessibleDuringUpgrade => proto.accessibleDuringUpgrade;
 
-    /// <summary>Where on the shore it stands.</summary>
-    public string PlacementId => proto.placementId!;
+    /// <summary>Where on the shore it stands; one that names no place has one of its own.</summary>
+    public string PlacementId => string.IsNullOrEmpty(proto.placementId) ? Id : proto.placementId;
     public bool CountToUpgradeLimit => proto.countToUpgradeLimit;
     public bool NotifyWhenAvailable => proto.notifyWhenAvailable;
 }

@@ -97,12 +97,11 @@ namespace Tarnhook.Features.Village
         public async Task ClaimAllResources()
         {
             var reply = await Game.VillageManager.Ask<ClaimAllFarmResourcesReply>(new ClaimAllFarmResourcesRequest());
-            if (reply.rewards.Count == 0)
-            {
-                // Another device was quicker: what still seems to lie there does so no longer.
+            // Another device was quicker, or nobody says whose it was: what still seems to lie there does so no longer.
+            if (reply.rewards.Count == 0 || reply.relatedFarmIds.Count == 0)
                 MainThread.Forget(Game.VillageManager.RefreshOverview());
+            if (reply.rewards.Count == 0)
                 return;
-            }
             Sound.PlaySmall("goods");
             Game.RewardManager.SilentAutoClaim([.. reply.rewards.Select(reward => Game.RewardManager.Create(reward))]);
             foreach (string id in reply.relatedFarmIds)

@@ -18,7 +18,7 @@ public sealed class FarmModel : HouseModel, IAmountNotification
         : base(house)
     {
         this.content = content;
-        Stats = [.. content.LevelStats.Select(stats => new FarmLevelStatsModel(stats))];
+        Stats = [.. content.LevelStats.DefaultIfEmpty(new()).Select(stats => new FarmLevelStatsModel(stats))];
         producingTask = TimerTask.Create(ProduceResources, "FarmModelTimer", this);
         ProducedResourceType = new(content.ResourceId);
         ProducedResourceIconAsset = LiveContent.GetResourcePackElement(content.ResourceId)?.SmallIcon;

@@ -28,7 +28,7 @@ public sealed class VillagePowerScoreView : BaseUpdatableView<VillagePowerScoreM
     {
         base.OnModelUpdated();
         labelText.Text = Phrasel.GetPhrasel(Model.PowerscoreBonusText);
-        powerScore.Text = "+" + Model.PowerScoreForUpgrade.ToString(CultureInfo.CurrentCulture);
+        powerScore.Text = "+" + Model.PowerScoreForUpgrade.ToString("0.##", CultureInfo.CurrentCulture);
     }
 
     public static readonly Template<VillagePowerScoreView> Row = new(

@@ -67,6 +67,7 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
     {
         activeHouses.Clear();
         activeHouses.UnionWith(Model.ActiveHouses);
+        View.villageScene.MakeRoom(Model.AllHouses);
         foreach (var view in View.villageScene.Houses)
         {
             bool stands = Model.TryGetHouseForPlacement(view.Id, out var house);

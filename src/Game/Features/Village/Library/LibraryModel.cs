@@ -17,7 +17,8 @@ public sealed class LibraryModel : HouseModel
     public LibraryModel(HouseContentModel content)
         : base(content)
     {
-        foreach (var field in LiveContent.AllResearchFields)
+        // Of one without levels nothing can be read.
+        foreach (var field in LiveContent.AllResearchFields.Where(field => field.Levels.Count > 0))
             fields.Add(field.Id, new(field, RefreshResearchField));
         foreach (var field in fields.Values)
             field.SetupParents(fields);

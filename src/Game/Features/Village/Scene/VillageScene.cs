@@ -151,6 +151,15 @@ public sealed class VillageScene : Component
         return path.Node;
     }
 
+    /// <summary>Houses of a design that names its places otherwise stand where nobody else will.</summary>
+    public void MakeRoom(IReadOnlyCollection<HouseModel> all)
+    {
+        var free = new Queue<HouseOverviewView>(Houses.Where(view => all.All(house => house.PlacementId != view.Id)));
+        foreach (var house in all)
+            if (!Houses.Exists(view => view.Id == house.PlacementId) && free.TryDequeue(out var view))
+                view.Id = house.PlacementId;
+    }
+
     /// <summary>Brings a house into the middle.</summary>
     public void FocusOn(string placementId)
     {

@@ -26,7 +26,7 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
     bool isShownLocked;
 
     /// <summary>Its end has been heard of already.</summary>
-    long claimedSerial;
+    long? claimedSerial;
 
     WorkshopManager Workshop => Context.Game.WorkshopManager;
 
@@ -151,6 +151,9 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
             OnItemSelected(item);
         if (Model.CurrentlyCraftedItem is { } slot && slot != priced)
             SetupChild(speedUpPrice, View.speedUpPrice, (priced = slot).SpeedUpPrice);
+        // A server whose clock goes slower than ours is asked again when it is ready there, too.
+        if (Model.QueueSlots.Exists(each => each.ItemSerial == claimedSerial && !each.IsClaimable))
+            claimedSerial = null;
         // What is ready while one looks on comes by itself, once.
         if (Status == Status.Active && Model.QueueSlots.Find(each => each.IsClaimable) is { } ready)
             Claim(ready);
