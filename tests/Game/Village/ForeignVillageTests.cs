@@ -102,6 +102,27 @@ public sealed class ForeignVillageTests : IDisposable
         Assert.Equal("elixir", played.Game.WorkshopManager.WorkshopModel!.CurrentlyCraftedItem!.ItemId);
     }
 
+    /// <summary>How many builders there are, what a farm makes, what it costs to be ready at once, and that a house stays.</summary>
+    [Fact]
+    public void What_a_server_does_not_say_is_taken_from_the_design()
+    {
+        var (forge, library) = ((FarmModel)House("forge"), played.Game.LibraryManager.Model!);
+        Village.Model.Update(new GetHouseBonusesReply());
+        library.Update(new LibraryDetails());
+        Assert.True(Village.Model.IsParallelHouseUpgradeAvailable && library.IsParallelResearchAvailable);
+        Village.Model.Update(
+            new HouseDetails
+            {
+                id = "forge",
+                level = 1,
+                pendingUpgradeInSeconds = 60,
+                farmDetails = new() { producedResources = 3 },
+            }
+        );
+        Assert.False(forge.IsStorageFull);
+        Assert.True(forge.SpeedUpUpgradePrice is { IsValid: true, IsFree: false });
+    }
+
     /// <summary>Its clock may go a little slower than ours.</summary>
     [Fact]
     public void A_house_is_celebrated_once_it_is_ready()

@@ -81,7 +81,10 @@ public sealed class VillageModel : UpdatableModel
     public void Update(GetHouseBonusesReply bonuses)
     {
         Lock();
-        MaxParallelHouseUpgrades = bonuses.parallelUpgrades;
+        // Who does not say how many can build at once means the usual number.
+        MaxParallelHouseUpgrades = bonuses.parallelUpgradesSpecified
+            ? bonuses.parallelUpgrades
+            : LiveContent.VillageSettings.ParallelHouseUpgrades;
         UpgradeSpeed = bonuses.upgradeSpeed;
         UpdateParallelHouseUpgrades();
         UpdateHouseBonuses(bonuses);

@@ -57,10 +57,17 @@ public sealed class FarmModel : HouseModel, IAmountNotification
     public void Update(FarmDetails details)
     {
         ProducedResources = (int)details.producedResources;
-        CurrentStats.Update(details.currentStats);
-        NextStats.Update(details.nextStats);
+        CurrentStats.Update(details.currentStats ?? Usual(LevelStatsIndex));
+        NextStats.Update(details.nextStats ?? Usual(VillageHelper.GetNextStatsIndex(Level, Stats.Count)));
         UpdateTimeToNextResources(details.nextResourcesInSeconds);
         NotifyChanged();
+    }
+
+    /// <summary>By design, where the server does not say it.</summary>
+    FarmStats Usual(int level)
+    {
+        var stats = Stats[Math.Min(level, Stats.Count - 1)];
+        return new() { storageCap = stats.StorageCap, resourcesIncrease = stats.ProducedResources };
     }
 
     public void UpdateTimeToNextResources(int seconds)
@@ -120,8 +127,8 @@ public sealed class FarmStatsModel
     public int StorageCap { get; private set; }
     public int ResourcesIncrease { get; private set; }
 
-    public void Update(FarmStats? stats) =>
-        (StorageCap, ResourcesIncrease) = (stats?.storageCap ?? 0, (int)(stats?.resourcesIncrease ?? 0));
+    public void Update(FarmStats stats) =>
+        (StorageCap, ResourcesIncrease) = (stats.storageCap, (int)stats.resourcesIncrease);
 }
 
 /// <summary>More room, and more in an hour.</summary>

@@ -130,11 +130,7 @@ public abstract class HouseModel : UpdatableModel
         if (left > 0)
             upgradeTask.Schedule(left + SAFE_TIME_OFFSET);
         UpdateTimeLimit(details.timeToEnd);
-        if (details.speedUpPrice is { } price)
-        {
-            SpeedUpUpgradePrice.Update(price);
-            speedUpPriceUpdater.Update(FullPriceToSpeedUp, FullUpgradeTimeInSeconds);
-        }
+        speedUpPriceUpdater.Update(details.speedUpPrice, NextLevel.SpeedUpPrice, FullUpgradeTimeInSeconds);
         UpdateDetails(details);
         PowerScoreModel.Update((float)details.powerScoreForUpgrade);
         BonusModel?.Update();

@@ -210,11 +210,12 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         foreach (var arrow in arrows)
             arrow.ModifyAndCommitParameter("house_id", house.Id);
         // A guest has come as he is, and nobody builds around him.
-        bool stands = house.IsBuilt || house.IsTimeRestricted;
+        bool isGuest = house is { IsTimeRestricted: true, TimeToDeactivate.IsAchieved: false },
+            stands = house.IsBuilt || isGuest;
         image.Node.Active = stands;
         if (stands)
             image.Setup(house.CurrentStatsLevel.Preview);
-        scaffolding.Node.Active = house.DuringUpgrade && !house.IsTimeRestricted;
+        scaffolding.Node.Active = house.DuringUpgrade && !isGuest;
         plot.Node.Active = !stands && !house.DuringUpgrade;
         var making = house switch
         {
@@ -232,8 +233,8 @@ public sealed class HouseOverviewView : BaseView<HouseModel>
         timePlate.Active = house.DuringUpgrade;
         if (house.DuringUpgrade)
             upgradeTimeCounterView.Setup(house.TimeToUpgrade);
-        leavesPlate.Active = house.IsTimeRestricted;
-        if (house.IsTimeRestricted)
+        leavesPlate.Active = isGuest;
+        if (isGuest)
             deactivationTimeCounterView.Setup(house.TimeToDeactivate);
         claimButton.Node.Active = house.HasAnythingToClaim;
         fullMark.Active = house is FarmModel { IsStorageFull: true };

@@ -1,3 +1,5 @@
+using Tarnhook.Content;
+using Tarnhook.Protocol;
 using Tarnhook.Rules.Village;
 using Tarnhook.Ui.Shared;
 
@@ -35,12 +37,23 @@ public sealed class PriceUpdater : UpdatableModel
         updatePriceTask = TimerTask.Create(Step, "PriceUpdaterTimer", this);
     }
 
-    /// <summary>A new job: until the next step the server's price is shown.</summary>
-    public void Update(float fullPrice, float duration)
+    /// <summary>A new job: until the next step the server's price is shown, or that of the design where it names none.</summary>
+    public void Update(SinglePrice? told, SinglePriceContentModel full, float duration)
     {
-        (this.fullPrice, this.duration) = (fullPrice, duration);
+        if (told is null && timer.IsAchieved)
+            return;
+        (fullPrice, this.duration) = (full.Price, duration);
+        if (told is not null)
+            price.Update(told);
+        else
+            price.Update(PriceNow, full.ResourceType.Id);
         SetPriceUpdateTimer();
     }
+
+    int PriceNow =>
+        timer.IsAchieved
+            ? 0
+            : VillageHelper.CalculateValueWithLinearDropoff(fullPrice, duration, timer.SecondsLeft, updateEverySeconds);
 
     void SetPriceUpdateTimer()
     {
@@ -52,16 +65,7 @@ public sealed class PriceUpdater : UpdatableModel
 
     void Step()
     {
-        price.Update(
-            timer.IsAchieved
-                ? 0
-                : VillageHelper.CalculateValueWithLinearDropoff(
-                    fullPrice,
-                    duration,
-                    timer.SecondsLeft,
-                    updateEverySeconds
-                )
-        );
+        price.Update(PriceNow);
         SetPriceUpdateTimer();
         NotifyChanged();
     }

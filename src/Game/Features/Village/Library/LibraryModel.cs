@@ -75,7 +75,9 @@ public sealed class LibraryModel : HouseModel
         foreach (var told in details.fields)
             if (TryGetField(told.id, out var field))
                 field.Update(told);
-        MaxParallelFieldResearches = details.parallelUpgrades;
+        MaxParallelFieldResearches = details.parallelUpgradesSpecified
+            ? details.parallelUpgrades
+            : LiveContent.VillageSettings.ParallelFieldResearches;
         parallelFieldResearches = fields.Values.Count(field => field.DuringResearch);
         NotifyChanged();
     }
@@ -219,11 +221,7 @@ public sealed class ResearchFieldModel : UpdatableModel
         researchTask.Cancel();
         if (left > 0)
             researchTask.Schedule(left + SAFE_TIME_OFFSET);
-        if (details.speedUpPrice is { } price)
-        {
-            SpeedUpResearchPrice.Update(price);
-            priceUpdater.Update(FullPriceToSpeedUp, FullResearchTimeInSeconds);
-        }
+        priceUpdater.Update(details.speedUpPrice, NextLevel.SpeedUpPrice, FullResearchTimeInSeconds);
         PowerScoreModel.Update((float)details.powerScoreForUpgrade);
         UpdateBonus();
         NotifyChanged();

@@ -189,12 +189,10 @@ public sealed class WorkshopItemSlotModel : UpdatableModel
         craftTask.Cancel();
         if (told.remainingSeconds >= 1)
             craftTask.Schedule(told.remainingSeconds);
-        if (told.speedUpPrice is { } price)
-        {
+        if (item is not null)
+            SpeedUpPriceUpdater.Update(told.speedUpPrice, item.SpeedUpPrice, craftingTime);
+        else if (told.speedUpPrice is { } price)
             SpeedUpPrice.Update(price);
-            if (item is not null)
-                SpeedUpPriceUpdater.Update(item.SpeedUpPrice.Price, craftingTime);
-        }
         NotifyChanged();
     }
 
