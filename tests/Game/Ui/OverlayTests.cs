@@ -87,6 +87,19 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_is_at_work_stays_blocked_when_it_explains_something()
+    {
+        var work = new TaskCompletionSource();
+        _ = overlay.BlockWhile(() => work.Task);
+        overlay.ShowTooltip(Tip(), nonBlocking: true);
+        Assert.False(CanClick());
+        Assert.False(CanClick());
+        work.SetResult();
+        engine.Run(2);
+        Assert.True(CanClick());
+    }
+
+    [Fact]
     public void A_window_that_is_at_work_stays_blocked_when_another_one_over_it_has_closed()
     {
         var canvas = window.Get<CanvasWindow>()!;

@@ -49,6 +49,18 @@ public sealed class StakeTests
         Assert.Equal((1, false), (model.PriceMultiplier.Value, model.IsAvailable && model.Currency!.Amount == 0));
     }
 
+    /// <summary>The stake of last time may be one that there is no more.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(4, 3)]
+    [InlineData(100, 10)]
+    public void A_stake_of_another_time_is_one_of_those_of_now(int last, int now)
+    {
+        var model = new GenericPriceManipulatorModel(stakes, null);
+        model.RestoreMultiplier(last);
+        Assert.Equal(now, model.PriceMultiplier.Value);
+    }
+
     [Fact]
     public void More_can_be_staked_as_soon_as_there_is_more_of_what_is_paid_with_now()
     {

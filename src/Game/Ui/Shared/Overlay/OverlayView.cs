@@ -76,7 +76,11 @@ public sealed class OverlayView : Component, IOverlay
 
     public void HideFtueTooltip() => ftueElementsControl.HideTooltip();
 
-    public void ShowBlocker(OverlayDisplayType blockerType) => overlayControl.ShowOverlay(blockerType);
+    public void ShowBlocker(OverlayDisplayType blockerType)
+    {
+        overlayControl.ShowOverlay(blockerType);
+        KeepHeld();
+    }
 
     public void HideCurrentBlocker(bool instant)
     {

@@ -75,12 +75,17 @@ public sealed class GenericPriceManipulatorModel : UpdatableModel
     {
         // Who can't pay the smallest sees what he lacks for that.
         if (owned < Chosen && !allowAllMultipliers && DecrementAvailable)
-            RestoreMultiplier(Math.Max(owned, allowedPriceMultipliers[0].Key));
+            RestoreMultiplier(owned);
     }
 
-    /// <summary>The highest one that is no more than this.</summary>
+    /// <summary>The highest one that is no more than this, or else the smallest: nothing is never a stake.</summary>
     public void RestoreMultiplier(int multiplier) =>
-        Choose(allowedPriceMultipliers.LastOrDefault(each => each.Key <= multiplier));
+        Choose(
+            allowedPriceMultipliers.LastOrDefault(
+                each => each.Key <= multiplier,
+                allowedPriceMultipliers.FirstOrDefault()
+            )
+        );
 
     void SetCurrency(ResourceModel currency) =>
         (Currency, Icon) = (currency, LiveContent.GetResourcePackElement(currency.Id)?.SmallIcon?.ToDefaultEntry());
