@@ -86,10 +86,12 @@ public sealed class AssetBundleEntryModel
     {
         if (msg is null)
             return Create();
-        return msg.reference.Length > 0
-            ? CreateFromTemplate(msg.reference)
-            : new(AssetBundleSingleEntryModel.Create(msg.bundleName, msg.assetName, msg.resource));
+        return msg.reference.Length > 0 ? CreateFromTemplate(msg.reference) : CreateTemplate(msg);
     }
+
+    /// <summary>For others to refer to. It refers to none itself.</summary>
+    public static AssetBundleEntryModel CreateTemplate(AssetBundleEntryProto msg) =>
+        new(AssetBundleSingleEntryModel.Create(msg.bundleName, msg.assetName, msg.resource));
 
     public static AssetBundleEntryModel? Create(AssetBundle? msg) =>
         msg is null ? null : Create(msg.bundleName, msg.assetName);
@@ -107,7 +109,14 @@ public sealed class AssetBundleEntryModel
         return Create(path[..cut], path[(cut + 1)..]);
     }
 
-    public static AssetBundleEntryModel CreateFromTemplate(string id) => templates[id];
+    /// <summary>One that is no more is an empty entry: whatever wanted to show it is there without its picture.</summary>
+    public static AssetBundleEntryModel CreateFromTemplate(string id)
+    {
+        if (templates.TryGetValue(id, out var template))
+            return template;
+        Log.Warning($"There is no picture {id}", LogTags.ASSETS_BUNDLE_TAG);
+        return Create();
+    }
 
     public static void SetupTemplates(IReadOnlyDictionary<string, AssetBundleEntryModel> entries) =>
         templates = entries;

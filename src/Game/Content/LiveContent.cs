@@ -60,7 +60,7 @@ public static partial class LiveContent
     static void Build(GameModelProto gameModel)
     {
         AssetBundleEntryModel.SetupTemplates(
-            gameModel.assetBundleEntryTable.ToDictionarySafe(e => e.id, AssetBundleEntryModel.Create)
+            gameModel.assetBundleEntryTable.ToDictionarySafe(e => e.id, AssetBundleEntryModel.CreateTemplate)
         );
         StrippedGameModel kept = new(gameModel);
         foreach (var table in tables.Value)

@@ -8,7 +8,8 @@ public class SinglePriceContentModel : ItemContentModel
     public SinglePriceContentModel(ResourceType resourceType, int price, string id)
         : base(id)
     {
-        ResourceType = resourceType;
+        // What costs nothing may leave it out, and is free all the same.
+        ResourceType = price == 0 && resourceType.Id.Length == 0 ? ResourceType.SOFT_CURRENCY : resourceType;
         Price = price;
     }
 

@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Gear;
 using Tarnhook.Protocol;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Content;
 
@@ -99,6 +100,26 @@ public sealed class LiveContentTests : IDisposable
         Assert.Equal("xx", LiveContent.GetLanguage("xx").Code);
         Assert.True(LiveContent.GetQualityLevel(QualityLevel.FASTEST).TargetFrameRate > 0);
         Assert.False(LiveContent.AlbumSettings.ShowFisheryLevelEnabled);
+    }
+
+    [Fact]
+    public void A_picture_that_the_design_names_no_more_is_only_not_seen()
+    {
+        content.assetBundleEntryTable.Add(new() { id = "of.another", reference = "gone" });
+        content.fishTable[0].iconAssetBundleEntry = new() { reference = "gone" };
+        content.fishTable[1].iconAssetBundleEntry = new() { reference = "of.another" };
+        LiveContent.Init(content);
+        Assert.Equal(
+            [false, false, true],
+            content.fishTable.Take(3).Select(fish => LiveContent.GetFish(fish.id)!.LargeIcon!.IsValid)
+        );
+    }
+
+    [Fact]
+    public void What_costs_nothing_is_free_whatever_is_said_of_its_currency()
+    {
+        PriceModel price = new(new SinglePrice());
+        Assert.Equal((true, true), (price.IsFree, price.IsValid));
     }
 
     [Fact]

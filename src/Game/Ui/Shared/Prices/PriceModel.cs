@@ -38,7 +38,7 @@ public sealed class PriceModel : UpdatableModel
     public bool IsInApp => InAppPriceModel is not null;
     public bool IsFree => Amount == 0 && InAppPriceModel is null;
 
-    public void Update(SinglePrice price) => Update(price.price, price.resource?.id ?? "");
+    public void Update(SinglePrice price) => Update(new SinglePriceContentModel(price));
 
     public void Update(SinglePriceContentModel price) => Update(price.Price, price.ResourceType.Id);
 
