@@ -20,17 +20,27 @@ public static class ColorHelper
 
     public static string ToHexOpaque(Colour colour) => Digits(colour.R) + Digits(colour.G) + Digits(colour.B);
 
-    /// <summary>A text that is too short is a striking magenta; none at all is the default.</summary>
+    /// <summary>A text that names no colour is a striking magenta; none at all is the default.</summary>
     public static Colour FromHex(string? text, Colour? defaultColour = null)
     {
         if (string.IsNullOrWhiteSpace(text))
             return defaultColour ?? magenta;
         var hex = text.StartsWith('#') ? text[1..] : text;
-        var alpha = hex.Length >= 8 ? Part(3) : 1;
-        return hex.Length < 6 ? magenta with { A = alpha } : new(Part(0), Part(1), Part(2), alpha);
+        var alpha = Part(3) ?? 1;
+        return (Part(0), Part(1), Part(2)) is ({ } red, { } green, { } blue)
+            ? new(red, green, blue, alpha)
+            : GetWithAlpha(magenta, alpha);
 
-        float Part(int i) =>
-            byte.Parse(hex.AsSpan(2 * i, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture) / 255f;
+        float? Part(int i) =>
+            hex.Length >= 2 * i + 2
+            && byte.TryParse(
+                hex.AsSpan(2 * i, 2),
+                NumberStyles.AllowHexSpecifier,
+                CultureInfo.InvariantCulture,
+                out var part
+            )
+                ? part / 255f
+                : null;
     }
 
     public static Colour GetWithAlpha(Colour colour, float alpha) => colour with { A = alpha };

@@ -175,6 +175,7 @@ public sealed class SmallThingsTests : IDisposable
     [InlineData("ff800080", "FF800080")]
     [InlineData("FF8000F", "FF8000FF")]
     [InlineData("F80", "FF00FFFF")]
+    [InlineData("orange", "FF00FFFF")]
     [InlineData("  ", "01020304")]
     public void Colours_as_text(string text, string expected) =>
         Assert.Equal(
