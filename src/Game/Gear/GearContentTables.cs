@@ -151,7 +151,8 @@ public static partial class LiveContent
 
     public static RodContentModel? GetRod(string? id, bool canBeNull = false) => rods.Get(id, canBeNull);
 
-    public static RodAssetContentModel GetRodAssets(string id) => rodAssets.Get(id);
+    public static RodAssetContentModel? GetRodAssets(string? id, bool canBeNull = false) =>
+        rodAssets.Get(id, canBeNull);
 
     public static PredefinedRodContentModel GetPredefinedRod(string id) => predefinedRods.Get(id);
 

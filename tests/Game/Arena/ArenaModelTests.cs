@@ -2,6 +2,7 @@ using Tarnhook.Content;
 using Tarnhook.Features.Arena;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
+using Tarnhook.Tests.Content;
 using Tarnhook.Tests.Gear;
 
 namespace Tarnhook.Tests.Arena;
@@ -83,6 +84,28 @@ public sealed class ArenaModelTests : IDisposable
                 rarityId = rarity,
                 currentLevel = level,
             };
+    }
+
+    /// <summary>Another server may have fish, rarities and rods that this game does not know, or tell less of them.</summary>
+    [Fact]
+    public void What_the_design_lacks_keeps_nothing_else_out_of_an_arena()
+    {
+        var known = ShippedContent.Read().arenaFishModelTable[0].id;
+        var fish = ArenaFishPreviewModel.Create(
+            [new() { fishId = "gone" }, new() { fishId = known, rarityId = "gone" }],
+            [new() { fishId = known, catchAmount = 2 }]
+        );
+        Assert.Equal((known, 2), (Assert.Single(fish).Id, fish[0].CatchAmount.Value));
+        ArenaRodModel rod = new();
+        rod.Update(
+            new ArenaGear
+            {
+                currentLevel = 3,
+                rodAssetsId = "gone",
+                bonuses = { new ArenaGearBonus() },
+            }
+        );
+        Assert.Equal((3, 1), (rod.RodLevel, rod.AllBonuses.Models.Count()));
     }
 
     [Fact]

@@ -199,9 +199,14 @@ namespace Tarnhook.Content
 
         public static ArenaGlobalSettingsContentModel ArenaGlobalSettings => arenaGlobalSettings.Value;
 
-        public static ArenaContentModel GetArena(string? id) => arenas.Get(id);
+        /// <summary>None for one that the design does not have.</summary>
+        public static ArenaContentModel? FindArena(string? id) => arenas.Get(id, canBeNull: true);
 
         public static ArenaFishRarityContentModel GetArenaFishRarity(string? id) => arenaFishRarity.Get(id);
+
+        /// <summary>One that the design does not have looks like the first.</summary>
+        internal static ArenaFishRarityContentModel GetArenaFishRarityOrFirst(string? id) =>
+            arenaFishRarity.Get(id, canBeNull: true) ?? arenaFishRarity.All.First();
 
         public static IReadOnlyCollection<ArenaFishRarityContentModel> ArenaFishRarities => arenaFishRarity.All;
 
@@ -209,7 +214,8 @@ namespace Tarnhook.Content
         internal static Fishing.Fisheries.FisheryAssetsContentModel? FindFisheryAssets(string id) =>
             fisheryAssets.Get(id, canBeNull: true);
 
-        public static ArenaRodDetailsContentModel GetArenaRodDetails(string? id) => arenaRodDetails.Get(id);
+        public static ArenaRodDetailsContentModel? GetArenaRodDetails(string? id, bool canBeNull = false) =>
+            arenaRodDetails.Get(id, canBeNull);
 
         public static ArenaFishModelContentModel GetArenaFishModel(string? id) => arenaFishModel.Get(id);
 

@@ -13,7 +13,7 @@ public sealed class ArenaFishPreviewModel : UpdatableModel
     ArenaFishPreviewModel(ArenaFish fish, int catchAmount)
     {
         content = LiveContent.GetArenaFishModel(fish.fishId);
-        Rarity = LiveContent.GetArenaFishRarity(fish.rarityId);
+        Rarity = LiveContent.GetArenaFishRarityOrFirst(fish.rarityId);
         (Total, MinPoints, MaxPoints) = (fish.totalAmount, fish.arenaPointsMin, fish.arenaPointsMax);
         IsStockOut = fish.stockedOut;
         FishLockModel = new(fish.locked, fish.locks);
@@ -41,6 +41,7 @@ public sealed class ArenaFishPreviewModel : UpdatableModel
     /// <summary>What the one that swims there has left of its strength, from 0 to 1.</summary>
     public UpdatableModel<float> Hp { get; } = new(1);
 
+    /// <summary>Without those that the design does not have.</summary>
     public static List<ArenaFishPreviewModel> Create(List<ArenaFish> fishes, List<ArenaFishCatch> catches) =>
         [
             .. fishes

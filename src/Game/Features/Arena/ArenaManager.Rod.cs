@@ -6,14 +6,21 @@ namespace Tarnhook.Features.Arena;
 public sealed partial class ArenaManager
 {
     public async Task UpgradeRod() =>
-        RodModel.Update(
-            (await SendRequest<ArenaGearUpgradeReply>(new ArenaGearUpgradeRequest { arenaId = InfoModel.Id })).gear!
+        await Take(
+            (await SendRequest<ArenaGearUpgradeReply>(new ArenaGearUpgradeRequest { arenaId = InfoModel.Id })).gear
         );
 
     public async Task ResetRod() =>
-        RodModel.Update(
-            (await SendRequest<ArenaGearResetReply>(new ArenaGearResetRequest { arenaId = InfoModel.Id })).gear!
-        );
+        await Take((await SendRequest<ArenaGearResetReply>(new ArenaGearResetRequest { arenaId = InfoModel.Id })).gear);
+
+    /// <summary>A server may only say that it is done: then it is asked what the rod is now.</summary>
+    async Task Take(ArenaGear? gear)
+    {
+        if (gear is null)
+            await GetArenaDashboard(InfoModel.Id);
+        else
+            RodModel.Update(gear);
+    }
 
     /// <summary>The same ones lie there until one is chosen.</summary>
     public async Task DrawRodBonuses() =>

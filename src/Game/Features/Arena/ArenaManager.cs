@@ -148,8 +148,11 @@ namespace Tarnhook.Features.Arena
             var reply = isAsked
                 ? await SendRequest<ArenaDashboardReply>(request)
                 : await AskUntilAnswered<ArenaDashboardReply>(request);
+            // Nobody knows where to fish in one that the design does not have, nor what that costs.
+            if (LiveContent.FindArena(reply.arena!.arenaId) is null)
+                reply.arena.status = Protocol.Arena.Status.NOT_AVAILABLE;
             LiveUpdateModel.Setup(reply.participants, LiveContent.ArenaGlobalSettings.LiveAvatarPresentDuration);
-            if (reply.arena!.status.ToEnumState() != ArenaStatus.NotAvailable)
+            if (reply.arena.status.ToEnumState() != ArenaStatus.NotAvailable)
             {
                 if (reply.gear is { } gear)
                     RodModel.Update(gear);

@@ -174,7 +174,7 @@ public static class EventHelper
                 Name("ec_arena_fish_rarity", id => LiveContent.GetArenaFishRarity(id).RarityName);
                 break;
             case EventConditionEnumProto.ARENA_GEAR_ID:
-                Name("ec_arena_gear_id", id => LiveContent.GetArenaRodDetails(id).Title);
+                Name("ec_arena_gear_id", id => LiveContent.GetArenaRodDetails(id)!.Title);
                 break;
             case EventConditionEnumProto.ARENA_GEAR_LEVEL:
                 Show("ec_arena_gear_level", value);

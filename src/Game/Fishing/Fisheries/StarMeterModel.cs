@@ -106,7 +106,7 @@ public partial class StarMeterModel : UpdatableModel
     {
         if (fish.TryGetValue(record.fishId, out var known))
             known.Update(record);
-        else
+        else if (LiveContent.GetFish(record.fishId, canBeNull: true) is not null)
             fish[record.fishId] = new(record, backpack);
     }
 

@@ -40,12 +40,12 @@ public sealed class ArenaRodModel : UpdatableModel
 
     public void Update(ArenaGear gear)
     {
-        RodAssets = LiveContent.GetRodAssets(gear.rodAssetsId!);
-        Details = LiveContent.GetArenaRodDetails(gear.rodDetailsId);
+        RodAssets = LiveContent.GetRodAssets(gear.rodAssetsId, canBeNull: true);
+        Details = LiveContent.GetArenaRodDetails(gear.rodDetailsId, canBeNull: true);
         (RodLevel, RodMaxLevel, HasNextLevel) = (gear.currentLevel, gear.maxLevel, gear.hasNextLevel);
-        ResetPrice.Update(gear.resetPrice!);
-        UpgradePrice.Update(gear.upgradePrice!);
-        RedrawPrice.Update(gear.bonusRedrawPrice!);
+        ResetPrice.Update(gear.resetPrice ?? new());
+        UpgradePrice.Update(gear.upgradePrice ?? new());
+        RedrawPrice.Update(gear.bonusRedrawPrice ?? new());
         HasMultiRedrawOption = gear is { bonusMultiRedrawPrice: not null, multiRedrawBonusAmountSpecified: true };
         if (HasMultiRedrawOption)
         {
@@ -180,13 +180,13 @@ public sealed class ArenaRodBonusModel : UpdatableModel
     {
         Id = bonus.id ?? "";
         BonusType = ToModel(bonus.type);
-        RarityContent = LiveContent.GetArenaFishRarity(bonus.rarityId);
+        RarityContent = LiveContent.GetArenaFishRarityOrFirst(bonus.rarityId);
         Update(bonus);
     }
 
     /// <summary>One that has been drawn, with what it would become.</summary>
     public ArenaRodBonusModel(ArenaChangedBonus change)
-        : this(change.bonus!) =>
+        : this(change.bonus ?? new()) =>
         (IsNewBonus, BonusValueAfter, LevelAfter) = (change.isNew, PerCent(change.bonusValueAfter), change.levelAfter);
 
     /// <summary>Room for one.</summary>
@@ -216,7 +216,7 @@ public sealed class ArenaRodBonusModel : UpdatableModel
 
     /// <summary>For the same, against the same fish: another arena can have another one by this id.</summary>
     internal bool IsLike(ArenaGearBonus bonus) =>
-        BonusType == ToModel(bonus.type) && RarityContent == LiveContent.GetArenaFishRarity(bonus.rarityId);
+        BonusType == ToModel(bonus.type) && RarityContent == LiveContent.GetArenaFishRarityOrFirst(bonus.rarityId);
 
     /// <summary>Halves go to the even neighbour.</summary>
     static int PerCent(double share) => (int)Math.Round((double)((float)share * 100f));

@@ -25,7 +25,7 @@ public sealed class ArenaFishingSpotModel : UpdatableModel
 
     public void Update(ArenaDashboardReply reply)
     {
-        Content = LiveContent.GetArena(reply.arena!.arenaId);
+        Content = LiveContent.FindArena(reply.arena!.arenaId);
         FishingPriceModel = new(CurrentFishingSpotContent);
         LureAsset = CurrentFishingSpotContent.Assets?.LureModel is { IsValid: true } own ? own : Usual.LureModel;
     }

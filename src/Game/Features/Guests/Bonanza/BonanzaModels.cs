@@ -91,7 +91,7 @@ public sealed class BonanzaRoundFishModel : UpdatableModel
 
     /// <summary>The lure that brings it; none while the card lies face down.</summary>
     public LureModel? FishLureModel { get; private set; }
-    public FishContentModel? Fish => FishId.Length > 0 ? LiveContent.GetFish(FishId) : null;
+    public FishContentModel? Fish => LiveContent.GetFish(FishId, canBeNull: true);
     public bool IsLureUnused => Status == BonanzaFishRoundStatus.Hidden;
 
     /// <summary>It was fished for once, and is still there.</summary>

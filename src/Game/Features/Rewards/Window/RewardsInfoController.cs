@@ -66,7 +66,9 @@ public sealed class RewardsInfoController
             BattleRoyaleAdditionalInfo match => model with
             {
                 Title =
-                    match.Place == 1 ? Phrasel.GetPhrasel("duel.won") : Phrasel.GetPhrasel("events.place", match.Place),
+                    match.Place == 1 ? Phrasel.GetPhrasel("duel.won")
+                    : match.Place > 0 ? Phrasel.GetPhrasel("events.place", match.Place)
+                    : title,
                 Subtitle = model.HasRewards ? Phrasel.GetPhrasel("yourRewards-br") : "",
                 Source = new() { Place = match.Place },
                 // Each place has one: no prize means that the player has it already.
