@@ -20,6 +20,26 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(0, new SettingsContentModel(content.settings).AutoCastTime);
     }
 
+    /// <summary>Each of them alone kept the game from its start.</summary>
+    [Fact]
+    public void A_design_may_leave_out_the_settings_of_what_it_does_not_have()
+    {
+        foreach (var record in typeof(GameModelProto).GetProperties())
+            if (record.PropertyType.IsAssignableTo(typeof(ProtoMessage)) && record.Name != nameof(content.settings))
+                record.SetValue(content, null);
+        LiveContent.Init(content);
+        Assert.Equal(0, LiveContent.PlayerNameChangeSettings.NameLength.Max);
+    }
+
+    [Fact]
+    public void What_is_no_number_is_left_out_of_a_list_of_them() =>
+        Assert.Equal(
+            [2, 4],
+            new Features.Vip.VipTierLifetimeRewardContentModel(
+                new() { multiFishingMultipliers = " 2 ,many,, 4" }
+            ).MultiFishingMultipliers
+        );
+
     [Fact]
     public void Of_entries_for_a_platform_the_first_counts()
     {

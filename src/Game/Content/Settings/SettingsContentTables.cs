@@ -25,11 +25,7 @@ public static partial class LiveContent
         36,
         "clanSettings",
         c => c,
-        c =>
-            new(
-                c!.clanSettings ?? throw new ContentLookupException("The content has no clanSettings"),
-                c.clanChestTable
-            )
+        c => new(c!.clanSettings ?? new() { clanNameLength = new(), clanDescriptionLength = new() }, c.clanChestTable)
     );
 
     static readonly ContentTable<string, QualityLevelProto, QualityLevelContentModel> qualityLevels = new(

@@ -59,7 +59,10 @@ namespace Tarnhook.Features.Vip
         [
             .. (proto.multiFishingMultipliers ?? "")
                 .Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-                .Select(each => int.Parse(each, System.Globalization.CultureInfo.InvariantCulture)),
+                .Select(each =>
+                    int.TryParse(each, System.Globalization.CultureInfo.InvariantCulture, out int times) ? times : 0
+                )
+                .Where(times => times > 0),
         ];
     }
 
