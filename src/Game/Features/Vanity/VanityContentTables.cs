@@ -149,16 +149,20 @@ public static partial class LiveContent
     public static string? GetDefaultVanityItemId(VanityItemType type) =>
         vanityDefaults.Get((int)type, canBeNull: true)?.DefaultVanityId;
 
+    /// <summary>The same, or none where the design has nothing for everybody.</summary>
+    public static string? FindDefaultVanityItemId(VanityItemType type) =>
+        vanityDefaults.Get((int)type, canBeNull: true)?.DefaultVanityId;
+
     public static VanityItemAvatarContentModel? GetVanityItemAvatar(string? id) => avatars.Get(id, canBeNull: true);
 
     /// <summary>The face of whoever has no other; none where the design has no faces.</summary>
     public static VanityItemAvatarContentModel? DefaultAvatar =>
-        GetVanityItemAvatar(vanityDefaults.Get((int)VanityItemType.Avatar, canBeNull: true)?.DefaultVanityId);
+        GetVanityItemAvatar(FindDefaultVanityItemId(VanityItemType.Avatar));
 
     public static VanityItemAvatarFrameContentModel? GetVanityItemAvatarFrame(string? id) =>
         avatarFrames.Get(id, canBeNull: true);
 
-    /// <summary>The default one for an unknown id: every card has a background.</summary>
+    /// <summary>The default one for an unknown id: every card has a background. An empty one where the design has none.</summary>
     public static VanityItemCardBackgroundContentModel GetVanityItemCardBackground(string? id) =>
         cardGrounds.Get(id, canBeNull: true)
         ?? cardGrounds.Get(GetDefaultVanityItemId(VanityItemType.CardBackground), canBeNull: true)

@@ -17,7 +17,7 @@ public sealed class VanityItemModel : UpdatableModel, IAmountNotification
     public VanityItemModel(VanityItemContentModel item)
     {
         this.item = item;
-        IsDefaultItem = item.Id == LiveContent.GetDefaultVanityItemId(item.Type);
+        IsDefaultItem = item.Id == LiveContent.FindDefaultVanityItemId(item.Type);
     }
 
     public VanityItemModel(VanityItemContentModel item, bool isOwned, bool isVisible)
@@ -95,14 +95,13 @@ public sealed class VanityItemStatModel : UpdatableModel
     public VanityItemStatModel(VanityStatContentModel definition, VanityStatInfo info)
     {
         ContentModel = definition;
-        PhraselId = LiveContent.GetVanityItemStatTypePhraselId(definition.Type);
         Take(info);
     }
 
     public VanityStatContentModel ContentModel { get; }
     public string Id => ContentModel.Id;
     public VanityStatType Type => ContentModel.Type;
-    public string PhraselId { get; }
+    public string PhraselId => LiveContent.GetVanityItemStatTypePhraselId(Type);
     public long Value { get; private set; }
 
     /// <summary>The first three stand on the player's card.</summary>
