@@ -99,8 +99,10 @@ public sealed class PersistentDataCachingProvider : ICachingProvider
         data = default;
         if (Prefs.Text(CACHED_LANGUAGE_KEY) != language || Files.Read(LANGUAGE_CACHE_PATH) is not { Length: > 0 } bytes)
             return false;
-        if (resourceSerializer.TryDeserialize(bytes, out data))
+        // Whoever was stopped between the texts and their language has left those of another one.
+        if (resourceSerializer.TryDeserialize(bytes, out data) && data.language == language)
             return true;
+        data = default;
         ClearCache(language);
         Log.Error($"Failed to deserialize {LANGUAGE_CACHE_PATH} to Translations.", Tag);
         return false;

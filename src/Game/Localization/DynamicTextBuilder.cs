@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Protocol;
 
@@ -36,8 +37,15 @@ public static class DynamicTextBuilder
     {
         if (parameterValue.StartsWith('@'))
             readyTextWithParameters.AddRawParameter(parameterKey, parameterValue[1..]);
-        else if (int.TryParse(parameterValue, out int number))
-            readyTextWithParameters.AddRawParameter(parameterKey, $"{number:N0}");
+        else if (
+            decimal.TryParse(
+                parameterValue,
+                NumberStyles.Integer | NumberStyles.AllowDecimalPoint,
+                CultureInfo.InvariantCulture,
+                out var number
+            )
+        )
+            readyTextWithParameters.AddRawParameter(parameterKey, $"{number:#,0.##}");
         else if (parameterValue.EndsWith('%'))
             readyTextWithParameters.AddRawParameter(parameterKey, parameterValue);
         else

@@ -47,7 +47,16 @@ public sealed class LocalizationResourceLoader(ILocalizationConnection connectio
     {
         var answer = await _connection.FetchTranslations(language, version, cancelToken);
         var texts = Read<Translations>(answer, $"full translations for {language}");
-        return texts.Result == Result.Success ? texts : texts with { Data = Translations.Default };
+        return texts with
+        {
+            Data =
+                texts.Result == Result.Success
+                    ? texts.Data with
+                    {
+                        language = texts.Data.language ?? language,
+                    }
+                    : Translations.Default,
+        };
     }
 
     /// <summary>Those that this player sees in place of the usual ones.</summary>

@@ -272,8 +272,23 @@ public static class LocalizationsService
     static void PopulateTranslations(Translations translations, bool overrideAll)
     {
         if (overrideAll)
+        {
             Entries.Clear();
-        translations = ApplyAbTests(translations);
+            // A service may not know all that this version of the game says.
+            if (
+                (
+                    BuildCachingProvider.TryGetCache(translations.language ?? DefaultLanguage, out var shipped)
+                    || BuildCachingProvider.TryGetCache(DefaultLanguage, out shipped)
+                )
+                && (shipped.language, shipped.version) != (translations.language, translations.version)
+            )
+                Add(shipped);
+        }
+        Add(ApplyAbTests(translations));
+    }
+
+    static void Add(Translations translations)
+    {
         foreach (var (key, text) in translations.Sentences)
         {
             var id = key.ToLowerInvariant().Trim();

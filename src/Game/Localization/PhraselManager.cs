@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Localization;
@@ -31,16 +32,10 @@ namespace Tarnhook.Localization
         public bool IsSetup { get; private set; }
 
         /// <summary>The player's language, or the machine's, if there are texts for it.</summary>
-        public string Language
-        {
-            get
-            {
-                var code = language ?? PhraselHelper.SystemLanguage;
-                return LocalizationsService.SupportsLanguage(PhraselHelper.ToHvnLanguage(code))
-                    ? code
-                    : DefaultLanguage;
-            }
-        }
+        public string Language =>
+            HasTexts(language) ? language
+            : HasTexts(PhraselHelper.SystemLanguage) ? PhraselHelper.SystemLanguage
+            : DefaultLanguage;
 
         public bool IsRightToLeftLanguage => isRightToLeftLanguage ??= rightToLeft.Contains(Language);
         public bool UsePersianNumbers => usePersianNumbers ??= persianNumbers.Contains(Language);
@@ -98,6 +93,9 @@ namespace Tarnhook.Localization
             LocalizationsService.AllTranslationsLoaded -= OnAllTranslationsLoaded;
             LocalizationsService.NewAbTranslationsLoaded -= RefreshTexts;
         }
+
+        static bool HasTexts([NotNullWhen(true)] string? code) =>
+            code is not null && LocalizationsService.SupportsLanguage(PhraselHelper.ToHvnLanguage(code));
 
         void Register()
         {

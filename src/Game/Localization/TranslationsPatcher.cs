@@ -17,13 +17,13 @@ public sealed class JsonTranslationsPatcher : IResourcePatcher<Translations>
         if (patch.Count > 0)
         {
             Log.Info("Received full version of translations.", Tag);
-            patched = patch;
+            patched = patch with { language = patch.language ?? cached.language };
             return true;
         }
         if (patch.diffs is not { Count: > 0 } diffs)
         {
             Log.Info($"Did not receive anything. Will using cached version. Updating version to {patch.version}", Tag);
-            patched.version = patch.version;
+            patched.version = patch.version ?? cached.version;
             return true;
         }
 

@@ -86,6 +86,8 @@ public sealed class TextsTests : IDisposable
 
     [Theory]
     [InlineData("12345", "12,345")] // a number is no key
+    [InlineData("12000000000", "12,000,000,000")]
+    [InlineData("4.2", "4.2")]
     [InlineData("5%", "5%")]
     [InlineData("@pike", "pike")]
     [InlineData("pike", "Northern pike")]

@@ -122,15 +122,11 @@ public sealed class TranslationServiceTests : IDisposable
     public void Only_complete_settings_lead_to_a_service(string file, bool works) =>
         Assert.Equal(works, LocalizationSettings.Read(file) is not null);
 
-    [Fact]
-    public void A_player_in_an_experiment_reads_its_texts_now_and_from_the_next_start_on()
+    /// <summary>Starts the game's texts with this service, as often as the test asks for it.</summary>
+    void Play(Action<Headless, Action> test)
     {
         AssetFiles.AddRoot(Path.Combine(AppContext.BaseDirectory, "resources"));
         var address = service.Prefixes.First();
-        answers["/texts/translation/ab-patch/tarnhook/language/en-US"] = new
-        {
-            sentences = new { pike = "Water wolf" },
-        };
         using var engine = new Headless();
         var loaded = 0;
         LocalizationsService.AllTranslationsLoaded += Count;
@@ -139,18 +135,12 @@ public sealed class TranslationServiceTests : IDisposable
         );
         try
         {
-            Load();
-            Assert.Equal("Northern pike", LocalizationsService.GetTranslation("pike"));
-            var fetching = LocalizationsService.FetchAbTests(5);
-            Assert.True(engine.Until(() => fetching.IsCompleted, 10));
-            Assert.Equal("Water wolf", LocalizationsService.GetTranslation("pike"));
-            answers.Clear();
-            Load();
-            Assert.Equal("Water wolf", LocalizationsService.GetTranslation("pike"));
+            test(engine, Load);
         }
         finally
         {
             new AbTestLocalizationCachingProvider().ClearCache("en-US");
+            new PersistentDataCachingProvider().ClearCache("en-US");
             LocalizationsService.Connection = null;
             Load();
             LocalizationsService.AllTranslationsLoaded -= Count;
@@ -166,4 +156,49 @@ public sealed class TranslationServiceTests : IDisposable
             Assert.True(engine.Until(() => loaded > 0, 10));
         }
     }
+
+    [Fact]
+    public void A_player_in_an_experiment_reads_its_texts_now_and_from_the_next_start_on() =>
+        Play(
+            (engine, load) =>
+            {
+                answers["/texts/translation/ab-patch/tarnhook/language/en-US"] = new
+                {
+                    sentences = new { pike = "Water wolf" },
+                };
+                load();
+                Assert.Equal("Northern pike", LocalizationsService.GetTranslation("pike"));
+                var fetching = LocalizationsService.FetchAbTests(5);
+                Assert.True(engine.Until(() => fetching.IsCompleted, 10));
+                Assert.Equal("Water wolf", LocalizationsService.GetTranslation("pike"));
+                answers.Clear();
+                load();
+                Assert.Equal("Water wolf", LocalizationsService.GetTranslation("pike"));
+            }
+        );
+
+    [Fact]
+    public void Newer_texts_are_kept_and_what_they_lack_is_read_as_it_was_shipped() =>
+        Play(
+            (_, load) =>
+            {
+                new ResourcesLocalizationCachingProvider().TryGetCache("en-US", out var shipped);
+                answers[$"/texts/translation/resource/tarnhook/latest/en-US/diff/{shipped.version}"] = new
+                {
+                    version = "newer",
+                    sentences = new { pike = "Esox" },
+                };
+                for (int start = 0; start < 2; start++)
+                {
+                    load();
+                    Assert.Equal("Esox", LocalizationsService.GetTranslation("pike"));
+                    Assert.Equal(shipped.Sentences["perch"], LocalizationsService.GetTranslation("perch"));
+                    answers.Clear();
+                }
+                // The program was stopped between the texts and their language.
+                new PersistentDataCachingProvider().Cache(shipped with { language = "de-DE" });
+                Prefs.Set("persistentDataCachingLanguage", "en-US");
+                Assert.False(new PersistentDataCachingProvider().TryGetCache("en-US", out Translations _));
+            }
+        );
 }
