@@ -376,7 +376,8 @@ namespace Tarnhook.Features.Duels
 
         void OnFishChosen(ChosenDuelFishMessage message)
         {
-            var fish = LiveContent.GetFish(message.fishId)!;
+            if (LiveContent.GetFish(message.fishId, canBeNull: true) is not { } fish)
+                return;
             InitModel?.Update(fish);
             FishSelected.Invoke(fish);
         }

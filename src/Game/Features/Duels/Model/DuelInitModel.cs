@@ -29,9 +29,10 @@ public sealed class DuelInitModel : IModel
 
     DuelInitModel(string? fisheryId, CardPlayerInfo opponent, List<DuelSelectFishInfo> fish, int seconds)
     {
-        FisheryModel = LiveContent.GetFishery(fisheryId)!;
+        FisheryModel = MatchContent.Water(fisheryId);
         Opponent = new(opponent);
-        Fish = [.. fish.Select(each => new DuelFishModel(each))];
+        var known = MatchContent.Known(fish.Select(each => each.fishId ?? ""));
+        Fish = [.. fish.Where(each => known.Contains(each.fishId ?? "")).Select(each => new DuelFishModel(each))];
         TimeToChoose = Timer.TimeFromStart + seconds;
     }
 

@@ -57,7 +57,7 @@ public sealed class DuelModel : MatchOfTwo
         : this(
             game,
             new(message.opponentCard!),
-            LiveContent.GetFishery(message.fisheryId)!,
+            MatchContent.Water(message.fisheryId),
             message.inDuelInfo!.fishInDuelIds,
             message.inDuelInfo.opponentLureLevels,
             message.inDuelInfo.lifeTime,
@@ -70,14 +70,14 @@ public sealed class DuelModel : MatchOfTwo
         : this(game)
     {
         DuelPlayerModel Side(bool isPlayer, ClanDuelResultPlayer side) =>
-            new(isPlayer, null, new(side.playerProfile!), side.scores.Select(score => score.fishId!), side.scores)
+            new(isPlayer, null, new(side.playerProfile!), MatchContent.Known(side.scores.Select(score => score.fishId!)), side.scores)
             {
                 Perks = side.gear is { } gear ? BasePerkModel.CreateFromSimpleExtendedGearInfo(gear) : [],
                 Rod = RodModel.CreateFromRodInfo(side.gear?.rod, checkIfUnlocked: true),
             };
-        FishLures = LuresFor(game, told.player!.scores.Select(score => score.fishId!));
+        FishLures = MatchContent.Lures(told.player!.scores.Select(score => score.fishId!));
         SetSides(Side(true, told.player), Side(false, told.opponent!));
-        FisheryModel = LiveContent.GetFishery(told.fisheryId)!;
+        FisheryModel = MatchContent.Water(told.fisheryId);
         State = DuelState.FINISHED;
         DuelFinish.Tell(told.result);
     }
@@ -94,11 +94,12 @@ public sealed class DuelModel : MatchOfTwo
     )
         : this(game)
     {
-        FishLures = LuresFor(game, fishIds);
+        FishLures = MatchContent.Lures(fishIds);
         FisheryModel = fishery;
         var own = game.VanityItemManager.PlayerCard;
-        SetSides(new(true, own, own.Profile!, fishIds), new(false, opponent, opponent.Profile!, fishIds));
-        Player.SetLureLevels(fishIds, FishLures.Select(lure => lure.ShowLevel));
+        var known = MatchContent.Known(fishIds);
+        SetSides(new(true, own, own.Profile!, known), new(false, opponent, opponent.Profile!, known));
+        Player.SetLureLevels(known, FishLures.Select(lure => lure.ShowLevel));
         Opponent.SetLureLevels(fishIds, opponentLureLevels.Select(level => level + 1));
         (isPaused, LifeTime, InstantBuyLuresIdList) = (paused, lifeTime, [.. instantBuyLureIds]);
         if (!FishLures.Any(lure => lure.IsAvailable))
@@ -183,9 +184,6 @@ public sealed class DuelModel : MatchOfTwo
     public DuelLeagueDependentHooksABOptionsModel AB_LeagueDependentHooks =>
         parts.Get<DuelLeagueDependentHooksABOptionsModel>()!;
 
-    static List<LureModel> LuresFor(Game game, IEnumerable<string> fishIds) =>
-        [.. fishIds.Select(id => game.PlayerManager.Player.Backpack.GetLure(LiveContent.GetFish(id)!.Lure!.Id))];
-
     void SetSides(DuelPlayerModel player, DuelPlayerModel opponent)
     {
         (Player, Opponent) = (player, opponent);
@@ -217,13 +215,14 @@ public sealed class DuelModel : MatchOfTwo
             var player = game.PlayerManager.Player;
             var own = game.VanityItemManager.PlayerCard;
             var opponent = new PlayerCardModel(message.opponentCard!);
+            var fish = MatchContent.Known(message.fishIds);
             SetSides(
-                new(true, own, own.Profile!, message.fishIds, message.playerFishScores)
+                new(true, own, own.Profile!, fish, message.playerFishScores)
                 {
                     Perks = player.Equipment.ExtendedGearModel?.Perks ?? [],
                     Rod = player.Equipment.EquippedRod,
                 },
-                new(false, opponent, opponent.Profile!, message.fishIds, message.opponentFishScores)
+                new(false, opponent, opponent.Profile!, fish, message.opponentFishScores)
                 {
                     Perks = message.opponentExtendedGearInfo is { } gear
                         ? BasePerkModel.CreateFromSimpleExtendedGearInfo(gear)
@@ -231,8 +230,8 @@ public sealed class DuelModel : MatchOfTwo
                     Rod = RodModel.CreateFromRodInfo(message.opponentExtendedGearInfo?.rod, true),
                 }
             );
-            FisheryModel = LiveContent.GetFishery(message.fisheryId)!;
-            FishLures = LuresFor(game, message.fishIds);
+            FisheryModel = MatchContent.Water(message.fisheryId);
+            FishLures = MatchContent.Lures(fish);
             State = DuelState.FINISHED;
             parts.OnUpdate(message, reward, duelReward);
         });

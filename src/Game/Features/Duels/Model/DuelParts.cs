@@ -101,13 +101,15 @@ public sealed record OpponentFishingAction(
     /// <summary>It is shown for so much longer than the design says, while it comes and goes.</summary>
     public const float Turn = .2f;
 
-    public static OpponentFishingAction Of(Game game, CaughtFish caught)
+    /// <summary>None for a fish that this game does not know.</summary>
+    public static OpponentFishingAction? Of(Game game, CaughtFish? caught)
     {
-        var fish = LiveContent.GetFish(caught.fishId)!;
+        if (LiveContent.GetFish(caught?.fishId, canBeNull: true) is not { } fish)
+            return null;
         return new(
             fish,
             game.PlayerManager.Player.Backpack.TryGetLure(fish.Lure?.Id),
-            caught.fishPoints,
+            caught!.fishPoints,
             [
                 // His game may know more of them.
                 .. caught
@@ -138,9 +140,9 @@ public sealed class DuelOpponentActionModel : DuelModelPart
                 OpponentFishingAction.Failed,
                 DuelModel.Settings.OpponentShowFishingFailTime + OpponentFishingAction.Turn
             );
-        if (message.caughtFish is { } caught)
+        if (OpponentFishingAction.Of(Game, message.caughtFish) is { } caught)
             Results.Add(
-                OpponentFishingAction.Of(Game, caught),
+                caught,
                 DuelModel.Settings.OpponentFishShowTime + OpponentFishingAction.Turn
             );
     }

@@ -163,18 +163,18 @@ namespace Tarnhook.Features.Duels
             currentBattleRoyaleDispatcher.AttachToSource();
         }
 
+        /// <summary>The water's own, where it is not said which fish it is about.</summary>
         public LureModel? GetCurrentLureFromGameInfo(BattleRoyaleGameInfo? info) =>
-            LiveContent.GetFish(info?.fishId, canBeNull: true)?.Lure is { } lure
-                ? Game.PlayerManager.Player.Backpack.GetLure(lure.Id)
-                : null;
+            info is null ? null : MatchContent.Lures([info.fishId ?? ""]).FirstOrDefault() ?? WaterLureOf(info);
 
         /// <summary>The water's own stands in for one that he lacks.</summary>
         public LureModel? GetLureToEquipFromGameInfo(BattleRoyaleGameInfo? info) =>
             GetCurrentLureFromGameInfo(info) is { IsAvailable: false } missing
-                ? Game.PlayerManager.Player.Backpack.TryGetLure(
-                    LiveContent.GetFishery(info!.fisheryId)!.DefaultLure?.Id
-                ) ?? missing
+                ? WaterLureOf(info!) ?? missing
                 : GetCurrentLureFromGameInfo(info);
+
+        LureModel? WaterLureOf(BattleRoyaleGameInfo info) =>
+            Game.PlayerManager.Player.Backpack.TryGetLure(MatchContent.Water(info.fisheryId).DefaultLure?.Id);
 
         async Task PingMatching()
         {

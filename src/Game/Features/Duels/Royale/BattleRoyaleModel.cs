@@ -270,7 +270,13 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
         int finalRound = reply.gameInfo?.round ?? CurrentRound?.Number ?? 0;
         PlayerResults =
         [
-            .. reply.playersResults.Select(each => new BattleRoyalePlayerResultModel(each, myPlayerCard, finalRound)),
+            // Some servers show a card once, when the match begins.
+            .. reply
+                .playersResults.Select(each =>
+                    (each, Card: each.card is { } card ? new(card) : players.GetValueOrDefault(each.playerId)?.Card)
+                )
+                .Where(each => each.Card is not null)
+                .Select(each => new BattleRoyalePlayerResultModel(each.each, each.Card!, myPlayerCard, finalRound)),
         ];
         NotifyChanged();
         finished.Invoke();

@@ -47,10 +47,15 @@ public sealed class BattleRoyalePlayerModel(PlayerCardModel card, bool isMe) : U
 /// <summary>How somebody has done, for the list at the end.</summary>
 public sealed class BattleRoyalePlayerResultModel : UpdatableModel
 {
-    public BattleRoyalePlayerResultModel(BattleRoyalePlayerResult record, PlayerCardModel myCard, int myFinalRound)
+    public BattleRoyalePlayerResultModel(
+        BattleRoyalePlayerResult record,
+        PlayerCardModel card,
+        PlayerCardModel myCard,
+        int myFinalRound
+    )
     {
         IsMe = record.playerId == myCard.Profile!.PlayerId;
-        Card = IsMe ? myCard : new(record.card!);
+        Card = IsMe ? myCard : card;
         Place = record.place;
         IsAliveLongerThenMe = record.round > myFinalRound;
         NextRoundNumber = IsAliveLongerThenMe ? record.round : 0;

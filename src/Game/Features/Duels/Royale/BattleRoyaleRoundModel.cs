@@ -52,15 +52,21 @@ public sealed class BattleRoyaleRoundModel : UpdatableModel
     public void Update(BattleRoyaleGameInfo info, LureModel? equippedLure, LureModel? currentLure)
     {
         (EquippedLure, CurrentLure) = (equippedLure, currentLure!);
-        Fishery = LiveContent.GetFishery(info.fisheryId)!;
-        // Fish on hooks keep a round open for a while; its clock does not go back for them.
-        if (Number != info.round || info.timeToEndRound > 1)
-            EndTime.Update(info.timeToEndRound);
+        Fishery = MatchContent.Water(info.fisheryId);
+        var isNew = Number != info.round;
         Number = info.round;
+        // Where the server says nothing, the design does.
+        var seconds =
+            info.timeToEndRoundSpecified || Duration == float.MaxValue ? info.timeToEndRound
+            : isNew ? Duration
+            : EndTime.TimeToEnd;
+        // Fish on hooks keep a round open for a while; its clock does not go back for them.
+        if (isNew || seconds > 1)
+            EndTime.Update(seconds);
         LastPromotedPlace = battleRoyale.GetPlayersInRound(Number);
         roundTimeFinishedTimerTask.Cancel();
         if (battleRoyale.CurrentState is not (BattleRoyaleModel.State.Finished or BattleRoyaleModel.State.Interrupted))
-            roundTimeFinishedTimerTask.Schedule(Math.Max(1, info.timeToEndRound));
+            roundTimeFinishedTimerTask.Schedule(Math.Max(1, seconds));
         NotifyChanged();
     }
 

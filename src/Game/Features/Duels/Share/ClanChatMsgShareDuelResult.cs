@@ -99,7 +99,8 @@ public sealed class DuelPlayerSlotElement : Component
         return element;
     }
 
-    void Tell(string eventType, Func<DuelPlayerModel, object> what)
+    /// <summary>Whoever answers knows the event by the type of what it tells.</summary>
+    void Tell<T>(string eventType, Func<DuelPlayerModel, T> what)
     {
         if (side is not null)
             CanvasWindow.GetActiveEventSink()?.Invoke(eventType, what(side));

@@ -175,7 +175,13 @@ public sealed class SkirmishModel : MatchOfTwo
         NotifyChanged();
     }
 
-    public void Update(SkirmishStatusReply reply) => Apply(reply.game, isFinished: false);
+    public void Update(SkirmishStatusReply reply)
+    {
+        waitingForStatus = false;
+        Apply(reply.game, isFinished: false);
+        if (firstTimeToEnd == 0 && CurrentState == State.Game)
+            SetupTimeToEnd(UsualTime);
+    }
 
     public void Update(SkirmishLeaveMatchingReply reply)
     {
@@ -213,7 +219,11 @@ public sealed class SkirmishModel : MatchOfTwo
         if (reply.result != SkirmishFinishReply.Result.FINISHED || CurrentState == State.Finished)
             return;
         CurrentState = State.Finished;
-        Update(reply.skirmishResult!);
+        // Who is not told how it ended goes by how it stands.
+        if (reply.skirmishResult is { } result)
+            Update(result);
+        else
+            finishGameTask.Cancel();
         NotifyChanged();
         finished.Invoke();
     }
@@ -243,13 +253,12 @@ public sealed class SkirmishModel : MatchOfTwo
                 : new PlayerCardModel(card),
             isPlayer: false
         );
-        var backpack = game.PlayerManager.Player.Backpack;
-        Lures = [.. match.fishIds.Select(id => backpack.GetLure(LiveContent.GetFish(id)!.Lure!.Id))];
+        Lures = MatchContent.Lures(match.fishIds);
         Player.SetupLures(Lures);
         Opponent.SetupLures(Lures);
-        fishery = LiveContent.GetFishery(match.fisheryId)!;
+        fishery = MatchContent.Water(match.fisheryId);
         List<LureModel> own = [.. Lures.Where(lure => lure.Amount > 0)];
-        if (own.Count < Lures.Count && backpack.TryGetLure(Fishery!.DefaultLure?.Id) is { } basic)
+        if (own.Count < Lures.Count && game.PlayerManager.Player.Backpack.TryGetLure(Fishery!.DefaultLure?.Id) is { } basic)
             own.Add(basic);
         LuresToShow = own;
     }
@@ -263,7 +272,7 @@ public sealed class SkirmishModel : MatchOfTwo
         if (Opponent is null)
             return;
         if (!isFinished && CurrentState != State.Finished)
-            SetupTimeToEnd(match.timeToEnd);
+            SetupTimeToEnd(match.timeToEndSpecified || firstTimeToEnd > 0 ? match.timeToEnd : UsualTime);
         Player.Update(match);
         Opponent.Update(match);
         if (!isFinished && CurrentState != State.Finished)
@@ -274,6 +283,9 @@ public sealed class SkirmishModel : MatchOfTwo
         NotifyChanged();
         afterStatus.Run();
     }
+
+    /// <summary>Until the end, where the server does not say when that is.</summary>
+    int UsualTime => (int)contentModel.Duration;
 
     public void SetupTimeToEnd(int timeToEnd)
     {
@@ -330,11 +342,12 @@ public sealed class SkirmishOpponentActionsModel : UpdatableModel
     public void Update(Game game, SkirmishOpponentFishCaughtMessage message)
     {
         (IsDuringFishing, LastFishingResult) = (false, true);
-        LastCaughtFish = OpponentFishingAction.Of(game, message.fish!);
-        Results.Add(
-            LastCaughtFish,
-            LiveContent.SurvivalSkirmishSettings.OpponentFishShowTime + OpponentFishingAction.Turn
-        );
+        LastCaughtFish = OpponentFishingAction.Of(game, message.fish);
+        if (LastCaughtFish is { } caught)
+            Results.Add(
+                caught,
+                LiveContent.SurvivalSkirmishSettings.OpponentFishShowTime + OpponentFishingAction.Turn
+            );
         NotifyChanged();
     }
 }

@@ -102,7 +102,7 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
     /// <summary>One press is all: the server's word may come later than its reply, or than the end of the time.</summary>
     async Task Choose(int index)
     {
-        if (isAsked || isChosen)
+        if (isAsked || isChosen || index >= Model.Fish.Count)
             return;
         isAsked = true;
         Sound.PlaySoundEffect(SoundName.LURE_USE);

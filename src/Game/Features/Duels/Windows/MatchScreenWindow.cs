@@ -5,7 +5,9 @@ using Tarnhook.Features.Shop;
 using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Localization;
+using Tarnhook.Net;
 using Tarnhook.Player;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -173,16 +175,27 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
         if (lure == Player.Equipment.LureModel)
             return;
         Sound.PlaySoundEffect(SoundName.LURE_USE);
-        Context.Game.LureManager.EquipLure(
+        Context.Game.LureManager.RequestEquipLure(
             lure.Id,
             false,
+            ShowLine,
             () =>
             {
-                View.Select(lures.IndexOf(lure));
-                OfferUpgrade();
-                OnLureChanged(lures.IndexOf(lure));
+                if (Status == Status.Active)
+                    ShowLine();
+                new UnansweredException(typeof(EquipLureReply)).Tell(isPressed: true);
             }
         );
+    }
+
+    /// <summary>Should the server refuse a lure, it is the one before again.</summary>
+    void ShowLine()
+    {
+        var line = lures.FindIndex(lure => lure == Player.Equipment.LureModel);
+        View.Select(line);
+        OfferUpgrade();
+        if (line >= 0)
+            OnLureChanged(line);
     }
 
     void OnStartFishing()
