@@ -70,7 +70,13 @@ public sealed class DuelModel : MatchOfTwo
         : this(game)
     {
         DuelPlayerModel Side(bool isPlayer, ClanDuelResultPlayer side) =>
-            new(isPlayer, null, new(side.playerProfile!), MatchContent.Known(side.scores.Select(score => score.fishId!)), side.scores)
+            new(
+                isPlayer,
+                null,
+                new(side.playerProfile!),
+                MatchContent.Known(side.scores.Select(score => score.fishId!)),
+                side.scores
+            )
             {
                 Perks = side.gear is { } gear ? BasePerkModel.CreateFromSimpleExtendedGearInfo(gear) : [],
                 Rod = RodModel.CreateFromRodInfo(side.gear?.rod, checkIfUnlocked: true),

@@ -141,10 +141,7 @@ public sealed class DuelOpponentActionModel : DuelModelPart
                 DuelModel.Settings.OpponentShowFishingFailTime + OpponentFishingAction.Turn
             );
         if (OpponentFishingAction.Of(Game, message.caughtFish) is { } caught)
-            Results.Add(
-                caught,
-                DuelModel.Settings.OpponentFishShowTime + OpponentFishingAction.Turn
-            );
+            Results.Add(caught, DuelModel.Settings.OpponentFishShowTime + OpponentFishingAction.Turn);
     }
 
     public override void OnUpdate(

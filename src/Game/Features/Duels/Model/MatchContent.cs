@@ -20,7 +20,5 @@ static class MatchContent
     public static List<LureModel> Lures(IEnumerable<string> fishIds) => [.. fishIds.Select(LureOf).OfType<LureModel>()];
 
     static LureModel? LureOf(string fishId) =>
-        Game.Instance.PlayerManager.Player.Backpack.TryGetLure(
-            LiveContent.GetFish(fishId, canBeNull: true)?.Lure?.Id
-        );
+        Game.Instance.PlayerManager.Player.Backpack.TryGetLure(LiveContent.GetFish(fishId, canBeNull: true)?.Lure?.Id);
 }

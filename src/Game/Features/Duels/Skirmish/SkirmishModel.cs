@@ -258,7 +258,10 @@ public sealed class SkirmishModel : MatchOfTwo
         Opponent.SetupLures(Lures);
         fishery = MatchContent.Water(match.fisheryId);
         List<LureModel> own = [.. Lures.Where(lure => lure.Amount > 0)];
-        if (own.Count < Lures.Count && game.PlayerManager.Player.Backpack.TryGetLure(Fishery!.DefaultLure?.Id) is { } basic)
+        if (
+            own.Count < Lures.Count
+            && game.PlayerManager.Player.Backpack.TryGetLure(Fishery!.DefaultLure?.Id) is { } basic
+        )
             own.Add(basic);
         LuresToShow = own;
     }
@@ -344,10 +347,7 @@ public sealed class SkirmishOpponentActionsModel : UpdatableModel
         (IsDuringFishing, LastFishingResult) = (false, true);
         LastCaughtFish = OpponentFishingAction.Of(game, message.fish);
         if (LastCaughtFish is { } caught)
-            Results.Add(
-                caught,
-                LiveContent.SurvivalSkirmishSettings.OpponentFishShowTime + OpponentFishingAction.Turn
-            );
+            Results.Add(caught, LiveContent.SurvivalSkirmishSettings.OpponentFishShowTime + OpponentFishingAction.Turn);
         NotifyChanged();
     }
 }
