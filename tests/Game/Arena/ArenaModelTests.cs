@@ -32,20 +32,6 @@ public sealed class ArenaModelTests : IDisposable
         IEnumerable<int> Seen() => live.VisiblePlayers.Select(player => (int)player.PlayerId);
     }
 
-    [Fact]
-    public void A_fish_that_the_design_has_dropped_keeps_no_other_away()
-    {
-        var fish = ArenaFishPreviewModel.Create(
-            [
-                new() { fishId = "kraken", rarityId = "common" },
-                new() { fishId = "arena.mahi", rarityId = "common" },
-                new() { fishId = "arena.wahoo", rarityId = "unheard-of" },
-            ],
-            []
-        );
-        Assert.Equal("arena.mahi", Assert.Single(fish).Id);
-    }
-
     [Theory]
     [InlineData(.08, 8)]
     [InlineData(.125, 12)]

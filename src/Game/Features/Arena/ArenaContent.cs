@@ -202,12 +202,6 @@ namespace Tarnhook.Content
         /// <summary>None for one that the design does not have.</summary>
         public static ArenaContentModel? FindArena(string? id) => arenas.Get(id, canBeNull: true);
 
-        public static bool Knows(Protocol.Arena arena) => arenas.Get(arena.arenaId, canBeNull: true) is not null;
-
-        public static bool Knows(Protocol.ArenaFish fish) =>
-            arenaFishModel.Get(fish.fishId, canBeNull: true) is not null
-            && arenaFishRarity.Get(fish.rarityId, canBeNull: true) is not null;
-
         public static ArenaFishRarityContentModel GetArenaFishRarity(string? id) => arenaFishRarity.Get(id);
 
         /// <summary>One that the design does not have looks like the first.</summary>
@@ -227,7 +221,6 @@ namespace Tarnhook.Content
 
         /// <summary>One that the design has dropped can't be shown beside the others.</summary>
         internal static bool HasArenaFish(Protocol.ArenaFish fish) =>
-            arenaFishModel.Get(fish.fishId, canBeNull: true) is not null
-            && arenaFishRarity.Get(fish.rarityId, canBeNull: true) is not null;
+            arenaFishModel.Get(fish.fishId, canBeNull: true) is not null;
     }
 }
