@@ -160,6 +160,30 @@ public sealed class OfferTests : IDisposable
         Assert.NotSame(pack, Game.OfferedBundleManager.BestOfferModel.Value);
     }
 
+    /// <summary>Other servers tell only what has changed.</summary>
+    [Fact]
+    public void News_without_a_word_on_offers_take_none_away()
+    {
+        var pack = Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");
+        var before = Pearls;
+        played.Server.Tell(
+            new PlayerInfo
+            {
+                resources =
+                {
+                    new Resource
+                    {
+                        type = new() { id = "HARD_CURRENCY" },
+                        value = (uint)before + 1,
+                    },
+                },
+            }
+        );
+        played.Until(() => Pearls == before + 1);
+        Assert.True(pack.CanBeBought);
+        Assert.Same(pack, Game.OfferedBundleManager.BestOfferModel.Value);
+    }
+
     [Theory]
     [InlineData("chain.sunrise")]
     [InlineData("chain.tide")]

@@ -41,11 +41,12 @@ namespace Tarnhook.Server.Offers
             Fill(weekend, packs[weekend.Run.Day / 14 % packs.Count]);
         }
 
-        [Command("Ends the offer")]
+        /// <summary>Whoever has it goes by the time that he was told, so he is told another one.</summary>
+        [Command("Ends the offer in a second")]
         public void End()
         {
             if (Now is { } weekend)
-                weekend.Run = weekend.Run with { End = World.Now };
+                weekend.Run = weekend.Run with { End = World.Now.AddSeconds(1) };
         }
 
         [Command("Offers this pack from now on, for a day")]
@@ -96,7 +97,7 @@ namespace Tarnhook.Server.Offers
         OfferPackProto? Design(Weekend weekend) =>
             World.Content.Root.offerPackTable.Find(each => each.id == weekend.Pack);
 
-        /// <summary>Without it the client would take the offer for over.</summary>
+        /// <summary>Which pack is to be put forward.</summary>
         public override bool IsAlwaysTold => true;
 
         public override void Tell(PlayerInfo info)

@@ -70,29 +70,18 @@ public abstract class BaseOfferedModel<T> : UpdatableModel, IBaseBundleUpdatable
         set => UpdateValue(ref price, value);
     }
 
-    /// <summary>True when the player has bought some since, or can have it again. A new end alone is no news.</summary>
+    /// <summary>True when the player has bought some since, can have it again, or no more. Another end alone is no news.</summary>
     public bool Update(OfferedBundle offered)
     {
         var wasOver = !CanBeBought;
-        var hasChanged = DoUpdate(offered);
+        var hasChanged = DoUpdate(offered) || wasOver == CanBeBought;
         SetupTimer();
+        // Of what was sold out he had chosen none.
         if (wasOver && CanBeBought)
-        {
-            // Of what was sold out he had chosen none.
             ResetMultiplePurchaseAmount();
-            hasChanged = true;
-        }
         if (hasChanged)
             NotifyChanged();
         return hasChanged;
-    }
-
-    /// <summary>It is over before its time.</summary>
-    public void TakeBack()
-    {
-        ExpireTime = new(0);
-        SetupTimer();
-        NotifyChanged();
     }
 
     public void ChangeMultiplePurchaseAmount(int delta)

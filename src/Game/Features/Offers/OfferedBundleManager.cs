@@ -133,8 +133,9 @@ namespace Tarnhook.Features.Offers
         protected override void OnPlayerInfo(PlayerInfo playerInfo)
         {
             base.OnPlayerInfo(playerInfo);
-            UpdateData(playerInfo);
-            RefreshBestOffer();
+            // Who says nothing of offers has not taken the best one back.
+            if (UpdateData(playerInfo) || OfferPacksInfos.Count > 0)
+                RefreshBestOffer();
             OnModelUpdated();
         }
 
@@ -171,7 +172,8 @@ namespace Tarnhook.Features.Offers
         public OfferPackModel? FindPack(string id) =>
             offerPacks.Find(each => each.Id == id) ?? customOfferPacks.Find(each => each.Id == id);
 
-        /// <summary>True when something has come or was bought.</summary>
+        /// <summary>What the server does not name stays as it was; its own time ends it.</summary>
+        /// <returns>True when something has come, was bought, or is over.</returns>
         public bool UpdateData(PlayerInfo playerInfo)
         {
             OfferPacksInfos = playerInfo.offerPacksInfos;
@@ -209,7 +211,6 @@ namespace Tarnhook.Features.Offers
                         packs |= UpdateCustomOfferPack(offered);
                         break;
                 }
-            packs |= TakeBack(offerPacks, playerInfo) | TakeBack(customOfferPacks, playerInfo);
             if (bundles)
                 ShopBundlesChanged.Invoke();
             if (packs)
@@ -217,19 +218,6 @@ namespace Tarnhook.Features.Offers
             if (vip)
                 VipShopBundlesChanged.Invoke();
             return bundles || packs || vip;
-        }
-
-        /// <summary>Packs are told whole each time: one that is missing can't be had any more, whatever time it had left.</summary>
-        static bool TakeBack(IEnumerable<OfferPackModel> family, PlayerInfo playerInfo)
-        {
-            var hasChanged = false;
-            foreach (var pack in family)
-                if (pack.CanBeBought && !playerInfo.offeredBundles.Exists(offered => offered.id == pack.Id))
-                {
-                    pack.TakeBack();
-                    hasChanged = true;
-                }
-            return hasChanged;
         }
 
         static bool UpdateBundle(List<ShopBundleModel> family, OfferedBundle offered) =>
