@@ -294,6 +294,34 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal((before + brings, brings == 0), (Owned, pearls.CanBeBought));
     }
 
+    [Fact]
+    public void The_server_hears_of_a_store_that_stays_closed()
+    {
+        PaymentManager.Configured = () => new ClosedStore();
+        played.Restart();
+        InAppPurchaseStoreUnavailableRequest? heard = null;
+        played.Server.Trouble = request => heard ??= request as InAppPurchaseStoreUnavailableRequest;
+        played.ReachMainScreen();
+        played.Until(() => heard is not null);
+        Assert.Equal(LiveContent.Settings.StoreUnavailableCheckDuration, heard!.checkDuration);
+    }
+
+    sealed class ClosedStore : IStore
+    {
+        public Store Kind => Store.EDITOR;
+
+        public Task<IReadOnlyList<IProduct>> Open(IReadOnlyCollection<string> products, IStoreListener game) =>
+            Task.FromException<IReadOnlyList<IProduct>>(new StoreException("closed"));
+
+        public void Buy(string product, string payload) { }
+
+        public void Change(string from, string to, string payload, int proration) { }
+
+        public void Finish(string transaction) { }
+
+        public void Restore() { }
+    }
+
     Task<ClaimableRewardModel?> Buy(TrialAnswer answer)
     {
         TrialStore.Answer = _ => answer;

@@ -148,7 +148,8 @@ namespace Tarnhook.Features.Shop
                 .. LiveContent.AllInAppPurchasePacks.Select(each => each.Id),
             ]);
             var patience = LiveContent.Settings.StoreUnavailableCheckDuration;
-            if (patience > 0 && await Task.WhenAny(opening, Frames.Seconds(patience, real: true)) != opening)
+            // Also of one that has said at once that it stays closed.
+            if (patience > 0 && !await Happens(() => store.IsInitialized, patience))
             {
                 Log.Warning($"Store '{store.Store}' unavailable after '{patience}' seconds", TAG);
                 SendNotification(
