@@ -82,6 +82,21 @@ public sealed class MovingPartsTests : IDisposable
         Assert.Equal(Enumerable.Range(1, 12), arrived);
     }
 
+    /// <summary>Nobody could put on a hat or look at his badges without a mouse.</summary>
+    [Fact]
+    public void What_can_be_carried_can_be_pressed_by_keys()
+    {
+        var thing = window.Child(Centre(100, 100), "Thing");
+        var button = thing.Button(Fill, Colour.White);
+        thing.Add(new DragAndDropElement { overrideButton = button });
+        int pressed = 0;
+        button.OnClick.AddListener(() => pressed++);
+        engine.Run(2);
+        engine.Tap(KeyCode.Tab);
+        engine.Tap(KeyCode.Return);
+        Assert.Equal(1, pressed);
+    }
+
     [Theory]
     [InlineData(2, "b c a d e")]
     [InlineData(0, "a b c d e")]

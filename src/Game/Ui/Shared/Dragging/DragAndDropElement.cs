@@ -17,7 +17,8 @@ public sealed class DragAndDropElement
         IDragPossible,
         IDragBegin,
         IDrag,
-        IDragEnd
+        IDragEnd,
+        ISubmit
 {
     /// <summary>Units by which a list may move under a hand that only holds.</summary>
     const float Unsteady = 12;
@@ -86,7 +87,15 @@ public sealed class DragAndDropElement
 
     void IPointerClick.PointerClick(PointerEvent e)
     {
-        if (canClick && overrideButton.Live is { } button && button.IsInteractable())
+        if (canClick)
+            Press();
+    }
+
+    void ISubmit.Submit(PointerEvent e) => Press();
+
+    void Press()
+    {
+        if (overrideButton.Live is { } button && button.IsInteractable())
             button.OnPress();
     }
 
