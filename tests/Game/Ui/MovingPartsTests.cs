@@ -97,6 +97,21 @@ public sealed class MovingPartsTests : IDisposable
         Assert.Equal(1, pressed);
     }
 
+    /// <summary>Badges tell their count to whoever rests on them.</summary>
+    [Fact]
+    public void What_can_be_carried_hears_that_the_pointer_rests_on_it()
+    {
+        var thing = window.Child(Centre(100, 100), "Thing");
+        var button = thing.Button(Fill, Colour.White);
+        thing.Add(new DragAndDropElement { overrideButton = button });
+        foreach (var (place, isInside) in new[] { (.5f, true), (.1f, false) })
+        {
+            engine.MoveTo(new Vector2(Screen.Width, Screen.Height) * place);
+            engine.Run(2);
+            Assert.Equal(isInside, button.isPointerInside);
+        }
+    }
+
     [Theory]
     [InlineData(2, "b c a d e")]
     [InlineData(0, "a b c d e")]

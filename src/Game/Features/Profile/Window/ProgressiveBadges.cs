@@ -160,7 +160,7 @@ public sealed class ProgressiveBadgesController
     }
 }
 
-/// <summary>A badge with its name; what it counts is told while the pointer rests on it.</summary>
+/// <summary>A badge with its name; what it counts is told while the pointer or the focus rests on it.</summary>
 public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressiveBadgeElementModel>
 {
     public required ProgressiveBadgeIcon badgeIcon;
@@ -223,7 +223,7 @@ public sealed class ProgressiveBadgeElement : BaseElement<ProfileWindowProgressi
 
     protected override void EachFrame()
     {
-        statisticText.Node.Active = button.isPointerInside || button.hasSelection;
+        statisticText.Node.Active = button.isPointerInside || Keyboard.Focus == Node;
         title.Node.Active = !statisticText.Node.Active;
     }
 

@@ -58,7 +58,9 @@ public class TkButton
 
     public bool isPointerInside { get; set; }
     public bool isPointerDown { get; set; }
-    public bool hasSelection { get; set; }
+
+    /// <summary>Keys would press it.</summary>
+    public bool hasSelection => built && Keyboard.Focus == Node;
 
     public virtual bool Interactable
     {
@@ -149,7 +151,7 @@ public class TkButton
     /// <summary>Forgets the pointer; a latched long press stays.</summary>
     public virtual void InstantClearState()
     {
-        isPointerInside = isPointerDown = hasSelection = false;
+        isPointerInside = isPointerDown = false;
         Show(IsLongpress ? longpressState : normalState, true);
     }
 

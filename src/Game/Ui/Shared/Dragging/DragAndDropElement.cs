@@ -13,6 +13,8 @@ public sealed class DragAndDropElement
     : Component,
         IPointerDown,
         IPointerUp,
+        IPointerEnter,
+        IPointerExit,
         IPointerClick,
         IDragPossible,
         IDragBegin,
@@ -84,6 +86,10 @@ public sealed class DragAndDropElement
         Grow(1);
         overrideButton.Live?.Released.Invoke();
     }
+
+    void IPointerEnter.PointerEnter(PointerEvent e) => overrideButton.Live?.PointerEnter(e);
+
+    void IPointerExit.PointerExit(PointerEvent e) => overrideButton.Live?.PointerExit(e);
 
     void IPointerClick.PointerClick(PointerEvent e)
     {
