@@ -49,6 +49,9 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
 
     static At Rules => Top(72).Inset(130, 272, 130, 0);
 
+    /// <summary>In letters.</summary>
+    internal static int ShortestName => Math.Max(1, (int)LiveContent.PlayerNameChangeSettings.NameLength.Min);
+
     static SetPlayerNameWindowMainView Build(Node ui)
     {
         ui.Place(Fill);
@@ -87,12 +90,12 @@ public sealed class SetPlayerNameWindowMainView : TkMainView<SetPlayerNameModel>
         base.OnModelChanged(oldModel, newModel);
         var settings = LiveContent.PlayerNameChangeSettings;
         character.Setup(settings.Character.ToDefaultEntry());
-        rules.Text = string.Join(
-            '\n',
-            new[] { ("name.rules", (int)settings.NameLength.Max), ("name.changes", settings.MaxAllowedChanges) }
-                .Where(each => each.Item2 > 0)
-                .Select(each => Phrasel.GetPhrasel(each.Item1, each.Item2))
-        );
+        List<string> lines = [];
+        if ((int)settings.NameLength.Max is > 0 and var most)
+            lines.Add(Phrasel.GetPhrasel("name.rules", ShortestName, most));
+        if (settings.MaxAllowedChanges > 0)
+            lines.Add(Phrasel.GetPhrasel("name.changes", settings.MaxAllowedChanges));
+        rules.Text = string.Join('\n', lines);
         var brings = newModel.Reward?.UnsortedPackElementModels.FirstOrDefault();
         hasRewardStateSwitch.Show(brings is not null);
         // Beside what it brings.
@@ -142,8 +145,7 @@ public sealed class SetPlayerNameMainController
     }
 
     void CheckLength(string name) =>
-        View.confirmButton.Interactable =
-            name.Length >= Math.Max(1, (int)LiveContent.PlayerNameChangeSettings.NameLength.Min);
+        View.confirmButton.Interactable = name.Length >= SetPlayerNameWindowMainView.ShortestName;
 
     void Confirm()
     {
