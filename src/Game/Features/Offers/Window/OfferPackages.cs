@@ -92,6 +92,10 @@ public abstract class BaseCustomOfferpackPackage : BaseUpdatableView<OfferPackMo
 public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
 {
     const float OnlyOne = 1.2f;
+
+    /// <summary>Beside somebody who speaks three have room, or four smaller ones.</summary>
+    const float Many = .78f;
+    const int InARow = 3;
     const float Width = 1180;
     const float Edge = 30;
     const float Gap = 26;
@@ -139,12 +143,15 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
                 figure = figure,
                 characterBubbleParent = bubble.Node,
                 characterBubbleText = bubble.Text(Fill.Inset(24, 10, 24, 10), Skin.Text.OnPaper),
-                rewardsLayout = ui.List(Fill.Inset(480, 60, 30, 80), Flow.Wrap(Gap, 10, JustifyContent.Center)),
+                rewardsLayout = ui.List(BesideFigure(1), Flow.Right(Gap).InMiddle()),
                 potentialLevelText = ribbon.Text(Fill.Inset(16, 0, 16, 0), Skin.Text.Small),
                 marks = ui.Child(Fill, "Marks").Add(new OfferMarks()),
             };
         }
     );
+
+    /// <summary>Room for the things of somebody who speaks, as it is when they have this size.</summary>
+    static At BesideFigure(float size) => Centre(670 / size, 400 / size).Along(225).Up(10);
 
     public override void OnModelUpdated()
     {
@@ -164,7 +171,13 @@ public sealed class CustomOfferpackPackage : BaseCustomOfferpackPackage
             var spare = MathF.Max(0, room - columns * Cell) / 2;
             area.Place(Fill.Inset(left + spare, 0, Edge + spare, 0));
         }
-        area.Scale = things.Count == 1 ? new(OnlyOne, OnlyOne, 1) : Vector3.One;
+        var size =
+            things.Count == 1 ? OnlyOne
+            : figureRoom == 0 && things.Count > InARow ? Many
+            : 1;
+        if (figureRoom == 0)
+            area.Place(BesideFigure(size));
+        area.Scale = new(size, size, 1);
         rewardsLayout.Setup(Things(things));
         if (potentialLevelText is null)
             return;
