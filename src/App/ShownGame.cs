@@ -63,6 +63,7 @@ sealed class ShownGame : IDisposable
 
     public static Game Game => Game.Instance;
     public Headless Engine => engine;
+    public LocalServer Server => server;
 
     /// <summary>
     /// A server, the disk or another thread is at work for the game. In a window that goes on by itself no time may go by

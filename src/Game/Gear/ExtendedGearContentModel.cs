@@ -118,15 +118,11 @@ public sealed class ExtendedGearUpgradeContentModel(ExtendedGearUpgradeProto pro
 
     /// <summary>An upgrade that names no perks takes every one that fits it.</summary>
     public void SetAvailableActivePerks(List<string> activeIds) =>
-        AvailableActivePerks = [
-            .. (
-                proto.perk.Count > 0
-                    ? proto.perk.Where(activeIds.Contains)
-                    : activeIds.Where(id => id == COMPETITION_PERK_TYPE == IsCompetition)
-            )
-                .Where(LiveContent.HasExtendedGearPerk)
-                .Select(LiveContent.GetExtendedGearPerk),
-        ];
+        AvailableActivePerks = LiveContent.FindExtendedGearPerks(
+            proto.perk.Count > 0
+                ? proto.perk.Where(activeIds.Contains)
+                : activeIds.Where(id => id == COMPETITION_PERK_TYPE == IsCompetition)
+        );
 
     public ExtendedGearPerkContentModel? RandomPerk =>
         AvailableActivePerks.Count > 0 ? AvailableActivePerks[Random.Shared.Next(AvailableActivePerks.Count)] : null;
@@ -135,7 +131,7 @@ public sealed class ExtendedGearUpgradeContentModel(ExtendedGearUpgradeProto pro
     {
         foreach (var id in proto.perk.Where(id => !LiveContent.HasExtendedGearPerk(id)))
             Log.Error("Perk doesn't exist: " + id, LogTags.GEAR_TAG);
-        return [.. proto.perk.Where(LiveContent.HasExtendedGearPerk).Select(LiveContent.GetExtendedGearPerk)];
+        return LiveContent.FindExtendedGearPerks(proto.perk);
     }
 
     public void UpdateAvailability(bool flag) => IsAvailableForBasic = flag;
@@ -172,7 +168,7 @@ public sealed class ExtendedGearShuffleContentModel(ExtendedGearShuffleProto pro
 public sealed class PerksShuffleContentModel(PerksShuffleProto proto)
 {
     public IReadOnlyList<ExtendedGearPerkContentModel> AvailablePerks { get; } =
-        proto.perks.ConvertAll(LiveContent.GetExtendedGearPerk);
+        LiveContent.FindExtendedGearPerks(proto.perks);
     public IReadOnlyList<ExtendedGearShuffleContentModel> Shuffles { get; } =
         proto.shuffles.ConvertAll(LiveContent.GetExtendedGearShuffleContentModel);
 }

@@ -169,6 +169,10 @@ public static partial class LiveContent
 
     public static bool HasExtendedGearPerk(string id) => extendedGearPerks.Has(id);
 
+    /// <summary>Those of them that the design has.</summary>
+    internal static List<ExtendedGearPerkContentModel> FindExtendedGearPerks(IEnumerable<string> ids) =>
+        [.. ids.Where(HasExtendedGearPerk).Select(GetExtendedGearPerk)];
+
     public static ExtendedGearContentModel? GetExtendedGear(string? id, bool canBeNull = false) =>
         extendedGears.Get(id, canBeNull);
 

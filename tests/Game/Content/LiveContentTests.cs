@@ -85,6 +85,8 @@ public sealed class LiveContentTests : IDisposable
         content.lureUpgradeTable.RemoveAll(each => each.id == pike.listOfUpgrades[2]);
         var rod = content.rodTable[0];
         content.rodPropertiesBasketTable.RemoveAll(each => each.id == rod.levels[0].propertyBasket);
+        var licence = content.extendedGearTable.Find(each => each.perksShuffle is { perks.Count: > 1 })!;
+        content.extendedGearPerkTable.RemoveAll(each => each.id == licence.perksShuffle!.perks[0]);
         content.questTable.RemoveAt(0);
         content.languageTable.Clear();
         content.qualityLevelTable.RemoveAt(0);
@@ -97,6 +99,10 @@ public sealed class LiveContentTests : IDisposable
         Assert.All(LiveContent.AllFisheries, fishery => Assert.NotNull(fishery.SkillTree));
         Assert.Equal(pike.listOfUpgrades.Count, LiveContent.GetLure(pike.id)!.Upgrades.Length);
         Assert.Empty(LiveContent.GetRod(rod.id)!.GetLevel(1)!.AllPossibleProperties);
+        Assert.Equal(
+            licence.perksShuffle!.perks.Count - 1,
+            LiveContent.GetExtendedGear(licence.id)!.PerksShuffle.AvailablePerks.Count
+        );
         Assert.Equal("xx", LiveContent.GetLanguage("xx").Code);
         Assert.True(LiveContent.GetQualityLevel(QualityLevel.FASTEST).TargetFrameRate > 0);
         Assert.False(LiveContent.AlbumSettings.ShowFisheryLevelEnabled);

@@ -104,12 +104,17 @@ public sealed class OtherHuntsTests : IDisposable
         Assert.Null(hunt.RetryPrice);
     }
 
-    [Fact]
-    public void A_caught_monster_that_is_not_named_again_is_the_one_on_the_line()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("of another day")]
+    public void A_caught_monster_that_is_not_named_again_is_the_one_on_the_line(string? named)
     {
         var hunt = new MonstersMinigameModel(Water, "", "", 1);
         hunt.Update(new MonsterStartFishingReply { monsterId = "longneck" });
-        hunt.Update(new MonsterFinishFishingReply { caughtMonster = new() { points = 7 } });
+        var caught = new MonsterCatch { points = 7 };
+        if (named is not null)
+            caught.monsterId = named;
+        hunt.Update(new MonsterFinishFishingReply { caughtMonster = caught });
         Assert.Equal(("longneck", 7), (hunt.Monster.Id, hunt.Points));
     }
 

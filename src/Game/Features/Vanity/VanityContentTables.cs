@@ -149,15 +149,11 @@ public static partial class LiveContent
     public static string? GetDefaultVanityItemId(VanityItemType type) =>
         vanityDefaults.Get((int)type, canBeNull: true)?.DefaultVanityId;
 
-    /// <summary>The same, or none where the design has nothing for everybody.</summary>
-    public static string? FindDefaultVanityItemId(VanityItemType type) =>
-        vanityDefaults.Get((int)type, canBeNull: true)?.DefaultVanityId;
-
     public static VanityItemAvatarContentModel? GetVanityItemAvatar(string? id) => avatars.Get(id, canBeNull: true);
 
     /// <summary>The face of whoever has no other; none where the design has no faces.</summary>
     public static VanityItemAvatarContentModel? DefaultAvatar =>
-        GetVanityItemAvatar(FindDefaultVanityItemId(VanityItemType.Avatar));
+        GetVanityItemAvatar(GetDefaultVanityItemId(VanityItemType.Avatar));
 
     public static VanityItemAvatarFrameContentModel? GetVanityItemAvatarFrame(string? id) =>
         avatarFrames.Get(id, canBeNull: true);

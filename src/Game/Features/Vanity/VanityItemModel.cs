@@ -17,7 +17,7 @@ public sealed class VanityItemModel : UpdatableModel, IAmountNotification
     public VanityItemModel(VanityItemContentModel item)
     {
         this.item = item;
-        IsDefaultItem = item.Id == LiveContent.FindDefaultVanityItemId(item.Type);
+        IsDefaultItem = item.Id == LiveContent.GetDefaultVanityItemId(item.Type);
     }
 
     public VanityItemModel(VanityItemContentModel item, bool isOwned, bool isVisible)

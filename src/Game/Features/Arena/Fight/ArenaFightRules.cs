@@ -16,7 +16,7 @@ public sealed record ArenaStats
 }
 
 /// <summary>A fish with hit points that the server hands out, and so much time to take them.</summary>
-public sealed record ArenaFightTerms : FightTerms
+public sealed record ArenaFightTerms : StrikingTerms
 {
     /// <summary>Of an unhurt one: this may have been fought before.</summary>
     public required float MaxHp { get; init; }
@@ -24,18 +24,6 @@ public sealed record ArenaFightTerms : FightTerms
     /// <summary>Seconds; 0 for as long as it takes.</summary>
     public required float Duration { get; init; }
     public FishingParameters Parameters { get; init; } = FishingParameters.Default;
-
-    /// <summary>Before it is multiplied.</summary>
-    public float StrikeDamage { get; init; }
-
-    /// <summary>One for each strength that a strike can have; without any nothing gathers strength.</summary>
-    public IReadOnlyList<float> StrikeMultipliers { get; init; } = [];
-
-    /// <summary>Strikes in a second of perfect tension. It is lost as fast outside.</summary>
-    public float StrikeChargeRate { get; init; }
-
-    /// <summary>A server need not tell of any.</summary>
-    internal bool HasStrikes => StrikeMultipliers.Count > 0 && StrikeDamage > 0 && StrikeChargeRate > 0;
 
     public override IFightRules Begin(in FightStart start) =>
         new ArenaFightRules(

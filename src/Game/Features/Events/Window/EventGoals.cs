@@ -510,8 +510,9 @@ public sealed class EventGoalElement : BaseElement<ShortEventGoalModel>
 
     /// <summary>The fish or monster that is asked for, or else something of its kind.</summary>
     static ILoadEntry? IconOf(ShortEventGoalContentModel goal) =>
-        goal.GetIdFromCondition(EventConditionEnumProto.MONSTER_ID) is { } monster
-            ? LiveContent.GetMonster(monster).Icon.ToDefaultEntry()
+        goal.GetIdFromCondition(EventConditionEnumProto.MONSTER_ID) is { } id
+        && LiveContent.GetMonster(id, allowNoExisting: true) is { } monster
+            ? monster.Icon.ToDefaultEntry()
         : (goal.Fish ?? OneOfMany(goal)) is { } fish ? fish.AssetModel?.ToDefaultEntry()
         : Assets
             .AssetBundleEntryModel.Create(

@@ -58,10 +58,13 @@ public sealed record Plank(Door Door, string Key, string Icon, Action Open)
     /// <summary>Where the design may have an arrow for this: it stands at the door, and behind that at the plank.</summary>
     public string Hint { get; init; } = "";
 
-    internal ILoadEntry Thing =>
-        Picture is { } own && own.IsValid() ? own : LoadEntry.CreateFromResource($"icons/{Icon}");
+    internal ILoadEntry Thing => Hang(Picture, Icon);
     internal bool IsLocked => LockFeature.GetLockModel(Lock).Locked;
     internal bool IsHidden => LockFeature.GetLockModel(Lock) is { Locked: true, HideWhenLocked: true };
+
+    /// <summary>The icon also where the design names no picture that is there.</summary>
+    internal static ILoadEntry Hang(ILoadEntry? picture, string icon) =>
+        picture?.IsValid() == true ? picture : LoadEntry.CreateFromResource($"icons/{icon}");
 }
 
 /// <summary>How far the player is on the way to a reward.</summary>

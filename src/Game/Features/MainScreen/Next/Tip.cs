@@ -43,6 +43,5 @@ public sealed record Tip(Pull Pull, string Icon, string What, string Why, Action
     /// <summary>In place of the reason: how far he is.</summary>
     public Goal? Goal { get; init; }
 
-    internal ILoadEntry Thing =>
-        Picture is { } own && own.IsValid() ? own : LoadEntry.CreateFromResource($"icons/{Icon}");
+    internal ILoadEntry Thing => Plank.Hang(Picture, Icon);
 }

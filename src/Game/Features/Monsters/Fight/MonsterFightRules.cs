@@ -43,7 +43,7 @@ public sealed record MonsterRod(
 );
 
 /// <summary>A monster, half tired already, that wants to be followed.</summary>
-public sealed record MonsterFightTerms : FightTerms
+public sealed record MonsterFightTerms : StrikingTerms
 {
     /// <summary>All its strength: once it has that again, it is gone.</summary>
     public required float MaxHp { get; init; }
@@ -55,18 +55,6 @@ public sealed record MonsterFightTerms : FightTerms
 
     /// <summary>Of all its strength, in a second in which the rod is beside it.</summary>
     public float HpIncrease { get; init; } = .06f;
-
-    /// <summary>Before it is multiplied.</summary>
-    public float StrikeDamage { get; init; }
-
-    /// <summary>One for each strength that a strike can have; without any nothing gathers strength.</summary>
-    public IReadOnlyList<float> StrikeMultipliers { get; init; } = [];
-
-    /// <summary>Strikes in a second right above it, or in which it rests. It is lost as fast elsewhere.</summary>
-    public float StrikeChargeRate { get; init; }
-
-    /// <summary>A server need not tell of any.</summary>
-    internal bool HasStrikes => StrikeMultipliers.Count > 0 && StrikeDamage > 0 && StrikeChargeRate > 0;
 
     public static MonsterFightTerms Of(
         MonsterContentModel monster,

@@ -79,12 +79,10 @@ public sealed class MonstersMinigameModel(
         RetryPrice = reply.retryPrice is { } price ? new(price) : null;
         if (reply.caughtMonster is { } caught)
         {
-            (MonsterId, Points, Stars, NewStars) = (
-                caught.monsterIdSpecified ? caught.monsterId : MonsterId,
-                caught.points,
-                caught.stars,
-                caught.starsProgress
-            );
+            // It is the one that was fought, unless the server names another that there is.
+            if (LiveContent.GetMonster(caught.monsterId, allowNoExisting: true) is { } monster)
+                MonsterId = monster.Id;
+            (Points, Stars, NewStars) = (caught.points, caught.stars, caught.starsProgress);
             IsFirstCatch = caught.isFirstCatch;
             IsFisheryRecord = caught.previousMonsterRecord != 0 && caught.points > caught.previousMonsterRecord;
             IsWorldRecord = caught.rankingPlace == 1;
