@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Features.Events;
 using Tarnhook.Localization;
 using Tarnhook.Protocol;
@@ -52,6 +53,17 @@ public sealed class EventGoalTests : IDisposable
             preferences.NotifyPlayerPreferenceUpdate(PlayerPreference.MEASUREMENT_SYSTEM, "", units);
             Assert.Equal(title, goal.Title);
         }
+    }
+
+    [Fact]
+    public void A_goal_with_a_monster_that_nobody_knows_can_be_read_all_the_same()
+    {
+        var hunt = Goal("hunt");
+        hunt.conditions.Add(new() { type = nameof(EventConditionEnumProto.MONSTER_ID), value = "from tomorrow" });
+        var goal = Group(0, hunt).GetGoal("hunt")!;
+        var note = EventGoalElement.Note.Make(SceneTree.Top);
+        note.Setup(goal);
+        Assert.Equal(goal.Description, note.title.Text);
     }
 
     /// <summary>The great prize at the end doesn't push the others together.</summary>
