@@ -175,4 +175,31 @@ public class FightEndsTests
         }
         Assert.Equal(3, fight.Frame.Frights);
     }
+
+    /// <summary>By pulling, or by having the sonar look on and stop again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_frightened_fish_comes_no_sooner_than_a_calm_one(bool isHeld)
+    {
+        Assert.InRange(StepsToBite(isFrightened: true), StepsToBite(isFrightened: false), 1000);
+
+        int StepsToBite(bool isFrightened)
+        {
+            var tuning = new FightTuning { TimeToCatchMin = 3.4f, TimeToCatchMax = 3.4f };
+            var fight = FightPlayer.Cast(Slackening, tuning).Until(MinigameStatus.WAIT_FOR_CATCH);
+            while (fight.Frame.StatusProgress < 0.52f)
+                fight.Step();
+            if (isFrightened)
+                fight.Give(FightOrder.Reel.Press);
+            var steps = 0;
+            for (; fight.Frame.Status == MinigameStatus.WAIT_FOR_CATCH; steps++)
+            {
+                if (isHeld && steps is 30 or 150)
+                    fight.Give(new FightOrder.HoldBite(steps == 30));
+                fight.Step();
+            }
+            return steps;
+        }
+    }
 }

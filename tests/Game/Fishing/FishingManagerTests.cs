@@ -201,6 +201,8 @@ public sealed class FishingManagerTests : IDisposable
         Until(MinigameStatus.FINISHED);
         engine.Run(5);
         Assert.Equal((MinigameResult.FAILURE_FAILED_TO_HOOK_UP, "finished 0"), (lost.MinigameResult, told[^1]));
+        // Nothing was fought, so there is nothing to tell of how smoothly it went.
+        Assert.Equal(0, Assert.Single(server.Heard.OfType<FinishFishingRequest>()).meanFPS);
 
         fishing.StartMinigame(MinigameInitModel.FromRestart(lost, null));
         Until(MinigameStatus.WAIT_FOR_ACTION);

@@ -14,6 +14,8 @@ public sealed class FishAggressionContentModel(FishAggressionProto proto)
     public static IReadOnlyList<AggressionPoint> ChartOf(List<FishAggression> sent)
     {
         var points = sent.ConvertAll(point => new AggressionPoint(point.time, point.force));
+        if (points is [{ Time: > 0 }, ..])
+            Log.Warning("Aggression chart doesn't start at time 0.0", "AggressionChartModel");
         // Better now than at the strike, when the fight would stand still.
         _ = new DefaultMinigameAggressionChartModel(points);
         return points;

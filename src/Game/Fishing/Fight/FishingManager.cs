@@ -172,7 +172,9 @@ namespace Tarnhook.Fishing.Fight
             base.UpdateManager();
             if (CurrentMinigame is not { } minigame || CurrentManager is not { } manager)
                 return;
-            minigame.Fishing.AddFPSMeasure(Game.QualityManager.FPSCounter.GetAverage);
+            // The server asks how smoothly it was fought, not waited for.
+            if (minigame.Status == MinigameStatus.FIGHTING)
+                minigame.Fishing.AddFPSMeasure(Game.QualityManager.FPSCounter.GetAverage);
             // The fight takes as long as it takes; only the lift may be seen slowly.
             manager.Update(
                 isAsking ? 0

@@ -40,7 +40,10 @@ public sealed class FightSimulation
     readonly SeededDice looks;
     readonly float waitForCatchTime;
     int frights;
-    float frightenedAt;
+
+    /// <summary>The last time; and when the fish bites in spite of it.</summary>
+    float frightenedAt,
+        bitesAt;
 
     /// <summary>Until then there was none that could come.</summary>
     float comesSince;
@@ -255,18 +258,19 @@ public sealed class FightSimulation
 
     /// <summary>How near to the bite: 1 is the bite itself.</summary>
     float ComeNear() =>
-        frights > 0
-            ? float.Lerp(nibbles[0] - 0.1f, 1, Share(TimeInStatus - frightenedAt, Fright))
-            : Math.Min(
-                Share(TimeInStatus, waitForCatchTime),
-                Share(TimeInStatus - comesSince, Math.Min(Approach, waitForCatchTime))
-            );
+        Math.Min(
+            Share(TimeInStatus - comesSince, Math.Min(Approach, waitForCatchTime)),
+            frights > 0
+                ? float.Lerp(nibbles[0] - 0.1f, 1, Share(TimeInStatus - frightenedAt, bitesAt - frightenedAt))
+                : Share(TimeInStatus, waitForCatchTime)
+        );
 
-    /// <summary>Costs a moment, never the fish.</summary>
+    /// <summary>May cost a moment, never the fish, and never brings it sooner.</summary>
     void Frighten()
     {
         if (statusProgress < nibbles[0] || frights == MostFrights)
             return;
+        bitesAt = Math.Max(frights > 0 ? bitesAt : waitForCatchTime, TimeInStatus + Fright);
         frights++;
         frightenedAt = TimeInStatus;
         Tell(new(FightEventKind.TooSoon));
