@@ -59,21 +59,37 @@ public sealed class StrikeTest : IDisposable
     public void A_press_in_the_very_frame_of_the_bite_strikes_and_lets_go_again(float frameTime, int framesHeld)
     {
         Cast(frameTime);
-        // One that has taken fright and is held back bites at once.
-        angler.Until(() => angler.Frame.StatusProgress > .55f);
-        played.Engine.Flick(KeyCode.Space);
-        angler.Until(() => angler.Frame.Frights > 0);
-        var fight = angler.Fishing.CurrentManager!;
-        angler.Until(() =>
-        {
-            fight.Give(new FightOrder.HoldBite(true));
-            return fight.CanCancel && angler.Frame.TimeInStatus > 5;
-        });
-        fight.Give(new FightOrder.HoldBite(false));
+        angler.Until(() => angler.Frame.StatusProgress > .8f);
+        // The same fight, played ahead, tells when.
+        var ahead = new FightSimulation(((DefaultMinigameManager)angler.Fishing.CurrentManager!).Recording);
+        while (ahead.Frame.Status != MinigameStatus.WAIT_FOR_ACTION)
+            ahead.Step();
+        int stepsInFrame = (int)MathF.Round(frameTime * FightSimulation.StepsPerSecond);
+        angler.Until(() => angler.Frame.Step + stepsInFrame >= ahead.Frame.Step);
         Assert.True(angler.Is(MinigameStatus.WAIT_FOR_CATCH));
         Press(framesHeld);
         Assert.True(angler.Is(MinigameStatus.FIGHTING));
         Assert.False(angler.Frame.InputPressed);
+    }
+
+    [Theory]
+    [InlineData("orginal.button", KeyCode.Space)]
+    [InlineData("orginal.linear", KeyCode.Space)]
+    [InlineData("orginal.linear", KeyCode.Up)]
+    public void Who_has_held_the_key_since_the_cast_has_not_struck(string control, KeyCode key)
+    {
+        played.Game.PlayerPreferencesManager.Preferences.MinigameMode = control;
+        angler.Cast();
+        played.Engine.Press(key);
+        angler.WaitForBite();
+        played.Engine.Run(30);
+        Assert.True(angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+        played.Engine.Release(key);
+        played.Engine.Run(2);
+        played.Engine.Press(key);
+        played.Engine.Run(3);
+        Assert.True(angler.Is(MinigameStatus.FIGHTING));
+        played.Engine.Release(key);
     }
 
     void Cast(float frameTime)

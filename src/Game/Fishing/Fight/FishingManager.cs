@@ -291,7 +291,7 @@ namespace Tarnhook.Fishing.Fight
         public void HandOverLine()
         {
             if (CurrentMinigame is { } minigame)
-                minigame.IsHeldSinceCast = Keyboard.Held(KeyCode.Space);
+                minigame.IsHeldSinceCast = Keyboard.Held(KeyCode.Space) || Keyboard.Held(KeyCode.Up);
             TensionChanged(Vector2.Zero);
         }
 

@@ -25,10 +25,16 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel
 
     bool isHeld;
 
+    /// <summary>The key is down since the cast: that is no strike, however long it lasts.</summary>
+    bool isKeyStale;
+
+    static bool IsKeyHeld => Keyboard.Held(KeyCode.Space) || Keyboard.Held(KeyCode.Up);
+
     public override void OnWaitForActionStarted()
     {
         calling.On = true;
         hint.Node.Active = true;
+        isKeyStale = Model.IsHeldSinceCast != false && IsKeyHeld;
     }
 
     protected override void RegisterEvents()
@@ -62,8 +68,12 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel
 
     protected override void EachFrame()
     {
+        // Struck as the window came: a key that is still held reels on.
+        if (calling.On && Model.Status == MinigameStatus.FIGHTING)
+            hint.Node.Active = calling.On = isKeyStale = false;
+        isKeyStale &= IsKeyHeld;
         var way =
-            IsPressed(KeyCode.Space) || IsPressed(KeyCode.Up) ? 1
+            !isKeyStale && (IsPressed(KeyCode.Space) || IsPressed(KeyCode.Up)) ? 1
             : IsPressed(KeyCode.Down) ? -1
             : 0;
         if (way != 0)

@@ -34,9 +34,13 @@ public sealed class MinigameTensionElement : BaseUpdatableView<MinigameModel>
                 && Model.SonarMinigamePanelModel is { AutoSonarActive: true }
             );
         EnablePanel(hidden ? ReelTensionPanelType.Empty : Model.Content.ReelType);
-        if (Model.Status != MinigameStatus.WAIT_FOR_ACTION || waitForStatusStarted)
+        var bites = Model.Status == MinigameStatus.WAIT_FOR_ACTION;
+        if (bites == waitForStatusStarted)
             return;
-        waitForStatusStarted = true;
+        // Another fish may bite in the same fight.
+        waitForStatusStarted = bites;
+        if (!bites)
+            return;
         if (tensionPanels.TryGetValue(Model.Content.ReelType, out var panel))
             panel.OnWaitForActionStarted();
     }
