@@ -173,6 +173,22 @@ public sealed class LuresAlbumTests : IDisposable
         played.Until(() => fish[0].Current == FishModelRenderer.State.Shown);
     }
 
+    [Theory]
+    // The card in the middle: nothing moves. And one that is still on its way there.
+    [InlineData(0, -4)]
+    [InlineData(2, 4)]
+    public void The_wheel_chooses_also_after_a_press(int cardsAway, int notches)
+    {
+        var album = Open();
+        var row = album.luresListView;
+        var lures = row.Model.Lures;
+        played.Engine.Tap(Card(album, lures[lures.IndexOf(row.Chosen!) - cardsAway].Id));
+        played.Engine.Scroll(row.Node.ToScreen(new(row.Node.Rect.At(.5f, .5f), 0)), notches);
+        played.Engine.Run(60);
+        var about = album.fishInfoView.Model;
+        Assert.Equal(row.Chosen!.Fish?.TranslationId, about.IsFish ? about.TitlePhrasel : null);
+    }
+
     [Fact]
     public void A_journey_that_is_refused_leaves_the_album_as_it_was()
     {

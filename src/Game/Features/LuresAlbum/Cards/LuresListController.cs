@@ -94,6 +94,9 @@ public sealed class LuresListController
         }
         if (Model.Lures.ElementAtOrDefault(View.GetCurrentIndex()) is not { } lure)
             return;
+        // The player has thought better of it.
+        if (View.IsWheeled)
+            waitSelectedLure = null;
         if (waitSelectedLure is null)
             Select(lure);
         else if (waitSelectedLure == lure)

@@ -27,6 +27,9 @@ public sealed class LuresListView : BaseView<LuresListViewModel>, IDragBegin, ID
     /// <summary>Too fast to read a card.</summary>
     public bool IsFlying => MathF.Abs(scrollRect.Velocity.X) > ReadingSpeed;
 
+    /// <summary>The wheel moves it.</summary>
+    public bool IsWheeled => scrollRect.IsGliding;
+
     public void ScrollTo(int index) => anchor.MoveToElement(index);
 
     public void ScrollImmediatelyTo(int index) => anchor.MoveToElementImmediately(index);
