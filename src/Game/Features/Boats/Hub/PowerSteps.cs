@@ -41,7 +41,8 @@ static class FisheryPowerRewards
 public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
 {
     public const int Most = 10;
-    const float Distance = 108;
+    const float Distance = 108,
+        Length = 1090;
 
     public required TkButton button;
     public required IReadOnlyList<PowerStep> steps;
@@ -54,7 +55,7 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
         "boats/steps",
         ui =>
         {
-            ui.Place(Centre(1090, 130));
+            ui.Place(Centre(Length, 130));
             ui.Rope(Top(11).Inset(0, 32, 0, 0));
             var reached = ui.Box(Spot(0, 1, 10, 7).Turn(0, .5f).Inset(0, 34, 0, 0), Skin.Green.Light);
             List<PowerStep> steps = [];
@@ -109,7 +110,8 @@ public sealed class PowerStepsElement : BaseElement<FisheryPowerModel>
                 step.Present.Setup(FisheryPowerRewards.Of(level).FirstOrDefault()?.IconModel);
         }
         float way = now - first - 1 + levels.GetProgress(Model.Status.CurrentScore);
-        reached.Node.SetSize(Math.Max(0, 60 + Distance * way), null);
+        // Who has reached the last one has the whole rope.
+        reached.Node.SetSize(Math.Clamp(60 + Distance * way, 0, Length), null);
         waiting.Setup(Model.Notifications);
         (waiting.Node.AnchoredPosition, waiting.Node.Onward) = (new(0, -6), 22 + Distance * (now - first - 1) + 74);
     }
