@@ -112,6 +112,8 @@ public sealed class StartTests : IDisposable
         using var wire = new Wire(played.Server.Port);
         ConfigManager.StartLocalServer = () => wire.Port;
         played.ReachMainScreen();
+        new Angler(played).Cast();
+        played.UntilOpen<DefaultMinigameWaitForCatchState>();
         var (game, connections) = (played.Game, wire.Connections);
         played.Server.Tell(farewell);
         played.Until(() => played.Window is ILastState { IsActive: true });
@@ -120,6 +122,7 @@ public sealed class StartTests : IDisposable
         played.Until(() => wire.Connections > connections);
         played.Engine.Run(1200);
         Assert.Same(game, played.Game);
+        Assert.False(game.FishingManager.IsMinigameRunning);
         Assert.True(played.Window is ILastState { IsActive: true });
         Assert.False(game.WindowManager.IsBlocking);
         Assert.False(game.LegacyWindowManager.Throbber.Content.Active);
@@ -161,6 +164,46 @@ public sealed class StartTests : IDisposable
         {
             played.Engine.Tap(played.Find<ChooseLanguageWindow>().languageSelection.Content.Children[german]);
             played.UntilOpen<ReloadPopupWindowState>();
+        }
+    }
+
+    /// <summary>It is busy with something else when he presses the last button.</summary>
+    [Fact]
+    public void Who_deletes_his_account_is_forgotten_by_a_slow_server_too()
+    {
+        played.ReachMainScreen();
+        var (game, isForgotten) = (played.Game, false);
+        played.Server.Trouble = request =>
+        {
+            if (request is RefreshRequest)
+                Thread.Sleep(1000);
+            isForgotten |= request is DeleteAccountNotification;
+        };
+        game.AccountManager.AskToDelete();
+        Press("delete_account_proceed_button");
+        played.Until(() => SceneTree.Top.Below<DeleteAccountConfirmationElement>() is not null);
+        played.Engine.Run(60);
+        played.Engine.Type(Texts.Get("delete"));
+        game.PlayerManager.SendPing();
+        Press("delete_account_proceed_button");
+        Press("delete_account_reload_button");
+        played.Until(() => game.IsDestroyed);
+        Assert.True(isForgotten);
+        played.ReachMainScreen();
+
+        void Press(string key)
+        {
+            TkButton? button = null;
+            played.Until(() =>
+            {
+                List<TkButton> buttons = [];
+                SceneTree.Top.All(buttons);
+                button = buttons.Find(each =>
+                    each.Running && each.IsInteractable() && each.Below<Label>()?.Text == Texts.Get(key)
+                );
+                return button is not null && !game.GameStateMachine.IsChanging;
+            });
+            played.Engine.Tap(button!);
         }
     }
 
@@ -319,15 +362,19 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void Who_has_an_old_version_is_told_so_until_he_has_a_new_one()
     {
-        var judge = new Judge();
-        played.Until(() => played.Game is not null);
-        played.Game.ConnectionManager.Add(judge);
-        foreach (var isCurrent in (bool[])[false, true])
+        foreach (var isCurrent in (bool[])[false, false, true])
         {
+            Game? before = played.Game;
+            played.Until(() => played.Game is { } next && next != before);
+            played.Game.ConnectionManager.Add(new Judge { IsCurrent = isCurrent });
+            if (isCurrent)
+                break;
             played.Until(() => SceneTree.Top.Below<CrashPopupView>() is not null);
-            Assert.Equal(Texts.Get("update_version_title"), played.Find<CrashPopupView>().Title.Text);
-            judge.IsCurrent = isCurrent;
-            played.Engine.Tap(played.Find<CrashPopupView>().Restart);
+            var sign = played.Find<CrashPopupView>();
+            Assert.Equal(Texts.Get("update_version_title"), sign.Title.Text);
+            // The program names no page where the new one is.
+            Assert.Equal(Texts.Get("crash_popup_restart"), sign.RestartText.Text);
+            played.Engine.Tap(sign.Restart);
         }
         played.ReachMainScreen();
     }
@@ -335,7 +382,7 @@ public sealed class StartTests : IDisposable
     /// <summary>Says in the server's place whether this version may play.</summary>
     sealed class Judge : RequestProcessor
     {
-        public bool IsCurrent { get; set; }
+        public bool IsCurrent { get; init; }
 
         public override AcceptResponseMode AcceptResponse(ProtoMessage response) =>
             response is HelloWorldReply ? AcceptResponseMode.Accept : AcceptResponseMode.NoAccept;

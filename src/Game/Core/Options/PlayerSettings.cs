@@ -96,8 +96,8 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
         versionText.Text = Phrasel.GetPhrasel("settings.version", Config.VersionName);
         copyUserIdButton.Interactable = true;
         deleteAccountButton.Node.Active = LiveContent.Settings.DeleteAccountButtonVisible;
-        openFBGroupButton.Node.Active = LiveContent.Settings.FacebookGroupLink.Length > 0;
-        discordButton.Node.Active = LiveContent.Settings.DiscordUrl.Length > 0;
+        openFBGroupButton.Node.Active = Helper.CheckURLValid(LiveContent.Settings.FacebookGroupLink);
+        discordButton.Node.Active = Helper.CheckURLValid(LiveContent.Settings.DiscordUrl);
         privacyPolicyButton.Node.Active = PublishedPage.Terms.IsThere;
         adoButton.Node.Active = PublishedPage.Privacy.IsThere;
         restoreTransactionsButton.Node.Active = LiveContent.Settings.CanRestoreTransactions;

@@ -37,16 +37,13 @@ public sealed class HelloState : GameState
         TkProfiler.OnActionFinished("HELLO_WORLD");
         if (!reply.isVersionCurrent)
         {
+            // Who has published no page has nothing to open there.
+            var isPublished = Helper.CheckURLValid(Config.UpdateAppUrl);
             StartTrouble.Show(
                 "update_version_title",
                 "update_version_description",
-                "goToStore",
-                () =>
-                {
-                    Helper.OpenURL(Config.UpdateAppUrl);
-                    // Whoever comes back without the new version reads it once more.
-                    SayHello();
-                }
+                isPublished ? "goToStore" : null,
+                isPublished ? GetNewVersion : null
             );
             return;
         }
@@ -62,6 +59,13 @@ public sealed class HelloState : GameState
         }
         else
             ChangeStateAndRemoveMeFromHistory<LoginState>();
+    }
+
+    void GetNewVersion()
+    {
+        Helper.OpenURL(Config.UpdateAppUrl);
+        // Whoever comes back without it reads it once more.
+        SayHello();
     }
 
     /// <summary>Some servers always name one, also where the game has found it already.</summary>

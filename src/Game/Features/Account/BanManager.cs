@@ -39,6 +39,7 @@ namespace Tarnhook.Features.Account
                 info.banDuration is > 0 and < Ages ? TimeModel.FromSecondsFromNow(info.banDuration) : null,
                 info.caseSignature ?? ""
             );
+            Game.FishingManager.DisposeMinigame();
             // Before the texts are there, nothing could be read.
             Game.PhraselManager.OnPhraselsFullyLoaded.Add(ProcessDelayedBan);
         }
@@ -91,7 +92,7 @@ namespace Tarnhook.Features.Account
             base.OnResumeState();
             Context.Game.SplashScreenManager.RemoveSplashScreen();
             // Only a server that has somebody to ask says where.
-            View.hasSupportStateSwitch.Show(Texts.GetOr(SupportAddress, null) is not null);
+            View.hasSupportStateSwitch.Show(Helper.CheckURLValid(Texts.GetOr(SupportAddress, null)));
         }
 
         void OnOver()

@@ -8,7 +8,7 @@ public sealed record PublishedPage(string AddressKey)
     public static readonly PublishedPage Privacy = new("ado_url");
     public static readonly PublishedPage Terms = new("terms_of_use_url");
 
-    public bool IsThere => Texts.GetOr(AddressKey, null) is not null;
+    public bool IsThere => Helper.CheckURLValid(Texts.GetOr(AddressKey, null));
 
     public void Open() => Helper.OpenURL(Texts.Get(AddressKey));
 }

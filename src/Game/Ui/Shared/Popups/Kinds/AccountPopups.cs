@@ -263,6 +263,13 @@ public partial class PopupsManager
                 ),
                 ChangeStateFlag.Replace
             )
-            .WaitForResultAsync(_ => Game.Restart("Account deleted"));
+            .WaitForResultAsync(_ => MainThread.Forget(BeginAnew()));
+    }
+
+    async Task BeginAnew()
+    {
+        // Nobody has the key any more: what does not reach the server now never will.
+        await Game.ConnectionManager.Settle();
+        Game.Restart("Account deleted");
     }
 }
