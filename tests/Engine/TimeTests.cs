@@ -33,6 +33,39 @@ public class TimeTests
         }
     }
 
+    sealed class Laptop : TimeProvider
+    {
+        public TimeSpan Steady { get; set; }
+        public DateTimeOffset Calendar { get; set; } = new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero);
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+        public override long GetTimestamp() => Steady.Ticks;
+
+        public override DateTimeOffset GetUtcNow() => Calendar;
+    }
+
+    /// <summary>On most systems its steady clock stands still meanwhile.</summary>
+    [Theory]
+    [InlineData(1, 1, 1)]
+    [InlineData(1, 3600, 3600)]
+    [InlineData(3600, 3600, 3600)]
+    // The calendar was set right.
+    [InlineData(1, 3, 1)]
+    [InlineData(1, -3600, 1)]
+    public void Time_goes_on_while_the_machine_sleeps(double steady, double calendar, double passed)
+    {
+        var laptop = new Laptop();
+        var time = new WakingTime(laptop);
+        double before = time.Seconds;
+        laptop.Steady += TimeSpan.FromSeconds(steady);
+        laptop.Calendar += TimeSpan.FromSeconds(calendar);
+        Assert.Equal(passed, time.Seconds - before, .001);
+        laptop.Steady += TimeSpan.FromSeconds(1);
+        laptop.Calendar += TimeSpan.FromSeconds(1);
+        Assert.Equal(passed + 1, time.Seconds - before, .001);
+    }
+
     [Fact]
     public void No_frame_goes_by_while_an_answer_is_on_its_way()
     {

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -13,6 +12,7 @@ public sealed class Host
 
     // Others need the processor too, and most that is waited for comes from them.
     const ulong HurriedRest = 300_000;
+    readonly WakingTime time = new(TimeProvider.System);
     readonly string title;
     readonly int width,
         height,
@@ -159,5 +159,5 @@ public sealed class Host
         return plain is null ? (null, null) : (plain, new CpuPresenter(plain));
     }
 
-    static double Seconds() => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+    double Seconds() => time.Seconds;
 }
