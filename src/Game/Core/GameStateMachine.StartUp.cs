@@ -64,8 +64,8 @@ public partial class GameStateMachine
     public void OpenMainscreen() => ChangeState<MainScreenWindowState, MainScreenModel>(new(), ChangeStateFlag.Replace);
 
     /// <summary>Closes everything above the main screen, and opens one if there is none.</summary>
-    /// <param name="allowContestMainscreen">That of a match will do.</param>
-    public void BackToMainscreen(bool allowContestMainscreen = false)
+    /// <param name="allowContestMainscreen">That of a match will do: nobody leaves one by the way.</param>
+    public void BackToMainscreen(bool allowContestMainscreen = true)
     {
         bool IsThere(IState state) => state is IMainscreen || (allowContestMainscreen && state is IContestMainscreen);
 

@@ -299,6 +299,19 @@ public sealed class LuresAlbumTests : IDisposable
         Assert.Equal(isInMatch, states.CurrentState is CardUpgradeWindowState);
     }
 
+    /// <summary>"Go fishing", says a sign about something that he lacks. He is at it.</summary>
+    [Fact]
+    public void No_sign_leads_out_of_a_match()
+    {
+        var states = played.Game.GameStateMachine;
+        var match = states.ChangeState<PlayedGame.MatchState, PlayedGame.ShoreModel>(new());
+        states.ChangeState<CardUpgradeWindowState, CardUpgradeWindowModel>(new(played.Lure("roach.lure")));
+        played.Until(() => states.CurrentState is CardUpgradeWindowState { IsActive: true });
+        played.Game.ShortcutManager.Open(new(ShortcutType.MAINSCREEN));
+        played.Until(() => states.CurrentState is not CardUpgradeWindowState && states.CurrentState!.IsActive);
+        Assert.Same(match, states.CurrentState);
+    }
+
     [Fact]
     public void A_window_that_goes_while_the_server_thinks_leaves_nothing_behind()
     {

@@ -41,7 +41,7 @@ namespace Tarnhook.Player
         public void TryNext(FirstTime first)
         {
             (next, IsLeading) = (first, true);
-            Game.GameStateMachine.BackToMainscreen();
+            Game.GameStateMachine.BackToMainscreen(allowContestMainscreen: false);
         }
 
         Task? TryNext()

@@ -243,7 +243,7 @@ namespace Tarnhook.Features.Duels
                 return;
             // Some servers let him go without a word.
             ChangeCurrentBattleRoyale(null);
-            Game.GameStateMachine.BackToMainscreen();
+            Game.GameStateMachine.BackToMainscreen(allowContestMainscreen: false);
         }
 
         /// <summary>Shows place and reward; then the match is over for the client, too.</summary>
@@ -284,7 +284,7 @@ namespace Tarnhook.Features.Duels
         public void ShowInterruptedWindow()
         {
             ChangeCurrentBattleRoyale(null);
-            Game.GameStateMachine.BackToMainscreen();
+            Game.GameStateMachine.BackToMainscreen(allowContestMainscreen: false);
             Game.PopupsManager.OpenOkPopup("battle_royale_interrupted_title", "battle_royale_interrupted_description");
         }
 

@@ -252,6 +252,9 @@ namespace Tarnhook.Features.MainScreen
                     mainScreen.OpenBaitPanel();
                     return true;
                 }
+                // A match has its own baits.
+                if (Game.GameStateMachine.CurrentState is IContestMainscreen)
+                    return false;
                 await Frames.Next();
             }
             return false;
