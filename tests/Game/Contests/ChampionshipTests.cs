@@ -1,5 +1,6 @@
 using Tarnhook.Features.Contests;
 using Tarnhook.Protocol;
+using Tarnhook.Tests.Gear;
 
 namespace Tarnhook.Tests.Contests;
 
@@ -22,4 +23,16 @@ public sealed class ChampionshipTests
                 }
             )
         );
+
+    /// <summary>A server may name it a moment before it opens it: then it was there only after the next catch.</summary>
+    [Fact]
+    public void Whoever_may_take_part_from_now_on_finds_the_one_that_is_on()
+    {
+        using var played = new PlayedGame();
+        var asked = played.Refuse<ChampionshipRankingRequest>();
+        var info = new CurrentChampionshipInfo { visibleChampionshipCount = 1, timeToEnd = 3600 };
+        played.Hear(new PlayerInfo { currentChampionshipInfo = info });
+        played.Hear(new UnlockedFeatureMessage { type = LockedFeatureType.CHAMPIONSHIP });
+        played.Until(() => asked() > 0, 5);
+    }
 }

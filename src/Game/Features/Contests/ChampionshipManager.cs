@@ -138,6 +138,14 @@ namespace Tarnhook.Features.Contests
             );
         }
 
+        public override void OnGameModelAvailable()
+        {
+            base.OnGameModelAvailable();
+            // What is on was told, and not asked about, while the player could not take part.
+            Game.LockFeatureManager.GetLockModel(LockFeatureType.CHAMPIONSHIP)
+                .Register(() => MainThread.Forget(GetRanking()));
+        }
+
         protected override void OnPlayerInfo(PlayerInfo info)
         {
             base.OnPlayerInfo(info);
