@@ -162,7 +162,8 @@ public static partial class LiveContent
     public static VanityItemCardBackgroundContentModel GetVanityItemCardBackground(string? id) =>
         cardGrounds.Get(id, canBeNull: true)
         ?? cardGrounds.Get(GetDefaultVanityItemId(VanityItemType.CardBackground), canBeNull: true)
-        ?? cardGrounds.All.First();
+        ?? cardGrounds.All.FirstOrDefault()
+        ?? new(entry: null, isAnimated: false);
 
     public static VanityItemCardFrameContentModel? GetVanityItemCardFrame(string? id) =>
         cardFrames.Get(id, canBeNull: true);

@@ -86,7 +86,7 @@ public sealed class VanityItemCardBackgroundContentModel : VanityItemContentMode
         : base(proto.id, proto.rarity, proto.graphic, proto.icon, proto.title, proto.isAnimated) { }
 
     /// <summary>One that only an opponent's card has.</summary>
-    public VanityItemCardBackgroundContentModel(AssetBundleEntryProto entry, bool isAnimated)
+    public VanityItemCardBackgroundContentModel(AssetBundleEntryProto? entry, bool isAnimated)
         : base("", RarityEnumProto.SPECIAL, entry, entry, "", isAnimated) { }
 
     public override VanityItemType Type => VanityItemType.CardBackground;
