@@ -59,9 +59,8 @@ namespace Tarnhook.Features.Buffs
         /// <summary>What came along for some hours though there was none stays at home again.</summary>
         public void RevalidateActiveBuffsAmount()
         {
-            var endless = Game.HappyHoursManager.GetInfiniteBuffs(Player.Equipment.LureModel);
             foreach (var buff in GetActiveBuff())
-                if (buff.Amount == 0 && !endless.Contains(buff.Id))
+                if (buff.Amount == 0 && !Game.HappyHoursManager.IsBuffInfinite(Player.Equipment.LureModel, buff))
                     UnequipBuff(buff);
         }
 

@@ -104,8 +104,8 @@ namespace Tarnhook.Features.HappyHours
         public bool GetPerksBonusForSlot(int slot, string fisheryId) =>
             FindForPerks(fisheryId)?.HasPerkEffectOnSlot(slot) == true;
 
-        /// <summary>The helpers that are not used up with this lure.</summary>
-        public IReadOnlyList<string> GetInfiniteBuffs(LureModel? lure) =>
+        /// <summary>What is not used up with this lure: helpers, or the goods that bring them.</summary>
+        IReadOnlyList<string> GetInfiniteBuffs(LureModel? lure) =>
             lure is null
                 ? []
                 :
@@ -115,7 +115,8 @@ namespace Tarnhook.Features.HappyHours
                         .Select(each => each.UnlimitedBuffId!),
                 ];
 
-        public bool IsBuffInfinite(LureModel? lure, BuffModel buff) => GetInfiniteBuffs(lure).Contains(buff.Id);
+        public bool IsBuffInfinite(LureModel? lure, BuffModel buff) =>
+            GetInfiniteBuffs(lure).Any(id => id == buff.Id || id == buff.ShopItemId);
 
         public bool IsSonarInfinite(LureModel? lure) => GetInfiniteBuffs(lure).Contains(SONAR_BUFF_SHOP_ID);
 

@@ -71,13 +71,13 @@ public sealed class MinigameUseEffectPanelModel(IReadOnlyList<FightEffect> effec
 
     static IEnumerable<FightEffect> HelpersOf(Game game, MinigameModel fight)
     {
-        var endless = game.HappyHoursManager.GetInfiniteBuffs(fight.EquippedLure);
+        bool IsEndless(BuffModel buff) => game.HappyHoursManager.IsBuffInfinite(fight.EquippedLure, buff);
         return fight
-            .Fishery.Player.Equipment.BuffModels.Where(buff => buff.Amount > 0 || endless.Contains(buff.Id))
+            .Fishery.Player.Equipment.BuffModels.Where(buff => buff.Amount > 0 || IsEndless(buff))
             .Select(buff => new FightEffect(
                 buff.SmallIcon,
                 Phrasel.GetPhrasel(buff.TranslationId),
-                endless.Contains(buff.Id) ? "∞" : ""
+                IsEndless(buff) ? "∞" : ""
             )
             {
                 About = buff.ModifierText,

@@ -130,10 +130,9 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
     IEnumerable<Compartment> HelpersToShow()
     {
         var player = Context.Game.PlayerManager.Player;
-        var endless = Context.Game.HappyHoursManager.GetInfiniteBuffs(player.Equipment.LureModel);
         foreach (var buff in player.Backpack.Buffs.Where(Model.Offers))
         {
-            var isEndless = endless.Contains(buff.Id);
+            var isEndless = Context.Game.HappyHoursManager.IsBuffInfinite(player.Equipment.LureModel, buff);
             var isReady = buff.Amount > 0 || isEndless;
             // One that is endless with another lure stays equipped, but does not come along with this one.
             var isTaken = buff.IsEquipped.Value && isReady;
