@@ -92,4 +92,15 @@ public sealed class VoucherTests : IDisposable
         played.Until(() => SceneTree.Top.Below<LicenceVoucherPopupMainView>() is { Model: not null });
         Assert.Equal(!isLookup, SceneTree.Top.Below<LicenceVoucherPopupMainView>()!.useVoucherButton.Node.Active);
     }
+
+    /// <summary>There stands what he has, or why it does not fit.</summary>
+    [Fact]
+    public void Without_a_rod_to_give_a_charge_begins_with_the_vouchers()
+    {
+        var (windows, rod) = (played.Game.GameStateMachine, played.Player.Backpack.Rods.First());
+        rod.Level = LiveContent.RodSuperchargeSettings.Variants[0].SuperchargedRodLevel;
+        windows.ChangeState<RodSuperchargeState, SuperchargeWindowModel>(new(rod, []));
+        played.Until(() => windows.CurrentState is RodSuperchargeState { IsActive: true });
+        Assert.True(played.View<RodSuperchargeWindowView>().Model.CurrentTab.Value.IsVoucherTab);
+    }
 }

@@ -75,8 +75,7 @@ public sealed class RodSuperchargeWindowController
         var options = GetOptions().ToList();
         Model.CurrentTab.SetDataWithoutNotify(
             options.Find(option => Fuel(option).Any()) is { SuperchargeVariantContentModel: not null } first ? first
-            : options.Exists(option => option.IsVoucherTab) && Vouchers.Any(IsUsable)
-                ? options.Find(option => option.IsVoucherTab)
+            : options.Find(option => option.IsVoucherTab) is { IsVoucherTab: true } vouchers ? vouchers
             : options.Find(option => !option.IsLockedTab)
         );
         View.tabsContainer.Setup(
@@ -110,9 +109,6 @@ public sealed class RodSuperchargeWindowController
         if (LiveContent.SuperchargeVoucherSettings.Enabled)
             yield return new(false, true, null, null);
     }
-
-    static bool IsUsable(SuperchargeVoucherModel voucher) =>
-        voucher.TemporaryLockedReason == SuperchargeVoucherModel.LockedReason.None;
 
     IEnumerable<RodModel> Fuel(SuperchargeTabElementInfo option) =>
         option.IsLockedTab
