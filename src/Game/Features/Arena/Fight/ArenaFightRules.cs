@@ -135,9 +135,12 @@ public sealed class ArenaFightRules(in FightStart start, ArenaFightTerms terms) 
         new()
         {
             TotalDamage = (float)(terms.FishHp - FishHp),
-            Duration = (int)Math.Round(Time * 1000),
+            Duration = Milliseconds(Time),
             LineBreak = isBroken,
-            TimeInComboPerfectRange = (int)Math.Round(wasPerfect * Dt * 1000),
+            TimeInComboPerfectRange = Milliseconds(wasPerfect * Dt),
             CriticalStrikes = strikes,
         };
+
+    /// <summary>Only whole ones count, and a second is never a hair short of its thousand.</summary>
+    static int Milliseconds(double seconds) => (int)(seconds * 1000 + .01);
 }
