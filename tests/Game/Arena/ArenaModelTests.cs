@@ -102,6 +102,24 @@ public sealed class ArenaModelTests : IDisposable
         Assert.Equal(ArenaStatus.Active, ArenaSonarUseReply.Status.SUCCESS.ToEnumState());
     }
 
+    [Fact]
+    public void Whoever_goes_to_another_spot_fishes_with_the_lure_of_that_spot()
+    {
+        var design = ShippedContent.Read();
+        var arena = design.arenaTable[0];
+        foreach (var spot in arena.fishingSpots)
+            spot.assets!.lureModel = new() { resource = $"Lures/{spot.id}" };
+        LiveContent.Init(design);
+
+        ArenaFishingSpotModel water = new();
+        water.Update(new ArenaDashboardReply { arena = new() { arenaId = arena.id } });
+        foreach (var spot in arena.fishingSpots)
+        {
+            water.ChangeFishingSpot(spot.id);
+            Assert.Equal($"Lures/{spot.id}", water.LureAsset!.DefaultModel.ResourcePath);
+        }
+    }
+
     /// <summary>Each strength of the rod explains itself when it is pressed.</summary>
     [Fact]
     public void Each_strength_of_the_rod_has_a_word_for_what_it_is()

@@ -14,8 +14,11 @@ public sealed class ArenaFishingSpotModel : UpdatableModel
     public ArenaContentModel? Content { get; private set; }
     public ArenaFishingPriceModel? FishingPriceModel { get; private set; }
 
-    /// <summary>None for the one that the player has himself.</summary>
-    public AssetBundleEntryModel? LureAsset { get; private set; }
+    /// <summary>The lure of the spot, or the usual one. None for the one that the player has himself.</summary>
+    public AssetBundleEntryModel? LureAsset =>
+        Content is null ? null
+        : CurrentFishingSpotContent.Assets?.LureModel is { IsValid: true } own ? own
+        : Usual.LureModel;
 
     public ArenaFishingSpotContentModel CurrentFishingSpotContent =>
         Content!.FishingSpots[Math.Min(current, Content.FishingSpots.Count - 1)];
@@ -27,7 +30,6 @@ public sealed class ArenaFishingSpotModel : UpdatableModel
     {
         Content = LiveContent.FindArena(reply.arena!.arenaId);
         FishingPriceModel = new(CurrentFishingSpotContent);
-        LureAsset = CurrentFishingSpotContent.Assets?.LureModel is { IsValid: true } own ? own : Usual.LureModel;
     }
 
     public void ChangeFishingSpot(string spotId)

@@ -172,9 +172,8 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
         skillCountText.Text = Phrasel.GetPhrasel("skills.learnt", unlocked, Model.AllSkills.Count);
         anyUnlockedStateSwitch.Show(unlocked == 0);
         sellUnlockedStateSwitch.Show(token.IsSellable);
-        // Nobody thinks of selling while there is something left to learn.
-        bool sells = LiveContent.SellSettings.SellSkillTokensEnabled;
-        sellTokensButton.Node.Parent!.Active = sells && (token.HasMaxedSkills || token.Amount > 20);
+        // Until they can be sold, the other button there tells when.
+        sellTokensButton.Node.Parent!.Active = LiveContent.SellSettings.SellSkillTokensEnabled;
     }
 
     public static SkillTreeActiveView Build(Node ui)
