@@ -34,6 +34,12 @@ public class BuffModel(BuffContentModel contentItem) : IconContentItemModel<Buff
         Unlock();
     }
 
+    public void UpdateAvailabilityState(bool canBeEquipped)
+    {
+        CanBeEquipped = canBeEquipped;
+        NotifyChanged();
+    }
+
     public void UpdateMultiplier(int multiplier)
     {
         Multiplier = multiplier;

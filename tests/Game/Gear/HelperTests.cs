@@ -1,3 +1,4 @@
+using Tarnhook.Features.Buffs;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Tests.Gear;
@@ -36,5 +37,25 @@ public sealed class HelperTests : IDisposable
             }
         );
         played.Until(IsEndless);
+    }
+
+    [Fact]
+    public void The_second_hook_comes_off_for_the_last_fish_of_a_mysterious_lure()
+    {
+        var hook = played.Player.Backpack.Buffs.Find(buff => buff.Type == BuffType.MULTI_HOOK)!;
+        var lure = played.Player.Backpack.Lures.First(each => each.IsMysteriousLure);
+        played.Player.Equipment.LureModel = lure;
+        hook.IsEquipped.Value = true;
+
+        lure.Limit.UseAmount = 2;
+        played.Game.BuffManager.CheckSecondHook();
+        Assert.True(hook.CanBeEquipped);
+
+        int answers = 0;
+        played.Game.BuffManager.OnUnequipBuff.Add(() => answers++);
+        lure.Limit.UseAmount = 1;
+        played.Game.BuffManager.CheckSecondHook();
+        Assert.False(hook.CanBeEquipped);
+        played.Until(() => answers == 1);
     }
 }

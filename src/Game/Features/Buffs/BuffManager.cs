@@ -64,6 +64,17 @@ namespace Tarnhook.Features.Buffs
                     UnequipBuff(buff);
         }
 
+        /// <summary>Nobody needs a second hook for the last fish of a mysterious lure: it stays at home.</summary>
+        public void CheckSecondHook()
+        {
+            if (GetBuff(BuffType.MULTI_HOOK) is not { } hook)
+                return;
+            bool isLast = Player.Equipment.LureModel is { IsMysteriousLure: true, Limit.UseAmount: 1 };
+            hook.UpdateAvailabilityState(!isLast);
+            if (isLast && hook.IsEquipped.Value)
+                UnequipBuff(hook);
+        }
+
         /// <summary>Where nobody throws several hooks at once, a second one is a helper itself.</summary>
         void UpdateMultiplier()
         {

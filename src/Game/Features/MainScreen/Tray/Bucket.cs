@@ -108,6 +108,7 @@ public sealed class BucketController : BaseViewModelController<BucketView, TrayM
     {
         base.OnResumeState();
         Context.Game.MultiFishingManager.SetupMultiplierForGameMode(Model.Mode);
+        Context.Game.BuffManager.CheckSecondHook();
         Refresh();
     }
 
