@@ -276,4 +276,36 @@ public sealed class DuelTests : IDisposable
             return game.Window is DuelChooseFishState;
         });
     }
+
+    /// <summary>Other servers leave out fish that somebody has not landed, and name the rest as he has landed them.</summary>
+    [Fact]
+    public void A_duel_that_is_told_has_the_points_of_both_at_the_same_fish()
+    {
+        game.ReachMainScreen();
+        var fish = LiveContent
+            .AllFisheries.First()
+            .Fish.Where(each => each.Lure is not null)
+            .Take(3)
+            .Select(each => each.Id)
+            .ToList();
+        ClanDuelResultPlayer Side(int number, params (int Fish, int Score)[] scores)
+        {
+            var side = new ClanDuelResultPlayer
+            {
+                playerProfile = new() { id = $"{number}", playerId = number },
+            };
+            side.scores.AddRange(
+                scores.Select(each => new DuelFishScore { fishId = fish[each.Fish], score = each.Score })
+            );
+            return side;
+        }
+        var told = new DuelModel(
+            game.Game,
+            new ClanDuelResult { player = Side(7, (0, 50), (1, 90)), opponent = Side(8, (2, 5), (1, 30)) }
+        );
+        Assert.Equal(fish, told.Fish!.Select(each => each.Id));
+        int[] Points(IMatchSide side) => [.. Enumerable.Range(0, 3).Select(side.PointsFor)];
+        Assert.Equal([50, 90, 0], Points(told.Near));
+        Assert.Equal([0, 30, 5], Points(told.Far));
+    }
 }

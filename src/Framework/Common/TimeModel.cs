@@ -25,6 +25,15 @@ public class TimeModel : ITimeEndSource
 
     public void Update(float secondsFromNow) => timestamp = Timer.TimeFromStart + secondsFromNow;
 
+    /// <summary>
+    /// The same end is told once more, in whole seconds and rounded up: the shortest holds, or the clock would jump back.
+    /// </summary>
+    public void Follow(float secondsFromNow)
+    {
+        if (Timer.TimeFromStart + secondsFromNow - timestamp is <= 0 or >= 1)
+            Update(secondsFromNow);
+    }
+
     public override string ToString() =>
         string.Create(
             CultureInfo.InvariantCulture,

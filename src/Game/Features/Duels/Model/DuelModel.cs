@@ -14,6 +14,7 @@ public sealed class DuelModel : MatchOfTwo
     const int LongestIntroduction = 15;
 
     readonly DuelModelPartsCollection parts = new();
+    readonly TimeModel end = new(0);
     IReadOnlyList<LureModel>? fishLures;
     bool isPaused;
     int firstLifeTime;
@@ -69,20 +70,18 @@ public sealed class DuelModel : MatchOfTwo
     public DuelModel(Game game, ClanDuelResult told)
         : this(game)
     {
+        // Somebody who has not landed one need not be told of it.
+        var fish = MatchContent.Known(
+            told.player!.scores.Concat(told.opponent!.scores).Select(score => score.fishId!).Distinct()
+        );
         DuelPlayerModel Side(bool isPlayer, ClanDuelResultPlayer side) =>
-            new(
-                isPlayer,
-                null,
-                new(side.playerProfile!),
-                MatchContent.Known(side.scores.Select(score => score.fishId!)),
-                side.scores
-            )
+            new(isPlayer, null, new(side.playerProfile!), fish, side.scores)
             {
                 Perks = side.gear is { } gear ? BasePerkModel.CreateFromSimpleExtendedGearInfo(gear) : [],
                 Rod = RodModel.CreateFromRodInfo(side.gear?.rod, checkIfUnlocked: true),
             };
-        FishLures = MatchContent.Lures(told.player!.scores.Select(score => score.fishId!));
-        SetSides(Side(true, told.player), Side(false, told.opponent!));
+        FishLures = MatchContent.Lures(fish);
+        SetSides(Side(true, told.player), Side(false, told.opponent));
         FisheryModel = MatchContent.Water(told.fisheryId);
         State = DuelState.FINISHED;
         DuelFinish.Tell(told.result);
@@ -140,10 +139,7 @@ public sealed class DuelModel : MatchOfTwo
         get;
         private set
         {
-            var end = Timer.TimeFromStart + value;
-            // It is told in whole seconds, rounded up: the shortest holds, or the clock would jump back.
-            if (end - EndTimestamp is <= 0 or >= 1)
-                EndTimestamp = end;
+            end.Follow(value);
             if (firstLifeTime == 0)
                 firstLifeTime = value;
             UpdateValue(ref field, value);
@@ -151,7 +147,7 @@ public sealed class DuelModel : MatchOfTwo
     }
 
     /// <summary>On the game clock.</summary>
-    public float EndTimestamp { get; private set; }
+    public float EndTimestamp => end.Timestamp;
 
     /// <summary>The first seconds belong to the introduction, and those before the first cast to a beginner.</summary>
     public override float SecondsLeft =>

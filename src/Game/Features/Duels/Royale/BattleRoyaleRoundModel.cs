@@ -62,7 +62,7 @@ public sealed class BattleRoyaleRoundModel : UpdatableModel
             : EndTime.TimeToEnd;
         // Fish on hooks keep a round open for a while; its clock does not go back for them.
         if (isNew || seconds > 1)
-            EndTime.Update(seconds);
+            EndTime.Follow(seconds);
         LastPromotedPlace = battleRoyale.GetPlayersInRound(Number);
         roundTimeFinishedTimerTask.Cancel();
         if (battleRoyale.CurrentState is not (BattleRoyaleModel.State.Finished or BattleRoyaleModel.State.Interrupted))

@@ -294,7 +294,7 @@ public sealed class SkirmishModel : MatchOfTwo
     {
         if (firstTimeToEnd == 0)
             firstTimeToEnd = timeToEnd;
-        EndTime.Update(timeToEnd);
+        EndTime.Follow(timeToEnd);
         finishGameTask.Schedule(Math.Max(0, timeToEnd));
         SetupSurrender();
     }
