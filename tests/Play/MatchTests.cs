@@ -239,6 +239,26 @@ public sealed class MatchTests : IDisposable
         played.Shoot("royale-rivals");
     }
 
+    /// <summary>The server tells it in whole seconds with each fish that somebody lands.</summary>
+    [Fact]
+    public void The_clock_of_a_royale_never_goes_back()
+    {
+        Begin(DayOfWeek.Monday);
+        var game = played.Game;
+        played.Until(() => game.BattleRoyaleManager.Availability.IsAvailable);
+        game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
+        var round = game.BattleRoyaleManager.CurrentBattleRoyale!.CurrentRound!;
+        for (int points = 1; points < 5; points++)
+        {
+            var end = round.EndTime.Timestamp;
+            played.Engine.Run(20);
+            game.Command("RoyaleBook.Score", ("points", points), ("seat", 1));
+            played.Engine.Run(3);
+            Assert.True(round.EndTime.Timestamp <= end, $"{round.EndTime.Timestamp - end} seconds longer");
+        }
+    }
+
     [Fact]
     public void Who_has_read_too_long_what_a_royale_is_reads_that_there_is_none()
     {
@@ -557,6 +577,21 @@ public sealed class MatchTests : IDisposable
         Assert.Equal(0, played.ReachMainScreen());
         Assert.Equal(1, PacksWon);
         Assert.False(played.Game.DuelsManager.IsDuringDuel);
+    }
+
+    /// <summary>Behind the other one's card is his best fish, and from there it goes to the water where that lives.</summary>
+    [Fact]
+    public void Who_is_led_away_from_the_result_of_a_duel_has_what_he_has_won()
+    {
+        Begin(DayOfWeek.Monday);
+        played.Game.DuelsManager.StartMatching();
+        PlayUntil<DuelMainscreenState>();
+        played.Game.Command("DuelBook.Score", ("points", 9_999_999));
+        played.Game.DuelsManager.EndDuel();
+        PlayUntil<DuelSummaryWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        ComeHome();
+        Assert.Equal(1, PacksWon);
     }
 
     /// <summary>The step of a run is reached once, and so is its reward.</summary>

@@ -1,3 +1,4 @@
+using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
@@ -124,6 +125,53 @@ public sealed class FightEndsTest : IClassFixture<FightEndsTest.Shared>
         played.Engine.Run(60);
         played.Engine.Tap(KeyCode.Escape);
         BackOnTheMainScreen();
+    }
+
+    /// <summary>Other servers give something of its own for a boss.</summary>
+    sealed class Bounty : StubRequestProcessor
+    {
+        public Bounty(long id)
+        {
+            Inspect<FinishFishingReply>(reply =>
+            {
+                reply.successInfo!.mainFish!.bossReward = new()
+                {
+                    id = id,
+                    mainPart = new() { id = 1 },
+                };
+                return true;
+            });
+            Answer<ClaimRewardPartRequest>(request =>
+            {
+                Claimed.Add(request.rewardId);
+                return
+                [
+                    new ClaimRewardPartReply { claimedRewardId = request.rewardId, claimedPartId = request.partId },
+                ];
+            });
+        }
+
+        public List<long> Claimed { get; } = [];
+    }
+
+    [Theory]
+    [InlineData(4711, false)]
+    [InlineData(4712, true)]
+    public void Who_has_caught_a_boss_has_its_reward_wherever_he_goes(long id, bool isLedAway)
+    {
+        Bounty bounty = new(id);
+        played.Game.ConnectionManager.Add(bounty);
+        angler.Cast();
+        angler.WaitForBite();
+        angler.Land();
+        angler.WaitFor<MinigameOutcomeState>();
+        if (isLedAway)
+            played.Game.GameStateMachine.BackToMainscreen();
+        else
+            played.Engine.Tap(KeyCode.Escape);
+        BackOnTheMainScreen();
+        (bounty.DisableRequests, bounty.DisableResponses) = (true, true);
+        Assert.Single(bounty.Claimed, id);
     }
 
     [Fact]

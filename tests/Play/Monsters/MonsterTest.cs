@@ -3,6 +3,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Boats;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
+using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Protocol;
@@ -111,6 +112,30 @@ public sealed class MonsterTest : IDisposable
         // Who has left it is not asked at once again.
         played.Engine.Run(120);
         Assert.IsType<MonstersHubState>(played.Window);
+    }
+
+    /// <summary>Behind a player in the ranking is his best fish, and from there it goes to the water where that lives.</summary>
+    [Fact]
+    public void Who_is_led_away_from_the_end_of_a_hunt_gets_his_prize()
+    {
+        ClaimableReward prize = new()
+        {
+            id = 4711,
+            mainPart = new() { id = 1 },
+        };
+        prize.mainPart.resources.Add(
+            new()
+            {
+                type = new() { id = "TICKET" },
+                amount = 1,
+            }
+        );
+        played.Game.GameStateMachine.ChangeState<MonstersSpotEndedState, MonstersManySpotsEndedModel>(
+            new([new("ocean", new(), ClaimableRewardModel.Create(prize))])
+        );
+        played.UntilOpen<MonstersSpotEndedState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<SingleRewardWindowState>();
     }
 
     /// <param name="side">-1 where one reads from right to left: the water lies the other way round.</param>

@@ -119,6 +119,14 @@ public sealed class MonstersSpotEndedController
             await CloseWindow();
         }
     }
+
+    /// <summary>Players are shown here, and from them it goes on to other places.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (!Context.Game.GameStateMachine.IsReleased)
+            MainThread.Forget(ClaimReward());
+    }
 }
 
 /// <inheritdoc cref="MonstersSpotEndedState"/>

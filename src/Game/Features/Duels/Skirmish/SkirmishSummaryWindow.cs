@@ -51,13 +51,26 @@ public sealed class SkirmishSummaryController : BaseController<SkirmishSummaryWi
     {
         if (isLeaving || !View.IsTold)
             return;
-        isLeaving = true;
-        Context.Game.SkirmishManager.Leave();
+        End();
         var states = Context.Game.GameStateMachine;
         if (Model.Survival is { } run && !states.States.Any(state => state is SurvivalWindowState))
             states.ChangeState<SurvivalWindowState, SurvivalModel>(run, ChangeStateFlag.Replace);
         else
             Context.GoBackToPreviousState();
+    }
+
+    void End()
+    {
+        isLeaving = true;
+        Context.Game.SkirmishManager.Leave();
+    }
+
+    /// <summary>Who is led elsewhere has seen it, too. When the game ends, it is shown again after the next login.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (!isLeaving && !Context.Game.GameStateMachine.IsReleased)
+            End();
     }
 }
 

@@ -72,14 +72,28 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
 
     void FightAgain() => Claim(() => MainThread.Forget(Search(), isPressed: true));
 
-    /// <summary>What was won is taken once, however often he presses.</summary>
     void Claim(Action next)
     {
-        if (rewardsClaimed || !View.IsTold)
+        if (View.IsTold)
+            Take(next);
+    }
+
+    /// <summary>What was won is taken once, however often he presses.</summary>
+    void Take(Action next)
+    {
+        if (rewardsClaimed)
             return;
         rewardsClaimed = true;
         Context.Game.DuelsManager.LeaveSummary();
         Context.Game.RewardManager.ShowAndClaim(Won, next);
+    }
+
+    /// <summary>Also by who is led elsewhere. When the game ends, the result is shown again after the next login.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (!Context.Game.GameStateMachine.IsReleased)
+            Take(DoNothing);
     }
 
     /// <summary>The next search takes the place of this window; without one the way leads back.</summary>

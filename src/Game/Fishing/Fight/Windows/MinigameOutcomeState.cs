@@ -43,6 +43,7 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
     bool allowClose;
     Action? wanted;
     bool leaving;
+    bool isRewarded;
     float toldAt;
     float shownAt;
     float pressedAt;
@@ -146,10 +147,27 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
             return;
         }
         leaving = true;
-        if (Model.FinishedModel?.BossReward is { } reward)
+        ClaimBossReward(how);
+    }
+
+    /// <summary>Once, and then it goes on.</summary>
+    void ClaimBossReward(Action how)
+    {
+        if (!isRewarded && Model.FinishedModel?.BossReward is { } reward)
+        {
+            isRewarded = true;
             Context.Game.RewardManager.ShowAndClaim([reward], how);
+        }
         else
             how();
+    }
+
+    /// <summary>Who is led elsewhere, as by the stars, has it, too. When the game ends, it waits for the next login.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (!Context.Game.GameStateMachine.IsReleased)
+            ClaimBossReward(DoNothing);
     }
 
     /// <summary>A tap that is left over from the fight costs nobody the sight of his catch.</summary>
