@@ -77,6 +77,22 @@ public sealed class GuestTests : IDisposable
         Assert.Equal(0, played.ReachMainScreen());
     }
 
+    /// <summary>As by the popup that says where there are more tokens.</summary>
+    [Theory]
+    [InlineData("wheel")]
+    [InlineData("slots")]
+    [InlineData("bingo")]
+    public void Whoever_is_led_away_from_a_guest_takes_along_what_he_has_won(string guest)
+    {
+        Game.Command("Welcome.Call", ("guest", guest));
+        played.Until(() => Visit(guest).IsOn);
+        Open(guest);
+        var won = played.Find<WonRewardsView>().claimButton;
+        played.Press(() => ButtonOf(guest), () => won.Node.ActiveInTree);
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<SingleRewardWindowState>();
+    }
+
     GuestVisit Visit(string guest) =>
         guest switch
         {

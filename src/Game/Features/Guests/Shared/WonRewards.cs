@@ -173,6 +173,7 @@ public sealed class WonRewardsController
 {
     readonly Dictionary<ClaimableRewardItemModel, IPackElementModel> shown = [];
     TkUniformListAdapter<IPackElementModel>? adapter;
+    bool isTaking;
 
     public IReadOnlyList<ClaimableRewardModel> RewardsToClaim => Model.RewardsToClaim;
 
@@ -210,9 +211,19 @@ public sealed class WonRewardsController
         if (RewardsToClaim.Count == 0)
             return;
         List<ClaimableRewardModel> taken = [.. RewardsToClaim];
+        isTaking = true;
         await Context.Game.ClaimableRewardManager.ShowRewardsAsync(taken, autoClaim: false, groupUp: true);
+        isTaking = false;
         if (Status != Status.Destroyed)
             Model.Remove(taken);
+    }
+
+    /// <summary>Whoever is led elsewhere, as for more tokens, takes it along.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (!isTaking && !Context.Game.GameStateMachine.IsReleased)
+            MainThread.Forget(Claim());
     }
 
     void Refresh()
