@@ -222,6 +222,33 @@ public sealed class EventsTest
         played.Until(() => played.Window is not FlashEventRankRewardsWindowState);
     }
 
+    /// <summary>A press on a prize says where there is more of it, and leads there.</summary>
+    [Fact]
+    public void Whoever_is_led_away_from_his_prize_has_it_all_the_same()
+    {
+        using var played = new PlayedGame();
+        played.ReachMainScreen();
+        GivenShortEventReward won = new()
+        {
+            rankingReward = new()
+            {
+                place = 1,
+                reward = new()
+                {
+                    id = 4711,
+                    mainPart = new() { id = 1 },
+                },
+            },
+        };
+        played.Game.GameStateMachine.ChangeState<FlashEventRankRewardsWindowState, FlashEventRankRewardModel>(
+            new(played.Game, won)
+        );
+        played.UntilOpen<FlashEventRankRewardsWindowState>();
+        played.RefuseOnce<ClaimRewardPartRequest>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.Until(() => played.Refusals.Any());
+    }
+
     /// <summary>Every second derby, on its second day.</summary>
     [Fact]
     public void A_goal_leads_to_a_monster()

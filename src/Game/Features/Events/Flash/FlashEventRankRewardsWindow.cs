@@ -98,6 +98,14 @@ public sealed class FlashEventRankRewardsWindowMainController
                 Context.GoBackToPreviousState
             );
     }
+
+    /// <summary>Also when a press on a prize has led him elsewhere.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (!isClaimed && !Context.Game.GameStateMachine.IsReleased)
+            Context.Game.RewardManager.SilentAutoClaim(Model.RankingReward);
+    }
 }
 
 /// <inheritdoc cref="FlashEventRankRewardsWindowState"/>
