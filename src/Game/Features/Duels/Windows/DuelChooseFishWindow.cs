@@ -40,6 +40,9 @@ public sealed class DuelChooseFishController : BaseMainController<DuelChooseFish
         base.SetupControllers();
         SetupChild(player, View.player.avatar, Context.Game.PlayerManager.Player.Profile);
         SetupChild(opponent, View.opponent.avatar, Model.Opponent.Profile!);
+        // Whoever reads cards meanwhile would miss the duel.
+        player.OverrideOnClickAction(_ => { });
+        opponent.OverrideOnClickAction(_ => { });
         foreach (var (fish, slot) in Model.Fish.Zip(View.fishElements))
         {
             var card = new LureCardController();
