@@ -3,6 +3,7 @@ using Tarnhook.Debug;
 using Tarnhook.Engine;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Net;
@@ -128,6 +129,19 @@ public sealed class DuelTests : IDisposable
         Assert.Equal(Duels.InitModel!.Fish[1].Fish, Duels.InitModel.ChosenFish);
     }
 
+    /// <summary>A card above the choice would go in its place when the duel begins.</summary>
+    [Fact]
+    public void Whoever_presses_a_face_while_he_chooses_does_not_choose_again_after_the_duel()
+    {
+        game.ReachMainScreen();
+        Duels.StartMatching();
+        game.UntilOpen<DuelChooseFishState>();
+        game.Engine.Run(30);
+        game.Engine.Tap(game.Find<DuelChooseFishWindow>().opponent.avatar);
+        game.UntilOpen<DuelMainscreenState>();
+        Assert.DoesNotContain(game.Game.GameStateMachine.States, state => state is DuelChooseFishState);
+    }
+
     /// <summary>Neither that the player is there nor which fish he wants.</summary>
     sealed class Silence : StubRequestProcessor
     {
@@ -221,6 +235,18 @@ public sealed class DuelTests : IDisposable
         });
         Assert.False(Duels.IsDuringDuel);
         game.Until(() => OnTheLine == own);
+    }
+
+    /// <summary>As by what a pack in the shop holds: it says where there is more, and that is where one fishes.</summary>
+    [Fact]
+    public void Whoever_is_led_to_the_main_screen_in_the_middle_of_a_duel_is_still_in_it()
+    {
+        Begin();
+        game.Game.ShopManager.OpenShop(ShopEnterModel.FromSC());
+        game.UntilOpen<ShopWindowState>();
+        game.Game.ShortcutManager.Open(ShortcutContentModel.ToMainscreen());
+        game.Until(() => game.Window is { IsActive: true } and not ShopWindowState);
+        Assert.IsType<DuelMainscreenState>(game.Window);
     }
 
     [Fact]

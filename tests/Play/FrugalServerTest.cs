@@ -75,7 +75,7 @@ public sealed partial class FrugalServerTest
                     return true;
                 // Not heard while a window changes.
                 if (++frame % 40 == 0)
-                    played.Game.GameStateMachine.BackToMainscreen();
+                    played.Game.GameStateMachine.BackToMainscreen(allowContestMainscreen: false);
                 return false;
             });
         }

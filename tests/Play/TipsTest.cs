@@ -36,7 +36,7 @@ public sealed class TipsTest
                 if (played.Window is MainScreenWindowState { IsActive: true })
                     return true;
                 if (frame++ % 60 == 0)
-                    played.Game.GameStateMachine.BackToMainscreen();
+                    played.Game.GameStateMachine.BackToMainscreen(allowContestMainscreen: false);
                 return false;
             });
         }

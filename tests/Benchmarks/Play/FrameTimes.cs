@@ -243,7 +243,7 @@ static class FrameTimes
         {
             if (!windows.IsChanging && windows.CurrentState is not MainScreenWindowState)
             {
-                windows.BackToMainscreen();
+                windows.BackToMainscreen(allowContestMainscreen: false);
                 calm = 0;
             }
             await Frames.Next();

@@ -24,6 +24,6 @@ static class MainScreenWindowLayout
         }
     )
     {
-        Open = Examples.In(game => game.GameStateMachine.BackToMainscreen()),
+        Open = Examples.In(game => game.GameStateMachine.BackToMainscreen(allowContestMainscreen: false)),
     };
 }
