@@ -318,25 +318,21 @@ public class RecycleViewContainer : ViewContainer
     {
         wanted.Clear();
         var elements = layout.Elements;
-        var next = 0;
         for (var i = 0; i < elements.Count; i++)
-        {
-            if (CreateAllElements || elementsForced.Count > 0 && elementsForced.Contains(i))
+            if (Meets(elements[i], window))
             {
-                if (i >= next)
-                    wanted.Add(i);
-                next = Math.Max(next, i + 1);
+                // Some of those before it may be there already, in parts.
+                var near = Math.Max(0, i - ElementVisibilityDistance);
+                while (wanted.Count > 0 && wanted[^1] >= near)
+                    wanted.RemoveAt(wanted.Count - 1);
+                for (; near <= Math.Min(i + ElementVisibilityDistance, elements.Count - 1); near++)
+                    wanted.Add(near);
             }
-            if (!Meets(elements[i], window))
-                continue;
-            for (
-                var near = Math.Max(next, i - ElementVisibilityDistance);
-                near <= Math.Min(i + ElementVisibilityDistance, elements.Count - 1);
-                near++
+            else if (
+                (CreateAllElements || elementsForced.Count > 0 && elementsForced.Contains(i))
+                && (wanted.Count == 0 || wanted[^1] < i)
             )
-                wanted.Add(near);
-            next = Math.Max(next, Math.Min(i + ElementVisibilityDistance, elements.Count - 1) + 1);
-        }
+                wanted.Add(i);
     }
 
     /// <summary>Moves the list so that an element stays where it was seen.</summary>

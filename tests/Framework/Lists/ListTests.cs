@@ -162,6 +162,20 @@ public sealed class ListTests : IDisposable
         Assert.Equal($"row {799 * 37 / 50}", Seen()[0]);
     }
 
+    [Fact]
+    public void A_row_that_is_kept_leaves_its_neighbours_their_views()
+    {
+        Show(Names(100));
+        list.ElementVisibilityDistance = 3;
+        list.Node.AnchoredPosition += new Vector2(0, 20 * 50 + 10);
+        list.ForceManualVisibleElementsCheck();
+        int[] near = [.. Enumerable.Range(17, 17)];
+        Assert.Equal(near, list.CreatedElements.Select(e => e.Position));
+        foreach (var kept in (int[])[5, 18, 20, 32])
+            list.ForceElementCreated(kept, true);
+        Assert.Equal([5, .. near], list.CreatedElements.Select(e => e.Position));
+    }
+
     sealed class Stripe : BaseElement<int>
     {
         public required Box Box { get; init; }
