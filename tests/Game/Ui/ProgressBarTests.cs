@@ -56,6 +56,15 @@ public sealed class ProgressBarTests : IDisposable
         Assert.Equal(expected, split.bar.Value, 3);
     }
 
+    [Fact]
+    public void Without_marks_nothing_is_reached()
+    {
+        var split = ui.SplitBar(At.Centre(400, 30), Skin.Blue);
+        split.SetPositions([]);
+        split.CurrentValue = 70;
+        Assert.Equal(0, split.bar.Value);
+    }
+
     [Theory]
     [InlineData(ValueDisplayType.NORMAL, "12.56")]
     [InlineData(ValueDisplayType.PERCENT, "12.56%")]

@@ -185,7 +185,8 @@ public sealed class SplitProgressBar : AmountProgressBar
 
     protected override float CalculateNormalizedCurrentSize()
     {
-        if (CurrentValue <= 0)
+        // Without a mark there is nowhere to get to.
+        if (CurrentValue <= 0 || positions.Count == 0)
             return 0;
         if (CurrentValue >= MaxValue)
             return 1;
