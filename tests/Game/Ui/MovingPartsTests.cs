@@ -196,6 +196,79 @@ public sealed class MovingPartsTests : IDisposable
         Assert.False(slots.IsDragging);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_carried_when_the_window_closes_is_back_when_it_opens(bool isInList)
+    {
+        var drag = window.Dragging();
+        Node thing;
+        if (isInList)
+        {
+            var list = window.PlainList(Centre(500, 100), Flow.Right());
+            list.CanBeSorted(drag).Setup(0, new TkUniformListAdapter<string>(Badge.Template, ["a", "b", "c"]), null);
+            engine.Run(5);
+            thing = list.CreatedElements[1].Element;
+        }
+        else
+        {
+            var place = window.Child(Centre(100, 100));
+            var slot = place.Add(new DragAndDropSlotContainer { dragSystem = drag });
+            thing = Badge.Template.Make(place).Node;
+            thing.Get<DragAndDropElement>()!.SetupContainer(slot);
+            engine.Run(5);
+        }
+        var home = thing.ToScreen(Vector3.Zero);
+        engine.Press(home);
+        engine.Run(20);
+        engine.MoveTo(home + new Vector2(60, 200));
+        Assert.NotEmpty(drag.dragRoot.Children);
+        engine.Run(2);
+        window.Active = false;
+        engine.Run(2);
+        engine.Release();
+        window.Active = true;
+        engine.Run(60);
+        Assert.Empty(drag.dragRoot.Children);
+        Assert.Equal(home, thing.ToScreen(Vector3.Zero), new Near());
+    }
+
+    [Theory]
+    [InlineData(-280, 0)]
+    [InlineData(200, 1)]
+    [InlineData(30, 0)]
+    public void What_was_carried_from_a_list_to_a_slot_goes_on_scrolling_with_it(float up, int dropped)
+    {
+        var drag = window.Dragging();
+        var around = window.Child(Centre(500, 200));
+        var list = around.List(Fill, Flow.Grid(100, 100));
+        var slot = around.Add(new DragAndDropSlotContainer { dragSystem = drag });
+        var other = window.Child(Centre(100, 100).Up(200)).Add(new DragAndDropSlotContainer { dragSystem = drag });
+        other.Setup(1);
+        void Show(int count) =>
+            list.Setup(
+                new TkUniformListAdapter<string>(
+                    Badge.Template,
+                    Enumerable.Range(0, count).Select(i => "" + i)
+                ).WithAction(badge => ((Badge)badge).Get<DragAndDropElement>()!.SetupContainer(slot))
+            );
+        slot.OnReturn += _ => Show(50);
+        var drops = 0;
+        other.AddAction += (_, _) => Show(50 - ++drops);
+        Show(50);
+        engine.Run(5);
+        var first = list.CreatedElements[2].Element.ToScreen(Vector3.Zero);
+        engine.Press(first);
+        engine.Run(20);
+        engine.MoveTo(around.ToScreen(Vector3.Zero) + new Vector2(0, up));
+        engine.Run(2);
+        engine.Release();
+        engine.Run(30);
+        Assert.Equal(dropped, drops);
+        Assert.All(list.CreatedElements, each => Assert.Equal(list.Node, each.Element.Parent));
+        Assert.Equal(first, list.CreatedElements[2].Element.ToScreen(Vector3.Zero), new Near());
+    }
+
     [Fact]
     public void Who_scrolls_slowly_carries_nothing_unless_he_leaves_the_list()
     {

@@ -190,7 +190,7 @@ public class DragAndDropContainerExtension : ViewContainerExtension, IDragAndDro
             return;
         var slot = container.GetRectForElement(position);
         var box = container.Node.Rect;
-        element.Node.ComeHome(
+        element.ComeHome(
             container.Node,
             new(box.X + slot.X + slot.Width / 2, box.YMax - slot.Y - slot.Height / 2),
             animate
@@ -334,7 +334,7 @@ public sealed class DragAndDropSlotContainer : Component, IDragAndDropContainer
     public void Return(DragAndDropElement element, int position, bool animate)
     {
         var isInside = ContainsObject(element.Place);
-        element.Node.ComeHome(Node, Node.Rect.At(.5f, .5f), animate && isInside);
+        element.ComeHome(Node, animate && isInside);
         if (animate && !isInside)
             OnReturn?.Invoke(element);
     }
@@ -349,30 +349,20 @@ public sealed class DragAndDropSlotContainer : Component, IDragAndDropContainer
 
     protected override void WhenEnabled() => dragSystem.Register(this);
 
-    protected override void WhenDisabled() => dragSystem.Unregister(this);
+    protected override void WhenDisabled()
+    {
+        dragSystem.Unregister(this);
+        (IsDragging, DragPosition) = (false, -1);
+    }
 }
 
 static class Slots
 {
-    const float Seconds = .1f;
-
     /// <summary>A point of the world lies inside the box.</summary>
     public static bool Holds(this Node node, Vector2 point)
     {
         var at = node.FromWorld(new(point, node.WorldPosition.Z));
         var box = node.Rect;
         return box.X < at.X && at.X < box.XMax && box.Y < at.Y && at.Y < box.YMax;
-    }
-
-    /// <summary>Puts a carried thing with its middle at a point of its slot.</summary>
-    public static void ComeHome(this Node thing, Node home, Vector2 middle, bool animate)
-    {
-        thing.SetParent(home, keepWorld: true);
-        var own = thing.Rect.At(.5f, .5f);
-        var place = new Vector3(middle - own, thing.Position.Z);
-        if (animate)
-            Sequence.Run(thing, Step.Move(thing, place, Seconds));
-        else
-            thing.Position = place;
     }
 }

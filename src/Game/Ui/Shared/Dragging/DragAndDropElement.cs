@@ -53,6 +53,10 @@ public sealed class DragAndDropElement
     Vector2 placeOfList;
     bool hasScrolled;
 
+    /// <summary>What it lay in when it was picked up, and where there.</summary>
+    (Node? Parent, Vector3 Place) home;
+    Sequence? comingHome;
+
     public bool IsDragEnabled => parentContainer?.DragEnabled == true;
     public bool IsDragging { get; private set; }
 
@@ -172,6 +176,36 @@ public sealed class DragAndDropElement
         Grow(onDragScale);
         IsDragging = true;
         parentContainer!.BeginDrag(this);
+    }
+
+    internal void Lift(Node to)
+    {
+        comingHome.Live?.Complete();
+        home = (Node.Parent, Node.Position);
+        Node.SetParent(to, keepWorld: true);
+    }
+
+    /// <summary>Back to its slot; what lay in a list there has its own place in that.</summary>
+    internal void ComeHome(Node slot, bool animate)
+    {
+        if (home.Parent.Live is { } list && list != slot)
+            ComeHome(list, () => home.Place, animate);
+        else
+            ComeHome(slot, slot.Rect.At(.5f, .5f), animate);
+    }
+
+    /// <param name="middle">Where its own then is.</param>
+    internal void ComeHome(Node slot, Vector2 middle, bool animate) =>
+        ComeHome(slot, () => new(middle - Node.Rect.At(.5f, .5f), Node.Position.Z), animate);
+
+    void ComeHome(Node to, Func<Vector3> place, bool animate)
+    {
+        const float Seconds = .1f;
+        Node.SetParent(to, keepWorld: true);
+        if (animate)
+            comingHome = Sequence.Run(Node, Step.Move(Node, place(), Seconds));
+        else
+            Node.Position = place();
     }
 
     /// <summary>The finger has lost it.</summary>

@@ -77,7 +77,7 @@ public sealed class DragAndDropSystem : Component
             return;
         parent.TryGetPosition(element.Place, out var position);
         dragObjects.Add(element, new(parent, position));
-        element.Node.SetParent(dragRoot, keepWorld: true);
+        element.Lift(dragRoot);
     }
 
     public void EndDrag(DragAndDropElement element)
@@ -92,6 +92,13 @@ public sealed class DragAndDropSystem : Component
     {
         if (dragObjects.Remove(element, out var from))
             from.Parent.Return(element, from.Position, false);
+    }
+
+    /// <summary>Nobody tells a window that has closed meanwhile that the finger was lifted.</summary>
+    protected override void WhenDisabled()
+    {
+        foreach (var element in dragObjects.Keys.ToList())
+            Return(element);
     }
 
     /// <summary>Its view belongs to its list again, which puts it somewhere else.</summary>
