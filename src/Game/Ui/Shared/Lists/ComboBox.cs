@@ -91,6 +91,13 @@ public sealed class ComboBoxController<T>
     public T? Selected => selectedIndex < 0 ? default : Model[selectedIndex].Data;
     public OrderedDelegate<T> SelectionChanged { get; } = new();
 
+    protected override ComboBoxViewModel CreateViewModel()
+    {
+        // Other entries, and nothing of them is seen yet.
+        selectedIndex = -1;
+        return base.CreateViewModel();
+    }
+
     public void Select(T value) =>
         SetSelectedIndex(Model.ToList().FindIndex(item => EqualityComparer<T>.Default.Equals(item.Data, value)));
 
