@@ -181,6 +181,8 @@ public sealed class OverlayTests : IDisposable
         Assert.True(overlay.TooltipControl.IsTooltipVisible);
         engine.Tap(new System.Numerics.Vector2(5, 5));
         Assert.False(overlay.TooltipControl.IsTooltipVisible);
+        Assert.True(CanClick());
+        Assert.True(overlay.TooltipControl.IsTooltipVisible);
     }
 
     [Fact]

@@ -181,6 +181,8 @@ public sealed class OverlayView : Component, IOverlay
             return;
         HideTooltip(false);
         closedByPress = target;
+        // It holds for the click of this press alone.
+        Pointer.NextPress += () => closedByPress = null;
     }
 }
 
