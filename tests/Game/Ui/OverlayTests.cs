@@ -70,6 +70,22 @@ public sealed class OverlayTests : IDisposable
         Assert.True(CanClick());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_window_that_is_used_again_explains_nothing_from_before(bool nonBlocking)
+    {
+        overlay.ShowTooltip(Tip(), nonBlocking);
+        engine.Run(20);
+        window.Active = false;
+        engine.Run(2);
+        window.Active = true;
+        Assert.False(overlay.TooltipControl.IsTooltipVisible);
+        Assert.All(overlay.tooltipControls, tooltip => Assert.False(tooltip.IsTooltipVisible));
+        engine.Run(20);
+        Assert.True(CanClick());
+    }
+
     [Fact]
     public void A_window_that_is_at_work_stays_blocked_when_an_explanation_goes()
     {

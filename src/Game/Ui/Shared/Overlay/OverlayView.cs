@@ -16,6 +16,7 @@ public sealed class OverlayView : Component, IOverlay
     MoveToOverlayLayerComponent? currentMoved;
     INode? closedByPress;
     INode? explained;
+    bool isLeft;
 
     public IWindow? WindowOwner { get; private set; }
 
@@ -161,18 +162,32 @@ public sealed class OverlayView : Component, IOverlay
 
     protected override void WhenCreated() => overlayControl.SetSettings(overlaySettings);
 
+    /// <summary>A window can go with its tooltip, such as by a key, and is used again for other things.</summary>
+    protected override void WhenDisabled() => isLeft = explained is not null;
+
+    protected override void WhenEnabled()
+    {
+        if (isLeft)
+            StopExplaining(true);
+        isLeft = false;
+    }
+
     /// <summary>What it explains may go without a press: then there is nothing to explain.</summary>
     protected override void EachFrame()
     {
-        if (explained is null || explained is { IsGone: false, Node.ActiveInTree: true })
-            return;
+        if (explained is not (null or { IsGone: false, Node.ActiveInTree: true }))
+            StopExplaining(false);
+    }
+
+    void StopExplaining(bool instant)
+    {
         explained = null;
         if (!TooltipControl.IsTooltipVisible)
             return;
-        HideTooltip(false);
+        HideTooltip(instant);
         // A window that is at work by now stays blocked.
         if (overlayControl.CurrentOverlayType == OverlayDisplayType.Tooltip)
-            HideCurrentBlocker(false);
+            HideCurrentBlocker(instant);
     }
 
     void CloseByPress(TooltipControl control, INode target)
