@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Boats;
 using Tarnhook.Framework.Looks;
+using Tarnhook.Options;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -26,5 +27,22 @@ public sealed class UnfoldedListTest
         Assert.IsType<BoatHubState>(played.Window);
         played.Engine.Tap(KeyCode.Escape);
         played.Until(() => played.Window is not BoatHubState);
+    }
+
+    [Fact]
+    public void It_closes_a_menu_over_the_window_first_as_well()
+    {
+        using var played = new PlayedGame();
+        played.ReachMainScreen();
+        played.Game.PlayerManager.OpenPlayerSettingsWindow();
+        played.UntilOpen<PlayerSettingsWindowState>();
+        var settings = played.Find<PlayerSettingsView>();
+        played.Press(() => settings.helpButton, () => settings.help.CurrentState == TooltipElement.State.Shown);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => settings.help.CurrentState == TooltipElement.State.Hidden);
+        played.Engine.Run(30);
+        Assert.IsType<PlayerSettingsWindowState>(played.Window);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Window is not PlayerSettingsWindowState);
     }
 }

@@ -62,9 +62,9 @@ public partial class GameStateMachine : StateMachine<Game>
     {
         if (!IsReady || HasJustLeft || CurrentState is not { } state)
             return;
-        if (OpenList() is { } list)
+        if (Unfolded() is { } fold)
         {
-            list.ExpandClicked.Invoke();
+            fold();
             Sound.PlaySmall("back");
             return;
         }
@@ -81,12 +81,17 @@ public partial class GameStateMachine : StateMachine<Game>
             Sound.PlaySmall("back");
     }
 
-    /// <summary>It has unfolded over its window, so it closes first.</summary>
-    static PickerView? OpenList()
+    /// <summary>How to close a list, a menu or a tray that lies over its window: it goes first.</summary>
+    static Action? Unfolded()
     {
-        List<PickerView> all = [];
-        (BaseWindow.ActiveWindow?.ControlAccess.MainView as Component)?.All(all);
-        return all.Find(each => each.Model?.ExpandedState.Value == TarnhookStateSwitch.On);
+        if (BaseWindow.ActiveWindow?.ControlAccess.MainView is not Component window)
+            return null;
+        List<PickerView> lists = [];
+        window.All(lists);
+        return lists.Find(each => each.Model?.ExpandedState.Value == TarnhookStateSwitch.On) is { } list
+                ? list.ExpandClicked.Invoke
+            : window.Below<FullscreenBlendeElement>() is { } behind ? behind.clicked.Invoke
+            : null;
     }
 
     bool IsReady =>

@@ -57,10 +57,7 @@ public sealed class MainScreenWindowState
 
     public override void OnNativeBackButtonClicked()
     {
-        // What has opened over the main screen closes first.
-        if (Context.MainView?.Below<FullscreenBlendeElement>() is { } open)
-            open.clicked.Invoke();
-        else if (Clock.Now >= backSince + Settled)
+        if (Clock.Now >= backSince + Settled)
             AskToQuit();
     }
 
