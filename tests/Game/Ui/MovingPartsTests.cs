@@ -401,6 +401,34 @@ public sealed class MovingPartsTests : IDisposable
         PickerElementModel Entry(string id) => new(new TabButtonModel<string>(id, state, id));
     }
 
+    [Fact]
+    public void A_picker_folds_whichever_entry_is_pressed()
+    {
+        var view = PickerView.Element.Make(window);
+        var picker = new Waters();
+        var selected = new UpdatableModel<string>("lake");
+        picker.Setup(view, new(["lake", "reef"], selected));
+        picker.ResumeState();
+        foreach (var (place, water) in picker.Known)
+        {
+            view.ExpandClicked.Invoke();
+            engine.Run(30);
+            Assert.Equal(TarnhookStateSwitch.On, view.Model.ExpandedState.Value);
+            Assert.True(view.elements.TryGetCreateElement(place, out var entry));
+            engine.Tap(entry.Element.Get<PickerElement>()!.tabButton.button);
+            Assert.Equal((TarnhookStateSwitch.Off, water), (view.Model.ExpandedState.Value, selected.Value));
+        }
+    }
+
+    sealed class Waters : BasePickerController<string>
+    {
+        /// <summary>The one that is selected already comes first.</summary>
+        public IEnumerable<(int, string)> Known => Model.Models.Index();
+
+        protected override PickerElementModel Describe(string model, UpdatableModel<string> selected) =>
+            new(new TabButtonModel<string>(model, selected, model));
+    }
+
     static ContentStateAnimation.PropertyGroup Group(string name, Node part) =>
         new(name, new ContentStateAnimation.AnimatedProperty(part));
 

@@ -285,7 +285,11 @@ public abstract class BasePickerController<TModel>
             NotificationCounter = new AmountNotificationCounter(
                 entries.Select(entry => entry.Tab.NotificationCounter.Value).OfType<IAmountNotification>()
             ),
-            Elements = new TkUniformListAdapter<IPickerElementModel>(PickerElement.Entry, entries),
+            // Who stays with the one that he has is done with the list as well.
+            Elements = new TkUniformListAdapter<IPickerElementModel>(PickerElement.Entry, entries).WithAction(
+                entry => ((PickerElement)entry).tabButton.button.OnClick.AddListener(Fold),
+                entry => ((PickerElement)entry).tabButton.button.OnClick.RemoveListener(Fold)
+            ),
         };
     }
 
@@ -308,8 +312,10 @@ public abstract class BasePickerController<TModel>
         ViewModel.SelectedIcon.Value = entry.Icon;
         ViewModel.SelectedTimeCounter.Value = entry.TimeCounterModel;
         ViewModel.SelectedText.Value = entry.AdditionalText;
-        ViewModel.ExpandedState.Value = TarnhookStateSwitch.Off;
+        Fold();
     }
+
+    void Fold() => ViewModel.ExpandedState.Value = TarnhookStateSwitch.Off;
 
     protected void ToggleExpandedState() =>
         ViewModel.ExpandedState.Value = TarnhookStateSwitch.ToggleState(ViewModel.ExpandedState.Value);
