@@ -173,7 +173,7 @@ public sealed class SkillTreeActiveView : BaseView<SkillTreeModel>
         anyUnlockedStateSwitch.Show(unlocked == 0);
         sellUnlockedStateSwitch.Show(token.IsSellable);
         // Until they can be sold, the other button there tells when.
-        sellTokensButton.Node.Parent!.Active = LiveContent.SellSettings.SellSkillTokensEnabled;
+        sellTokensButton.Node.Parent!.Active = token.Amount > 0 && LiveContent.SellSettings.SellSkillTokensEnabled;
     }
 
     public static SkillTreeActiveView Build(Node ui)
