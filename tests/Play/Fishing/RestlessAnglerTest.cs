@@ -76,8 +76,8 @@ public sealed class RestlessAnglerTest : IDisposable
         }
         foreach (var key in held)
             played.Engine.Release(key);
-        GoHome(angler);
-        angler.Cast();
+        GoHomeUntil(() => played.Window is MainScreenWindowState { IsActive: true } && angler.Fight is null);
+        GoHomeUntil(() => angler.Fight is not null);
         angler.WaitForBite();
         Assert.True(played.Refusals.IsEmpty, played.Refusals.FirstOrDefault() + WhatHeDid);
     }
@@ -101,16 +101,19 @@ public sealed class RestlessAnglerTest : IDisposable
             played.Engine.Tap(button);
     }
 
-    void GoHome(Angler angler)
+    /// <summary>Something that he has asked for may still come: then he leaves that too, and casts again.</summary>
+    void GoHomeUntil(Func<bool> test)
     {
         int frame = 0;
         played.Until(() =>
         {
-            if (played.Window is MainScreenWindowState { IsActive: true } && angler.Fight is null)
+            if (test())
                 return true;
             if (++frame % 60 != 0 || played.Game.WindowManager.IsBlocking)
                 return false;
-            if (frame % 120 == 0)
+            if (played.Window is MainScreenWindowState)
+                played.Engine.Tap(played.Find<CastPanelMsView>().castButton);
+            else if (frame % 120 == 0)
                 played.Engine.Tap(KeyCode.Escape);
             else
                 PressAny();
