@@ -122,6 +122,23 @@ public sealed class RefusedVisitTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_pressed_twice_can_say_no_twice()
+    {
+        Call("bonanza", () => Bonanza.Visit);
+        Bonanza.OnBonanzaClicked();
+        Bonanza.OnBonanzaClicked();
+        played.UntilOpen<ConfirmBuyPopupState>();
+        int frame = 0;
+        played.Until(() =>
+        {
+            if (++frame % 40 == 0 && played.Window is ConfirmBuyPopupState)
+                played.Engine.Tap(KeyCode.Escape);
+            return frame > 240;
+        });
+        Assert.IsNotType<ConfirmBuyPopupState>(played.Window);
+    }
+
+    [Fact]
     public void From_above_the_cards_the_way_back_ends_at_them_and_leaving_them_by_any_way_ends_the_round_window()
     {
         BeginRound();

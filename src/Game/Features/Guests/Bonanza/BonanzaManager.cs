@@ -117,17 +117,19 @@ namespace Tarnhook.Features.Guests
             int price = LiveContent.GetAbOption("bonanzaPrice", 0);
             if (price <= 0)
                 return true;
-            question = new(
+            // He may have pressed twice: then there are two questions.
+            var asked = question = new(
                 new PriceModel(price, Tokens),
                 Phrasel.GetPhrasel("bonanza.title"),
                 Phrasel.GetPhrasel("bonanza.rules")
             );
             var answer = await Game
-                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(question)
+                .GameStateMachine.ChangeState<ConfirmBuyPopupState, ConfirmBuyPopupModel>(asked)
                 .WaitForResult<ConfirmBuyPopupResult>();
-            if (question.IsOver.Value)
+            if (asked.IsOver.Value)
                 Game.ToastManager.ShowTextToast("events.over");
-            question = null;
+            if (question == asked)
+                question = null;
             return answer == ConfirmBuyPopupResult.Buy;
         }
 
