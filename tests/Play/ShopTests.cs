@@ -50,6 +50,22 @@ public sealed class ShopTests : IDisposable
         played.Until(() => !hand.Node.Active);
     }
 
+    [Fact]
+    public void Who_was_led_away_with_three_in_his_hand_takes_one_the_next_time()
+    {
+        var hand = Take("sonar.buff");
+        var one = hand.amount.Text;
+        played.Engine.Tap(hand.more);
+        played.Engine.Tap(hand.more);
+        Assert.NotEqual(one, hand.amount.Text);
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        Assert.Equal(one, Take("sonar.buff").amount.Text);
+    }
+
     /// <summary>Also where such a bundle names another shelf.</summary>
     [Fact]
     public void Bundles_for_guests_of_honour_lie_on_a_shelf_of_their_own()
@@ -110,6 +126,10 @@ public sealed class ShopTests : IDisposable
         played.Engine.Run(120);
         played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
         played.UntilOpen<ShopWindowState>();
+        // The card that is still in his hand goes first.
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => !played.Find<ShopWindow>().preview.Node.Active);
+        Assert.IsType<ShopWindowState>(played.Window);
         played.Engine.Tap(KeyCode.Escape);
         played.UntilOpen<MainScreenWindowState>();
     }

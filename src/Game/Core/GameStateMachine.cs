@@ -3,6 +3,12 @@ using Tarnhook.Ui.Tweens;
 
 namespace Tarnhook;
 
+/// <summary>Covers its window while it is shown.</summary>
+interface ILiesAbove
+{
+    void PutAway();
+}
+
 /// <summary>The stack of the game's screens and popups.</summary>
 public partial class GameStateMachine : StateMachine<Game>
 {
@@ -81,7 +87,7 @@ public partial class GameStateMachine : StateMachine<Game>
             Sound.PlaySmall("back");
     }
 
-    /// <summary>How to close a list, a menu or a tray that lies over its window: it goes first.</summary>
+    /// <summary>How to close what lies over its window, such as a list, a menu or a card: it goes first.</summary>
     static Action? Unfolded()
     {
         if (BaseWindow.ActiveWindow?.ControlAccess.MainView is not Component window)
@@ -91,6 +97,7 @@ public partial class GameStateMachine : StateMachine<Game>
         return lists.Find(each => each.Model?.ExpandedState.Value == TarnhookStateSwitch.On) is { } list
                 ? list.ExpandClicked.Invoke
             : window.Below<FullscreenBlendeElement>() is { } behind ? behind.clicked.Invoke
+            : window.Below<ILiesAbove>() is { } above ? above.PutAway
             : null;
     }
 

@@ -10,7 +10,7 @@ using static Tarnhook.Engine.At;
 namespace Tarnhook.Features.Shop;
 
 /// <summary>A card in the player's hand: he reads what it is good for, says how many, and pays.</summary>
-public sealed class ShopElementPreviewView : ShopItemSlotView
+public sealed class ShopElementPreviewView : ShopItemSlotView, ILiesAbove
 {
     const float Seconds = .24f;
     const float Small = .35f;
@@ -137,6 +137,8 @@ public sealed class ShopElementPreviewView : ShopItemSlotView
 
     protected override void OnPictureTapped(RewardData reward) => PictureTapped.Invoke(reward);
 
+    void ILiesAbove.PutAway() => CloseTapped.Invoke();
+
     /// <summary>It comes from where it has lain.</summary>
     public void Rise(Node from)
     {
@@ -215,6 +217,13 @@ public sealed class ShopElementPreviewController : ShopItemSlotController<ShopEl
             View.PictureTapped,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
         );
+    }
+
+    /// <summary>Who was led elsewhere with it in his hand begins anew.</summary>
+    protected override void OnReleaseState()
+    {
+        Held?.ResetMultiplePurchaseAmount();
+        base.OnReleaseState();
     }
 
     public void Close()
