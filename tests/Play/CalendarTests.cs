@@ -1,5 +1,7 @@
+using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Calendar;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Server.Developers;
 
 namespace Tarnhook.Tests.Play;
@@ -28,6 +30,43 @@ public sealed class CalendarTests
         Assert.NotEqual(0, manager.NotificationCounter.GetAmountNotification());
         played.Until(() => !manager.IsRetentionCalendarEnabled);
         Assert.Equal(0, manager.NotificationCounter.GetAmountNotification());
+    }
+
+    /// <summary>Its gifts would all be refused.</summary>
+    [Fact]
+    public void A_calendar_that_ends_while_one_looks_gives_way_to_the_next()
+    {
+        using var played = new PlayedGame(new Trial(Level: 30));
+        played.ReachMainScreen();
+        var all = played.Game.RetentionCalendarManager.RetentionCalendarMainModel;
+        string[] ids = [.. played.Design.Root.retentionCalendarsTable.Take(2).Select(each => each.id!)];
+        played.Game.RetentionCalendarManager.SynchCalendarsAndOpen();
+        played.UntilOpen<RetentionCalendarState>();
+        Tell(ids[1]);
+        Tell(ids[0]);
+        all.SelectedModel.Value = all.SortedAvailableCalendars.Find(each => each.CalendarId == ids[0]);
+
+        Tell(ids[0], endsIn: 1);
+        played.Until(() => all.SelectedModel.Value!.CalendarId == ids[1]);
+        Assert.False(played.Find<RetentionCalendarMainView>().pickerView.Node.Active);
+        Tell(ids[1], endsIn: 1);
+        played.UntilOpen<MainScreenWindowState>();
+
+        void Tell(string id, int endsIn = 0)
+        {
+            var gift = LiveContent.GetRetentionCalendar(id)!.RetentionCalendarRewards[0].Id;
+            all.UpdateModel([
+                new()
+                {
+                    id = id,
+                    timeToScheduledCompletion = endsIn,
+                    rewards =
+                    {
+                        new() { id = gift, unlocked = true },
+                    },
+                },
+            ]);
+        }
     }
 
     [Fact]

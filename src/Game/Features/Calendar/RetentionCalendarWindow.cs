@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
+using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
 
@@ -24,14 +25,23 @@ public sealed class RetentionCalendarMainController
     : BaseMainController<RetentionCalendarMainView, RetentionCalendarMainModel, RetentionCalendarContext>
 {
     readonly RetentionCalendarPickerController picker = new();
+    List<RetentionCalendarModel> listed = [];
+
+    /// <summary>Whoever has his gift leaves anyway.</summary>
+    bool isClaiming;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var all = Model.SortedAvailableCalendars;
-        View.pickerView.Node.Active = all.Count > 1;
-        if (all.Count > 1)
-            SetupChild(picker, View.pickerView, new PickerModel<RetentionCalendarModel>(all, Model.SelectedModel!));
+        ListCalendars();
+    }
+
+    void ListCalendars()
+    {
+        listed = Model.SortedAvailableCalendars;
+        View.pickerView.Node.Active = listed.Count > 1;
+        if (listed.Count > 1)
+            SetupChild(picker, View.pickerView, new PickerModel<RetentionCalendarModel>(listed, Model.SelectedModel!));
     }
 
     protected override void SetupObserver()
@@ -45,7 +55,24 @@ public sealed class RetentionCalendarMainController
                     View.Show(calendar);
             }
         );
-        ModelObserver.Observe(Model, View.ShowNewDay);
+        ModelObserver.Observe(Model, OnCalendarsChanged);
+    }
+
+    void OnCalendarsChanged()
+    {
+        if (!isClaiming && listed.Exists(each => each.ForceHideCalendar))
+            ShowThoseLeft();
+        View.ShowNewDay();
+    }
+
+    /// <summary>One that is over gives way to the next; with the last one the window goes, too.</summary>
+    void ShowThoseLeft()
+    {
+        ListCalendars();
+        if (listed.Count == 0)
+            MainThread.Forget(CloseWindow());
+        else if (Model.SelectedModel.Value is { ForceHideCalendar: true })
+            Model.SelectedModel.Value = listed[0];
     }
 
     protected override void CreateDispatcher()
@@ -64,8 +91,18 @@ public sealed class RetentionCalendarMainController
         if (Model.SelectedModel.Value is not { } calendar)
             return;
         var game = Context.Game;
-        // A refused gift can be taken again.
-        if (await game.RetentionCalendarManager.ClaimItem(gift, calendar.CalendarId) is not { } reward)
+        ClaimableReward? reward = null;
+        isClaiming = true;
+        try
+        {
+            reward = await game.RetentionCalendarManager.ClaimItem(gift, calendar.CalendarId);
+        }
+        finally
+        {
+            // A refused gift can be taken again.
+            isClaiming = reward is not null;
+        }
+        if (reward is null)
             return;
         await CloseWindow();
         game.ClaimableRewardManager.ClaimReward(
