@@ -107,6 +107,25 @@ public sealed class GearDepthTest : IDisposable
         && last.button is { Interactable: true, Node.ActiveInTree: true };
 
     [Fact]
+    public void Who_looks_for_pearls_and_goes_elsewhere_is_not_asked_for_them_again()
+    {
+        var pearls = Game.PlayerManager.Player.Resources.HardCurrency;
+        Game.Command("Wallet.Add", ("resource", "HARD_CURRENCY"), ("amount", -pearls.Amount));
+        played.Until(() => pearls.Amount == 0);
+        Open(GearPanelType.SKILL_TREE);
+        played.Engine.Tap(played.Find<SkillDetailsView>().supplyOfferBuyButton);
+        played.UntilOpen<Ui.Shared.ConfirmBuyPopupState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<Ui.Shared.ConfirmBuyPopup>().priceButton);
+        played.Until(() => played.Window is not Ui.Shared.ConfirmBuyPopupState);
+        played.Engine.Run(40);
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<Features.MainScreen.MainScreenWindowState>();
+        played.Engine.Run(60);
+        Assert.IsType<Features.MainScreen.MainScreenWindowState>(played.Window);
+    }
+
+    [Fact]
     public void Perks_are_drawn_and_the_better_one_stays()
     {
         Game.Command("Licences.Practise", ("water", "lake"), ("points", "9000"));
@@ -246,6 +265,30 @@ public sealed class GearDepthTest : IDisposable
     {
         played.Engine.Tap(All<RodThumbnailElement>().MaxBy(each => each.Model.Level)!.thumbnailButton!);
         played.Engine.Run(30);
+    }
+
+    [Fact]
+    public void Rods_that_a_player_keeps_are_not_chosen_again_after_others_have_merged()
+    {
+        Game.Command("RodRack.Give", ("water", "lake"), ("level", "2"), ("amount", "6"));
+        Game.Command("RodRack.Give", ("water", "lake"), ("level", "1"), ("amount", "9"));
+        played.Until(() => Game.PlayerManager.Player.Backpack.Rods.Count(rod => rod.Level == 1) >= 9);
+        Open(GearPanelType.RODS);
+        played.Engine.Tap(played.Find<DisplayRodsView>().massAutoUpgradeButton);
+        played.UntilOpen<RodsAutoUpgradeState>();
+        played.Engine.Run(40);
+        var merge = played.Find<RodsAutoUpgradeWindowView>();
+        played.Engine.Tap(All<RodsAutoUpgradeLevelButton>().Single(row => row.Model.LevelFrom == 2).button!);
+        played.Engine.Tap(merge.confirmButton);
+        played.UntilOpen<RodsAutoUpgradeConfirmState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<RodsAutoUpgradeConfirmView>().confirmButton);
+        played.UntilOpen<MergedRodsState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<MergedRodsView>().doneButton);
+        played.UntilOpen<RodsAutoUpgradeState>();
+        played.Engine.Run(40);
+        Assert.DoesNotContain(merge.Model.ChosenLevels, level => level.LevelFrom == 2);
     }
 
     [Fact]

@@ -70,6 +70,7 @@ public sealed class RodsAutoUpgradeWindowController
         // Who has pressed gets it, also when he leaves meanwhile: his choice ends with the window.
         var (game, rods) = (Context.Game, Model);
         var levels = rods.ChosenLevels.Select(level => level.LevelFrom).ToList();
+        var kept = rods.AllLevels.Where(level => level is { IsSelected: false, EnoughRodsToUpgrade: true }).ToList();
         var before = RodsThere(game).ToDictionary(rod => rod.InstanceId, rod => rod.Level);
         try
         {
@@ -87,8 +88,10 @@ public sealed class RodsAutoUpgradeWindowController
             await Context.ChangeState<MergedRodsState, MergedRodsModel>(new(made)).WaitForClose();
         if (Status == Status.Destroyed)
             return;
-        // What has just been made may go together again.
+        // What has just been made may go together again, but not what the player has left out.
         rods.SelectLevels(all: true);
+        kept.ForEach(level => level.UpdateIsSelected(false));
+        rods.OnLevelSelectionUpdated();
         if (rods.UpgradableRodCount == 0)
             Context.GoBackToPreviousState();
     }

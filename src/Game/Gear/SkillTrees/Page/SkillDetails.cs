@@ -135,7 +135,7 @@ public sealed class SkillDetailsController
                 )
             )
             .WaitForResult<ConfirmBuyPopupResult>();
-        if (answer != ConfirmBuyPopupResult.Cancel)
+        if (answer == ConfirmBuyPopupResult.Buy)
             Context.Game.ShopManager.CheckResources(
                 content,
                 _ => Skills.BuySupplyOfferAndUpgrade(skill, AfterUpgrade),
