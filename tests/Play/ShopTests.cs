@@ -66,6 +66,24 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(one, Take("sonar.buff").amount.Text);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_single_thing_leaves_the_window_below_it_open(bool byKey)
+    {
+        var sonar = played.ShopGoods().Single(each => each.Id == "sonar.buff");
+        played.Game.ShopManager.OpenItem(sonar, ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopItemPopupState>();
+        played.Engine.Run(60);
+        if (byKey)
+            played.Engine.Tap(KeyCode.Escape);
+        else
+            played.Engine.Tap(played.Find<ShopItemPopup>().preview.close);
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        Assert.IsType<ShopWindowState>(played.Window);
+    }
+
     /// <summary>Also where such a bundle names another shelf.</summary>
     [Fact]
     public void Bundles_for_guests_of_honour_lie_on_a_shelf_of_their_own()

@@ -23,6 +23,9 @@ public sealed class ShopItemPopupController : BaseMainController<ShopItemPopup, 
         );
     }
 
+    /// <summary>The card hears its own close button, and leaves: twice would close the window below as well.</summary>
+    protected override void CreateDispatcher() { }
+
     void Leave()
     {
         if (Status != Status.Destroyed)
