@@ -2,6 +2,7 @@ using Tarnhook.Engine;
 using Tarnhook.Features.LittleShops;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Shop;
 using Tarnhook.Server.Developers;
 using Tarnhook.Ui.Shared;
 
@@ -71,6 +72,22 @@ public sealed class LittleShopTests : IDisposable
         Game.ShortcutManager.Open(new(ShortcutType.STANDALONE_SHOP));
         played.UntilOpen<StandaloneShopState>();
         Assert.Single(Game.GameStateMachine.States.OfType<StandaloneShopState>());
+    }
+
+    [Fact]
+    public void The_way_back_from_it_leads_to_the_large_shop_it_was_found_in()
+    {
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        Assert.True(Shops.OpenStandaloneShop());
+        played.UntilOpen<StandaloneShopState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<StandaloneShopMainView>().closeButton);
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        Assert.IsType<ShopWindowState>(played.Window);
     }
 
     [Theory]

@@ -175,7 +175,11 @@ public sealed class StandaloneShopMainController
         SetupChild(
             currencyPanelController,
             View.currencyPanel,
-            new CurrencyPanelModel(shop.TopBarResources.Select(wallet.GetOrCreateResource))
+            new CurrencyPanelModel(
+                shop.TopBarResources.Select(wallet.GetOrCreateResource),
+                // They share the button of the window, which closes already.
+                static () => { }
+            )
         );
         if (shop.ProgressBarModel is { } bar)
             SetupChild(progressBarController, View.progressBarView, bar);
