@@ -471,6 +471,84 @@ public sealed class ClanTests : IDisposable
             ?? 0;
     }
 
+    /// <summary>What was known of it from the login alone stayed on the main screen: unread posts, and its match.</summary>
+    [Fact]
+    public void Who_is_removed_before_he_has_looked_at_his_clan_has_nothing_left_of_it()
+    {
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        Command("ClanWall.Fill", ("lines", "20"));
+        MainThread.Forget(Clans.Refresh());
+        played.Until(() => Clans.WallModel.Messages.Count() > 10);
+        var before = played.Game;
+        before.Restart("to know the clan from the login alone");
+        played.Until(() =>
+            played.Game != before
+            && played.Game?.ClanManager is not null
+            && Clans.UnreadWallMessageCounter.GetAmountNotification() > 0
+            && Match is not null
+        );
+        Assert.False(Clans.IsInClan);
+
+        Command("Membership.BeRemoved");
+        played.Until(() => !Clans.HasClan);
+        Assert.Equal(0, Clans.UnreadWallMessageCounter.GetAmountNotification());
+        Assert.Null(Match);
+    }
+
+    [Fact]
+    public void Whoever_looks_at_clans_while_one_takes_him_in_is_no_longer_asked_to_join()
+    {
+        MainThread.Forget(Clans.OpenDetails(5));
+        played.UntilOpen<ClanDetailWindowState>();
+        var join = played.Find<ClanDetailWindow>().joinButton.Node;
+        Assert.True(join.Active);
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Refresh(blockInput: false));
+        played.Until(() => Clans.IsInClan);
+        Assert.False(join.Active);
+    }
+
+    /// <summary>In a list or in its league a press on it laid a second one over the first.</summary>
+    [Fact]
+    public void The_own_clan_has_one_window_wherever_it_is_pressed()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Open("search"));
+        played.UntilOpen<ClanWindowState>();
+        var search = played.Find<SearchClanPanel>();
+        search.input.Text = Clans.MyClanModel!.Name;
+        played.Engine.Tap(search.searchButton);
+        played.Until(() => SceneTree.Top.Below<ClanElement>()?.Model.Id == 2);
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<ClanElement>().button);
+        played.Until(() => played.Find<TabPages>().Selected.Value == "members");
+
+        MainThread.Forget(played.Game.ClanSeasonManager.OpenLeague());
+        played.UntilOpen<ClanGamesWindowState>();
+        MainThread.Forget(Clans.OpenDetails(2));
+        played.UntilOpen<ClanWindowState>();
+        Assert.Single(played.Game.GameStateMachine.States.OfType<ClanWindowState>());
+    }
+
+    /// <summary>He was still welcomed to it on the main screen.</summary>
+    [Fact]
+    public void A_clan_that_has_sent_somebody_away_before_he_heard_of_it_does_not_greet_him()
+    {
+        const int Thinks = 7;
+        MainThread.Forget(Clans.OpenDetails(Thinks));
+        played.UntilOpen<ClanDetailWindowState>();
+        played.Engine.Tap(played.Find<ClanDetailWindow>().joinButton);
+        played.UntilOpen<SimplePopupState>();
+        Command("Maker.Wait", ("hours", "1"));
+        played.Until(() => IsGreeted);
+        Command("Membership.BeRemoved");
+        played.Until(() => !Clans.HasClan);
+        Assert.False(IsGreeted);
+    }
+
+    bool IsGreeted => played.Game.MessagesManager.HasMessage(Features.Messages.AsynchronousMessageType.TAKEN_INTO_CLAN);
+
     /// <summary>Days can pass faster than a client's clock: there is never more than one match of the day.</summary>
     [Fact]
     public void The_match_of_a_new_day_ends_the_last_one()

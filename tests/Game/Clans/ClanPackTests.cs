@@ -1,5 +1,6 @@
 using Tarnhook.Debug;
 using Tarnhook.Features.Clans;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
@@ -89,9 +90,11 @@ public sealed class ClanPackTests
     }
 
     /// <summary>With a pack in the design, in a clan.</summary>
-    static PlayedGame Play()
+    static PlayedGame Play(bool arePacksOn = false)
     {
         var played = new PlayedGame(change: root =>
+        {
+            root.clanSettings!.clanPackEnabled = arePacksOn;
             root.clanPacks.Add(
                 new()
                 {
@@ -102,12 +105,35 @@ public sealed class ClanPackTests
                         new() { requiredAmount = 10, largeIconAssetBundleEntry = new() },
                     },
                 }
-            )
-        );
+            );
+        });
         played.Ask<ApplyToClanReply>(new ApplyToClanRequest { clanId = 2, message = "" });
         var refresh = played.Game.ClanManager.Refresh();
         played.Until(() => refresh.IsCompleted);
         return played;
+    }
+
+    sealed class Teller : StubRequestProcessor
+    {
+        public Teller() =>
+            Answer<RefreshClanPacksNotification>(_ =>
+                [new ClanPacksRefreshedNotification { clanPacks = { new ClanPackInfo { packId = "one" } } }]
+            );
+    }
+
+    /// <summary>After a login the clan itself has not been asked for yet.</summary>
+    [Fact]
+    public void A_way_to_a_pack_leads_there_before_anybody_has_looked_at_the_clan()
+    {
+        using var played = Play(arePacksOn: true);
+        played.Game.ConnectionManager.Add(new Teller());
+        played.Hear(new KickedOutFromClanMessage());
+        played.Until(() => !played.Game.ClanManager.HasClan);
+        played.Player.Profile.Clan.Update(2, "", null, null);
+        played.Game.ShortcutManager.Open(
+            new ShortcutContentModel(ShortcutType.CLAN_PACK).SetParameter(ShortcutParameterType.CLAN_PACK_ID, "one")
+        );
+        played.Until(() => played.Game.ClanPacksManager.ClanPacksPanelModel.Chosen is not null);
     }
 
     [Fact]

@@ -213,11 +213,15 @@ namespace Tarnhook.Features.Clans
         void Take(ClanModel? clan)
         {
             // Whoever has left one can look for another.
-            if (clan is null && Game.PlayerManager.Player.Profile.IsInClan)
+            bool hasLeft = clan is null && Game.PlayerManager.Player.Profile.IsInClan;
+            if (hasLeft)
                 Game.PlayerManager.Player.NotifyClanKickOut();
             early = new();
-            if (clan == MyClanModel)
+            // The login has told something of a clan that nobody has asked for yet: it goes as well.
+            if (clan == MyClanModel && !hasLeft)
                 return;
+            // Nobody is greeted by a clan that he has left again.
+            Game.MessagesManager.DequeueMessage(message => message is TakenIntoClanMessage);
             MyClanModel?.Dispose();
             MyClanModel = clan;
             waiting.Value = 0;
@@ -331,14 +335,22 @@ namespace Tarnhook.Features.Clans
             return clan;
         }
 
-        /// <summary>False when there is no such clan, which the player has read then.</summary>
+        /// <summary>
+        /// False when there is no such clan, which the player has read then. The window of his own one is gone back to
+        /// where it lies just below.
+        /// </summary>
         /// <param name="name">As it was called where he has seen it.</param>
         public async Task<bool> OpenDetails(long id, string name = "")
         {
             if (!LiveContent.Settings.ClansEnabled)
                 return false;
             if (id == MyClanModel?.Id)
-                return await Open();
+            {
+                if (Game.GameStateMachine.PreviousState is not ClanWindowState)
+                    return await Open();
+                Game.GameStateMachine.RemoveLastState();
+                return true;
+            }
             if (await GetClanInfo(id) is not { } clan)
             {
                 TellRefusal(name, "errorClanDoesntExist");

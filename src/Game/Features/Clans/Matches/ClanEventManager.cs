@@ -46,7 +46,7 @@ namespace Tarnhook.Features.Clans
                 new(
                     () => MainEventModel is { } match ? [match] : [],
                     EventListChanged,
-                    () => Game.ClanManager.IsInClan ? Refresh(blockInput: false) : Task.CompletedTask,
+                    () => Game.ClanManager.HasClan ? Refresh(blockInput: false) : Task.CompletedTask,
                     model => model is ClanEventModel match && OpenWindow(match)
                 )
             );
@@ -78,7 +78,7 @@ namespace Tarnhook.Features.Clans
         public async Task Refresh(bool blockInput = true)
         {
             if (!Game.ClanManager.IsInClan)
-                await Game.ClanManager.Refresh();
+                await Game.ClanManager.Refresh(blockInput);
             await SendRequest<ClanEventsReply>(new ClanEventsRequest(), blockInput);
         }
 

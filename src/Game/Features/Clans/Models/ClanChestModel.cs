@@ -30,7 +30,7 @@ public sealed class ClanChestModel : UpdatableModel
     public TimeModel? NextTime { get; private set; }
     public bool IsEnabled { get; private set; }
     public bool CanParticipate { get; private set; }
-    public bool CanBeOpened => Status == ClanChestStatus.ReadyToClaim && CanParticipate;
+    public bool CanBeOpened => IsEnabled && Status == ClanChestStatus.ReadyToClaim && CanParticipate;
 
     /// <summary>How many levels have been reached.</summary>
     public int ReachedLevel { get; private set; }

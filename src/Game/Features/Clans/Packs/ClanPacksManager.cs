@@ -40,8 +40,11 @@ namespace Tarnhook.Features.Clans
         /// <summary>The page of the packs, with one of them chosen where the shortcut names it.</summary>
         async Task<bool> Open(ShortcutContentModel shortcut)
         {
-            if (!IsEnabled || !Game.ClanManager.IsInClan)
+            if (!IsEnabled || !Game.ClanManager.HasClan)
                 return false;
+            // The server's news of packs count only once the clan is known.
+            if (!Game.ClanManager.IsInClan)
+                await Game.ClanManager.Refresh();
             if (shortcut.GetParameter(ShortcutParameterType.CLAN_PACK_ID) is { Length: > 0 } id)
             {
                 await LearnWhichThereAre();

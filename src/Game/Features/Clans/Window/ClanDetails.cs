@@ -30,6 +30,8 @@ public sealed class ClanDetailController : BaseMainController<ClanDetailWindow, 
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.joinButton.OnClick, Join);
+        // Another one has taken him in, or his own has sent him away.
+        Dispatcher.RegisterEvent(Clans.MyClanChanged, _ => Show());
     }
 
     async Task Join()
