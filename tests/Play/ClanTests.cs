@@ -549,6 +549,26 @@ public sealed class ClanTests : IDisposable
 
     bool IsGreeted => played.Game.MessagesManager.HasMessage(Features.Messages.AsynchronousMessageType.TAKEN_INTO_CLAN);
 
+    /// <summary>Below the name of the new one it went on with the rounds of the last, until it was closed.</summary>
+    [Fact]
+    public void The_window_of_the_league_goes_on_with_the_next_week()
+    {
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Refresh());
+        var seasons = played.Game.ClanSeasonManager;
+        played.Until(() => seasons.ClanSeasonModel.PlayerLeague is not null && Clans.IsInClan);
+        MainThread.Forget(seasons.OpenLeague());
+        played.UntilOpen<ClanGamesWindowState>();
+        var before = seasons.ClanSeasonModel.SeasonId;
+        Command("Maker.Wait", ("hours", "168"));
+        played.Until(() => seasons.ClanSeasonModel.SeasonId != before);
+        played.Until(() => ShownSeason == seasons.ClanSeasonModel.SeasonId);
+        Assert.Equal(2, played.Game.GameStateMachine.States.Count());
+    }
+
+    string ShownSeason => played.Find<ClanGamesMainView>().Model.ClanGamesDashboardModel.SeasonId;
+
     /// <summary>Days can pass faster than a client's clock: there is never more than one match of the day.</summary>
     [Fact]
     public void The_match_of_a_new_day_ends_the_last_one()

@@ -109,13 +109,34 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
     protected override void OnResumeState()
     {
         base.OnResumeState();
-        MainThread.Forget(Seasons.RequestUpdatedClanGamesDashboardModel(Model.IsHighestLeague, blockInput: false));
+        MainThread.Forget(Renew());
+    }
+
+    /// <summary>When another week has begun, the window goes on with that.</summary>
+    async Task Renew()
+    {
+        await Seasons.RequestUpdatedClanGamesDashboardModel(Model.IsHighestLeague, blockInput: false);
+        var now = Model.IsHighestLeague ? Seasons.HighestLeagueClanGamesModel : Seasons.CurrentLeagueClanGamesModel;
+        if (now is null || now == Model || Status != Status.Active)
+            return;
+        if (Model.IsHighestLeague)
+            Context.ChangeState<ClanGamesHighestLeagueWindowState, ClanGamesModel>(now, ChangeStateFlag.Replace);
+        else
+            Context.ChangeState<ClanGamesWindowState, ClanGamesModel>(now, ChangeStateFlag.Replace);
     }
 
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, Show);
+        Dispatcher.RegisterEvent(
+            Seasons.ClanSeasonModelCreatedOrUpdated,
+            season =>
+            {
+                if (season.SeasonId != League.SeasonId)
+                    MainThread.Forget(Renew());
+            }
+        );
         Dispatcher.RegisterEvent(View.openClanMatchButton.OnClick, Context.Game.ClanEventManager.Open);
         Dispatcher.RegisterEvent(
             View.viewRewardsButton.OnClick,
