@@ -531,6 +531,43 @@ public sealed class ClanTests : IDisposable
         Assert.Single(played.Game.GameStateMachine.States.OfType<ClanWindowState>());
     }
 
+    [Fact]
+    public void Whoever_is_made_an_elder_finds_the_door_of_his_clan_at_once()
+    {
+        Command("Membership.Join", ("clan", "7"));
+        MainThread.Forget(Clans.Open());
+        played.UntilOpen<ClanWindowState>();
+        played.Until(() => SceneTree.Top.Below<ClanWallPanel>() is not null);
+        Assert.Equal(TypeOfClan.Invite, Clans.MyClanModel!.Type);
+        played.Find<ClanWallPanel>().input.Text = "Who of you";
+        played.Engine.Run(30);
+
+        var me = played.Game.PlayerManager.Player.Profile;
+        Clans.MyClanModel.Update(
+            new DetailedClanInfo
+            {
+                overallInfo = new()
+                {
+                    id = 7,
+                    name = "Seven",
+                    type = ClanType.INVITE,
+                },
+                members =
+                {
+                    new ClanMemberInfo
+                    {
+                        role = ClanRole.ELDER,
+                        info = new() { id = me.Id, playerId = me.PlayerId },
+                    },
+                },
+            }
+        );
+        played.Engine.Run(30);
+        Assert.Equal("Who of you", played.Find<ClanWallPanel>().input.Text);
+        played.Find<TabPages>().Selected.Value = "applications";
+        Assert.NotNull(SceneTree.Top.Below<ClanApplicationPanel>());
+    }
+
     /// <summary>He was still welcomed to it on the main screen.</summary>
     [Fact]
     public void A_clan_that_has_sent_somebody_away_before_he_heard_of_it_does_not_greet_him()

@@ -86,8 +86,24 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
 
     void ShowPages() => ShowPages(Model.Page);
 
+    /// <summary>He has been made somebody who lets people in. A line that he is writing stays.</summary>
+    void ShowDoor()
+    {
+        if (hasDoor || !HasDoor || shown != Clans.MyClanModel)
+            return;
+        var typed = View.pages.Below<ClanWallPanel>()?.input.Text;
+        ShowPages(View.pages.Selected.Value);
+        if (typed is not null)
+            View.pages.Below<ClanWallPanel>()?.input.Text = typed;
+    }
+
     void ShowPages(string? first)
     {
+        if (shown != Clans.MyClanModel)
+        {
+            ModelObserver.DetachFrom(shown);
+            ModelObserver.Observe(Clans.MyClanModel, ShowDoor);
+        }
         (shown, hasDoor) = (Clans.MyClanModel, HasDoor);
         View.head.Show(shown);
         var search = TabPage.Of(
