@@ -638,6 +638,23 @@ public sealed class ClanTests : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    /// <summary>The main screen took it for a window, and kept back all else that waited.</summary>
+    [Fact]
+    public void A_season_without_a_prize_is_no_news_for_who_has_left_his_clan()
+    {
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(Clans.Refresh());
+        var seasons = played.Game.ClanSeasonManager;
+        played.Until(() => seasons.ClanSeasonModel.PlayerLeague is not null && Clans.HasClan);
+        MainThread.Forget(Clans.OpenDetails(5));
+        played.UntilOpen<ClanDetailWindowState>();
+        seasons.SendClanSeasonEndedNotification(7, ClanSeasonLeagueBucketClanState.RELEGATED);
+        played.Engine.Run(30);
+        Command("Membership.BeRemoved");
+        played.Until(() => !Clans.HasClan);
+        Assert.False(played.Game.ClanSeasonNotificationManager.ShowEnded());
+    }
+
     /// <summary>Not each server says which league is the highest, or when a round ends.</summary>
     [Fact]
     public void What_is_not_known_of_a_league_is_not_shown()

@@ -47,11 +47,17 @@ namespace Tarnhook.Features.Clans
             checks.AddCheck(MainScreenCheck.ClanSeasonEnded, ShowEnded);
             checks.AddCheck(
                 MainScreenCheck.RegularRoundsEnded,
-                () => Take(ref hasRegularSeasonEnded) ? ShowRegularSeasonEndedPopup() : null
+                () =>
+                    Take(ref hasRegularSeasonEnded) && Seasons.ClanSeasonModel.ShowSeason
+                        ? ShowRegularSeasonEndedPopup()
+                        : null
             );
             checks.AddCheck(
                 MainScreenCheck.ChampionsSelected,
-                () => Take(ref areChampionsSelected) ? ShowChampionsNotificationPopup() : null
+                () =>
+                    Take(ref areChampionsSelected) && Seasons.ClanSeasonModel.ShowSeason
+                        ? ShowChampionsNotificationPopup()
+                        : null
             );
             checks.AddCheck(MainScreenCheck.ClanSeasonStarted, ShowStarted);
         }
@@ -106,7 +112,7 @@ namespace Tarnhook.Features.Clans
             );
         }
 
-        /// <returns>Whether a season has ended that the player has not heard of.</returns>
+        /// <returns>Whether there was something to show or to give: a season has ended that the player has not heard of.</returns>
         public bool ShowEnded() => Show(ref ended, OpenEnded);
 
         /// <summary>The same for who tells of it among other things.</summary>
@@ -118,21 +124,20 @@ namespace Tarnhook.Features.Clans
             return over;
         }
 
-        static bool Show<T>(ref T? waiting, Action<T> open)
+        static bool Show<T>(ref T? waiting, Func<T, bool> open)
             where T : class
         {
             if (waiting is not { } model)
                 return false;
             waiting = null;
-            open(model);
-            return true;
+            return open(model);
         }
 
         /// <summary>
         /// A reward is the player's, also when he has left the clan since. It says where the clan plays from now on, so
         /// nobody has to be told that a new season has begun.
         /// </summary>
-        void OpenEnded(ClanSeasonEndedNotificationModel model)
+        bool OpenEnded(ClanSeasonEndedNotificationModel model)
         {
             started = null;
             if (Game.ClanManager.HasClan)
@@ -140,15 +145,21 @@ namespace Tarnhook.Features.Clans
                     ClanSeasonEndedNotificationWindowState,
                     ClanSeasonEndedNotificationModel
                 >(model, ChangeStateFlag.Add);
-            else
+            else if (model.Reward is not null)
                 Game.ClaimableRewardManager.ClaimReward(model.Reward);
+            else
+                return false;
+            return true;
         }
 
-        void OpenStarted(ClanSeasonStartedNotificationModel model) =>
+        bool OpenStarted(ClanSeasonStartedNotificationModel model)
+        {
             Game.GameStateMachine.ChangeState<
                 ClanSeasonStartedNotificationWindowState,
                 ClanSeasonStartedNotificationModel
             >(model, ChangeStateFlag.Add);
+            return true;
+        }
 
         /// <summary>Whoever has left his clan since has no league.</summary>
         bool ShowStarted()
