@@ -341,7 +341,7 @@ public sealed class ClanLife : PlayerPart
         wish.Given += cards;
         wish.Givers[coming.By] = wish.Givers.GetValueOrDefault(coming.By) + cards;
         Player.LureBox.Add(wish.Text, cards);
-        Player.Send(new ClanLuresRequestsUpdatesInfo { updates = { Describe(wish) } });
+        TellCards(wish);
         if (wish.IsOpen)
             return;
         var all = new ClanDonationGrantedMessage { lureId = wish.Text };
@@ -368,10 +368,19 @@ public sealed class ClanLife : PlayerPart
         long coins = Math.Max(1, Stage.Purse(Player.Profile.Level) / 20);
         Player.Wallet.Add(Account.Wallet.Coins, coins);
         Player.Did(new(DeedKind.LureDonated, lure.id!) { Rarity = lure.rank, Water = lure.fisheryId });
-        Player.Send(new ClanLuresRequestsUpdatesInfo { updates = { Describe(wish) } });
+        TellCards(wish);
         if (wish.Mine == 1)
             Soon(ClanLines.Thanks, wish.By, 5, 60);
         return coins;
+    }
+
+    /// <summary>Whoever else wishes for the same lure: the player has another number of its cards now.</summary>
+    void TellCards(Post wish)
+    {
+        var same = Player.ClanWall.Posts.Where(post => post == wish || (post.IsOpen && post.Text == wish.Text));
+        var told = new ClanLuresRequestsUpdatesInfo();
+        told.updates.AddRange(same.Select(Describe));
+        Player.Send(told);
     }
 
     internal ClanLureRequestUpdateInfo Describe(Post wish)

@@ -120,6 +120,32 @@ public sealed class ClanTest : IDisposable
         Assert.Equal(had - given, Amount(client, wish.lureId!));
     }
 
+    /// <summary>The other wish still spoke of a card that was gone.</summary>
+    [Fact]
+    public void A_card_that_two_wish_for_is_counted_for_both()
+    {
+        using var client = played.Enter(30);
+        Apply(client, 2);
+        const int Lasts = 6;
+        List<(int At, ClanDonationsInfo Wish)> wishes = [];
+        List<ClanDonationsInfo> both = [];
+        for (int hour = 0; both.Count < 2 && hour < 2000; hour++, played.Clock.Advance(Hour))
+        {
+            client.Heard.Clear();
+            client.Send(new RefreshRequest());
+            var told = client.Heard.OfType<ClanWallUpdateMessage>().SelectMany(each => each.donations);
+            wishes.AddRange(told.Where(each => each.available).Select(each => (hour, each)));
+            wishes.RemoveAll(each => each.At < hour - Lasts);
+            both =
+                wishes.GroupBy(each => each.Wish.lureId, each => each.Wish).MaxBy(same => same.Count())?.ToList() ?? [];
+        }
+        Assert.True(
+            client.Ask<SendClanDonationReply>(new SendClanDonationRequest { requestId = both[0].requestId }).result
+        );
+        var updates = client.Heard.OfType<ClanLuresRequestsUpdatesInfo>().Last().updates;
+        Assert.Equal(both[1].spareLures - 1, updates.Single(each => each.requestId == both[1].requestId).spareLures);
+    }
+
     [Fact]
     public void Who_founds_a_clan_leads_it_and_company_comes()
     {
