@@ -509,7 +509,7 @@ public sealed class ClanTests : IDisposable
         Assert.False(join.Active);
     }
 
-    /// <summary>In a list or in its league a press on it laid a second one over the first.</summary>
+    /// <summary>In a list, or on the way from a match to something on its wall, a second one was laid over the first.</summary>
     [Fact]
     public void The_own_clan_has_one_window_wherever_it_is_pressed()
     {
@@ -526,9 +526,10 @@ public sealed class ClanTests : IDisposable
 
         MainThread.Forget(played.Game.ClanSeasonManager.OpenLeague());
         played.UntilOpen<ClanGamesWindowState>();
-        MainThread.Forget(Clans.OpenDetails(2));
+        MainThread.Forget(Clans.Open("board"));
         played.UntilOpen<ClanWindowState>();
         Assert.Single(played.Game.GameStateMachine.States.OfType<ClanWindowState>());
+        Assert.Equal("board", played.Find<TabPages>().Selected.Value);
     }
 
     [Fact]

@@ -163,12 +163,25 @@ namespace Tarnhook.Features.Clans
                 () => MainThread.Forget(Open(page))
             );
 
+        /// <summary>The window of the clan is open already, and shall show this page.</summary>
+        internal OrderedDelegate<string> PageWanted { get; } = new();
+
+        /// <summary>A window that lies just below is gone back to.</summary>
         /// <param name="page">Shown first; the wall for none.</param>
         public async Task<bool> Open(string? page = null)
         {
             if (IsLocked || !LiveContent.Settings.ClansEnabled)
                 return false;
             await Refresh();
+            var states = Game.GameStateMachine;
+            if (states.CurrentState is ClanWindowState || states.PreviousState is ClanWindowState)
+            {
+                if (states.CurrentState is not ClanWindowState)
+                    states.RemoveLastState();
+                if (page is not null)
+                    PageWanted.Invoke(page);
+                return true;
+            }
             SendNotification(new ClanWindowOpened());
             openedAt = Timer.TimeFromStart;
             WallModel.SetLastSeen(WallModel.MaxOrder);
@@ -335,22 +348,14 @@ namespace Tarnhook.Features.Clans
             return clan;
         }
 
-        /// <summary>
-        /// False when there is no such clan, which the player has read then. The window of his own one is gone back to
-        /// where it lies just below.
-        /// </summary>
+        /// <summary>False when there is no such clan, which the player has read then.</summary>
         /// <param name="name">As it was called where he has seen it.</param>
         public async Task<bool> OpenDetails(long id, string name = "")
         {
             if (!LiveContent.Settings.ClansEnabled)
                 return false;
             if (id == MyClanModel?.Id)
-            {
-                if (Game.GameStateMachine.PreviousState is not ClanWindowState)
-                    return await Open();
-                Game.GameStateMachine.RemoveLastState();
-                return true;
-            }
+                return await Open("members");
             if (await GetClanInfo(id) is not { } clan)
             {
                 TellRefusal(name, "errorClanDoesntExist");

@@ -137,12 +137,6 @@ public sealed class SearchClanController : BaseController<SearchClanPanel, ClanS
 
     async Task ShowDetails(ClanModel clan)
     {
-        // The own one is this window.
-        if (clan.Id == Clans.MyClanId && View.Above<TabPages>() is { } pages)
-        {
-            pages.Selected.Value = "members";
-            return;
-        }
         if (!await Clans.OpenDetails(clan.Id, clan.Name) && Status != Status.Destroyed)
             Model.RemoveClan(clan.Id);
     }

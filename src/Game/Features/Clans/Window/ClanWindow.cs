@@ -49,6 +49,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Clans.MyClanChanged, _ => ShowPages());
+        LifeTimeDispatcher.RegisterEvent(Clans.PageWanted, page => View.pages.Selected.Value = page);
         Dispatcher.RegisterEvent(View.head.infoButton.OnClick, ShowPeople);
         Dispatcher.RegisterEvent(View.head.membersButton.OnClick, ShowPeople);
         Dispatcher.RegisterEvent(
