@@ -496,17 +496,28 @@ public sealed class ClanTests : IDisposable
         Assert.Null(Match);
     }
 
+    /// <summary>Here he went on being asked to join, and heard of it only on the main screen.</summary>
     [Fact]
-    public void Whoever_looks_at_clans_while_one_takes_him_in_is_no_longer_asked_to_join()
+    public void Whoever_looks_at_a_clan_while_another_takes_him_in_is_told_at_once()
     {
+        AskForEntry();
+        played.Game.GameStateMachine.BackToMainscreen();
         MainThread.Forget(Clans.OpenDetails(5));
         played.UntilOpen<ClanDetailWindowState>();
         var join = played.Find<ClanDetailWindow>().joinButton.Node;
         Assert.True(join.Active);
-        Command("Membership.Join", ("clan", "2"));
-        MainThread.Forget(Clans.Refresh(blockInput: false));
-        played.Until(() => Clans.IsInClan);
+        Command("Maker.Wait", ("hours", "1"));
+        played.UntilOpen<ClanCreatedWindowState>();
         Assert.False(join.Active);
+    }
+
+    /// <summary>The clan thinks about it for less than an hour.</summary>
+    void AskForEntry()
+    {
+        MainThread.Forget(Clans.OpenDetails(7));
+        played.UntilOpen<ClanDetailWindowState>();
+        played.Engine.Tap(played.Find<ClanDetailWindow>().joinButton);
+        played.UntilOpen<SimplePopupState>();
     }
 
     /// <summary>In a list, or on the way from a match to something on its wall, a second one was laid over the first.</summary>
@@ -573,11 +584,7 @@ public sealed class ClanTests : IDisposable
     [Fact]
     public void A_clan_that_has_sent_somebody_away_before_he_heard_of_it_does_not_greet_him()
     {
-        const int Thinks = 7;
-        MainThread.Forget(Clans.OpenDetails(Thinks));
-        played.UntilOpen<ClanDetailWindowState>();
-        played.Engine.Tap(played.Find<ClanDetailWindow>().joinButton);
-        played.UntilOpen<SimplePopupState>();
+        AskForEntry();
         Command("Maker.Wait", ("hours", "1"));
         played.Until(() => IsGreeted);
         Command("Membership.BeRemoved");

@@ -299,7 +299,7 @@ namespace Tarnhook.Features.Clans
             await Refresh(blockInput: false);
             if (MyClanModel is not { } clan)
                 return;
-            if (Game.GameStateMachine.CurrentState is ClanWindowState)
+            if (Game.GameStateMachine.CurrentState is ClanWindowState or ClanDetailWindowState)
                 Game.GameStateMachine.ChangeState<ClanCreatedWindowState, ClanModel>(clan, ChangeStateFlag.Add);
             else
                 Game.MessagesManager.AddMessage(new TakenIntoClanMessage(clan));
