@@ -37,7 +37,7 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
         if (shown != Clans.MyClanModel)
             ShowPages();
         else if (hasDoor != HasDoor)
-            ShowPages(View.pages.Selected.Value);
+            ShowPagesAgain();
     }
 
     /// <summary>People wait there, and the player can let them in; also when the clan has been opened to all since they came.</summary>
@@ -87,11 +87,16 @@ public sealed class ClanWindowController : BaseMainController<ClanWindow, ClanWi
 
     void ShowPages() => ShowPages(Model.Page);
 
-    /// <summary>He has been made somebody who lets people in. A line that he is writing stays.</summary>
+    /// <summary>He has been made somebody who lets people in.</summary>
     void ShowDoor()
     {
-        if (hasDoor || !HasDoor || shown != Clans.MyClanModel)
-            return;
+        if (!hasDoor && HasDoor && shown == Clans.MyClanModel)
+            ShowPagesAgain();
+    }
+
+    /// <summary>A line that he is writing stays.</summary>
+    void ShowPagesAgain()
+    {
         var typed = View.pages.Below<ClanWallPanel>()?.input.Text;
         ShowPages(View.pages.Selected.Value);
         if (typed is not null)
