@@ -20,25 +20,60 @@ public sealed class CupWindowState
 /// <inheritdoc cref="CupWindowState"/>
 public sealed class CupController : EventsTemplateMainController<CupView, CupModel>
 {
-    protected override IEnumerable<TabPage> Panels =>
-        [
-            TabPage.Of(CupPages.Matches, "cups.matches", CupMatchesView.Page, new CupMatchesController(), Model),
-            .. Context.Game.CupManager.CurrentMatch is { TargetGroups: [var tasks, ..] } match
-                ? new[]
-                {
-                    TabPage.Of(
-                        CupPages.Tasks,
-                        "cups.tasks",
-                        ClanEventTasksPanelView.Page,
-                        new ClanEventTasksPanelController(match),
-                        tasks
-                    ),
-                }
-                : [],
-            TabPage.Of(CupPages.Clans, "cups.clans", CupClansView.Page, new CupClansController(), Model),
-            TabPage.Of(CupPages.Ladder, "cups.ladder", CupLadderView.Page, new CupLadderController(), Model),
-            TabPage.Of(CupPages.Anglers, "cups.anglers", CupAnglersView.Page, new CupAnglersController(), Model),
-        ];
+    /// <summary>Those of the day for which the tabs were made.</summary>
+    ClanEventIntervalModel? tasks;
+
+    protected override IEnumerable<TabPage> Panels
+    {
+        get
+        {
+            var match = Context.Game.CupManager.CurrentMatch;
+            tasks = match?.TargetGroups.FirstOrDefault();
+            yield return TabPage.Of(
+                CupPages.Matches,
+                "cups.matches",
+                CupMatchesView.Page,
+                new CupMatchesController(),
+                Model
+            );
+            if (tasks is not null)
+                yield return TabPage.Of(
+                    CupPages.Tasks,
+                    "cups.tasks",
+                    ClanEventTasksPanelView.Page,
+                    new ClanEventTasksPanelController(match!),
+                    tasks
+                );
+            yield return TabPage.Of(CupPages.Clans, "cups.clans", CupClansView.Page, new CupClansController(), Model);
+            yield return TabPage.Of(
+                CupPages.Ladder,
+                "cups.ladder",
+                CupLadderView.Page,
+                new CupLadderController(),
+                Model
+            );
+            yield return TabPage.Of(
+                CupPages.Anglers,
+                "cups.anglers",
+                CupAnglersView.Page,
+                new CupAnglersController(),
+                Model
+            );
+        }
+    }
+
+    protected override void CreateDispatcher()
+    {
+        base.CreateDispatcher();
+        Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, FollowTasks);
+    }
+
+    /// <summary>Another day has begun. Until then the player can read what was to do.</summary>
+    void FollowTasks()
+    {
+        if (Context.Game.CupManager.CurrentMatch?.TargetGroups is [var now, ..] && now != tasks)
+            RenewPanels();
+    }
 
     protected override string? FirstPanel =>
         LiveContent.CupSettings.FirstPages.FirstOrDefault(page =>
