@@ -193,6 +193,35 @@ public sealed class EventsTest
         Assert.Single(played.Refusals);
     }
 
+    /// <summary>The page was made anew with the tabs, and nobody asked for it while the old one still waited.</summary>
+    [Fact]
+    public void A_ranking_comes_also_when_the_days_change_while_it_is_asked_for()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Saturday));
+        played.ReachMainScreen();
+        var events = played.Game.EventManager;
+        played.Until(() => events.EventsOnMainscreen.FirstOrDefault() is ShortEventModel);
+        var derby = (ShortEventModel)events.EventsOnMainscreen[0];
+        played.RefuseOnce<GetEventRankingRequrest>();
+        events.OpenEventWindow(derby);
+        played.UntilOpen<EventsWindowState>();
+        played.Find<EventsWindowMainView>().panels.Selected.Value = "ranking";
+        played.Until(() => !played.Refusals.IsEmpty);
+        var before = SceneTree.Top.Below<RankingPage>();
+        derby.Update(
+            new SingleEventInfo
+            {
+                id = derby.Id,
+                status = SingleEventInfo.Status.ACTIVE,
+                timeToEnd = 3600,
+                basketId = "another",
+            }
+        );
+        played.Engine.Run(2);
+        Assert.NotSame(before, SceneTree.Top.Below<RankingPage>());
+        played.Until(() => SceneTree.Top.Below<RankingPage>()?.Ranking.Lines.ElementsCount > 0);
+    }
+
     [Fact]
     public void Whoever_has_won_no_prize_hears_his_place()
     {

@@ -179,14 +179,15 @@ namespace Tarnhook.Features.Events
             return true;
         }
 
-        bool isAskingForRanking;
+        /// <summary>Pages that wait for a ranking.</summary>
+        readonly HashSet<CancellationToken> askingForRanking = [];
 
-        /// <summary>None before the event is on, and while somebody else waits for it.</summary>
+        /// <summary>None before the event is on, and while the same page waits for it already.</summary>
+        /// <param name="token">That of the page.</param>
         public async Task<ShortEventRankingModel?> GetShortEventRanking(ShortEventModel model, CancellationToken token)
         {
-            if (isAskingForRanking || model.Status.State is EventState.Approaching or EventState.Locked)
+            if (model.Status.State is EventState.Approaching or EventState.Locked || !askingForRanking.Add(token))
                 return null;
-            isAskingForRanking = true;
             try
             {
                 return new(
@@ -199,7 +200,7 @@ namespace Tarnhook.Features.Events
             }
             finally
             {
-                isAskingForRanking = false;
+                askingForRanking.Remove(token);
             }
         }
 
