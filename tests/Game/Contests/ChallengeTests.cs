@@ -118,6 +118,22 @@ public sealed class ChallengeTests : IDisposable
         Assert.True(isThere());
     }
 
+    /// <summary>He was sent to the main screen, as if it were over.</summary>
+    [Fact]
+    public void Whoever_looks_at_one_stays_there_when_its_terms_change()
+    {
+        played.Refuse<ChallengeRefreshRequest>();
+        var challenge = Begin("one");
+        EventIntroductions.Take(challenge.InfoPopupId);
+        played.Game.EventManager.OpenEventWindow(challenge);
+        played.Until(() => played.Game.GameStateMachine.CurrentState is ContestWindowState { IsActive: true });
+        Explain("one", "roach");
+        List("one");
+        played.Engine.Run(30);
+        Assert.IsType<ContestWindowState>(played.Game.GameStateMachine.CurrentState);
+        Assert.Equal("roach", ((ChallengeModel)played.View<ContestView>().Model).FishId);
+    }
+
     [Fact]
     public void One_that_is_listed_before_it_is_explained_is_asked_for_again()
     {

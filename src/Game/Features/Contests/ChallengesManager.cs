@@ -37,17 +37,25 @@ namespace Tarnhook.Features.Contests
     {
         const string NoSource = "none-source";
 
-        readonly ChallengeContentNotification content;
+        ChallengeContentNotification content = new();
 
         public ChallengeModel(ChallengeContentNotification content)
         {
-            this.content = content;
             Id = content.id!;
-            Rewards = LiveContent.GetChallengeRewards(content.rewardsId)?.GetRewards() ?? [];
-            Fish = FishWith(null);
+            Explain(content);
         }
 
-        public bool Is(ChallengeContentNotification other) => content.ToBytes().AsSpan().SequenceEqual(other.ToBytes());
+        /// <returns>False when its terms are what they were.</returns>
+        public bool Explain(ChallengeContentNotification terms)
+        {
+            if (content.ToBytes().AsSpan().SequenceEqual(terms.ToBytes()))
+                return false;
+            content = terms;
+            Rewards = LiveContent.GetChallengeRewards(content.rewardsId)?.GetRewards() ?? [];
+            Fish = FishWith(null);
+            NotifyChanged();
+            return true;
+        }
 
         public State State { get; private set; } = State.UNASSIGNED;
         public ChallengeType Type { get; private set; }
@@ -276,12 +284,15 @@ namespace Tarnhook.Features.Contests
 
         void OnContentReceived(ChallengeContentNotification content)
         {
-            // One whose prizes nobody knows is of no use. What is told again is the same challenge, unless its terms are new.
-            if (
-                LiveContent.GetChallengeRewards(content.rewardsId) is null
-                || models.GetValueOrDefault(content.id!)?.Is(content) == true
-            )
+            // One whose prizes nobody knows is of no use.
+            if (LiveContent.GetChallengeRewards(content.rewardsId) is null)
                 return;
+            if (models.TryGetValue(content.id!, out var known))
+            {
+                if (known.Explain(content))
+                    MainThread.Forget(GetCurrentRanking(known));
+                return;
+            }
             models[content.id!] = new(content);
             // How it stands was said before anybody knew what it is.
             if (listed.Contains(content.id!))
