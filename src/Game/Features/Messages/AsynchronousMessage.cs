@@ -69,7 +69,7 @@ public abstract class AsynchronousClaimableMessage(IEnumerable<ClaimableRewardMo
     public override void ShowMessage(Game game) =>
         game.ClaimableRewardManager.ClaimRewards(Rewards, AutoClaim, () => OnClaimedReward(game));
 
-    public virtual void OnClaimedReward(Game game) => game.GameStateMachine.RemoveLastState();
+    public virtual void OnClaimedReward(Game game) => MessageState.End(game);
 }
 
 /// <summary>Several prizes, listed in one window.</summary>

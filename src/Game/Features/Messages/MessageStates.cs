@@ -81,6 +81,13 @@ public sealed class MessageState : States.GameState
         GoBackToPreviousState();
     }
 
+    /// <summary>It has been seen. A press on a reward may have led the player elsewhere: there he stays.</summary>
+    internal static void End(Game game)
+    {
+        if (game.GameStateMachine.HasState<MessageState>())
+            game.GameStateMachine.RemoveLastState();
+    }
+
     void Show(AsynchronousMessage message)
     {
         if (message is CombinedAsynchronousMessage { Type: AsynchronousMessageType.FISH_REWARD } together)
@@ -88,7 +95,7 @@ public sealed class MessageState : States.GameState
                 [.. together.Messages.OfType<FishRewardMessage>().Select(each => each.Reward)],
                 autoClaim: false,
                 groupUp: false,
-                GoBackToPreviousState
+                () => End(Game)
             );
         else
             message.ShowMessage(Game);

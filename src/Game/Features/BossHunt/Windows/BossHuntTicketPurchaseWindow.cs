@@ -49,7 +49,7 @@ public sealed class BossHuntTicketPurchaseController
     }
 
     void Pay(InAppPriceModel price, string id, PurchasePackTypeEnum type) =>
-        Context.Game.BossHuntManager.BuyForMoney(price, id, type, Context.GoBackToPreviousState);
+        Context.Game.BossHuntManager.BuyForMoney(price, id, type, () => MainThread.Forget(CloseWindow()));
 }
 
 /// <inheritdoc cref="BossHuntTicketPurchaseWindowState"/>
