@@ -238,10 +238,16 @@ public abstract class BaseController<TView, TModel, TViewModel, TContext>
     /// </summary>
     protected async Task CloseWindow()
     {
+        if (await IsBackOnTop())
+            Context.GoBackToPreviousState();
+    }
+
+    /// <summary>Waits while something lies over the window. False when the player was led elsewhere, and it is gone.</summary>
+    protected async Task<bool> IsBackOnTop()
+    {
         while (Status is not (Status.Active or Status.Destroyed))
             await Frames.Next(FramePoint.End);
-        if (Status == Status.Active)
-            Context.GoBackToPreviousState();
+        return Status == Status.Active;
     }
 
     /// <summary>Make the controllers and contexts of the parts of the view.</summary>

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Tarnhook.Content;
+using Tarnhook.Features.Contests;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Net;
@@ -122,6 +124,34 @@ public sealed class ClaimTests : IDisposable
         Rewards.SilentAutoClaim([reward], End);
         Until(() => ends > 1);
         Assert.Equal((2, true, 3), (ends, reward.FullClaimed, server.Heard.Count));
+    }
+
+    /// <summary>A press on a reward leads to where there is more of it. What had opened there closed with the message.</summary>
+    [Fact]
+    public void Whoever_is_led_from_a_message_elsewhere_stays_there()
+    {
+        var (windows, messages) = (Game.Instance.GameStateMachine, Game.Instance.MessagesManager);
+        var coins = new ClaimableRewardPart { id = 1 };
+        coins.resources.Add(
+            new()
+            {
+                type = new() { id = ResourceTypes.SOFT_CURRENCY },
+                amount = 50,
+            }
+        );
+        messages.AddMessage(
+            new ContestRewardMessage(
+                AsynchronousMessageType.CHALLENGE_REWARD,
+                Rewards.Create(new() { id = 4711, mainPart = coins })
+            )
+        );
+        messages.ShowMessages(null);
+        Until(() => Top is RewardsWindowState { IsActive: true });
+        windows.PopManyStates(state => state == shore);
+        var elsewhere = Game.Instance.PopupsManager.OpenOkPopup("shop.title", "shop.title");
+        Until(() => elsewhere.IsActive);
+        engine.Run(60);
+        Assert.Same(elsewhere, Top);
     }
 
     [Fact]

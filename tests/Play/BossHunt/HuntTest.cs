@@ -88,6 +88,21 @@ public sealed class HuntTest : IDisposable
         played.UntilOpen<MainScreenWindowState>();
     }
 
+    /// <summary>A press on a lure that he is given leads to its water.</summary>
+    [Fact]
+    public void Whoever_is_led_away_from_the_welcome_is_not_called_back()
+    {
+        played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+        played.UntilOpen<BossHuntIntroWindowState>();
+        played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+        played.UntilOpen<RewardsWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Engine.Run(200);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+        Assert.False(Hunt.BossHuntEventModel!.ShouldShowIntroductionPopup);
+    }
+
     [Fact]
     public void The_last_stretch_begins_anew_and_so_is_no_end()
     {

@@ -82,10 +82,13 @@ public sealed class MessageState : States.GameState
     }
 
     /// <summary>It has been seen. A press on a reward may have led the player elsewhere: there he stays.</summary>
-    internal static void End(Game game)
+    internal static void End(Game game) => MainThread.Forget(EndWhenOnTop(game.GameStateMachine));
+
+    static async Task EndWhenOnTop(GameStateMachine windows)
     {
-        if (game.GameStateMachine.HasState<MessageState>())
-            game.GameStateMachine.RemoveLastState();
+        await Frames.Until(() => !windows.IsChanging);
+        if (windows.CurrentState is MessageState)
+            windows.RemoveLastState();
     }
 
     void Show(AsynchronousMessage message)

@@ -61,7 +61,8 @@ public sealed class BossHuntIntroController
             Log.Exception($"Nobody was welcomed to the hunt {hunt.Id}", e, LogTags.BOSS_HUNT_TAG);
             hunt.BossHuntEventModel?.IntroductionShown();
         }
-        game.BossHuntManager.OpenMainWindow(hunt, ChangeStateFlag.Replace);
+        if (await IsBackOnTop())
+            game.BossHuntManager.OpenMainWindow(hunt, ChangeStateFlag.Replace);
     }
 }
 
