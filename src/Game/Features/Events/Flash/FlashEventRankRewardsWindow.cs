@@ -95,7 +95,7 @@ public sealed class FlashEventRankRewardsWindowMainController
             Context.Game.ClaimableRewardManager.ClaimRewards(
                 [Model.RankingReward],
                 autoClaim: true,
-                Context.GoBackToPreviousState
+                () => MainThread.Forget(CloseWindow())
             );
     }
 

@@ -120,8 +120,7 @@ public sealed class BonanzaRoundController : BaseController<BonanzaRoundWindow, 
         var reward = await Bonanza.OnClaimRewardsButtonClick();
         if (reward is { IsEmpty: false })
             await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
-        if (Status != Status.Destroyed)
-            Close();
+        await CloseWindow();
     }
 
     /// <summary>A fish that got away is fished for again; else a card is turned.</summary>
