@@ -440,6 +440,12 @@ public sealed class EventGoalTests : IDisposable
         Assert.False(slots.TryNotifySeen("d"));
         Assert.False(slots.HasAnyLockedSlot);
         Assert.Equal("bcd", Ids(slots.GetCurrentGoals(isReorder: true)));
+
+        // The same goals, drawn once more.
+        foreach (var draw in (string[])["first", "second"])
+            group.Context.Update(new SingleEventInfo { id = "derby", basketId = draw });
+        slots.Update(Slots(last: "", current: "bcd"));
+        Assert.True(slots.HasUnseenGoals);
     }
 
     [Fact]

@@ -61,6 +61,15 @@ public sealed class RefillableEventGoalsModel(ShortEventTargetGroupModel context
 
     public bool IsGoalLocked(ShortEventGoalModel goal) => !goal.IsFinished && !IsCurrentActiveTask(goal.Id);
 
+    /// <summary>Other goals were drawn: nobody has seen any of them.</summary>
+    internal void BeginAnew()
+    {
+        seen.Clear();
+        lastLocked.Clear();
+        (current, last, mustTell, TimeToNextRefill) = ([], [], false, null);
+        NotifyChanged();
+    }
+
     public void Update(EventTargetsGroupProgress progress)
     {
         if (progress.activeTargetsDiff is { } diff)

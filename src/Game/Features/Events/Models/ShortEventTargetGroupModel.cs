@@ -90,6 +90,7 @@ public sealed class ShortEventTargetGroupModel : UpdatableModel
     internal void BeginAnew()
     {
         (Status, timeToStart, ClaimedGoalGroupRewards) = (EventTargetGroupStatus.APPROACHING, null, []);
+        RefillableEventGoals?.BeginAnew();
         foreach (var goal in Goals)
             goal.Update(new());
         Goals = Sorted(Goals);
