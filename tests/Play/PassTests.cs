@@ -85,4 +85,23 @@ public sealed class PassTests : IDisposable
         Assert.Equal(["season"], Passes.AvailableGoldPassModels.Select(pass => pass.Id));
         Assert.IsType<BattlePassWindowState>(played.Window);
     }
+
+    /// <summary>It stayed there, and none of its buttons did anything.</summary>
+    [Fact]
+    public void A_pass_that_ends_below_another_window_is_gone_when_that_closes()
+    {
+        var view = Open("stars");
+        played.Game.GameStateMachine.ChangeState<FishingPassInfoWindowState, BattlePassModel>(
+            Passes.BattlePassModels.Find(pass => pass.Id == "stars")!
+        );
+        played.UntilOpen<FishingPassInfoWindowState>();
+        Passes
+            .BattlePassModels.Find(pass => pass.Id == "stars")!
+            .Update(new BattlePassBasicInfo { id = "stars", timeToEnd = 1 });
+        played.Until(() => Passes.BattlePassModels.Count == 1);
+        played.Game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<BattlePassWindowState>();
+        Assert.True(view.missionListView.Node.Active);
+        Assert.False(view.pickerView.Node.Active);
+    }
 }

@@ -48,7 +48,8 @@ public sealed class BattlePassWindowController
             View.fishingPassView.FeaturedRewardClicked,
             reward => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess)
         );
-        Dispatcher.RegisterEvent(Passes.PassEnded, ShowOther);
+        // Also below the window of another one.
+        LifeTimeDispatcher.RegisterEvent(Passes.PassEnded, ShowOther);
     }
 
     protected override void SetupObserver()
