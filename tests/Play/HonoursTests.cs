@@ -1,3 +1,4 @@
+using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
@@ -29,5 +30,33 @@ public sealed class HonoursTests
         Assert.False(states.HasState<MessageState>());
         states.RemoveLastState();
         played.UntilOpen<MainScreenWindowState>();
+    }
+
+    /// <summary>As who goes from there to the shop, and comes back.</summary>
+    [Fact]
+    public void The_page_of_the_tiers_follows_what_is_spent_meanwhile()
+    {
+        using var played = new PlayedGame(new Trial(Level: 30));
+        played.ReachMainScreen();
+        var vip = played.Game.VipTiersManager;
+        vip.OpenVipTiers(VipStatusType.Mainscreen);
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(40);
+        VipTierCardElement Card(VipTierModel? tier)
+        {
+            List<VipTierCardElement> cards = [];
+            SceneTree.Top.All(cards);
+            return cards.First(card => card.Model.Model == tier);
+        }
+
+        var (next, points) = (vip.Model.NextVipTier!, vip.Current.Points);
+        played.Game.Command("Honours.Add", ("points", 1));
+        played.Until(() => Card(next).progressText.Text.StartsWith($"{points + 1:N0} /", StringComparison.Ordinal));
+
+        played.Game.Command("Honours.Add", ("points", next.MinPoints - next.Points));
+        played.Until(() => vip.Current == next && next.HasRewardToClaim);
+        played.Engine.Run(10);
+        Assert.Equal("Current", Card(next).Model.State);
+        Assert.True(Card(next).claimRewardButton.Node.ActiveInTree);
     }
 }

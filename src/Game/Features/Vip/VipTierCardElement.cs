@@ -209,6 +209,8 @@ public sealed class VipTierCardElement : BaseElement<VipTierPanelCardElementMode
     {
         base.SetupObserver();
         ModelObserver.Observe(Model.Model, Show);
+        // Only that one hears of new points.
+        ModelObserver.Observe(Model.Current, Show);
     }
 
     void Show()

@@ -93,31 +93,47 @@ public sealed class VipTierTabView : BaseView<VipTierTabViewModel>
 public sealed class VipTierTabController
     : BaseController<VipTierTabView, VipTierModel, VipTierTabViewModel, ProfileContext>
 {
+    readonly LoyaltyClubButtonController loyaltyClub = new();
+
     VipTiersManager Vip => Context.Game.VipTiersManager;
+
+    /// <summary>From the lowest that still says welcome, or else the player's own, to the next ones.</summary>
+    IEnumerable<VipTierModel> Listed
+    {
+        get
+        {
+            var own = Math.Max(1, Vip.Current.Number);
+            var least = Vip.TiersToClaimReward.Select(tier => tier.Number).Append(own).Min();
+            var most = own + LiveContent.Settings.NextVipTiersToShow;
+            return Vip.ExistingModels.Where(tier => tier.Number >= least && tier.Number <= most);
+        }
+    }
 
     protected override VipTierTabViewModel CreateViewModel()
     {
         var current = Vip.Current;
-        var least = Vip.TiersToClaimReward.Select(tier => tier.Number).Append(Math.Max(1, current.Number)).Min();
-        var most = Math.Max(1, current.Number) + LiveContent.Settings.NextVipTiersToShow;
-        return new(
-            current,
-            [
-                .. Vip
-                    .ExistingModels.Where(tier => tier.Number >= least && tier.Number <= most)
-                    .Select(tier => new VipTierPanelCardElementModel(current, tier)),
-            ]
-        );
+        return new(current, [.. Listed.Select(tier => new VipTierPanelCardElementModel(current, tier))]);
+    }
+
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Vip.Model, Follow);
+    }
+
+    /// <summary>The player goes to the shop from here, and may come back with another tier. What he has taken stays.</summary>
+    void Follow()
+    {
+        if (Vip.Current == Model && !Listed.Except(ViewModel.Tiers.Select(each => each.Model)).Any())
+            return;
+        ForceNextSetup = true;
+        Setup(Vip.Current);
     }
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        SetupChild(
-            new LoyaltyClubButtonController(),
-            View.loyaltyClub,
-            LoyaltyClubButtonModel.For("loyaltyButtonInVipTabEnabled")
-        );
+        SetupChild(loyaltyClub, View.loyaltyClub, LoyaltyClubButtonModel.For("loyaltyButtonInVipTabEnabled"));
     }
 
     protected override void CreateDispatcher()
