@@ -199,6 +199,27 @@ public sealed class GearDepthTest : IDisposable
         played.Until(() => gear.IsPremium);
     }
 
+    /// <summary>The next draw took the place of what he had paid for.</summary>
+    [Fact]
+    public void Who_is_led_away_from_what_was_drawn_for_an_empty_place_has_the_best_of_it()
+    {
+        Game.Command("Licences.Practise", ("water", "lake"), ("points", "9000"));
+        var gear = Game.FisheryManager.GetFishery("lake")!.ExtendedGearModel!;
+        ExtendedGearPerkSlotModel? Empty() =>
+            gear.PerkSlots.Find(place => place is { Unlocked: true, PerkModel.HasPerk: false });
+        played.Until(() => Empty() is not null);
+        var slot = Empty()!;
+        Open(GearPanelType.PERKS);
+        played.Engine.Tap(PlaceOf(slot).rollButton);
+        played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(All<PerkShufflePanel>()[^1].shuffleButton);
+        played.Until(AreTurned);
+        Assert.False(slot.PerkModel.HasPerk);
+        Game.GameStateMachine.BackToMainscreen();
+        played.Until(() => slot.PerkModel.HasPerk);
+    }
+
     [Fact]
     public void A_refused_draw_shows_no_perk()
     {

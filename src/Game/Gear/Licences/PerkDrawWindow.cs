@@ -21,10 +21,8 @@ public sealed class ExtendedGearWindowConfirmPopupState
     /// <summary>Nobody leaves while it rolls.</summary>
     public override void OnNativeBackButtonClicked()
     {
-        if (Controller.IsRolling)
-            return;
-        Controller.LeaveDrawn();
-        base.OnNativeBackButtonClicked();
+        if (!Controller.IsRolling)
+            base.OnNativeBackButtonClicked();
     }
 }
 
@@ -112,7 +110,6 @@ public sealed class ExtendedGearWindowConfirmPopupController
             }
         );
         Dispatcher.RegisterEvent(View.Cancel, () => Choose(null));
-        Dispatcher.RegisterEvent(View.CloseButtonClicked, LeaveDrawn);
         Dispatcher.RegisterEvent(View.DebugShuffleMaxPerksClicked, DrawBest);
         Dispatcher.RegisterEvent(
             View.DebugAddRandomVoucherClicked,
@@ -201,13 +198,11 @@ public sealed class ExtendedGearWindowConfirmPopupController
     }
 
     /// <summary>Whoever just goes keeps what he has; an empty place gets the best one, as it is paid for.</summary>
-    public void LeaveDrawn()
+    protected override void OnReleaseState()
     {
-        if (IsRolling || drawn.Count == 0)
-            return;
-        var best = Model.PerkModel.HasPerk ? null : drawn[0];
-        drawn = [];
-        MainThread.Forget(Gears.ConfirmPerk(Model, best, Model));
+        base.OnReleaseState();
+        if (drawn.Count > 0 && !Context.Game.GameStateMachine.IsReleased)
+            MainThread.Forget(Gears.ConfirmPerk(Model, Model.PerkModel.HasPerk ? null : drawn[0], Model));
     }
 
     async Task Choose(ShuffledPerkModel? perk)
@@ -215,10 +210,16 @@ public sealed class ExtendedGearWindowConfirmPopupController
         if (IsRolling)
             return;
         Lock(true);
+        var waiting = drawn;
+        drawn = [];
         try
         {
             await Gears.ConfirmPerk(Model, perk, place ?? Model);
-            drawn = [];
+        }
+        catch
+        {
+            drawn = waiting;
+            throw;
         }
         finally
         {
