@@ -73,7 +73,14 @@ namespace Tarnhook.Features.Offers
         public override bool RemoveAllPreviousMessages => true;
         public OfferPackModel Pack => pack;
 
-        public override void ShowMessage(Game game) => game.OpenOffer(pack, ChangeStateFlag.Replace);
+        public override void ShowMessage(Game game)
+        {
+            // It may have run out while the player was elsewhere.
+            if (pack.CanBeBought)
+                game.OpenOffer(pack, ChangeStateFlag.Replace);
+            else
+                game.GameStateMachine.RemoveLastState();
+        }
     }
 
     /// <summary>An offer that the player has, shown to him again; not when he can't buy it any more.</summary>
