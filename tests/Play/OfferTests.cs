@@ -260,10 +260,12 @@ public sealed class OfferTests : IDisposable
     }
 
     /// <summary>Some servers take the chain away then.</summary>
-    [Fact]
-    public void Who_has_bought_the_last_link_is_not_told_that_he_came_too_late()
+    [Theory]
+    [InlineData("chain.tide", true)]
+    [InlineData("chain.current", false)]
+    public void Who_has_bought_the_last_link_is_not_told_that_he_came_too_late(string id, bool isTakenAway)
     {
-        var chain = Offer<ChainOfferModel>("Chains.Show", "chain", "chain.tide");
+        var chain = Offer<ChainOfferModel>("Chains.Show", "chain", id);
         Have(1000);
         while (chain.NotBoughtOffers.Count > 1)
         {
@@ -272,13 +274,14 @@ public sealed class OfferTests : IDisposable
             played.Until(() => bought.IsCompleted && link.IsBought);
         }
         Game.ChainOfferManager.SetChainOfferState(chain);
-        played.UntilOpen<ChainOfferNewPopupState>();
+        played.Until(() => SceneTree.Top.Below<ChainOfferView>() is not null && !Game.WindowManager.IsBlocking);
         played.Engine.Run(60);
         var cards = new List<LinkedChainOfferSingleElement>();
         SceneTree.Top.All(cards);
         played.Engine.Tap(cards.Single(card => card.Model.Link!.IsFirst).buyButton);
         played.UntilOpen<RewardsWindowState>();
-        Game.Command("Chains.End");
+        if (isTakenAway)
+            Game.Command("Chains.End");
         TakeReward();
         played.UntilOpen<SimplePopupState>();
         Assert.Equal(Phrasel.GetPhrasel("chains.allBought"), played.Find<SimpleMainPopupView>().Model.Description);

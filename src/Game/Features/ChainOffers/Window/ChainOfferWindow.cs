@@ -129,7 +129,8 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
 
     int Position(int link) => Separator is null ? link : 2 * link;
 
-    void Go(int link) => View.anchor?.MoveToElement(Position(Math.Clamp(link, 0, Links.Count - 1)));
+    /// <summary>Nowhere when all are bought and the strip is empty.</summary>
+    void Go(int link) => View.anchor?.MoveToElement(Position(Math.Min(Math.Max(0, link), Links.Count - 1)));
 
     int InMiddle => Enumerable.Range(0, Links.Count).MinBy(i => MathF.Abs(OutOfSight(i).Ahead - OutOfSight(i).Behind));
 
