@@ -260,10 +260,37 @@ public sealed class OfferTests : IDisposable
     }
 
     /// <summary>Some servers take the chain away then.</summary>
-    [Theory]
-    [InlineData("chain.tide", true)]
-    [InlineData("chain.current", false)]
-    public void Who_has_bought_the_last_link_is_not_told_that_he_came_too_late(string id, bool isTakenAway)
+    [Fact]
+    public void Who_has_bought_the_last_link_is_not_told_that_he_came_too_late()
+    {
+        BuyAllOf("chain.tide");
+        Game.Command("Chains.End");
+        TakeReward();
+        played.UntilOpen<SimplePopupState>();
+        Assert.Equal(Phrasel.GetPhrasel("chains.allBought"), played.Find<SimpleMainPopupView>().Model.Description);
+    }
+
+    /// <summary>The window went with the last link, and the chain was nowhere else any more.</summary>
+    [Fact]
+    public void Who_has_bought_a_whole_chain_can_still_take_the_presents_of_its_bar()
+    {
+        var chain = BuyAllOf("chain.current");
+        TakeReward();
+        foreach (var left in new[] { 1, 0 })
+        {
+            played.UntilOpen<ChainOfferMovablePopupState>();
+            played.Engine.Run(60);
+            played.Press(
+                () => played.Find<ChainOfferRewardProgressBarView>().rewardButton,
+                () => played.Window is RewardsWindowState
+            );
+            TakeReward();
+            played.Until(() => chain.ProgressRewardsLeft == left);
+        }
+    }
+
+    /// <summary>The last link in the window of the chain; what it brings is still to be taken.</summary>
+    ChainOfferModel BuyAllOf(string id)
     {
         var chain = Offer<ChainOfferModel>("Chains.Show", "chain", id);
         Have(1000);
@@ -280,11 +307,7 @@ public sealed class OfferTests : IDisposable
         SceneTree.Top.All(cards);
         played.Engine.Tap(cards.Single(card => card.Model.Link!.IsFirst).buyButton);
         played.UntilOpen<RewardsWindowState>();
-        if (isTakenAway)
-            Game.Command("Chains.End");
-        TakeReward();
-        played.UntilOpen<SimplePopupState>();
-        Assert.Equal(Phrasel.GetPhrasel("chains.allBought"), played.Find<SimpleMainPopupView>().Model.Description);
+        return chain;
     }
 
     [Fact]

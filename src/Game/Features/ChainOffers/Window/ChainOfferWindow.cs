@@ -230,6 +230,9 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
             ChangeStateFlag.Add
         );
 
+    /// <summary>On its bar, and nowhere else: the main screen and the shop have no more of a chain that is bought.</summary>
+    bool HasPresent => View.progressBar is not null && new ChainOfferProgressPointsRewardsModel(Model).CanClaim;
+
     async Task Buy(LinkedChainOfferModel link)
     {
         if (isBuying || !link.IsFirst || !Model.CanBeBought)
@@ -247,7 +250,7 @@ public abstract class ChainOfferController : BaseMainController<ChainOfferView, 
             if (Status != Status.Destroyed)
                 OnModelUpdated();
         }
-        if (Model.IsFullyBought && Status != Status.Destroyed)
+        if (Status != Status.Destroyed && Model.IsFullyBought && !HasPresent)
             await Leave("chains.allBought");
     }
 
