@@ -99,7 +99,22 @@ public sealed class PassTests : IDisposable
             .BattlePassModels.Find(pass => pass.Id == "stars")!
             .Update(new BattlePassBasicInfo { id = "stars", timeToEnd = 1 });
         played.Until(() => Passes.BattlePassModels.Count == 1);
-        played.Game.GameStateMachine.RemoveLastState();
+        // The other one has something to say for itself.
+        Passes
+            .BattlePassModels[0]
+            .Update(
+                new BattlePassBasicInfo
+                {
+                    id = "season",
+                    timeToEnd = 10_000,
+                    autoShowInfoWindow = true,
+                }
+            );
+        var states = played.Game.GameStateMachine;
+        states.RemoveLastState();
+        played.UntilOpen<BattlePassInfoWindowState>();
+        Assert.Single(states.States.OfType<BattlePassInfoWindowState>());
+        states.RemoveLastState();
         played.UntilOpen<BattlePassWindowState>();
         Assert.True(view.missionListView.Node.Active);
         Assert.False(view.pickerView.Node.Active);

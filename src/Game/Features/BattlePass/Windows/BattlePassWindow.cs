@@ -93,6 +93,12 @@ public sealed class BattlePassWindowController
         Introduce();
     }
 
+    protected override void OnPauseState()
+    {
+        base.OnPauseState();
+        isOpen = false;
+    }
+
     /// <summary>What a pass has to say for itself it says once.</summary>
     void Introduce()
     {
