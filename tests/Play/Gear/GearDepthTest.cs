@@ -637,6 +637,12 @@ public sealed class GearDepthTest : IDisposable
         played.UntilOpen<LicenceVouchersState>();
         played.Engine.Run(40);
         Shoot("perk-vouchers");
+        // Another one comes while he looks at them.
+        var list = played.Find<LicenceVouchersWindow>().vouchers;
+        int listed = list.ElementsCount;
+        Game.Command("VoucherCase.Give", ("voucher", "voucher.perk"), ("amount", "1"));
+        played.Until(() => list.ElementsCount == listed + 1);
+        vouchers++;
         played.Engine.Tap(played.Find<LicenceVoucherWindowElement>().useButton);
         played.UntilOpen<ExtendedGearWindowConfirmPopupState>();
         played.Until(AreTurned);

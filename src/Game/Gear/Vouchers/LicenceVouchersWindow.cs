@@ -29,16 +29,21 @@ public sealed record LicenceVoucherWindowElementModel(LicenceVoucherModel Licenc
         };
 }
 
-/// <param name="Vouchers">Those that suit the place first.</param>
-public sealed record LicenceVouchersModel(IReadOnlyList<LicenceVoucherWindowElementModel> Vouchers) : IModel
+/// <param name="Read">Tells which there are now.</param>
+public sealed record LicenceVouchersModel(Func<IReadOnlyList<LicenceVoucherWindowElementModel>> Read) : IModel
 {
+    /// <summary>Those that suit the place first.</summary>
+    public IReadOnlyList<LicenceVoucherWindowElementModel> Vouchers => Read();
+
     /// <param name="isLookup">None of them can be used from here.</param>
     public static LicenceVouchersModel For(Game game, ExtendedGearPerkSlotModel slot, bool isLookup) =>
-        new([
-            .. game
-                .LicenceVouchersManager.GetVouchersForPerkSlot(slot)
-                .Select(each => each with { IsLookup = isLookup }),
-        ]);
+        new(() =>
+            [
+                .. game
+                    .LicenceVouchersManager.GetVouchersForPerkSlot(slot)
+                    .Select(each => each with { IsLookup = isLookup }),
+            ]
+        );
 }
 
 /// <summary>
@@ -71,10 +76,14 @@ public sealed class LicenceVouchersController
                     )
                     .RegisterForResult<LicenceVoucherModel>(Take)
         );
+        LifeTimeDispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, View.Show);
     }
 
     void Take(LicenceVoucherModel voucher)
     {
+        // It may have run out while he looked at it.
+        if (!Model.Vouchers.Any(each => each.IsAvailable && each.LicenceVoucherModel.Id == voucher.Id))
+            return;
         Result = voucher;
         Context.GoBackToPreviousState();
     }
@@ -109,18 +118,27 @@ public sealed class LicenceVouchersWindow : TkMainView<LicenceVouchersModel>
     )
     {
         Open = Examples.Window<LicenceVouchersState, LicenceVouchersModel>(_ =>
-            new([
-                new(VoucherExamples.Mine(LicenceVoucherModel.LockedReason.None)),
-                new(VoucherExamples.Mine(LicenceVoucherModel.LockedReason.Fish)),
-            ])
+            new(() =>
+                [
+                    new(VoucherExamples.Mine(LicenceVoucherModel.LockedReason.None)),
+                    new(VoucherExamples.Mine(LicenceVoucherModel.LockedReason.Fish)),
+                ]
+            )
         ),
     };
 
     protected override void OnModelChanged(LicenceVouchersModel? oldModel, LicenceVouchersModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
-        none.Node.Active = newModel.Vouchers.Count == 0;
-        var groups = newModel.Vouchers.ToLookup(each => each.IsAvailable);
+        Show();
+    }
+
+    /// <summary>They come and run out while one looks at them.</summary>
+    public void Show()
+    {
+        var all = Model.Vouchers;
+        none.Node.Active = all.Count == 0;
+        var groups = all.ToLookup(each => each.IsAvailable);
         vouchers.Setup(
             CompoundAdapter.Concatenate(
                 Title("licenceVouchers.here", groups[true]),
