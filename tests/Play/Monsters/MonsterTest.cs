@@ -92,6 +92,31 @@ public sealed class MonsterTest : IDisposable
         angler.WaitFor<MonstersMinigameSuccessWindowState>();
     }
 
+    [Fact]
+    public void Escape_leads_from_a_monster_of_a_set_back_to_the_set_and_then_to_the_hub()
+    {
+        played.Choose("monsters.title");
+        played.UntilOpen<MonsterFistEnterWindowState>();
+        played.Engine.Tap(played.Find<MonsterFirstEnterWindow>().claimRewardButton);
+        BackToHub();
+        var hub = played.Find<MonstersHubView>();
+        played.Press(
+            () => hub.Node.Below<MonsterContractElementView>()!.contractButton,
+            () => hub.contractDetails.Node.ActiveInTree
+        );
+        played.Press(
+            () => hub.contractDetails.Node.Below<MonsterTileView>()!.monsterButton,
+            () => hub.monsterDetails.Node.ActiveInTree
+        );
+        foreach (var below in new[] { hub.contractDetails.Node, hub.pages.Room })
+        {
+            played.Engine.Tap(KeyCode.Escape);
+            played.Engine.Run(60);
+            Assert.IsType<MonstersHubState>(played.Window);
+            Assert.True(below.ActiveInTree);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

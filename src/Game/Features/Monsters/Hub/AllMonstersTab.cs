@@ -326,7 +326,7 @@ public sealed class MonsterDetailsController : BaseController<MonsterDetailsView
 }
 
 /// <inheritdoc cref="MonsterDetailsController"/>
-public sealed class MonsterDetailsView : BaseView<MonsterModel>
+public sealed class MonsterDetailsView : BaseView<MonsterModel>, ILiesAbove
 {
     public required TkButton backButton;
     public required Label monsterName;
@@ -343,6 +343,8 @@ public sealed class MonsterDetailsView : BaseView<MonsterModel>
     public required Node trophyLocked;
 
     string shown = "";
+
+    void ILiesAbove.PutAway() => backButton.Press();
 
     public void Show(MonsterModel monster)
     {

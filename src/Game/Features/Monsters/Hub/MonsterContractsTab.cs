@@ -267,7 +267,7 @@ public sealed class MonsterContractDetailsController
 }
 
 /// <inheritdoc cref="MonsterContractDetailsController"/>
-public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractModel>
+public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractModel>, ILiesAbove
 {
     public required TkButton backButton;
     public required PhraselText contractTitleText;
@@ -280,6 +280,8 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
 
     /// <summary>Lies on what it has brought already.</summary>
     public required Node claimed;
+
+    void ILiesAbove.PutAway() => backButton.Press();
 
     public static readonly Template<MonsterContractDetailsView> Page = new(
         "monsters/set-details",
