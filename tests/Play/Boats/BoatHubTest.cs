@@ -106,6 +106,23 @@ public sealed class BoatHubTest : IDisposable
         Shoot("hub-16-built");
     }
 
+    /// <summary>The first one ends the typing.</summary>
+    [Fact]
+    public void Escape_takes_back_a_new_name_and_does_not_leave_the_boat()
+    {
+        Begin(30);
+        MainThread.Forget(Game.BoatManager.OpenHub(Water));
+        Played.UntilOpen<BoatHubState>();
+        Played.Press(() => Hub.renameButton, () => Hub.renaming.Node.Active);
+        for (int i = 0; i < 2; i++)
+        {
+            Played.Engine.Tap(KeyCode.Escape);
+            Played.Engine.Run(60);
+        }
+        Assert.IsType<BoatHubState>(Played.Window);
+        Assert.False(Hub.renaming.Node.Active);
+    }
+
     [Fact]
     public void Whoever_is_called_away_while_he_turns_his_boat_finds_all_there_again()
     {

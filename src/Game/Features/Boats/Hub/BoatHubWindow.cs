@@ -398,7 +398,7 @@ public sealed class BoatHubView : TkMainView<BoatHubModel>
 }
 
 /// <summary>Where the player types how his boat is called.</summary>
-public sealed class BoatChangeNameElement : Component
+public sealed class BoatChangeNameElement : Component, ILiesAbove
 {
     const int NameLengthMax = 12;
 
@@ -458,6 +458,8 @@ public sealed class BoatChangeNameElement : Component
     }
 
     public void Close() => Node.Active = false;
+
+    void ILiesAbove.PutAway() => closeButton.Press();
 }
 
 /// <summary>Something that is better in a water, by so much. A press tells what it means.</summary>
