@@ -268,6 +268,21 @@ public sealed class GuestTests : IDisposable
         );
     }
 
+    [Fact]
+    public void Whoever_is_led_to_another_wheel_from_a_window_above_them_finds_it_there()
+    {
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Visit("wheel").IsOn);
+        Open("wheel");
+        var view = played.Find<WheelOfFortuneMainView>();
+        view.OddsClicked.Invoke();
+        played.UntilOpen<OddsWindowState>();
+        var other = Game.WheelOfFortuneManager.AvailableWheels[1].ChainId;
+        Game.WheelOfFortuneManager.OpenWheelOfFortuneWindow(other, null);
+        played.UntilOpen<WheelOfFortuneWindowState>();
+        played.Until(() => view.Model.selectedModel.Value!.ChainId == other);
+    }
+
     /// <summary>After some pulls a machine can have other reels, and other prices.</summary>
     [Fact]
     public void A_machine_that_has_changed_tells_so_before_the_next_pull()

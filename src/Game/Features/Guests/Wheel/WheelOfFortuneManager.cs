@@ -290,6 +290,7 @@ namespace Tarnhook.Features.Guests
             if (machine.HasState<WheelOfFortuneWindowState>())
             {
                 machine.PopManyStates(state => state is WheelOfFortuneWindowState);
+                await Frames.Until(() => !machine.IsChanging);
                 (machine.CurrentState as WheelOfFortuneWindowState)?.ForceSelectWheelOfFortune(first);
             }
             else
