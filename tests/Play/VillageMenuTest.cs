@@ -153,6 +153,27 @@ public sealed class VillageMenuTest : IDisposable
     }
 
     [Fact]
+    public void A_house_that_was_seen_to_grow_is_no_news_when_one_comes_out_of_another()
+    {
+        var village = played.Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        int grown = 0;
+        village.HouseBuiltAnimation.Add(_ => grown++);
+        Assert.True(village.Model.TryGetHouse("workshop", out var workshop));
+        played.Game.Command("Village.SetHouse", ("house", workshop.Id), ("level", workshop.Level + 1));
+        workshop.Upgraded.Invoke();
+        played.Until(() => grown == 1);
+        village.Navigator.OpenHouseDetails(played.Game.LibraryManager.Model!);
+        played.UntilOpen<LibraryState>();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<VillageHubState>();
+        played.Engine.Run(60);
+        Assert.Equal(1, grown);
+    }
+
+    [Fact]
     public void Hints_know_that_the_panels_of_a_village_are_gone_with_it()
     {
         var game = played.Game;

@@ -93,6 +93,8 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
         Dispatcher.RegisterEvent(Manager.StartBuildingHouse, house => FocusOnHouse(house, VillageViewModel.MAIN_STATE));
         Dispatcher.RegisterEvent(Manager.FocusOnHouse, FocusOnHouse);
         Dispatcher.RegisterEvent(Manager.ResourcesClaimedAnimation, View.PlayResourcesClaimedAnimation);
+        // Whoever has looked on needs no telling when he comes out of another house.
+        Dispatcher.RegisterEvent(Manager.HouseBuiltAnimation, _ => Manager.News.NotifySeen());
     }
 
     protected override void SetupObserver()
@@ -182,7 +184,6 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
             View.villageScene.FocusOn(grown.PlacementId);
             foreach (var house in Manager.News.Grown.ToList())
                 Manager.HouseBuiltAnimation.Invoke(house);
-            Manager.News.NotifySeen();
         }
         else if (Model.GetNewHouses().FirstOrDefault() is { } house)
         {
