@@ -4,6 +4,7 @@ using Tarnhook.Features.Boats;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Village;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Protocol;
@@ -161,6 +162,20 @@ public sealed class MonsterTest : IDisposable
         played.UntilOpen<MonstersSpotEndedState>();
         played.Game.GameStateMachine.BackToMainscreen();
         played.UntilOpen<SingleRewardWindowState>();
+    }
+
+    [Fact]
+    public void Who_is_led_away_from_the_gift_of_the_welcome_keeps_the_window_that_he_was_led_to()
+    {
+        played.Choose("monsters.title");
+        played.UntilOpen<MonsterFistEnterWindowState>();
+        played.Engine.Tap(played.Find<MonsterFirstEnterWindow>().claimRewardButton);
+        played.Until(() => played.Window is not MonsterFistEnterWindowState and { IsActive: true });
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.Game.GameStateMachine.ChangeState<LibraryState, LibraryModel>(played.Game.LibraryManager.Model!);
+        played.UntilOpen<LibraryState>();
+        played.Engine.Run(120);
+        Assert.IsType<LibraryState>(played.Window);
     }
 
     /// <param name="side">-1 where one reads from right to left: the water lies the other way round.</param>
