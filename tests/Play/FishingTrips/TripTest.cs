@@ -96,6 +96,18 @@ public sealed class TripTest : IDisposable
     }
 
     [Fact]
+    public void Who_has_left_the_sea_is_not_called_back_when_his_boat_could_not_sail()
+    {
+        Open();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        var told = played.Game.FishingTripManager.OnBoatMoved(Trip.Id, new(9, 9, 0), new(8, 9, 0));
+        played.Until(() => told.IsCompleted);
+        played.Engine.Run(120);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+    }
+
+    [Fact]
     public void The_sea_comes_nearer_by_one_step_at_a_time()
     {
         Open();

@@ -222,7 +222,7 @@ namespace Tarnhook.Features.FishingTrips
             );
         }
 
-        /// <summary>Tells the server. When the boat can't have sailed there, the map opens anew.</summary>
+        /// <summary>Tells the server. When the boat can't have sailed there, the map opens anew, for who is still there.</summary>
         public async Task OnBoatMoved(string fishingTripId, FieldPosition start, FieldPosition end)
         {
             var reply = await SendRequest<FishingTripChangePositionReply>(
@@ -237,7 +237,7 @@ namespace Tarnhook.Features.FishingTrips
                 // The next press may stop the boat.
                 blockInput: false
             );
-            if (!reply.isPossible)
+            if (!reply.isPossible && Game.GameStateMachine.HasState<FishingTripWindowState>())
                 await RefreshAndOpen(fishingTripId, force: true);
         }
 
