@@ -93,6 +93,23 @@ public sealed class GuestTests : IDisposable
         played.UntilOpen<SingleRewardWindowState>();
     }
 
+    [Theory]
+    [InlineData("wheel")]
+    [InlineData("slots")]
+    [InlineData("bingo")]
+    public void Whoever_is_led_away_before_he_has_seen_what_he_wins_takes_it_along(string guest)
+    {
+        const int ThreeCrowns = 5;
+        Game.Command("Welcome.Call", ("guest", guest));
+        played.Until(() => Visit(guest).IsOn);
+        Game.Command("Slots.Force", ("outcome", ThreeCrowns));
+        Open(guest);
+        int before = Tokens;
+        played.Press(() => ButtonOf(guest), () => Tokens < before);
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<SingleRewardWindowState>();
+    }
+
     GuestVisit Visit(string guest) =>
         guest switch
         {

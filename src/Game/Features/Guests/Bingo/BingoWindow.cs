@@ -182,7 +182,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         View.character.Feel(Mood.Plays, 1.2f);
         try
         {
-            await Show(Manager.Draw(Model, type, isJoker), GetCancellationTokenOnRelease());
+            await Show(Ask(type, isJoker), GetCancellationTokenOnRelease());
         }
         catch (OperationCanceledException)
         {
@@ -200,6 +200,13 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             if (Status != Status.Destroyed)
                 View.BlockInput(false);
         }
+    }
+
+    async Task<BingoDraw> Ask(BingoDrawType type, bool isJoker)
+    {
+        var drawn = await Manager.Draw(Model, type, isJoker);
+        rewardPanelController.Expect([drawn.FieldsReward, drawn.LinesReward, drawn.MainReward]);
+        return drawn;
     }
 
     /// <summary>The fields, then the lines that they fill, then the whole card.</summary>
@@ -227,7 +234,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
         if (reward is null)
             return;
         View.character.Feel(Mood.Cheers, 1.4f);
-        // Who has left finds it among what waits for him.
+        // Who has left has taken it along.
         token.ThrowIfCancellationRequested();
         rewardPanelController.Add(reward);
         var flight = View.rewardMover.Run([.. from], token);

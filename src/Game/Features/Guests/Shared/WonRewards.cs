@@ -175,6 +175,9 @@ public sealed class WonRewardsController
     TkUniformListAdapter<IPackElementModel>? adapter;
     bool isTaking;
 
+    /// <summary>Drawn, and not seen yet.</summary>
+    readonly List<ClaimableRewardModel> coming = [];
+
     public IReadOnlyList<ClaimableRewardModel> RewardsToClaim => Model.RewardsToClaim;
 
     protected override WonRewardsViewModel CreateViewModel()
@@ -201,7 +204,28 @@ public sealed class WonRewardsController
 
     void OnRewardClicked(RewardData reward) => Context.Game.RewardManager.OnRewardClick(reward, View.ControlAccess);
 
-    public void Add(ClaimableRewardModel reward) => Model.Add(reward);
+    /// <summary>
+    /// For whoever hears what was drawn, as soon as he does: a player who is led elsewhere before he sees it takes it along.
+    /// </summary>
+    public void Expect(IEnumerable<ClaimableRewardModel?> drawn)
+    {
+        coming.AddRange(drawn.OfType<ClaimableRewardModel>().Where(reward => reward.Summary.Items.Count > 0));
+        if (Status == Status.Destroyed)
+            TakeAlong([]);
+    }
+
+    public void Add(ClaimableRewardModel reward)
+    {
+        coming.Remove(reward);
+        Model.Add(reward);
+    }
+
+    /// <summary>It needs no place in the panel.</summary>
+    public void TakeMoney(ClaimableRewardModel reward)
+    {
+        coming.Remove(reward);
+        Context.Game.RewardManager.SilentAutoClaim(reward);
+    }
 
     public void NotifyRewardsAdded() => Model.NotifyChanged();
 
@@ -222,8 +246,16 @@ public sealed class WonRewardsController
     protected override void OnReleaseState()
     {
         base.OnReleaseState();
-        if (!isTaking && !Context.Game.GameStateMachine.IsReleased)
-            MainThread.Forget(Claim());
+        if (!isTaking)
+            TakeAlong(RewardsToClaim);
+    }
+
+    void TakeAlong(IEnumerable<ClaimableRewardModel> won)
+    {
+        List<ClaimableRewardModel> all = [.. won, .. coming];
+        coming.Clear();
+        if (all.Count > 0 && !Context.Game.GameStateMachine.IsReleased)
+            Context.Game.ClaimableRewardManager.ShowRewards(all, autoClaim: false, groupUp: true);
     }
 
     void Refresh()

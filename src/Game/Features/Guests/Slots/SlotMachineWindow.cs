@@ -318,7 +318,7 @@ public sealed class SlotMachineWindowController
     async Task Spin()
     {
         var token = GetCancellationTokenOnRelease();
-        var draw = Context.Game.SlotMachineManager.Draw(Machine, Model.Multiplier.Value, autoSpinEnabled, Model.Price);
+        var draw = Draw();
         await View.Turn(draw, token);
         var result = await draw;
         if (result.ResourceReward is null && result.NonResourceReward is null)
@@ -334,6 +334,18 @@ public sealed class SlotMachineWindowController
                 );
         if (result.Points > 0)
             await Task.WhenAll(View.FlyPoints(result.Points, token), FillMeter(result, token));
+    }
+
+    async Task<SlotMachineDrawModel> Draw()
+    {
+        var drawn = await Context.Game.SlotMachineManager.Draw(
+            Machine,
+            Model.Multiplier.Value,
+            autoSpinEnabled,
+            Model.Price
+        );
+        rewardPanelController.Expect([drawn.ResourceReward, drawn.NonResourceReward, .. drawn.ScoreReward]);
+        return drawn;
     }
 
     async Task FillMeter(SlotMachineDrawModel result, CancellationToken token)
@@ -360,7 +372,7 @@ public sealed class SlotMachineWindowController
     /// <summary>One after the other, so that each is seen. Money is the player's at once; all else waits in the panel.</summary>
     async Task Collect(ClaimableRewardModel reward, IEnumerable<BaseRewardElement> from, CancellationToken token)
     {
-        // Who has left finds it among what waits for him.
+        // Who has left has taken it along.
         token.ThrowIfCancellationRequested();
         bool isMoney = reward.Summary.Items.TrueForAll(item => item.Type == ClaimableRewardItemType.Resource);
         if (!isMoney)
@@ -370,7 +382,7 @@ public sealed class SlotMachineWindowController
         View.HideDrawn();
         await flight;
         if (isMoney)
-            Context.Game.RewardManager.SilentAutoClaim(reward);
+            rewardPanelController.TakeMoney(reward);
     }
 
     public void ClaimAndCloseIfInputUnblocked()

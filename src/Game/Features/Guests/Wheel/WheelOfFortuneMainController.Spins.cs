@@ -120,6 +120,7 @@ public sealed partial class WheelOfFortuneMainController
     {
         isAsking = false;
         fieldRewards.AddRange(Wheels.CurrentFieldRewardsToClaim);
+        rewardsPanelController.Expect([.. fieldRewards, .. Guaranteed(wheel)]);
         if (next is not null && next.wheelId != wheel.WheelId)
             wheelIdRequestedToShowAfterSpin = next.wheelId;
         spinController.FinishSpin(
@@ -142,7 +143,7 @@ public sealed partial class WheelOfFortuneMainController
         int spins = spinRequestedAtSpinsCount + spinNumberInMultispin;
         List<(ClaimableRewardModel, BaseRewardElement)> won = [];
         AddWon(won, fieldIndex);
-        if (wheel.IsSureAt(spins) && NextGuaranteed(wheel) is { } sure)
+        if (wheel.IsSureAt(spins) && Guaranteed(wheel).FirstOrDefault() is { } sure)
             won.Add((sure, specialRewardController.GetRewardElement()));
         MainThread.Forget(Show(won, () => specialRewardController.RefreshRewardAfterSingleSpin(spins)));
     }
@@ -171,8 +172,8 @@ public sealed partial class WheelOfFortuneMainController
     }
 
     /// <summary>Granted, and not in the panel yet.</summary>
-    ClaimableRewardModel? NextGuaranteed(SingleWheelOfFortuneModel wheel) =>
-        wheel.GuaranteedRewardsToClaim.Find(each =>
+    IEnumerable<ClaimableRewardModel> Guaranteed(SingleWheelOfFortuneModel wheel) =>
+        wheel.GuaranteedRewardsToClaim.Where(each =>
             !each.FullClaimed && !rewardsPanelController.RewardsToClaim.Contains(each)
         );
 
@@ -189,7 +190,7 @@ public sealed partial class WheelOfFortuneMainController
                 if (element.Model?.ResourceId is null)
                     rewardsPanelController.Add(reward);
                 else
-                    Context.Game.RewardManager.SilentAutoClaim(reward);
+                    rewardsPanelController.TakeMoney(reward);
             var flights = View.rewardMover.Run(won.Select(each => each.Element), GetCancellationTokenOnRelease());
             rewardsPanelController.NotifyRewardsAdded();
             onLifted?.Invoke();
@@ -208,13 +209,7 @@ public sealed partial class WheelOfFortuneMainController
         List<(ClaimableRewardModel, BaseRewardElement)> won = [];
         foreach (int field in remainingFields)
             AddWon(won, field);
-        won.AddRange(
-            wheel
-                .GuaranteedRewardsToClaim.Where(each =>
-                    !each.FullClaimed && !rewardsPanelController.RewardsToClaim.Contains(each)
-                )
-                .Select(each => (each, specialRewardController.GetRewardElement()))
-        );
+        won.AddRange(Guaranteed(wheel).Select(each => (each, specialRewardController.GetRewardElement())));
         await Show(won);
     }
 
