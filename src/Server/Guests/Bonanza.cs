@@ -42,6 +42,9 @@ namespace Tarnhook.Server.Guests
         /// <summary>The next cast brings the chosen fish.</summary>
         public bool IsFishing { get; set; }
 
+        /// <summary>On the line for it. Who takes another one has left the round and fishes for himself.</summary>
+        public string Lure { get; set; } = "";
+
         internal int Points => Cards.Sum(card => card.Points);
         internal bool IsEnded => Cards.TrueForAll(card => card.IsUsed);
         internal BonanzaCard? Next => Cards.Find(card => !card.IsUsed);
@@ -316,11 +319,12 @@ namespace Tarnhook.Server.Guests
         public void GoFishing(int id)
         {
             RefusedException.Unless(Open(id).Chosen != "", "no fish was chosen");
-            Round!.IsFishing = true;
+            (Round!.IsFishing, Round.Lure) = (true, Player.Travels.Lure.id!);
         }
 
         public override Bite? Bite(FisheryProto water) =>
             Round is { IsFishing: true, Next: { } card }
+            && Round.Lure == Player.Travels.Lure.id
             && World.Content.Fish.Find(card.Chosen) is { } fish
             && World.Content.FisheryOf(fish) == water
                 ? Balance.Bite.Of(Player, fish) with

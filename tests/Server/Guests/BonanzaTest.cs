@@ -90,16 +90,41 @@ public sealed class BonanzaTest : Visitor
     }
 
     [Fact]
-    public void A_rare_fish_of_the_first_water_counts_more_than_a_common_one_as_great_of_the_richest()
+    public void Who_leaves_the_round_and_takes_his_own_lure_again_fishes_for_himself()
     {
         var content = PlayedServer.Content;
         using var world = new World(content, played.Folder + "/club", played.Clock, new(1), _ => { }, []);
+        var anna = Visitor(world);
+        int id = anna.Bonanza.Start("bonanza").roundId;
+        var fish = content.Fish[anna.Bonanza.Turn(id).oldFishId!];
+        var (water, lure) = (content.FisheryOf(fish), content.LureOf(fish));
+        anna.Travels.EquipLure(lure.id);
+        anna.Bonanza.Choose(id, fish.id);
+        anna.Bonanza.GoFishing(id);
+        Assert.Equal(fish, anna.Bonanza.Bite(water)!.Fish);
+        var own = content.Lures.First(each => each.fisheryId == lure.fisheryId && each != lure);
+        anna.LureBox.Add(own.id!, 1);
+        anna.Travels.EquipLure(own.id);
+        Assert.Null(anna.Bonanza.Bite(water));
+    }
+
+    static State.Player Visitor(World world)
+    {
         var anna = world.PlayerOf("anna");
         anna.Part<Maker>().Become(30);
         anna.Welcome.Call("bonanza");
         anna.Commit();
         anna.Beat();
         anna.Wallet.Add("default", 10);
+        return anna;
+    }
+
+    [Fact]
+    public void A_rare_fish_of_the_first_water_counts_more_than_a_common_one_as_great_of_the_richest()
+    {
+        var content = PlayedServer.Content;
+        using var world = new World(content, played.Folder + "/club", played.Clock, new(1), _ => { }, []);
+        var anna = Visitor(world);
         int id = anna.Bonanza.Start("bonanza").roundId;
         var waters = anna.Travels.Fisheries.Keys.Select(open => content.Fisheries[open]).ToList();
 
