@@ -174,6 +174,25 @@ public sealed class VillageMenuTest : IDisposable
     }
 
     [Fact]
+    public void What_could_be_built_on_a_house_closes_when_it_has_gone_meanwhile()
+    {
+        var village = played.Game.VillageManager;
+        village.NotifyEntranceWindowShown();
+        MainThread.Forget(village.Open());
+        played.UntilOpen<VillageHubState>();
+        village.Focus("workshop", openUpgrade: true);
+        var panel = played.Find<VillageHubView>().upgradeView.Node;
+        played.Until(() => panel.ActiveInTree);
+        village.Navigator.OpenHouseDetails(played.Game.LibraryManager.Model!);
+        played.UntilOpen<LibraryState>();
+        village.Model.UpdateActiveHouses([.. village.Model.ActiveHouses.Where(house => house != "workshop")]);
+        village.Model.UpdateParallelHouseUpgrades();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<VillageHubState>();
+        played.Until(() => !panel.ActiveInTree);
+    }
+
+    [Fact]
     public void Hints_know_that_the_panels_of_a_village_are_gone_with_it()
     {
         var game = played.Game;

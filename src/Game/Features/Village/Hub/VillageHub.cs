@@ -164,8 +164,12 @@ public sealed class VillageHubController : BaseMainController<VillageHubView, Vi
                 Model.IsHouseActive(house.Id) && !house.IsOwned && house.AllRequirementsExceptPriceFulfilled()
             )
         );
-        if (!activeHouses.SetEquals(Model.ActiveHouses))
-            SetupHouseControllers();
+        if (activeHouses.SetEquals(Model.ActiveHouses))
+            return;
+        SetupHouseControllers();
+        // It may have gone while the player was in another window.
+        if (shown.ActiveHouse.Value.Length > 0 && !Model.IsHouseActive(shown.ActiveHouse.Value))
+            ShowVillage();
     }
 
     /// <summary>One piece of news at a time: the next one when this one has been seen.</summary>
