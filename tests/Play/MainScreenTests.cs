@@ -227,6 +227,18 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_settings_show_what_a_key_has_changed()
+    {
+        played.Game.PlayerManager.OpenPlayerSettingsWindow();
+        played.UntilOpen<PlayerSettingsWindowState>();
+        var button = played.Find<PlayerSettingsView>().fullScreenButton;
+        var before = button.IsToggled;
+        played.Engine.Tap(KeyCode.F11);
+        played.Engine.Run(2);
+        Assert.Equal(!before, button.IsToggled);
+    }
+
+    [Fact]
     public void Who_has_no_name_yet_is_asked_now_and_then()
     {
         var players = played.Game.PlayerManager;

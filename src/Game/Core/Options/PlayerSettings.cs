@@ -73,6 +73,15 @@ public sealed class PlayerSettingsView : BaseMainView<PlayerSettingsModel>
     public required TkButton deleteAccountButton;
     public required LoginDeviceElement loginDevice;
 
+    bool wasFullScreen;
+
+    /// <summary>Keys change it, too.</summary>
+    protected override void EachFrame()
+    {
+        if (wasFullScreen != Screen.FullScreen)
+            fullScreenButton.IsToggled = wasFullScreen = Screen.FullScreen;
+    }
+
     protected override void OnModelChanged(PlayerSettingsModel? oldModel, PlayerSettingsModel newModel)
     {
         base.OnModelChanged(oldModel, newModel);
