@@ -101,6 +101,41 @@ public sealed class PostTests : IDisposable
     }
 
     [Fact]
+    public void What_is_being_written_to_the_keeper_stays_when_somebody_asks_to_be_a_friend()
+    {
+        var talk = played.Game.LiveChatManager.LiveChatModel;
+        played.Until(() => talk.PermissionState == TolvaneChatPermissionState.PENDING);
+        talk.PermissionState = TolvaneChatPermissionState.ACCEPTED;
+        played.Game.InboxManager.Open(InboxTabs.LiveChat);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => SceneTree.Top.Below<InboxChatView>() is not null);
+        played.Find<InboxChatView>().inputField.Text = "My lure is";
+        played.Game.Command("Friends.BeAsked", ("number", "100777"));
+        played.Until(() => played.Game.FriendsManager.Asking.Value > 0);
+        played.Engine.Run(30);
+        Assert.Equal("My lure is", played.Find<InboxChatView>().inputField.Text);
+    }
+
+    [Fact]
+    public void A_gift_that_was_taken_calls_no_more_also_when_its_window_leads_elsewhere()
+    {
+        var gifts = played.Game.PlayerManager.UnreadInboxMessagesNotification;
+        played.Game.InboxManager.Open(InboxTabs.Messages);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => SceneTree.Top.Below<InboxMessagesView>() is { Model.Open.Value: not null });
+        var before = gifts.Value;
+        played.Press(
+            () => SceneTree.Top.Below<InboxMessagesView>()?.openLetter.claimButton,
+            () => played.Window is RewardsWindowState
+        );
+        played.UntilOpen<RewardsWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        played.Engine.Run(60);
+        Assert.Equal(before - 1, gifts.Value);
+    }
+
+    [Fact]
     public void A_question_lies_in_the_post_and_stops_nobody()
     {
         played.Game.Command("Questions.Ask");

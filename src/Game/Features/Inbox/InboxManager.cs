@@ -189,7 +189,11 @@ namespace Tarnhook.Features.Inbox
         public async Task<ClaimableRewardModel?> GetInboxReward(string messageId)
         {
             var request = new ClaimInboxRewardRequest { messageId = messageId };
-            return ClaimableRewardModel.Create((await SendRequest<ClaimInboxRewardReply>(request)).reward);
+            var reply = await SendRequest<ClaimInboxRewardReply>(request);
+            var unread = Game.PlayerManager.UnreadInboxMessagesNotification;
+            // It need not have lain among the others.
+            unread.Value = Math.Max(0, unread.Value - 1);
+            return ClaimableRewardModel.Create(reply.reward);
         }
 
         /// <summary>One letter that cannot be read hides no other.</summary>

@@ -75,6 +75,6 @@ public sealed class InboxTabController : BaseController<InboxTabView, PlayerProf
         var before = wanted ?? View.pages.Selected.Value;
         shown = ids;
         View.pages.Tabs.Node.Active = panels.Count > 1;
-        View.pages.Setup(this, panels, ids.Contains(before) ? before : null);
+        View.pages.Change(this, panels, ids.Contains(before) ? before : null);
     }
 }

@@ -139,9 +139,6 @@ namespace Tarnhook.Features.Inbox
             try
             {
                 var reward = await Context.Game.InboxManager.GetInboxReward(Model.Id);
-                var unread = Context.Game.PlayerManager.UnreadInboxMessagesNotification;
-                // It need not have lain among the others.
-                unread.Value = Math.Max(0, unread.Value - 1);
                 await Context.Game.ClaimableRewardManager.ClaimRewardAsync(reward, autoClaim: false);
             }
             finally

@@ -73,7 +73,7 @@ namespace Tarnhook.Features.Profile
             if (shown.SequenceEqual(ids))
                 return;
             shown = ids;
-            View.pages.Setup(this, pages, PageOf(Model.CurrentTab.Value));
+            View.pages.Change(this, pages, PageOf(Model.CurrentTab.Value));
         }
 
         /// <summary>The first one stands in for a page that this profile lacks: nobody wants to see an empty window.</summary>

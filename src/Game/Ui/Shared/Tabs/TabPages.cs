@@ -155,10 +155,29 @@ public sealed class TabPages : Component
     {
         // Those from before rest from now on.
         shown?.Hide();
-        Selected.Unregister(Turn);
+        shown = null;
         foreach (var child in Room.Children.ToArray())
             child.Destroy();
-        (this.window, this.pages, shown) = (window, pages, null);
+        Take(window, pages, first);
+    }
+
+    /// <summary>Some come or go while the player looks. The others stay as they are: he may be writing in one.</summary>
+    /// <inheritdoc cref="Setup"/>
+    public void Change(IController window, IReadOnlyList<TabPage> pages, string? first = null)
+    {
+        List<TabPage> all = [.. pages.Select(page => this.pages.FirstOrDefault(old => old.Id == page.Id) ?? page)];
+        if (shown is not null && !all.Contains(shown))
+        {
+            shown.Hide();
+            shown = null;
+        }
+        Take(window, all, first);
+    }
+
+    void Take(IController window, IReadOnlyList<TabPage> pages, string? first)
+    {
+        Selected.Unregister(Turn);
+        (this.window, this.pages) = (window, pages);
         Selected.Value = (pages.FirstOrDefault(page => page.Id == first) ?? pages.FirstOrDefault())?.Id ?? "";
         Tabs.Setup(
             new DifferentPrefabsListAdapter<TabButtonModel>(
