@@ -1,5 +1,6 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Features.Badges;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
@@ -47,6 +48,25 @@ public sealed class PeopleTests : IDisposable
             played.Shoot($"other-{tab}");
         }
         Assert.Equal(before, State());
+    }
+
+    [Fact]
+    public void A_badge_shows_one_level_large_whatever_was_looked_at_before()
+    {
+        var badge = played.Game.PlayerManager.Player.Profile.CardProgressiveBadgeElementModels[0];
+        var levels = badge.LevelElementAndButtonModels;
+        Look().Select(levels.First(level => level != badge.StartLevelElementAndButtonModel));
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<Features.MainScreen.MainScreenWindowState>();
+        Look();
+        Assert.Same(badge.StartLevelElementAndButtonModel, levels.Single(level => level.IsSelected));
+
+        ProgressiveBadgeLevelsWindow Look()
+        {
+            played.Game.ProgressiveBadgesManager.OpenProgressiveBadgeLevelsWindow(badge);
+            played.UntilOpen<ProgressiveBadgeLevelsWindowState>();
+            return played.Find<ProgressiveBadgeLevelsWindow>();
+        }
     }
 
     [Fact]

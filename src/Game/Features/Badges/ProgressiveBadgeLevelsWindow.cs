@@ -126,9 +126,10 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
 
     public void Select(ProgressiveBadgeLevelElementAndButtonModel level, bool animate = true)
     {
-        SelectedLevelModel?.IsSelected = false;
         SelectedLevelModel = level;
-        level.IsSelected = true;
+        // They live longer than this window, with what was chosen in it before.
+        foreach (var each in Model.LevelElementAndButtonModels)
+            each.IsSelected = each == level;
         ShowDetails(level);
         // The others make room. Of more than the shelf holds, those around it are seen.
         var all = Room * (levels.Count - 1) + ChosenRoom;
