@@ -72,6 +72,8 @@ public sealed class CouponTests : IDisposable
         played.Engine.Tap(played.Find<CouponPopupMainView>().mainButton);
         played.UntilOpen<ProfileWindowState>();
         Assert.True(coupon.IsActive);
+        // There he finds both.
+        played.Until(() => SceneTree.Top.Below<InboxCouponView>() is not null);
     }
 
     /// <summary>Whoever has just enough with it is not sent away.</summary>

@@ -1,5 +1,5 @@
 using Tarnhook.Content;
-using Tarnhook.Features.Profile;
+using Tarnhook.Features.Inbox;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
 using static Tarnhook.Engine.At;
@@ -222,7 +222,7 @@ public sealed class CouponPopupMainController
             case PopupCouponState.OBTAIN when !ViewModel.CanStart:
             case PopupCouponState.REMIND_ACTIVATE:
                 Context.GoBackToPreviousState();
-                Context.Game.PlayerManager.OpenMyProfile(ProfileTabs.Inbox);
+                Context.Game.InboxManager.Open(InboxTabs.Coupons);
                 break;
             case PopupCouponState.PREVIEW:
                 Context.GoBackToPreviousState();
