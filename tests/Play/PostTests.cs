@@ -145,14 +145,14 @@ public sealed class PostTests : IDisposable
         played.Game.InboxManager.Open(InboxTabs.Messages);
         played.UntilOpen<ProfileWindowState>();
         played.Until(() => SceneTree.Top.Below<InboxMessagesView>() is { Model.Letters: not null });
-        // It lies below what can be taken.
-        var letters = played.Find<InboxMessagesView>().Model;
-        letters.Open.Value = letters.Letters!.Single(letter => letter.Opens is not null);
-        played.Press(
-            () => SceneTree.Top.Below<InboxMessagesView>()?.openLetter.linkButton,
-            () => played.Window is TolvaneSurveyState
-        );
-        played.UntilOpen<TolvaneSurveyState>();
+        OpenQuestion();
+        // Whoever only looks at it can answer later.
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => played.Game.MessagesManager.Questions.Any());
+        played.Engine.Run(60);
+        Assert.IsType<ProfileWindowState>(played.Window);
+        OpenQuestion();
         var survey = played.Find<TolvaneSurveyView>();
         Assert.False(survey.sendButton.Interactable);
         played.Press(
@@ -160,7 +160,22 @@ public sealed class PostTests : IDisposable
             () => survey.sendButton.Interactable
         );
         played.Press(() => survey.sendButton, () => played.Window is not TolvaneSurveyState);
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(60);
         Assert.Empty(played.Game.MessagesManager.Questions);
+
+        void OpenQuestion()
+        {
+            // It lies below what can be taken.
+            var letters = played.Find<InboxMessagesView>().Model;
+            played.Until(() => letters.Letters!.Any(letter => letter.Opens is not null));
+            letters.Open.Value = letters.Letters!.Single(letter => letter.Opens is not null);
+            played.Press(
+                () => SceneTree.Top.Below<InboxMessagesView>()?.openLetter.linkButton,
+                () => played.Window is TolvaneSurveyState
+            );
+            played.UntilOpen<TolvaneSurveyState>();
+        }
     }
 
     [Fact]

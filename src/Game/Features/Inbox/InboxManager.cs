@@ -138,6 +138,20 @@ namespace Tarnhook.Features.Inbox
                 )
                 : null;
 
+        /// <summary>Whoever has only looked at a question finds it in his post again.</summary>
+        public async Task KeepUnlessAnswered(AsynchronousMessage question, Task<bool> answer)
+        {
+            if (await answer)
+                return;
+            var states = Game.GameStateMachine;
+            // Else it would be shown again at once.
+            await Frames.Until(() => states.IsReleased || !states.HasState<CheckForMessagesState>());
+            if (states.IsReleased)
+                return;
+            Game.MessagesManager.AddMessage(question);
+            Changed.Invoke();
+        }
+
         void CountQuestions() => waitingQuestions.Value = Game.MessagesManager.Questions.Count();
 
         /// <summary>What the game would like to know, as letters of the keeper.</summary>

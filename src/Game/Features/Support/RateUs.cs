@@ -43,6 +43,12 @@ namespace Tarnhook.Features.Support
         : AsynchronousPopupMessage<RateUsPopupState, RateUsModel>(new RateUsModel())
     {
         public override AsynchronousMessageType Type => AsynchronousMessageType.RATE_US;
+
+        public override void ShowMessage(Game game)
+        {
+            var window = game.GameStateMachine.ChangeState<RateUsPopupState, RateUsModel>(StateModel, ChangeStateFlag);
+            MainThread.Forget(game.InboxManager.KeepUnlessAnswered(this, window.WaitForResult<bool>()));
+        }
     }
 
     public sealed class RateUsModel : IModel
@@ -71,6 +77,7 @@ namespace Tarnhook.Features.Support
         async Task Answer(bool fiveStars, string? comment)
         {
             var reward = await Context.Game.RateUsManager.RateUs(fiveStars, comment);
+            Result = true;
             // The server has the comment. Where the game has an address besides, its makers shall have the log, too.
             if (!fiveStars && NativeManager.CanWriteToMakers)
                 Context.Game.NativeManager.SendFeedbackMail("one_to_four_star_feedback", comment ?? "");

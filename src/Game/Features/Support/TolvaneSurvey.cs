@@ -133,10 +133,13 @@ namespace Tarnhook.Features.Support
         public override AsynchronousMessageType Type => AsynchronousMessageType.TOLVANE_SURVEY;
         public string SurveyId => surveyId;
 
-        public override void ShowMessage(Game game) =>
-            game.GameStateMachine.ChangeState<TolvaneSurveyState, TolvaneSurveyModel>(
+        public override void ShowMessage(Game game)
+        {
+            var window = game.GameStateMachine.ChangeState<TolvaneSurveyState, TolvaneSurveyModel>(
                 game.TolvaneSurveyManager.GetSurveyModel(surveyId),
                 ChangeStateFlag.Replace
             );
+            MainThread.Forget(game.InboxManager.KeepUnlessAnswered(this, window.WaitForResult<bool>()));
+        }
     }
 }

@@ -27,6 +27,7 @@ public sealed class TolvaneSurveyController : BaseMainController<TolvaneSurveyVi
     void SendSurveyResult(bool skipped)
     {
         Context.Game.TolvaneSurveyManager.SendSurveyData(Model.Id, View.SelectedOption.Value?.Id, skipped);
+        Result = true;
         Context.GoBackToPreviousState();
     }
 }
