@@ -1,6 +1,7 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.Arena;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Shop;
 using Tarnhook.Features.Tutorials;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Protocol;
@@ -139,6 +140,7 @@ public sealed class ArenaTest : IDisposable
     [InlineData("water")]
     [InlineData("fight")]
     [InlineData("draw")]
+    [InlineData("shop")]
     public void An_arena_that_ends_leads_back_from_wherever_the_player_is(string place)
     {
         string home = Water;
@@ -148,12 +150,17 @@ public sealed class ArenaTest : IDisposable
             Cast();
             angler.Until(() => angler.Is(MinigameStatus.WAIT_FOR_ACTION));
         }
-        if (place == "draw")
+        if (place is "draw" or "shop")
         {
             played.Engine.Tap(KeyCode.Escape);
             played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
             played.Engine.Tap(played.Find<ArenaDashboardView>().rod.button);
             played.Until(() => played.Window is ArenaRodDrawBonusState { IsActive: true });
+        }
+        if (place == "shop")
+        {
+            played.Game.ShopManager.OpenShop(ShopEnterModel.FromSC());
+            played.UntilOpen<ShopWindowState>();
         }
         played.Game.Command("Maker.Wait", ("hours", 2));
         if (place == "fight")
@@ -168,6 +175,11 @@ public sealed class ArenaTest : IDisposable
         {
             // The clock of the server has gone ahead, that of the client has not: it hears of it in its own time.
             Arena.InfoModel.Timeout.Invoke();
+            if (place == "shop")
+            {
+                played.Engine.Run(120);
+                played.Engine.Tap(KeyCode.Escape);
+            }
             played.Until(() => played.Window is ArenaDashboardState { IsActive: true });
             played.Engine.Run(60);
             Shoot($"41-{place}-over");

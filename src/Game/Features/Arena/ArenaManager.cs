@@ -255,6 +255,12 @@ namespace Tarnhook.Features.Arena
             if (IsReleased)
                 return;
             await RefreshDashboard();
+            LeaveRodWhenOver();
+        }
+
+        /// <summary>Also when what lay above the rod has closed.</summary>
+        public void LeaveRodWhenOver()
+        {
             if (InfoModel.Status == ArenaStatus.Finished && Game.GameStateMachine.CurrentState is IArenaRodState)
                 GoHome();
         }

@@ -66,7 +66,13 @@ public sealed class ArenaRodDrawBonusController
         if (Model.DrawBonusOptions.Selected is not { } chosen)
             return;
         await Arena.SelectRodBonus(chosen.Id);
-        Context.GoBackToPreviousState();
+        await CloseWindow();
+    }
+
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        Arena.LeaveRodWhenOver();
     }
 
     /// <summary>Nothing can be drawn or taken until the last card lies still.</summary>

@@ -64,6 +64,7 @@ public sealed class ArenaRodMainController
     {
         base.OnResumeState();
         ShowGrowth();
+        Arena.LeaveRodWhenOver();
     }
 
     void ShowGrowth()
