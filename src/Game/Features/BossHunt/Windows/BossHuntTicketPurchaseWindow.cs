@@ -48,6 +48,7 @@ public sealed class BossHuntTicketPurchaseController
             Pay(money, pack.Id, PurchasePackTypeEnum.BOSS_HUNT_IAP_OFFER);
     }
 
+    /// <summary>What he has bought is shown first, and may lead him elsewhere.</summary>
     void Pay(InAppPriceModel price, string id, PurchasePackTypeEnum type) =>
         Context.Game.BossHuntManager.BuyForMoney(price, id, type, () => MainThread.Forget(CloseWindow()));
 }

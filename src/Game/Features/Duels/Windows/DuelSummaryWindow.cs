@@ -72,10 +72,15 @@ public sealed class DuelSummaryController : BaseController<DuelSummaryWindow, Du
 
     void FightAgain() => Claim(() => MainThread.Forget(Search(), isPressed: true));
 
+    /// <summary>Whoever is led elsewhere by what he has won stays there.</summary>
     void Claim(Action next)
     {
         if (View.IsTold)
-            Take(next);
+            Take(() =>
+            {
+                if (Status != Status.Destroyed)
+                    next();
+            });
     }
 
     /// <summary>What was won is taken once, however often he presses.</summary>

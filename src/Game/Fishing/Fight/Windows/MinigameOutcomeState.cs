@@ -147,7 +147,12 @@ public sealed class MinigameOutcomeController : BaseController<MinigameOutcomeWi
             return;
         }
         leaving = true;
-        ClaimBossReward(how);
+        ClaimBossReward(() =>
+        {
+            // Whoever is led elsewhere by it stays there.
+            if (Status != Status.Destroyed)
+                how();
+        });
     }
 
     /// <summary>Once, and then it goes on.</summary>
