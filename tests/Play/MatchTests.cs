@@ -1,6 +1,7 @@
 using Tarnhook.Content;
 using Tarnhook.Debug;
 using Tarnhook.Engine;
+using Tarnhook.Features.Contests;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
@@ -9,6 +10,7 @@ using Tarnhook.Features.Vanity;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Fishing.Fight.Simulation;
 using Tarnhook.Framework.Root;
+using Tarnhook.Gear.Packs;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Rules.Content;
@@ -592,6 +594,100 @@ public sealed class MatchTests : IDisposable
         played.Game.GameStateMachine.BackToMainscreen();
         ComeHome();
         Assert.Equal(1, PacksWon);
+    }
+
+    /// <summary>As by a card of it, which says where its fish lives.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_led_away_from_the_pack_of_a_duel_stays_where_he_is(bool wantsAgain)
+    {
+        // One that opens at once.
+        var design = GameContent.Load(Path.Combine(AppContext.BaseDirectory, "resources", "model.bytes"));
+        design.Root.duelRewardOrderTable.ForEach(order =>
+            order.duelRewards.ForEach(each => each.winReward = "duel.hooks")
+        );
+        ContentManager.PrepareAhead(Task.FromResult(design));
+        played = new(new Trial(Level: 20, DayOfWeek.Monday), design: design);
+        angler = new(played);
+        played.ReachMainScreen();
+        played.Game.DuelsManager.StartMatching();
+        PlayUntil<DuelMainscreenState>();
+        played.Game.Command("DuelBook.Score", ("points", 9_999_999));
+        played.Game.DuelsManager.EndDuel();
+        PlayUntil<DuelSummaryWindowState>();
+        var result = played.Find<DuelSummaryWindow>();
+        played.Until(() => result.IsTold);
+        played.Engine.Tap(wantsAgain ? result.againButton : result.closeButton!);
+        played.UntilOpen<BoosterCardsState>();
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToChampionshipsWindow());
+        played.UntilOpen<ContestWindowState>();
+        played.Engine.Run(240);
+        Assert.Contains(played.Game.GameStateMachine.States, state => state is ContestWindowState);
+        Assert.False(played.Game.DuelsManager.IsInMatch);
+    }
+
+    /// <summary>As from the shop, where something says that a contest brings more of it.</summary>
+    [Fact]
+    public void Who_is_led_out_of_a_duel_comes_back_to_it()
+    {
+        Begin(DayOfWeek.Monday);
+        played.Game.DuelsManager.StartMatching();
+        ComesBackTo<DuelMainscreenState>();
+        played.Game.DuelsManager.GiveUp();
+        played.UntilOpen<DuelSummaryWindowState>();
+    }
+
+    /// <inheritdoc cref="Who_is_led_out_of_a_duel_comes_back_to_it"/>
+    [Fact]
+    public void Who_is_led_out_of_a_skirmish_comes_back_to_it()
+    {
+        Begin(DayOfWeek.Monday);
+        MainThread.Forget(played.Game.SkirmishManager.Meet("ferryman", null));
+        ComesBackTo<SkirmishMainscreenWindowState>();
+        played.Game.SkirmishManager.EndSkirmishInstantly();
+        played.UntilOpen<SkirmishEncounterSummaryWindowState>();
+    }
+
+    /// <inheritdoc cref="Who_is_led_out_of_a_duel_comes_back_to_it"/>
+    [Fact]
+    public void Who_is_led_out_of_a_royale_comes_back_to_it()
+    {
+        Begin(DayOfWeek.Monday);
+        played.Until(() => played.Game.BattleRoyaleManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        ComesBackTo<BattleRoyaleMainscreenWindowState>();
+        played.Game.BattleRoyaleManager.GiveUp();
+        PlayUntil<RewardsWindowState>();
+    }
+
+    [Fact]
+    public void Who_is_led_out_of_the_room_of_a_royale_gives_his_seat_back()
+    {
+        Begin(DayOfWeek.Monday);
+        var royales = played.Game.BattleRoyaleManager;
+        played.Until(() => royales.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMatchingWindowState>();
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToChampionshipsWindow());
+        played.Until(() => royales.CurrentBattleRoyale is null);
+        Assert.IsType<ContestWindowState>(played.Window);
+    }
+
+    void ComesBackTo<T>()
+        where T : class, IState
+    {
+        PlayUntil<T>();
+        played.Engine.Run(60);
+        var lure = Lure;
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToChampionshipsWindow());
+        played.UntilOpen<ContestWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<T>();
+        played.Engine.Run(60);
+        Assert.Equal(lure, Lure);
+        Assert.Equal(lure.Fishery?.Id, played.Game.FisheryManager.CurrentFisheryModel?.Id);
     }
 
     /// <summary>The step of a run is reached once, and so is its reward.</summary>

@@ -469,6 +469,13 @@ namespace Tarnhook.Features.Duels
             }
         }
 
+        /// <summary>He has been led elsewhere: from the main screen he returns to it, or sees how it ended.</summary>
+        public void ComeBackLater()
+        {
+            if (IsInMatch || Model is { State: DuelState.FINISHED })
+                Reconnect = ReconnectState.InDuel;
+        }
+
         /// <summary>The player has seen how it ended: the server keeps it until then.</summary>
         public void LeaveSummary() => SendNotification(new ExitDuelRequest());
 
@@ -547,6 +554,7 @@ namespace Tarnhook.Features.Duels
             InitModel = null;
             Model?.Dispose();
             Model = null;
+            NotifyReconnectProcessed();
         }
     }
 

@@ -8,6 +8,7 @@ public enum MainScreenCheck
     DamagedPack,
     DuelReconnect,
     SkirmishReconnect,
+    BattleRoyaleReconnect,
     DeeplinkMessage,
 
     /// <summary>Who has won it: then comes what it has brought.</summary>

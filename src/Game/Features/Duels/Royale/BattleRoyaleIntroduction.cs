@@ -164,16 +164,10 @@ public sealed class BattleRoyaleShowFisheryMainController
         View.Appear(OnAnimationFinished);
     }
 
-    /// <summary>When the journey fails the match begins all the same.</summary>
     void OnAnimationFinished()
     {
-        if (Status == Status.Destroyed)
-            return;
-        Context.Game.OwnLureManager.Keep();
-        if (Model.CurrentRound?.EquippedLure is { } lure)
-            Context.Game.LureManager.EquipLureAndChangeFishery(lure, OnFisheryChanged, OnFisheryChanged);
-        else
-            OnFisheryChanged();
+        if (Status != Status.Destroyed)
+            Context.Game.BattleRoyaleManager.Travel(Model, OnFisheryChanged);
     }
 
     void OnFisheryChanged()

@@ -176,6 +176,14 @@ public sealed class BattleRoyaleMainscreenController
         MainThread.Forget(Leave());
     }
 
+    /// <summary>The match goes on without whoever is led elsewhere.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (!rewardsClaimed && !Context.Game.GameStateMachine.IsReleased)
+            Royales.ComeBackLater();
+    }
+
     /// <summary>Whoever has won is celebrated before he hears what that brings.</summary>
     async Task Leave()
     {

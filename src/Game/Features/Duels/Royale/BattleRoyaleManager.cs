@@ -25,6 +25,9 @@ namespace Tarnhook.Features.Duels
         TimerTask matchingPingTimerTask = null!;
         TimerTask updateAvailabilityTimerTask = null!;
 
+        /// <summary>The player was led elsewhere in the middle of the one that is on.</summary>
+        bool isAway;
+
         public OrderedDelegate matchingFinished { get; } = new();
 
         /// <summary>Somebody has said something: his id, and that of the emote.</summary>
@@ -74,6 +77,7 @@ namespace Tarnhook.Features.Duels
                     return true;
                 }
             );
+            Game.MainScreenWindowManager.AddCheck(MainScreenCheck.BattleRoyaleReconnect, ComeBack);
             Game.MainScreenWindowManager.AddPlank(
                 () =>
                     Availability.IsAvailable
@@ -151,6 +155,7 @@ namespace Tarnhook.Features.Duels
             currentBattleRoyaleDispatcher.DetachFromSource();
             currentBattleRoyaleDispatcher.Clear();
             matchingPingTimerTask.Cancel();
+            isAway = false;
             CurrentBattleRoyale?.Dispose();
             CurrentBattleRoyale = match;
             if (match is null)
@@ -228,6 +233,31 @@ namespace Tarnhook.Features.Duels
             await SendRequest<BattleRoyaleLeaveRoomReply>(new BattleRoyaleLeaveRoomRequest());
             ChangeCurrentBattleRoyale(null);
             return true;
+        }
+
+        /// <summary>From the main screen he returns to it, or hears his place.</summary>
+        public void ComeBackLater() => isAway = CurrentBattleRoyale is not null;
+
+        bool ComeBack()
+        {
+            if (!isAway || CurrentBattleRoyale is not { } match)
+                return false;
+            isAway = false;
+            Travel(
+                match,
+                () => Game.GameStateMachine.ChangeState<BattleRoyaleMainscreenWindowState, BattleRoyaleModel>(match)
+            );
+            return true;
+        }
+
+        /// <summary>To the water of a match. When the journey fails it begins all the same.</summary>
+        public void Travel(BattleRoyaleModel match, Action onThere)
+        {
+            Game.OwnLureManager.Keep();
+            if (match.CurrentRound?.EquippedLure is { } lure)
+                Game.LureManager.EquipLureAndChangeFishery(lure, onThere, onThere);
+            else
+                onThere();
         }
 
         /// <summary>Out of the match that is on: the server says then which place that is.</summary>

@@ -80,6 +80,9 @@ public sealed class BattleRoyaleMatchingMainController
         base.OnReleaseState();
         Royales.matchingFinished.Remove(OnMatchingFinished);
         Sound.StopSoundEffect(SoundName.PVP_SEARCH_LOOP);
+        // Who is led elsewhere by one of the prizes does not keep his seat.
+        if (!isStateChanged && !Context.Game.GameStateMachine.IsReleased && Royales.CurrentBattleRoyale is not null)
+            MainThread.Forget(Royales.LeaveRoom());
     }
 
     public void LeaveRoom()

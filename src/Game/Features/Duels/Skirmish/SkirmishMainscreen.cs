@@ -76,5 +76,7 @@ public sealed class SkirmishMainscreenController() : MatchScreenController(GameM
         Context.Game.ToastManager.ShowTextToast("battle_royale_interrupted_description");
     }
 
+    protected override void ComeBackLater() => Skirmishes.ComeBackLater();
+
     protected override void OpenSummary() => Skirmishes.OpenSummary(Skirmish, ChangeStateFlag.Replace);
 }

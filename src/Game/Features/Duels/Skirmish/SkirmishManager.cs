@@ -24,6 +24,9 @@ namespace Tarnhook.Features.Duels
         bool waitingForCancelMatching;
         bool isJoining;
 
+        /// <summary>The player was led elsewhere in the middle of the one that is on.</summary>
+        bool isAway;
+
         /// <summary>Ends what is still asked about the match before.</summary>
         CancellationTokenSource questions = new();
 
@@ -91,6 +94,7 @@ namespace Tarnhook.Features.Duels
             matchingPingTimerTask.Cancel();
             questions.Cancel();
             questions = new();
+            isAway = false;
             if (CurrentSkirmish != model)
                 CurrentSkirmish?.Dispose();
             CurrentSkirmish = model;
@@ -255,13 +259,17 @@ namespace Tarnhook.Features.Duels
             AfterLoginSkirmish = new(Game, record, Game.SurvivalManager.Model, Game.VanityItemManager.PlayerCard);
         }
 
+        /// <summary>From the main screen he returns to it, or sees how it ended.</summary>
+        public void ComeBackLater() => isAway = CurrentSkirmish is not null;
+
         /// <summary>The main screen is back: whoever has left a skirmish goes on with it.</summary>
         public bool UseAfterLoginModel()
         {
-            if (AfterLoginSkirmish is not { } model)
+            if ((AfterLoginSkirmish ?? (isAway ? CurrentSkirmish : null)) is not { } model)
                 return false;
-            AfterLoginSkirmish = null;
-            SetCurrentSkirmish(model);
+            (AfterLoginSkirmish, isAway) = (null, false);
+            if (model != CurrentSkirmish)
+                SetCurrentSkirmish(model);
             Game.OwnLureManager.Keep();
             if (model.Fishery is not { } water || model.CurrentState == SkirmishModel.State.Finished)
                 OpenSkirmishStateAfterLogin(model);

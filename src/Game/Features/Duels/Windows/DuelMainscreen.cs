@@ -86,6 +86,8 @@ public sealed class DuelMainscreenController() : MatchScreenController(GameModeT
     void ShowHands() =>
         View.ShowHands(Duel.LureHandModel.ShouldShowLureHand, Duel.LureHandModel.ShouldShowCastButtonHand);
 
+    protected override void ComeBackLater() => Duels.ComeBackLater();
+
     protected override void OpenSummary() =>
         Context.Game.GameStateMachine.ChangeState<DuelSummaryWindowState, DuelModel>(Duel, ChangeStateFlag.Replace);
 }

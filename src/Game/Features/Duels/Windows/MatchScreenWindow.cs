@@ -47,6 +47,9 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
 
     protected abstract void OpenSummary();
 
+    /// <summary>The player is led elsewhere, and the match goes on.</summary>
+    protected abstract void ComeBackLater();
+
     /// <summary>Asks how it stands: a fight may have covered some of it.</summary>
     protected virtual void OnBack(bool hasFished) { }
 
@@ -232,6 +235,13 @@ public abstract class MatchScreenController : BaseMainController<MatchScreenWind
             return;
         isFinished = true;
         OpenSummary();
+    }
+
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        if (!isFinished && !Context.Game.GameStateMachine.IsReleased)
+            ComeBackLater();
     }
 }
 
