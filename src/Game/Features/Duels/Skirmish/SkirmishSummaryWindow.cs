@@ -69,8 +69,12 @@ public sealed class SkirmishSummaryController : BaseController<SkirmishSummaryWi
     protected override void OnReleaseState()
     {
         base.OnReleaseState();
-        if (!isLeaving && !Context.Game.GameStateMachine.IsReleased)
-            End();
+        if (isLeaving || Context.Game.GameStateMachine.IsReleased)
+            return;
+        End();
+        // Nor does he come by the run, where he would have been given what it has brought.
+        if (Model.Survival is not null)
+            MainThread.Forget(Context.Game.SurvivalManager.ClaimRewards());
     }
 }
 

@@ -126,6 +126,13 @@ namespace Tarnhook.Features.Duels
                 (await SendRequest<SendSurvivalResultToClanWallReply>(new SendSurvivalResultToClanWallRequest())).info
             );
 
+        /// <summary>What the steps of the run have brought.</summary>
+        public Task ClaimRewards() =>
+            Game.ClaimableRewardManager.ClaimRewardsAsync(
+                Model.GetRewardsToClaimAndClear().Select(record => Game.RewardManager.Create(record)),
+                autoClaim: false
+            );
+
         public virtual async Task ResetSurvival() =>
             OnSurvivalInfo((await SendRequest<SurvivalResetProgressReply>(new SurvivalResetProgressRequest())).info);
     }

@@ -124,10 +124,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
                         )
                     )
                     .WaitForClose();
-            await game.ClaimableRewardManager.ClaimRewardsAsync(
-                Model.GetRewardsToClaimAndClear().Select(record => game.RewardManager.Create(record)),
-                autoClaim: false
-            );
+            await Survivals.ClaimRewards();
         }
         finally
         {
