@@ -724,5 +724,24 @@ public sealed class MatchTests : IDisposable
         Assert.Equal(before + 2, Sonars);
     }
 
+    /// <summary>As a face there can lead to the water of somebody's best fish.</summary>
+    [Fact]
+    public void Who_is_led_away_from_a_match_of_a_run_has_what_its_step_brings()
+    {
+        Begin(DayOfWeek.Tuesday);
+        played.Until(() => played.Game.SurvivalManager.Availability.IsAvailable);
+        int before = Sonars;
+        played.Game.Command("SurvivalBook.Win");
+        played.Game.Command("SurvivalBook.Win");
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        PlayUntil<SkirmishMainscreenWindowState>();
+        played.Game.Command("SkirmishBook.Score", ("points", 9_999_999));
+        played.Game.SkirmishManager.EndSkirmishInstantly();
+        PlayUntil<SkirmishSummaryWindowState>();
+        played.Game.GameStateMachine.BackToMainscreen();
+        ComeHome();
+        Assert.Equal(before + 2, Sonars);
+    }
+
     int Sonars => played.Game.PlayerManager.Player.Backpack.Buffs.First(buff => buff.Id == "sonar.buff").Amount;
 }

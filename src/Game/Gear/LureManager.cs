@@ -186,6 +186,22 @@ namespace Tarnhook.Gear
                 onFail?.Invoke();
         }
 
+        /// <summary>To its water, and there to the main screen, unless the player has opened something on the way.</summary>
+        public void GoFishing(LureModel lure, Action? onFail = null)
+        {
+            var states = Game.GameStateMachine;
+            IState[] open = [.. states.States];
+            EquipLureAndChangeFishery(
+                lure,
+                () =>
+                {
+                    if (states.States.All(open.Contains))
+                        states.BackToMainscreen();
+                },
+                onFail
+            );
+        }
+
         /// <summary>The lure on the line; one that is used up or locked makes room for the water's own.</summary>
         public LureModel? ValidateAndGetEquippedLure()
         {

@@ -125,6 +125,25 @@ public sealed class GearDepthTest : IDisposable
         Assert.IsType<Features.MainScreen.MainScreenWindowState>(played.Window);
     }
 
+    /// <summary>The journey takes a moment, and he is quicker.</summary>
+    [Fact]
+    public void Who_opens_the_shop_on_the_way_to_another_water_is_not_called_away_from_it()
+    {
+        var waters = Game.FisheryManager;
+        var other = waters.AllFisheries.First(each => each.IsUnlocked && each != waters.CurrentFisheryModel);
+        Game.ShortcutManager.Open(
+            Features.MainScreen.ShortcutContentModel.ToCardAlbum(null, other.BasicLure!.Id, null)
+        );
+        played.UntilOpen<Features.LuresAlbum.LuresAlbumWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<Features.LuresAlbum.LuresAlbumControlPanelView>().equipButton);
+        played.Engine.Tap(KeyCode.Escape);
+        Game.ShopManager.OpenShop(Features.Shop.ShopEnterModel.FromMainscreenButton());
+        played.Until(() => waters.CurrentFisheryModel == other && played.Window is Features.Shop.ShopWindowState);
+        played.Engine.Run(120);
+        Assert.IsType<Features.Shop.ShopWindowState>(played.Window);
+    }
+
     [Fact]
     public void Perks_are_drawn_and_the_better_one_stays()
     {

@@ -550,7 +550,7 @@ static class ContestFishing
         {
             var lure = fish.Lure is { } wanted ? game.PlayerManager.Player.Backpack.TryGetLure(wanted.Id) : null;
             if (lure is { IsAvailable: true, Fishery: not null })
-                game.LureManager.EquipLureAndChangeFishery(lure, () => game.GameStateMachine.BackToMainscreen());
+                game.LureManager.GoFishing(lure);
             else
                 game.ShortcutManager.Open(
                     new ShortcutContentModel(ShortcutType.CARD_ALBUM).SetParameter(

@@ -224,7 +224,7 @@ public sealed class LuresAlbumControlPanelController
         if (Lure is not { } lure || ViewModel.IsBusy)
             return;
         SetBusy(true);
-        Context.Game.LureManager.EquipLureAndChangeFishery(lure, Context.BackToMainScreen, () => SetBusy(false));
+        Context.Game.LureManager.GoFishing(lure, () => SetBusy(false));
     }
 
     void OnRodButtonClick(RodModel rod)

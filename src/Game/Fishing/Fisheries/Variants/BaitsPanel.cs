@@ -113,7 +113,7 @@ public sealed class BaitsPanelController : BaseController<BaitsPanelView, FishVa
             return;
         if (!bait.IsEquipped)
             Baits.EquipBait(bait);
-        Context.Game.LureManager.EquipLureAndChangeFishery(Lure, Context.BackToMainScreen);
+        Context.Game.LureManager.GoFishing(Lure);
     }
 }
 

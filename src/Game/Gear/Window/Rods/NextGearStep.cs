@@ -119,7 +119,7 @@ public sealed class NextGearSteps(GearContext context, RodPanelModel panel)
                 "gear.next.fish",
                 "",
                 LoadEntry.CreateFromResource("icons/cast"),
-                () => game.LureManager.EquipLureAndChangeFishery(lure, context.BackToMainScreen)
+                () => game.LureManager.GoFishing(lure)
             );
     }
 }
