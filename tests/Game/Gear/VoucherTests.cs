@@ -85,7 +85,7 @@ public sealed class VoucherTests : IDisposable
             []
         );
         played.Game.GameStateMachine.ChangeState<LicenceVouchersState, LicenceVouchersModel>(
-            new([new(mine) { IsLookup = isLookup }])
+            new(() => [new(mine) { IsLookup = isLookup }])
         );
         played.Until(() => SceneTree.Top.Below<LicenceVoucherWindowElement>() is not null);
         SceneTree.Top.Below<LicenceVoucherWindowElement>()!.cardButton.OnClick.Invoke();
