@@ -52,6 +52,28 @@ public sealed class VoucherTests : IDisposable
         Assert.Equal(amount == "", SceneTree.Top.Below<LicenceVoucherWindowElement>()!.reason.Node.Active);
     }
 
+    [Fact]
+    public void The_licence_shows_no_ticket_for_vouchers_that_have_gone_meanwhile()
+    {
+        var windows = played.Game.GameStateMachine;
+        var told = new LicenceVouchersNotification { vouchers = new() };
+        told.vouchers.vouchers.Add(new() { id = "lake" });
+        played.Hear(told);
+        windows.ChangeState<GearWindowState, GearStateModel>(
+            new(GearPanelType.PERKS) { InitialFishery = played.Game.FisheryManager.GetFishery("lake") },
+            ChangeStateFlag.Add
+        );
+        played.Until(() => windows.CurrentState is GearWindowState { IsActive: true });
+        played.View<GearMainView>().Model.PanelType.Value = GearPanelType.PERKS;
+        played.Until(() => SceneTree.Top.Below<GearWindowPerkSlotView>() is { Model.VoucherEnabled: true });
+        played.Game.PopupsManager.OpenOkPopup("info", "info");
+        played.Until(() => windows.CurrentState is Tarnhook.Ui.Shared.SimplePopupState { IsActive: true });
+        played.Hear(new LicenceVouchersNotification { vouchers = new() });
+        windows.RemoveLastState();
+        played.Until(() => windows.CurrentState is GearWindowState { IsActive: true });
+        played.Until(() => SceneTree.Top.Below<GearWindowPerkSlotView>() is { Model.VoucherEnabled: false }, 5);
+    }
+
     [Theory]
     [InlineData(0, "Keeps for")]
     [InlineData(7200, "Begins in")]

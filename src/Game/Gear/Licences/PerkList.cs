@@ -79,7 +79,8 @@ public sealed class PerkListController : BaseController<PerkListView, ExtendedGe
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, Show);
+        // The last one is mostly used in a window above.
+        LifeTimeDispatcher.RegisterEvent(Context.Game.LicenceVouchersManager.VouchersUpdated, Show);
     }
 
     void Show() =>
