@@ -459,7 +459,7 @@ public sealed class BoatChangeNameElement : Component, ILiesAbove
 
     public void Close() => Node.Active = false;
 
-    void ILiesAbove.PutAway() => closeButton.Press();
+    void ILiesAbove.PutAway() => closeButton.OnClick.Invoke();
 }
 
 /// <summary>Something that is better in a water, by so much. A press tells what it means.</summary>

@@ -344,7 +344,7 @@ public sealed class MonsterDetailsView : BaseView<MonsterModel>, ILiesAbove
 
     string shown = "";
 
-    void ILiesAbove.PutAway() => backButton.Press();
+    void ILiesAbove.PutAway() => backButton.OnClick.Invoke();
 
     public void Show(MonsterModel monster)
     {

@@ -281,7 +281,7 @@ public sealed class MonsterContractDetailsView : BaseView<MonsterSpotContractMod
     /// <summary>Lies on what it has brought already.</summary>
     public required Node claimed;
 
-    void ILiesAbove.PutAway() => backButton.Press();
+    void ILiesAbove.PutAway() => backButton.OnClick.Invoke();
 
     public static readonly Template<MonsterContractDetailsView> Page = new(
         "monsters/set-details",
