@@ -193,6 +193,25 @@ public sealed class VillageMenuTest : IDisposable
     }
 
     [Fact]
+    public void What_is_ready_at_the_bench_comes_also_when_the_server_refuses_it_once()
+    {
+        var game = played.Game;
+        var workshop = game.WorkshopManager.WorkshopModel!;
+        played.Until(() => workshop.IsBuilt);
+        game.Command("Wallet.Add", ("resource", "timber"), ("amount", 5000));
+        // Nobody has to tell of them.
+        workshop.Items.ForEach(game.WorkshopManager.NotifyNewItemSeen);
+        game.VillageManager.Navigator.OpenHouseDetails(workshop);
+        played.UntilOpen<WorkshopState>();
+        MainThread.Forget(game.WorkshopManager.AddItemToQueue(workshop.Items.Find(item => !item.IsItemLocked)!.Id));
+        played.Until(() => workshop.QueueSlots.Count > 0);
+        played.RefuseOnce<ClaimWorkshopItemsRequest>();
+        game.Command("Maker.Wait", ("hours", 5));
+        MainThread.Forget(game.VillageManager.RefreshHouseDetails(workshop.Id));
+        played.Until(() => workshop.QueueSlots.Count == 0);
+    }
+
+    [Fact]
     public void Hints_know_that_the_panels_of_a_village_are_gone_with_it()
     {
         var game = played.Game;

@@ -100,9 +100,13 @@ namespace Tarnhook.Features.Village
             Receive(reply.workshopDetails, reply.reward);
         }
 
-        public async Task ClaimWorkshopItems()
+        /// <param name="isPressed">False for what comes by itself: refused, it is asked for again.</param>
+        public async Task ClaimWorkshopItems(bool isPressed = true)
         {
-            var reply = await Ask<ClaimWorkshopItemsReply>(new ClaimWorkshopItemsRequest());
+            var request = new ClaimWorkshopItemsRequest();
+            var reply = isPressed
+                ? await Ask<ClaimWorkshopItemsReply>(request)
+                : await AskUntilAnswered<ClaimWorkshopItemsReply>(request);
             Receive(reply.workshopDetails, reply.reward);
         }
 

@@ -164,7 +164,7 @@ public sealed class WorkshopController : BaseMainController<WorkshopView, Worksh
         if (ready.ItemSerial == claimedSerial)
             return;
         claimedSerial = ready.ItemSerial;
-        View.itemCraftedAnimation.Play(() => MainThread.Forget(Workshop.ClaimWorkshopItems()));
+        View.itemCraftedAnimation.Play(() => MainThread.Forget(Workshop.ClaimWorkshopItems(isPressed: false)));
     }
 
     void OnCraftClicked()
