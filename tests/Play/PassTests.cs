@@ -1,5 +1,6 @@
 using Tarnhook.Engine;
 using Tarnhook.Features.BattlePass;
+using Tarnhook.Features.Duels;
 using Tarnhook.Framework.Looks;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
@@ -81,6 +82,8 @@ public sealed class PassTests : IDisposable
             .Update(new BattlePassBasicInfo { id = "stars", timeToEnd = 1 });
         played.Until(() => view.missionListView.Node.Active && !view.fishingPassView.Node.Active);
         Assert.False(view.pickerView.Node.Active);
+        // Now nothing else names it.
+        Assert.True(view.titleText.Node.Active);
         // Nor is its gold pass sold any longer.
         Assert.Equal(["season"], Passes.AvailableGoldPassModels.Select(pass => pass.Id));
         Assert.IsType<BattlePassWindowState>(played.Window);
@@ -118,5 +121,18 @@ public sealed class PassTests : IDisposable
         played.UntilOpen<BattlePassWindowState>();
         Assert.True(view.missionListView.Node.Active);
         Assert.False(view.pickerView.Node.Active);
+    }
+
+    /// <summary>Its missions lead there, and the end of the season closed the choice of his fish.</summary>
+    [Fact]
+    public void Whoever_has_gone_from_a_pass_to_a_duel_stays_in_it_when_the_season_ends()
+    {
+        Open("season");
+        played.Game.DuelsManager.StartMatching();
+        played.UntilOpen<DuelChooseFishState>();
+        foreach (var pass in Passes.BattlePassModels)
+            pass.Update(new BattlePassBasicInfo { id = pass.Id, timeToEnd = 1 });
+        played.Until(() => Passes.BattlePassModels.Count == 0);
+        played.UntilOpen<DuelMainscreenState>();
     }
 }

@@ -173,9 +173,13 @@ namespace Tarnhook.Features.BattlePass
                 return;
             CurrentBattlePassChanged.Invoke();
             // What is shown there is no more.
-            if (chosen is null && Game.GameStateMachine.HasState<BattlePassWindowState>())
+            if (chosen is null && IsLookedAt)
                 Game.GameStateMachine.BackToMainscreen();
         }
+
+        /// <summary>Whoever has gone on from there, as to a duel, is not called back: the window closes when he returns.</summary>
+        bool IsLookedAt =>
+            Game.GameStateMachine.States.LastOrDefault(static state => !state.IsPopupState()) is BattlePassWindowState;
 
         void RefreshGoldPasses()
         {

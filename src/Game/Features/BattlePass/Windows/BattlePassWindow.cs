@@ -71,9 +71,12 @@ public sealed class BattlePassWindowController
     {
         if (Passes.CurrentBattlePass is not { } other)
             return;
-        if (!Passes.BattlePassModels.Contains(selected.Value))
-            selected.Value = other;
+        // The picker names it, where there is still one.
         ListPasses();
+        if (Passes.BattlePassModels.Contains(selected.Value))
+            View.Refresh();
+        else
+            selected.Value = other;
     }
 
     void Show(BattlePassModel pass)
@@ -89,6 +92,11 @@ public sealed class BattlePassWindowController
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        if (Passes.CurrentBattlePass is null)
+        {
+            Context.GoBackToPreviousState();
+            return;
+        }
         isOpen = true;
         Introduce();
     }
@@ -184,7 +192,7 @@ public sealed class BattlePassWindowView : TkMainView<BattlePassModel>
         Refresh();
     }
 
-    void Refresh()
+    public void Refresh()
     {
         if (shown is not { } pass || IsDestroyed)
             return;
