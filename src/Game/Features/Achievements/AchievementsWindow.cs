@@ -77,14 +77,14 @@ public sealed class AchievementsController
         }
     }
 
-    /// <summary>One at a time: the row stays closed until the server has answered.</summary>
+    /// <summary>One at a time: until the server has answered, nothing else can be taken, nor all.</summary>
     async Task Claim(AchievementsBaseElement row)
     {
         var achievement = row.Model;
         row.claimButton.Interactable = false;
         try
         {
-            await row.reward.PlayClaimAnimation();
+            await View.ControlAccess.BlockWhile(row.reward.PlayClaimAnimation);
             Context.Game.ClaimableRewardManager.ClaimReward(
                 await Context.Game.AchievementManager.ClaimAchievement(achievement.Id)
             );
