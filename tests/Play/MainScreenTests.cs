@@ -275,4 +275,14 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal(0, free.FreeBooster.Amount);
         Assert.True(free.IsFreeBoosterWaitingForDelivery);
     }
+
+    /// <summary>The server is back by then, or the connection gone.</summary>
+    [Fact]
+    public void A_restart_of_the_server_is_announced_until_it_comes()
+    {
+        played.Game.ServerRestartManager.Announce(seconds: 3);
+        played.Until(() => SceneTree.Top.Below<ServerRestartPanelView>() is not null);
+        played.Engine.Run(5 * 60);
+        Assert.Null(SceneTree.Top.Below<ServerRestartPanelView>());
+    }
 }

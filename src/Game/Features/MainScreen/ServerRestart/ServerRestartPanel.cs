@@ -71,12 +71,20 @@ public sealed class ServerRestartPanelController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(Context.Game.ServerRestartManager.onServerRestartInfoReceived, FillDataAndNotify);
+        Dispatcher.RegisterEvent(View.timer.Finished, HideWhenOver);
     }
 
     protected override void OnResumeState()
     {
         base.OnResumeState();
         FillDataAndNotify();
+    }
+
+    /// <summary>The text also says so of the time before, as soon as it is seen again.</summary>
+    void HideWhenOver()
+    {
+        if (Context.Game.ServerRestartManager.TimeToNextRestart is { TimeToEnd: < 1 })
+            SetActiveState(false);
     }
 
     void FillDataAndNotify()
