@@ -2,7 +2,9 @@ using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.ChainOffers;
 using Tarnhook.Features.Coupons;
+using Tarnhook.Features.Inbox;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Offers;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
@@ -250,5 +252,48 @@ public sealed class CouponTests : IDisposable
         played.UntilOpen<CouponPopupState>();
         played.Engine.Run(40);
         return played.Find<CouponPopupMainView>().Model;
+    }
+
+    /// <summary>The reminder led him to where he had pressed.</summary>
+    [Fact]
+    public void Whoever_starts_a_coupon_among_his_post_is_not_reminded_to_do_so()
+    {
+        Game.Command("CouponBook.Add", ("id", "coupon.helpers"));
+        played.Until(() => Game.CouponsManager.AllCoupons.Count == 1);
+        var coupon = Game.CouponsManager.AllCoupons[0];
+        coupon.Update(
+            new()
+            {
+                id = "coupon.helpers",
+                instanceId = coupon.InstanceId,
+                timeToExpire = 600,
+                obtainmentPopupStatus = Coupon.PopupStatus.SEEN,
+                reminderPopupStatus = Coupon.PopupStatus.NOT_SEEN,
+            }
+        );
+        Assert.True(coupon.ShowActivationReminderPopup);
+        Game.InboxManager.Open(InboxTabs.Coupons);
+        played.UntilOpen<ProfileWindowState>();
+        played.Press(
+            () => SceneTree.Top.Below<InboxCouponView>()?.activateButton,
+            () => played.Window is CouponPopupState
+        );
+        Assert.Equal(PopupCouponState.ACTIVATE, Popup().State);
+    }
+
+    /// <summary>Its present was gone before anybody could read what it was.</summary>
+    [Fact]
+    public void Whoever_mends_the_code_of_a_link_sees_what_it_brings()
+    {
+        GiftCodeManager.QueueGiftCode("herring");
+        played.UntilOpen<GiftCodeWindowState>();
+        played.Engine.Run(30);
+        Game.GiftCodeManager.ClaimGiftCode("tarnhook");
+        played.UntilOpen<RewardsWindowState>();
+        played.Engine.Run(60);
+        Assert.IsType<RewardsWindowState>(played.Window);
+        played.Engine.Tap(played.Find<RewardsInfoView>().claimButton);
+        played.ReachMainScreen();
+        Assert.False(Game.GameStateMachine.HasState<CheckForMessagesState>());
     }
 }

@@ -149,10 +149,15 @@ public sealed class InboxCouponController : BaseController<InboxCouponView, Coup
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(
-            View.CouponActivatePressed,
-            () => Context.Game.GameStateMachine.ChangeState<CouponPopupState, CouponModel>(Model, ChangeStateFlag.Add)
-        );
+        Dispatcher.RegisterEvent(View.CouponActivatePressed, Start);
         Dispatcher.RegisterEvent(View.CouponShopPressed, () => Context.Game.CouponsManager.GoToShop(Model));
+    }
+
+    void Start()
+    {
+        // Whoever is about to start it needs no reminder.
+        if (Model.ShowActivationReminderPopup)
+            Model.NotifyCouponReminderPopupSeen();
+        Context.Game.GameStateMachine.ChangeState<CouponPopupState, CouponModel>(Model, ChangeStateFlag.Add);
     }
 }

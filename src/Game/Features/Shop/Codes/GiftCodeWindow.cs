@@ -99,16 +99,18 @@ public sealed class GiftCodeMainController : BaseMainController<GiftCodeWindowMa
         View.inputField.Select(all: true);
     }
 
-    /// <summary>The main screen shows what has come by itself. A code may bring several things.</summary>
+    /// <summary>
+    /// What has come is shown by itself on the main screen, and among other messages. A code may bring several things.
+    /// </summary>
     void OnGiftCodeReceived(GiftCodeMessage _)
     {
         if (isLeaving)
             return;
         isLeaving = true;
         var game = Context.Game;
-        var isFromMainScreen = game.GameStateMachine.PreviousState is MainScreenWindowState;
+        var isFoundThere = game.GameStateMachine.PreviousState is MainScreenWindowState or CheckForMessagesState;
         Context.GoBackToPreviousState();
-        if (!isFromMainScreen)
+        if (!isFoundThere)
             game.MessagesManager.ShowMessagesOfTypes(AsynchronousMessageType.GIFT_CODE);
     }
 }
