@@ -41,6 +41,27 @@ public sealed class FriendTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_a_friend_far_down_the_list_comes_back_to_him()
+    {
+        for (var number = 100700; number < 100716; number++)
+            played.Game.Command("Friends.Add", ("number", number));
+        played.Game.PlayerManager.OpenMyProfile(ProfileTabs.Friends);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => played.Game.FriendsManager.FriendsRankingModel.FriendsRanking?.Count > 12);
+        played.Engine.Run(60);
+        var list = played.Find<FriendsTabView>().friends.Lines.Above<ScrollArea>()!;
+        list.Normalized = new(0, list.Normalized.Y < .5f ? 1 : 0);
+        played.Engine.Run(10);
+        var place = list.Normalized.Y;
+        played.Game.PlayerManager.OpenPlayerCard(new PlayerProfileModel(new PlayerGeneralInfo { id = Somebody }));
+        played.UntilOpen<PlayerCardWindowState>();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<ProfileWindowState>();
+        played.Engine.Run(60);
+        Assert.Equal(place, list.Normalized.Y, .05f);
+    }
+
+    [Fact]
     public void A_notice_of_a_letter_opens_that_letter_among_all_others()
     {
         var inbox = played.Game.InboxManager;

@@ -133,7 +133,8 @@ public sealed class FriendsTabController : BaseController<FriendsTabView, Friend
                             Label.Escape(next.Player.Name)
                         ),
                 }
-                : null
+                : null,
+            isNews: true
         );
     }
 
