@@ -186,19 +186,25 @@ namespace Tarnhook.Gear
                 onFail?.Invoke();
         }
 
-        /// <summary>To its water, and there to the main screen, unless the player has opened something on the way.</summary>
-        public void GoFishing(LureModel lure, Action? onFail = null)
+        /// <summary>
+        /// The same, and back to the main screen, to cast there. The way may take a while: whoever has gone elsewhere
+        /// meanwhile is not called back.
+        /// </summary>
+        /// <param name="onStay">The player stays where he is.</param>
+        public void GoFishing(LureModel lure, Action? onStay = null)
         {
             var states = Game.GameStateMachine;
-            IState[] open = [.. states.States];
+            var window = states.CurrentState;
             EquipLureAndChangeFishery(
                 lure,
                 () =>
                 {
-                    if (states.States.All(open.Contains))
+                    if (states.CurrentState == window)
                         states.BackToMainscreen();
+                    else
+                        onStay?.Invoke();
                 },
-                onFail
+                onStay
             );
         }
 

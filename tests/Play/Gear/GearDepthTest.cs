@@ -307,6 +307,27 @@ public sealed class GearDepthTest : IDisposable
         played.Engine.Run(30);
     }
 
+    /// <summary>Its picture takes a while to load.</summary>
+    [Fact]
+    public void Who_goes_elsewhere_on_the_way_to_another_water_is_not_called_back()
+    {
+        var water = Game.FisheryManager.FisheryModels.First(each =>
+            each.IsUnlocked && each != Game.FisheryManager.CurrentFisheryModel
+        );
+        Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(
+            new(water.BasicLure, startFromTop: false)
+        );
+        played.UntilOpen<LuresAlbumWindowState>();
+        played.Engine.Run(40);
+        played.Engine.Tap(played.Find<LuresAlbumControlPanelView>().equipButton);
+        Game.GameStateMachine.BackToMainscreen();
+        Game.RanksManager.Open();
+        played.Until(() => Game.FisheryManager.CurrentFisheryModel == water);
+        played.UntilOpen<Features.Ranks.RankWindowState>();
+        played.Engine.Run(120);
+        Assert.IsType<Features.Ranks.RankWindowState>(played.Window);
+    }
+
     [Fact]
     public void Rods_that_a_player_keeps_are_not_chosen_again_after_others_have_merged()
     {

@@ -64,10 +64,16 @@ static class SeasonEvents
     {
         if (model is not SeasonEventModel season)
             return false;
+        var window = game.GameStateMachine.CurrentState;
         if (season.Water.IsUnlocked)
             game.FisheryManager.ChangeFisheryAndDownloadAssets(
                 season.Water.Id,
-                () => game.GameStateMachine.BackToMainscreen(),
+                () =>
+                {
+                    // Nobody is called back who has gone elsewhere on the way.
+                    if (game.GameStateMachine.CurrentState == window)
+                        game.GameStateMachine.BackToMainscreen();
+                },
                 () => game.ToastManager.ShowTextToast("events.notThere")
             );
         else
