@@ -41,6 +41,22 @@ public sealed class FriendTests : IDisposable
     }
 
     [Fact]
+    public void Who_asks_somebody_that_has_asked_himself_has_a_friend_at_once()
+    {
+        var friends = played.Game.FriendsManager;
+        played.Game.Command("Friends.BeAsked", ("number", Somebody));
+        played.Until(() => friends.Asking.Value == 1);
+        played.Game.PlayerManager.OpenPlayerCard(new PlayerProfileModel(new PlayerGeneralInfo { id = Somebody }));
+        played.UntilOpen<PlayerCardWindowState>();
+        played.Engine.Run(60);
+        var ask = played.Find<PlayerCardWindowMainView>().buttonsOfFeatures.Below<TkButton>()!;
+        played.Engine.Tap(ask);
+        played.Until(() => !ask.Node.Active);
+        played.Engine.Run(120);
+        Assert.Equal((true, 0), (friends.IsFriend(Somebody), friends.Asking.Value));
+    }
+
+    [Fact]
     public void Whoever_looks_at_a_friend_far_down_the_list_comes_back_to_him()
     {
         for (var number = 100700; number < 100716; number++)

@@ -125,9 +125,16 @@ namespace Tarnhook.Features.Profile
         public bool IsFriend(string id) =>
             FriendsRankingModel.FriendsRanking?.Any(friend => friend.Player.Id == id) == true;
 
-        /// <summary>He hears of it, and says yes when he likes.</summary>
+        /// <summary>He hears of it, and says yes when he likes. Who has asked himself is a friend at once.</summary>
         public async Task Ask(PlayerProfileModel player)
         {
+            if (Asking.Letters.Any(letter => letter.Sender.Id == player.Id))
+            {
+                await Meet(player.Id, $"{Game.PlayerManager.PlayerNumber}");
+                asked.Add(player.Id);
+                await Begin();
+                return;
+            }
             await Meet($"{Game.PlayerManager.PlayerNumber}", player.Id);
             asked.Add(player.Id);
             Game.ToastManager.ShowTextToast("friends.asked", Label.Escape(player.Name));
