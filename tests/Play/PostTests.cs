@@ -117,6 +117,24 @@ public sealed class PostTests : IDisposable
     }
 
     [Fact]
+    public void An_invitation_that_comes_while_one_reads_his_post_can_be_read_at_once()
+    {
+        played.Game.InboxManager.Open(InboxTabs.Messages);
+        played.UntilOpen<ProfileWindowState>();
+        played.Game.Command("Invitations.Ask");
+        played.Until(() => played.Game.ClanManager.Invitations.Value == 1);
+        played.Engine.Run(10);
+        played.Find<InboxTabView>().pages.Selected.Value = nameof(InboxTabs.Invite);
+        played.Until(() => SceneTree.Top.Below<InboxInviteMessageView>() is not null);
+        played.Press(
+            () => SceneTree.Top.Below<InboxInviteMessageView>()?.ignoreButton,
+            () => played.Game.ClanManager.Invitations.Value == 0
+        );
+        played.Engine.Run(10);
+        Assert.Equal(nameof(InboxTabs.Messages), played.Find<InboxTabView>().pages.Selected.Value);
+    }
+
+    [Fact]
     public void A_gift_that_was_taken_calls_no_more_also_when_its_window_leads_elsewhere()
     {
         var gifts = played.Game.PlayerManager.UnreadInboxMessagesNotification;

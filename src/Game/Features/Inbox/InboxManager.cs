@@ -63,6 +63,8 @@ namespace Tarnhook.Features.Inbox
             );
             var invitations = Game.ClanManager.Invitations;
             Game.PlayerManager.InboxNotification.Add(invitations);
+            // The first one may come while the player reads his post.
+            invitations.Register(PanelsChanged.Invoke);
             AddPanel(
                 InboxTabs.Invite,
                 _ =>
