@@ -596,6 +596,24 @@ public sealed class MatchTests : IDisposable
         Assert.Equal(1, PacksWon);
     }
 
+    /// <inheritdoc cref="Who_is_led_away_from_the_result_of_a_duel_has_what_he_has_won"/>
+    [Fact]
+    public void Who_goes_from_the_result_of_a_duel_to_another_water_stays_there()
+    {
+        Begin(DayOfWeek.Monday);
+        var own = Lure;
+        played.Game.DuelsManager.StartMatching();
+        PlayUntil<DuelMainscreenState>();
+        played.Game.DuelsManager.GiveUp();
+        PlayUntil<DuelSummaryWindowState>();
+        var wanted = played.Game.PlayerManager.Player.Backpack.Lures.First(lure =>
+            lure is { IsAvailable: true, IsActive: true, Fishery: not null } && lure != own && lure != Lure
+        );
+        played.Game.LureManager.GoFishing(wanted);
+        ComeHome();
+        Assert.Equal(wanted, Lure);
+    }
+
     /// <summary>As by a card of it, which says where its fish lives.</summary>
     [Theory]
     [InlineData(true)]

@@ -199,6 +199,8 @@ namespace Tarnhook.Gear
                 lure,
                 () =>
                 {
+                    if (!states.States.Any(static state => state is IContestMainscreen))
+                        Game.OwnLureManager.Forget();
                     if (states.CurrentState == window)
                         states.BackToMainscreen();
                     else

@@ -42,12 +42,18 @@ namespace Tarnhook.Features.Duels
 
         LureModel? Kept => Game.PlayerManager.Player.Backpack.TryGetLure(Prefs.Text(Key));
 
+        /// <summary>After the match the player has chosen another one himself.</summary>
+        public void Forget()
+        {
+            own = null;
+            Prefs.Delete(Key);
+        }
+
         void TakeAgain()
         {
             if ((own ?? Kept) is not { } lure)
                 return;
-            own = null;
-            Prefs.Delete(Key);
+            Forget();
             if (lure.IsActive && lure != OnTheLine)
                 Game.LureManager.EquipLureAndChangeFishery(lure, onDone: null);
         }
