@@ -191,6 +191,25 @@ public sealed class ArenaTest : IDisposable
         Assert.Null(angler.Fight);
     }
 
+    [Fact]
+    public void Escape_puts_away_what_lies_over_the_water_before_it_leaves_that()
+    {
+        GoToWater();
+        Arena.SetArenaSonar();
+        var cast = played.Find<ArenaFisheryFishingView>();
+        played.Press(() => cast.selectFisheryButton, () => cast.fisheries.Active);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => !cast.fisheries.Active);
+        played.Press(() => cast.sonarToggleButton, () => Arena.SonarModel.IsSonarToggled.Value);
+        played.Press(() => cast.sonarFindFishButton, () => Arena.SonarModel.IsDuringSonar);
+        played.Engine.Run(30);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => !Arena.SonarModel.IsDuringSonar);
+        Assert.IsType<ArenaFisheryState>(played.Window);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<ArenaDashboardState>();
+    }
+
     /// <summary>The second press would pay for cards before anybody has seen the first ones.</summary>
     [Fact]
     public void While_new_cards_roll_no_others_can_be_drawn()

@@ -132,6 +132,7 @@ public sealed class ArenaFisheryFishingView : BaseView<ArenaFishingSpotModel>
             spot.Phrase(Bottom(36).Up(2), Skin.Text.Small.Sized(26), "arena.spots");
             var fisheries = ui.Panel(Spot(1, 0, 560, 250).Inset(0, 0, 336, 208), Skin.Panel);
             var list = fisheries.List(Fill.Inset(12, 12, 12, 12), Flow.Right(16, new(8, 8, 8, 8)));
+            fisheries.Node.Add(new FoldedOutSpots());
             fisheries.Node.Active = false;
             return new()
             {
@@ -153,6 +154,12 @@ public sealed class ArenaFisheryFishingView : BaseView<ArenaFishingSpotModel>
             };
         }
     );
+}
+
+/// <summary>The spots, which Escape folds in.</summary>
+sealed class FoldedOutSpots : Component, ILiesAbove
+{
+    public void PutAway() => Node.Active = false;
 }
 
 /// <summary>A place where the player can fish.</summary>

@@ -67,13 +67,15 @@ public sealed class ArenaSonarController : BaseController<ArenaSonarView, ArenaS
 }
 
 /// <inheritdoc cref="ArenaSonarController"/>
-public sealed class ArenaSonarView : BaseView<ArenaSonarModel>
+public sealed class ArenaSonarView : BaseView<ArenaSonarModel>, ILiesAbove
 {
     public required TkButton nextSonarButton;
     public required PriceView nextSonarPriceView;
     public required TkButton cancelSonarButton;
     public required ViewContainer sonarFishListContainer;
     public required Bar sonarTimeProgressBar;
+
+    void ILiesAbove.PutAway() => cancelSonarButton.OnClick.Invoke();
 
     public static readonly Template<ArenaSonarView> Element = new(
         "arena/sonar",
