@@ -139,6 +139,22 @@ public sealed class MatchTests : IDisposable
         played.Engine.Tap(KeyCode.Space);
         played.UntilOpen<RewardsWindowState>();
         Assert.Equal(1, game.BattleRoyaleManager.CurrentBattleRoyale.MyFinalPlace);
+
+        // A press on one of its things leads to where there is more of it. That closed with the match.
+        game.GameStateMachine.BackToMainscreen();
+        var elsewhere = game.PopupsManager.OpenOkPopup("shop.title", "shop.title");
+        int frame = 0;
+        played.Until(() =>
+        {
+            // It holds packs, too.
+            if (++frame % 30 == 0 && played.Window is BoosterCardsState)
+                played.Engine.Tap(KeyCode.Space);
+            return game.BattleRoyaleManager.CurrentBattleRoyale is null;
+        });
+        played.Engine.Run(120);
+        Assert.Same(elsewhere, played.Window);
+        game.GameStateMachine.RemoveLastState();
+        played.UntilOpen<MainScreenWindowState>();
     }
 
     /// <summary>Other designs ask for more than ours.</summary>

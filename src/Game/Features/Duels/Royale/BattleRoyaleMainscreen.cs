@@ -203,15 +203,18 @@ public sealed class BattleRoyaleMainscreenController
         // The window of a reward tells the place, too.
         if (Model.Reward is null && Model.PlayerResults.Count > 0)
             await Context.ChangeState<BattleRoyalPlayersResultsWindowState, BattleRoyaleModel>(Model).WaitForClose();
-        Royales.ClaimReward(isShared =>
-        {
-            if (Status == Status.Destroyed)
-                return;
-            Context.GoBackToPreviousState();
-            // Whoever has told his clan wants to see what it says.
-            if (isShared)
-                MainThread.Forget(Context.Game.ClanManager.Open());
-        });
+        Royales.ClaimReward(isShared => MainThread.Forget(Close(isShared)));
+    }
+
+    /// <summary>A press on what was won may have led the player elsewhere: that stays open.</summary>
+    async Task Close(bool isShared)
+    {
+        if (!await IsBackOnTop())
+            return;
+        Context.GoBackToPreviousState();
+        // Whoever has told his clan wants to see what it says.
+        if (isShared)
+            await Context.Game.ClanManager.Open();
     }
 }
 
