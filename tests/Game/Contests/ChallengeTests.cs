@@ -34,20 +34,32 @@ public sealed class ChallengeTests : IDisposable
             }
         );
 
-    void List(string id, int timeToEnd = 3_600_000, int place = 0)
+    void List(string id, int timeToEnd = 3_600_000, int place = 0) => List([id], timeToEnd, place);
+
+    void List(string[] ids, int timeToEnd = 3_600_000, int place = 0)
     {
         var status = new ChallengeStatusMessage();
-        status.challengeStatuses.Add(
-            new()
-            {
-                challengeId = id,
-                sourceId = id,
-                state = State.PARTICIPATION,
-                timeToEnd = timeToEnd,
-                place = place,
-            }
-        );
+        foreach (var id in ids)
+            status.challengeStatuses.Add(
+                new()
+                {
+                    challengeId = id,
+                    sourceId = id,
+                    state = State.PARTICIPATION,
+                    timeToEnd = timeToEnd,
+                    place = place,
+                }
+            );
         played.Hear(status);
+    }
+
+    ContestWindowState? Shown => played.Game.GameStateMachine.CurrentState as ContestWindowState;
+
+    void Open(ChallengeModel challenge)
+    {
+        EventIntroductions.Take(challenge.InfoPopupId);
+        played.Game.EventManager.OpenEventWindow(challenge);
+        played.Until(() => Shown is { IsActive: true });
     }
 
     [Fact]
@@ -123,15 +135,47 @@ public sealed class ChallengeTests : IDisposable
     public void Whoever_looks_at_one_stays_there_when_its_terms_change()
     {
         played.Refuse<ChallengeRefreshRequest>();
-        var challenge = Begin("one");
-        EventIntroductions.Take(challenge.InfoPopupId);
-        played.Game.EventManager.OpenEventWindow(challenge);
-        played.Until(() => played.Game.GameStateMachine.CurrentState is ContestWindowState { IsActive: true });
+        Open(Begin("one"));
         Explain("one", "roach");
         List("one");
         played.Engine.Run(30);
-        Assert.IsType<ContestWindowState>(played.Game.GameStateMachine.CurrentState);
+        Assert.NotNull(Shown);
         Assert.Equal("roach", ((ChallengeModel)played.View<ContestView>().Model).FishId);
+    }
+
+    /// <summary>It stood in the list, and a press on it did nothing.</summary>
+    [Fact]
+    public void One_that_begins_while_he_looks_at_another_can_be_chosen_there()
+    {
+        played.Refuse<ChallengeRefreshRequest>();
+        Open(Begin("one"));
+        var first = Shown;
+        Explain("two", "roach");
+        List(["one", "two"]);
+        played.Engine.Run(5);
+        var picker = played.View<ContestView>().picker;
+        Assert.True(picker.Node.Active);
+        picker.Model.ExpandedState.Value = TarnhookStateSwitch.On;
+        played.Engine.Run(30);
+        played.Engine.Tap(picker.elements.CreatedElements[^1].Element.Get<PickerElement>()!.tabButton.button);
+        played.Until(() => Shown is { IsActive: true } next && next != first);
+        Assert.Equal("two", played.View<ContestView>().Model.Id);
+    }
+
+    /// <summary>The shop closed under his hands.</summary>
+    [Fact]
+    public void Its_window_closes_only_when_he_is_back_in_it()
+    {
+        played.Refuse<ChallengeRefreshRequest>();
+        Open(Begin("one"));
+        var windows = played.Game.GameStateMachine;
+        var above = played.Game.PopupsManager.OpenOkPopup("shop.title", "shop.title");
+        played.Until(() => above.IsActive);
+        played.Hear(new ChallengeStatusMessage());
+        played.Engine.Run(30);
+        Assert.Same(above, windows.CurrentState);
+        windows.RemoveLastState();
+        played.Until(() => !windows.HasState<ContestWindowState>());
     }
 
     [Fact]

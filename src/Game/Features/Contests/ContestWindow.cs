@@ -23,7 +23,6 @@ public sealed class ContestWindowState
 public sealed class ContestController : EventsTemplateMainController<ContestView, ContestModel>
 {
     readonly ChallengePickerController picker = new();
-    UpdatableModel<ChallengeModel>? selected;
     IReadOnlyList<ChallengeModel> challenges = [];
 
     protected override IEnumerable<TabPage> Panels
@@ -77,15 +76,19 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
     {
         challenges = Model is ChallengeModel ? Context.Game.ChallengesManager.Current : [];
         View.picker.Node.Active = challenges.Count > 1;
-        if (Model is ChallengeModel shown && challenges.Count > 1)
-            SetupChild(picker, View.picker, new PickerModel<ChallengeModel>(challenges, selected ??= new(shown)));
+        if (Model is not ChallengeModel shown || challenges.Count <= 1)
+            return;
+        var selected = new UpdatableModel<ChallengeModel>(shown);
+        SetupChild(picker, View.picker, new PickerModel<ChallengeModel>(challenges, selected));
+        // After the picker itself: another choice closes this window.
+        ModelObserver.Observe(selected, Turn);
     }
 
     /// <summary>Once one of them is over and has brought nothing, there is nothing to stay for.</summary>
     void FollowChallenges()
     {
         if (challenges.Any(each => each.State == Protocol.ChallengeStatusMessagePart.State.UNASSIGNED))
-            Context.BackToMainScreen();
+            MainThread.Forget(Leave());
         else
             ShowPicker();
     }
@@ -94,14 +97,14 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
     void LeaveForPrize()
     {
         if (Context.Game.MessagesManager.HasMessage(AsynchronousMessageType.CHALLENGE_REWARD))
-            Context.BackToMainScreen();
+            MainThread.Forget(Leave());
     }
 
-    protected override void SetupObserver()
+    /// <summary>Whoever is in the shop meanwhile, or looks at a rival, is not disturbed there.</summary>
+    async Task Leave()
     {
-        base.SetupObserver();
-        if (selected is not null)
-            ModelObserver.Observe(selected, Turn);
+        if (await IsBackOnTop())
+            Context.BackToMainScreen();
     }
 
     void Turn(ChallengeModel challenge)
