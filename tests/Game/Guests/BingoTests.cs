@@ -1,6 +1,7 @@
 using Tarnhook.Features.Guests;
 using Tarnhook.Protocol;
 using Tarnhook.Tests.Gear;
+using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Guests;
 
@@ -51,10 +52,31 @@ public sealed class BingoTests : IDisposable
         Assert.Equal(1, card.Marked);
     }
 
+    /// <summary>Whoever was there already could not go to it.</summary>
+    [Fact]
+    public void One_that_comes_while_he_plays_another_can_be_chosen_there()
+    {
+        var told = new BingoListNotification();
+        told.bingoList.Add(Bingo(1, Told()));
+        played.Hear(told);
+        played.Game.BingoManager.OpenBingoWindow();
+        played.Until(() => played.Game.GameStateMachine.CurrentState is BingoWindowState { IsActive: true });
+        var picker = played.View<BingoMainView>().selection;
+        Assert.False(picker.Node.Active);
+
+        told.bingoList.Add(Bingo(2, Told()));
+        played.Hear(told);
+        Assert.True(picker.Node.Active);
+        picker.Model.ExpandedState.Value = TarnhookStateSwitch.On;
+        played.Engine.Run(30);
+        played.Engine.Tap(picker.elements.CreatedElements[^1].Element.Get<PickerElement>()!.tabButton.button);
+        played.Until(() => played.View<BingoMainView>() is { Model.InstanceId: 2 });
+    }
+
     static Bingo Bingo(ulong instance, BingoCard? card) =>
         new()
         {
-            id = "bingo",
+            id = $"bingo{instance}",
             instanceId = instance,
             status = FeatureCommons.Status.ACTIVE,
             currentCard = card,
@@ -67,6 +89,7 @@ public sealed class BingoTests : IDisposable
             bingoCardId = "unknown to the design",
             ascendingDiagonalRewardField = Field("up"),
             descendingDiagonalRewardField = Field("down"),
+            singleDrawPrice = new() { resource = new() { id = "default" } },
             multiDrawPrice = new() { resource = new() { id = "default" } },
         };
         told.matrixFields.AddRange("abcdefghi".Select(id => Field($"{id}")));

@@ -34,7 +34,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
     readonly CurrencyPanelController currencyPanelController = new();
     readonly WonRewardsController rewardPanelController = new();
     readonly BingoSelectionController selectionController = new();
-    UpdatableModel<BingoModel>? selected;
+    IReadOnlyList<BingoModel> choice = [];
     bool isDrawing;
     bool isClosing;
 
@@ -44,15 +44,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
     protected override void SetupControllers()
     {
         base.SetupControllers();
-        var all = Manager.Model.AvailableModels;
-        View.selection.Node.Active = all.Count > 1;
-        View.timer.Node.Active = all.Count <= 1;
-        if (all.Count > 1)
-            SetupChild(
-                selectionController,
-                View.selection,
-                new PickerModel<BingoModel>(all, selected = new UpdatableModel<BingoModel>(Model))
-            );
+        ShowSelection();
         SetupChild(
             currencyPanelController,
             View.currencyPanel,
@@ -79,24 +71,38 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
     protected override void SetupObserver()
     {
         base.SetupObserver();
-        if (selected is not null)
-            ModelObserver.Observe(
-                selected,
-                bingo =>
-                {
-                    if (bingo != Model)
-                        GoTo(bingo);
-                }
-            );
-        ModelObserver.Observe(Manager.Model, LeaveWhatIsOver);
+        ModelObserver.Observe(Manager.Model, FollowBingos);
     }
 
-    /// <summary>His time is over: there may be another one, else nobody is kept here.</summary>
-    void LeaveWhatIsOver()
+    /// <summary>Another one may have come or gone. When it is this one, nobody is kept here.</summary>
+    void FollowBingos()
     {
         var left = Manager.Model.AvailableModels;
-        if (!isDrawing && !left.Contains(Model))
+        if (isDrawing)
+            return;
+        if (!left.Contains(Model))
             GoTo(left.FirstOrDefault());
+        else if (!left.SequenceEqual(choice))
+            ShowSelection();
+    }
+
+    void ShowSelection()
+    {
+        choice = Manager.Model.AvailableModels;
+        View.selection.Node.Active = choice.Count > 1;
+        View.timer.Node.Active = choice.Count <= 1;
+        if (choice.Count <= 1)
+            return;
+        var selected = new UpdatableModel<BingoModel>(Model);
+        SetupChild(selectionController, View.selection, new PickerModel<BingoModel>(choice, selected));
+        ModelObserver.Observe(
+            selected,
+            bingo =>
+            {
+                if (bingo != Model)
+                    GoTo(bingo);
+            }
+        );
     }
 
     /// <summary>With what has been won.</summary>
@@ -262,8 +268,8 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             isClosing = false;
             if (next is null)
                 await CloseWindow();
-            else if (Status != Status.Destroyed)
-                Manager.OpenBingoWindow(next!.Id, ChangeStateFlag.Replace);
+            else if (await IsBackOnTop())
+                Manager.OpenBingoWindow(next.Id, ChangeStateFlag.Replace);
         }
     }
 }
