@@ -44,7 +44,7 @@ public sealed class ChallengeTests : IDisposable
                 new()
                 {
                     challengeId = id,
-                    sourceId = id,
+                    sourceId = id == "clans" ? "clan-7" : id,
                     state = State.PARTICIPATION,
                     timeToEnd = timeToEnd,
                     place = place,
@@ -151,12 +151,14 @@ public sealed class ChallengeTests : IDisposable
         Open(Begin("one"));
         var first = Shown;
         Explain("two", "roach");
-        List(["one", "two"]);
+        Explain("clans", "pike");
+        List(["one", "two", "clans"]);
         played.Engine.Run(5);
         var picker = played.View<ContestView>().picker;
         Assert.True(picker.Node.Active);
         picker.Model.ExpandedState.Value = TarnhookStateSwitch.On;
         played.Engine.Run(30);
+        Assert.Equal(2, picker.elements.CreatedElements.Count);
         played.Engine.Tap(picker.elements.CreatedElements[^1].Element.Get<PickerElement>()!.tabButton.button);
         played.Until(() => Shown is { IsActive: true } next && next != first);
         Assert.Equal("two", played.View<ContestView>().Model.Id);

@@ -71,15 +71,16 @@ public sealed class ContestController : EventsTemplateMainController<ContestView
         LifeTimeDispatcher.RegisterEvent(Context.Game.MessagesManager.NewMessage, LeaveForPrize);
     }
 
-    /// <summary>Those of the clan and for VIPs are on at the same time.</summary>
+    /// <summary>His own and those for VIPs stand together; those of his clan have a door of their own.</summary>
     void ShowPicker()
     {
         challenges = Model is ChallengeModel ? Context.Game.ChallengesManager.Current : [];
-        View.picker.Node.Active = challenges.Count > 1;
-        if (Model is not ChallengeModel shown || challenges.Count <= 1)
+        var choice = challenges.Where(each => each.Door == Model.Door).ToList();
+        View.picker.Node.Active = choice.Count > 1;
+        if (Model is not ChallengeModel shown || choice.Count <= 1)
             return;
         var selected = new UpdatableModel<ChallengeModel>(shown);
-        SetupChild(picker, View.picker, new PickerModel<ChallengeModel>(challenges, selected));
+        SetupChild(picker, View.picker, new PickerModel<ChallengeModel>(choice, selected));
         // After the picker itself: another choice closes this window.
         ModelObserver.Observe(selected, Turn);
     }
