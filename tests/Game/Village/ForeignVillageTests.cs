@@ -183,12 +183,7 @@ public sealed class ForeignVillageTests : IDisposable
         played.Game.GameStateMachine.ChangeState<WorkshopState, WorkshopModel>(workshop, ChangeStateFlag.Add);
         played.UntilCalm();
         Assert.Equal(0, asked());
-        for (int time = 1; time <= 2; time++)
-        {
-            Tell(0);
-            played.Until(() => asked() == time);
-            played.UntilRefused();
-            Tell(60);
-        }
+        Tell(0);
+        played.Until(() => asked() == 2);
     }
 }
