@@ -93,6 +93,7 @@ public sealed class CupController : EventsTemplateMainController<CupView, CupMod
     protected override void OnResumeState()
     {
         base.OnResumeState();
+        FollowTasks();
         MainThread.Forget(Context.Game.CupManager.Refresh());
         MainThread.Forget(Context.Game.ClanEventManager.Refresh(blockInput: false));
     }

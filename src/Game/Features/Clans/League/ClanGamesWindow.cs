@@ -128,7 +128,7 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, Show);
+        LifeTimeDispatcher.RegisterEvent(Context.Game.ClanEventManager.EventListChanged, Show);
         Dispatcher.RegisterEvent(
             Seasons.ClanSeasonModelCreatedOrUpdated,
             season =>

@@ -53,7 +53,7 @@ public sealed class ClanInfoPanelController : BaseController<ClanInfoPanel, Clan
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(Matches.EventListChanged, Show);
+        LifeTimeDispatcher.RegisterEvent(Matches.EventListChanged, Show);
         Dispatcher.RegisterEvent(View.settingsButton.OnClick, Clans.OpenEdit);
         Dispatcher.RegisterEvent(
             View.inviteButton.OnClick,
