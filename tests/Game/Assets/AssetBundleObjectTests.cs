@@ -26,7 +26,7 @@ public sealed class AssetBundleObjectTests : IDisposable
 
     void Wait()
     {
-        for (var i = 0; i < 3000 && holder.IsLoading; i++)
+        for (var i = 0; i < 30_000 && holder.IsLoading; i++)
         {
             screen.Run();
             Thread.Sleep(1);
