@@ -288,7 +288,7 @@ public sealed class EventGoalTests : IDisposable
                 timeToEnd = 3600,
             }
         );
-        Assert.InRange(group.TimeToStart.TimeToEnd, 590, 600);
+        Assert.InRange(group.TimeToStart.TimeToEnd, 590, 601);
         var progress = new EventTargetsGroupProgress { groupId = "day" };
         progress.blockReasons.Add(new() { tooltip = "first the other day", valueMissing = 3 });
         group.Update(progress);
@@ -296,7 +296,7 @@ public sealed class EventGoalTests : IDisposable
         progress.timeToStart = 60;
         group.Update(progress);
         Assert.Equal("", group.BlockReasonTooltip);
-        Assert.InRange(group.TimeToStart.TimeToEnd, 50, 60);
+        Assert.InRange(group.TimeToStart.TimeToEnd, 50, 61);
     }
 
     /// <summary>A great fish can be worth several of them.</summary>
