@@ -89,7 +89,8 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
 {
     const float Room = 214,
         ChosenRoom = 430,
-        Shelf = 1720;
+        Shelf = 1720,
+        WayToNext = 630;
 
     public required PhraselText title;
     public required Node shelf;
@@ -144,6 +145,8 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
                 about.Onward = at + room / 2;
             at += room;
         }
+        // Whichever side leaves room for the button.
+        wayToNext.Node.Onward = about.Onward > Room ? -WayToNext : WayToNext;
     }
 
     /// <summary>Lets the level jump.</summary>
@@ -238,7 +241,7 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
             var board = popup.Panel(Top(24).Inset(44, 588, 44, 0), Skin.Timber with { Radius = 10 });
             board.CatchesPointer = false;
             var about = popup.Child(Top(280).Wide(560).Inset(0, 622, 0, 0), "About");
-            var way = popup.Bar(Spot(1, 0, 380, 42).Inset(0, 0, 70, 70), Skin.Gold);
+            var way = popup.Bar(Bottom(42).Wide(380).Up(70), Skin.Gold);
             var debug = popup.Child(Spot(0, 0, 560, 70).Inset(30, 0, 0, 20), "Debug");
             var typed = debug.Panel(Left(170), Skin.Well).Child(Fill.Inset(16, 0, 16, 0), "Number");
             typed.Add(new HitBox());
@@ -257,7 +260,7 @@ public sealed class ProgressiveBadgeLevelsWindow : TkMainUpdatableView<ProfileWi
                 about = about,
                 shelf = popup.Child(Fill.Inset(0, 0, 0, 294), "Levels"),
                 badgeNameText = about.Phrase(Top(70), Skin.Text.Title.Sized(54).In(Skin.Sun).Edged()),
-                badgeDescriptionText = about.Text(Top(52).Inset(0, 70, 0, 0), Skin.Text.Value.Sized(36).Edged()),
+                badgeDescriptionText = about.Text(Top(52).Inset(25, 70, 25, 0), Skin.Text.Value.Sized(36).Edged()),
                 percentStatisticText = about.Text(Top(42).Inset(0, 122, 0, 0), Skin.Text.Label.Sized(29)),
                 wayToNext = way,
                 wayToNextText = way.Text(Fill, Skin.Text.Small.Sized(27).Edged()),
