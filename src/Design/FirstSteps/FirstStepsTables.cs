@@ -16,7 +16,6 @@ sealed class FirstStepsTables : IContentPart
     const string Waiting = "DefaultMinigameWaitForCatchState";
     const string Fighting = "DefaultMinigameWindowState";
     const string Album = "LuresAlbumWindowState";
-    const string LureCard = "CardUpgradeWindowState";
 
     public void Write(ContentDraft draft)
     {
@@ -62,8 +61,8 @@ sealed class FirstStepsTables : IContentPart
                 steps =
                 {
                     Step("album", When(SCREEN_ENTERED, EQUAL, Album)),
-                    Step("card", When(SCREEN_ENTERED, EQUAL, LureCard)),
-                    Step("upgrade", When(LURE_UPGRADED, GREATER, "0")),
+                    // In the album and behind its button: who turns back there is still led.
+                    Step("card", When(LURE_UPGRADED, GREATER, "0")),
                 },
             }
         );

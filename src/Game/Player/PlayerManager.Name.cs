@@ -1,4 +1,5 @@
 using Tarnhook.Features.Profile;
+using Tarnhook.Features.Tutorials;
 using Tarnhook.Protocol;
 
 namespace Tarnhook.Player;
@@ -25,8 +26,13 @@ public partial class PlayerManager
                 isUnwanted = !reply.result;
                 OnGeneralReply<NameChangeReply>(reply.result, isExplained: true);
                 if (!reply.result)
+                {
                     Game.PopupsManager.OpenOkPopup("wrongname_again", "wrongname_type_in", null);
-                else if (reply.reward is { } reward)
+                    return;
+                }
+                // Who has named himself is not asked for a name.
+                Game.FtueManager.Skip(FtueStateMachine.SetNameBlockId);
+                if (reply.reward is { } reward)
                     Game.RewardManager.SilentAutoClaim(reward);
             },
             onOk,

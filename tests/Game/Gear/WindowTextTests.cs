@@ -53,7 +53,7 @@ public sealed class WindowTextTests : IDisposable
         look.At<CardUpgradeWindowState, CardUpgradeWindowModel>(
             "upgrade-hint",
             new(lure),
-            () => Teach("upgrade"),
+            () => Teach("card"),
             isTaught: true
         );
         look.At<GearWindowState, GearStateModel>("rods", new());

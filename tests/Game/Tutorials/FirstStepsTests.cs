@@ -23,7 +23,7 @@ public class FirstStepsTests
         0,
         0,
         "main wait fight reel fish main album card upgrade album main main",
-        "cast wait strike fight - album card upgrade - fish type -"
+        "cast wait strike fight - album card card - fish type -"
     )]
     [InlineData("", 0, 0, "main wait fight reel main", "cast wait strike fight cast")]
     [InlineData("first_fish", 1, 0, "main album main", "album card album")]

@@ -17,7 +17,7 @@ namespace Tarnhook.Features.Tutorials
     public sealed class FtueStateMachine : AbstractGameManager
     {
         /// <summary>The tutorial that asks for a name.</summary>
-        const string SetNameBlockId = "name";
+        public const string SetNameBlockId = "name";
 
         readonly List<IFtueTargetElement> activeElements = [];
         readonly List<IFtueTargetElement> currentElements = [];

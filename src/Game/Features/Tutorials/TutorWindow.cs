@@ -38,7 +38,8 @@ public sealed class TutorController : BaseMainController<TutorWindow, TutorModel
     protected override void CreateDispatcher()
     {
         base.CreateDispatcher();
-        Dispatcher.RegisterEvent(View.Gone, Context.GoBackToPreviousState);
+        // Also when something has opened over him just then.
+        LifeTimeDispatcher.RegisterEvent(View.Gone, () => MainThread.Forget(CloseWindow()));
     }
 }
 

@@ -1,0 +1,74 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Profile;
+using Tarnhook.Features.Tutorials;
+using Tarnhook.Gear;
+using Tarnhook.Player;
+using Tarnhook.Protocol;
+
+namespace Tarnhook.Tests.Play;
+
+/// <summary>What a new player is taught, when he does it otherwise.</summary>
+public sealed class LessonTests : IDisposable
+{
+    readonly PlayedGame played = new();
+
+    public LessonTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    /// <summary>He was asked all the same, and promised coins that nobody gave him.</summary>
+    [Fact]
+    public void Who_has_named_himself_is_not_asked_for_a_name()
+    {
+        var isNamed = false;
+        played.Game.PlayerManager.ChangeName("Ada", NameChangeRequest.Source.SETTINGS, () => isNamed = true, null);
+        played.Until(() => isNamed);
+        var player = new Newcomer(played) { Meets = window => Assert.IsNotType<SetPlayerNameState>(window) };
+        player.Fish();
+        player.Upgrade();
+        player.TakeAll();
+    }
+
+    [Fact]
+    public void Who_turns_back_before_his_first_upgrade_is_still_led_to_it()
+    {
+        new Newcomer(played).Fish();
+        var lure = played.Game.PlayerManager.Player.Backpack.Lures.First(each =>
+            each.UpgradeableStatus == UpgradeableStatus.UPGRADEABLE
+        );
+        played.Game.GameStateMachine.ChangeState<LuresAlbumWindowState, LuresAlbumWindowModel>(new(lure, false));
+        played.UntilOpen<LuresAlbumWindowState>();
+        played.Engine.Tap(played.Find<LuresAlbumMainView>().controlPanelView.upgradeLureButton);
+        played.UntilOpen<CardUpgradeWindowState>();
+        played.Until(() => IsLed);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<LuresAlbumWindowState>();
+        played.Until(() => IsLed);
+    }
+
+    static bool IsLed => SceneTree.Top.Below<GuideView>() is not null;
+
+    /// <summary>He was gone, but the whole screen was still his button: nothing could be pressed any more.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_speaker_who_is_interrupted_while_he_leaves_is_gone_afterwards(bool isByWindow)
+    {
+        played.Game.GameStateMachine.ChangeState<TutorWindowState, TutorModel>(
+            new(Assets.AssetBundleEntryModel.Create("ui", "captain"), ["intro.championship"])
+        );
+        played.UntilOpen<TutorWindowState>();
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Space);
+        if (isByWindow)
+            played.Game.PlayerManager.OpenMyProfile();
+        else
+            played.Game.PopupsManager.OpenOkPopup("clanMessage", "removedFromClan", null);
+        played.Until(() => played.Window is { IsActive: true } and not TutorWindowState);
+        played.Engine.Run(60);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<MainScreenWindowState>();
+    }
+}
