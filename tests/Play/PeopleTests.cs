@@ -1,9 +1,11 @@
 using Tarnhook.Content;
 using Tarnhook.Engine;
+using Tarnhook.Features.Achievements;
 using Tarnhook.Features.Badges;
 using Tarnhook.Features.Inbox;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Features.Vanity;
 using Tarnhook.Features.Village;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
@@ -99,6 +101,23 @@ public sealed class PeopleTests : IDisposable
             played.Engine.Run(10);
             Assert.NotEqual(nameof(ProfileTabs.Profile), pages.Selected.Value);
         }
+    }
+
+    /// <summary>It went on lying among those that are still to be won.</summary>
+    [Fact]
+    public void A_look_that_is_won_in_a_window_above_lies_among_the_own_ones()
+    {
+        played.Game.PlayerManager.OpenMyProfile(ProfileTabs.VanityItems);
+        played.UntilOpen<ProfileWindowState>();
+        played.Until(() => SceneTree.Top.Below<VanityItemsView>() is { Model.Others.Count: > 0 });
+        var looks = played.Find<VanityItemsView>().Model;
+        var won = looks.Others[0];
+        played.Game.AchievementManager.OpenAchievementsWindow();
+        played.UntilOpen<AchievementsWindowState>();
+        won.MarkAsWon();
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<ProfileWindowState>();
+        Assert.Contains(won, looks.Owned);
     }
 
     [Fact]

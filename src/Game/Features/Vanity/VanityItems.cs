@@ -122,6 +122,14 @@ public sealed class VanityItemsController
         Dispatcher.RegisterEvent(View.OrderChanged, OnOrderChanged);
     }
 
+    /// <summary>In a window above he can have won one.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        if (Model.Player.IsCurrentPlayer && ViewModel.Others.Exists(item => item.IsOwned))
+            MainThread.Forget(Show(Model.ItemType.Value));
+    }
+
     async Task Show(VanityItemType type)
     {
         if (type == VanityItemType.Badge && Model.Player.IsCurrentPlayer)
