@@ -496,6 +496,53 @@ public sealed class ClanTests : IDisposable
         Assert.Null(Match);
     }
 
+    /// <summary>He went on looking at the match of others, or was called out of his duel and lost it.</summary>
+    [Theory]
+    [InlineData("match", true)]
+    [InlineData("league", true)]
+    [InlineData("duel", false)]
+    public void Who_is_removed_is_told_where_he_looks_at_his_clan_and_nowhere_else(string place, bool isTold)
+    {
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        if (place == "match")
+            MainThread.Forget(played.Game.ClanEventManager.Open());
+        else if (place == "league")
+            MainThread.Forget(played.Game.ClanSeasonManager.OpenLeague());
+        else
+        {
+            MainThread.Forget(Clans.Open());
+            played.UntilOpen<ClanWindowState>();
+            played.Game.DuelsManager.StartMatching();
+        }
+        played.Until(() =>
+            played.Window is ClanEventsWindowState or ClanGamesWindowState or Features.Duels.DuelMainscreenState
+        );
+        Command("Membership.BeRemoved");
+        played.Until(() => !Clans.HasClan);
+        played.Engine.Run(30);
+        Assert.Equal(isTold, played.Window is SimplePopupState);
+    }
+
+    /// <summary>It was closed together with the news.</summary>
+    [Fact]
+    public void Who_reads_in_his_league_that_its_rounds_are_over_is_back_in_it()
+    {
+        Command("Maker.GoTo", ("day", "Monday"));
+        Command("Membership.Join", ("clan", "2"));
+        MainThread.Forget(played.Game.ClanSeasonManager.OpenLeague());
+        played.UntilOpen<ClanGamesWindowState>();
+        var league = played.Window;
+        MainThread.Forget(played.Game.ClanSeasonNotificationManager.ShowRegularSeasonEndedPopup());
+        played.UntilOpen<ClanGamesRegularSeasonEndedPopupState>();
+        var button = played.Find<ClanGamesRegularSeasonEndedPopupView>().okButton;
+        played.Press(() => button, () => played.Window is not ClanGamesRegularSeasonEndedPopupState);
+        var asked = Clans.Refresh();
+        played.Until(() => asked.IsCompleted);
+        played.Engine.Run(60);
+        Assert.Equal(league, played.Window);
+    }
+
     /// <summary>Here he went on being asked to join, and heard of it only on the main screen.</summary>
     [Fact]
     public void Whoever_looks_at_a_clan_while_another_takes_him_in_is_told_at_once()

@@ -323,7 +323,15 @@ namespace Tarnhook.Features.Clans
         {
             var name = Game.PlayerManager.Player.Profile.ClanName;
             Take(null);
-            if (Game.GameStateMachine.States.Any(state => state is ClanWindowState))
+            // Nobody is called out of a match that he has gone to from there.
+            var looksAt = Game.GameStateMachine.States.LastOrDefault(window => !window.IsPopupState());
+            if (
+                looksAt
+                is ClanWindowState
+                    or ClanEventsWindowState
+                    or ClanGamesWindowState
+                    or ClanSeasonDashboardWindowState
+            )
                 Game.PopupsManager.OpenRemovedFromClanPopup(name, () => Game.GameStateMachine.BackToMainscreen());
             else
                 Game.MessagesManager.AddMessage(new RemovedFromClanMessage(name));

@@ -159,7 +159,7 @@ public sealed class SetPlayerNameMainController
             () =>
             {
                 Result = true;
-                Context.GoBackToPreviousState();
+                MainThread.Forget(CloseWindow());
             },
             isUnwanted =>
             {

@@ -116,8 +116,10 @@ public sealed class ClanGamesMainController : BaseMainController<ClanGamesMainVi
     async Task Renew()
     {
         await Seasons.RequestUpdatedClanGamesDashboardModel(Model.IsHighestLeague, blockInput: false);
+        if (Status != Status.Active)
+            return;
         var now = Model.IsHighestLeague ? Seasons.HighestLeagueClanGamesModel : Seasons.CurrentLeagueClanGamesModel;
-        if (now is null || now == Model || Status != Status.Active)
+        if (now is null || now == Model)
             return;
         if (Model.IsHighestLeague)
             Context.ChangeState<ClanGamesHighestLeagueWindowState, ClanGamesModel>(now, ChangeStateFlag.Replace);

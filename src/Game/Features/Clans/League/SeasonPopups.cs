@@ -417,8 +417,9 @@ public sealed class ClanGamesRegularSeasonEndedPopupController
 
     async Task GoToDashboard()
     {
+        bool isOverLeague = Context.Game.GameStateMachine.PreviousState is ClanGamesWindowState;
         Context.GoBackToPreviousState();
-        if (Context.Game.GameStateMachine.CurrentState is not ClanGamesWindowState)
+        if (!isOverLeague)
             await Context.Game.ClanSeasonManager.OpenLeague();
     }
 }

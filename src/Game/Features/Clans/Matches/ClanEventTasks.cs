@@ -368,9 +368,7 @@ public sealed class ClanGoalRankingMainController
     async Task Close()
     {
         await View.FlyBack();
-        // He may have left it by keyboard meanwhile.
-        if (Context.Game.GameStateMachine.CurrentState is ClanGoalRankingWindowState)
-            Context.GoBackToPreviousState();
+        await CloseWindow();
     }
 
     protected override void OnFirstResumeState()
