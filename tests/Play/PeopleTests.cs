@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Content;
 using Tarnhook.Engine;
 using Tarnhook.Features.Achievements;
@@ -100,6 +101,92 @@ public sealed class PeopleTests : IDisposable
             played.Engine.Tap(tab.Below<TkButton>()!);
             played.Engine.Run(10);
             Assert.NotEqual(nameof(ProfileTabs.Profile), pages.Selected.Value);
+        }
+    }
+
+    /// <summary>It was laid over itself, with the other window between the two.</summary>
+    [Fact]
+    public void Who_is_led_to_the_profile_that_he_has_come_from_is_back_in_it()
+    {
+        played.Game.PlayerManager.OpenMyProfile();
+        played.UntilOpen<ProfileWindowState>();
+        var profile = played.Window;
+        played.Game.AchievementManager.OpenAchievementsWindow();
+        played.UntilOpen<AchievementsWindowState>();
+        played.Game.InboxManager.Open(InboxTabs.Messages);
+        played.UntilOpen<ProfileWindowState>();
+        Assert.Equal(profile, played.Window);
+        played.Until(() => played.Find<ProfileMainView>().pages.Selected.Value == nameof(ProfileTabs.Inbox));
+    }
+
+    /// <summary>Only who left his profile first had them on his card.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Badges_stay_on_the_card_when_the_game_is_closed_just_then(bool areWon)
+    {
+        played.Game.Command("Looks.AddBadges", ("count", 6));
+        played.Game.PlayerManager.OpenMyProfile(areWon ? ProfileTabs.VanityItems : ProfileTabs.Profile);
+        played.UntilOpen<ProfileWindowState>();
+        if (areWon)
+        {
+            List<VanityCategoryElement> kinds = [];
+            played.Until(() =>
+            {
+                SceneTree.Top.All(kinds);
+                return kinds.Count > 0;
+            });
+            played.Engine.Tap(
+                kinds.Find(kind => kind.Model.ContentModel.Type == Features.Vanity.VanityItemType.Badge)!.button
+            );
+            played.Until(() => SceneTree.Top.Below<VanityBadgesView>() is { Other.Count: > 0, Selected.Count: 3 });
+            var badges = played.Find<VanityBadgesView>();
+            Carry(badges.otherBadgesContainer.Node, badges.selectedBadgesContainer.Node);
+            var chosen = badges.Selected.Select(badge => badge.Id).ToList();
+            Restart();
+            Assert.Equal(chosen, played.Game.VanityItemManager.PlayerCard.VanityItemBadges.Select(badge => badge.Id));
+        }
+        else
+        {
+            var badges = played.Find<ProgressiveBadgesView>();
+            var before = badges.Selected[0];
+            Carry(badges.otherBadgesContainer.Node, badges.selectedBadgesContainer.Node);
+            Assert.DoesNotContain(before, badges.Selected);
+            var chosen = badges.Selected.Select(badge => badge.StatType).ToList();
+            Restart();
+            played.Until(() =>
+                played.Game.PlayerManager.Player.Profile.CardProgressiveBadgeElementModels.Count == chosen.Count
+            );
+            Assert.Equal(
+                chosen,
+                played.Game.PlayerManager.Player.Profile.CardProgressiveBadgeElementModels.Select(badge =>
+                    badge.StatType
+                )
+            );
+        }
+    }
+
+    void Restart()
+    {
+        // The server hears of it while the program ends.
+        Thread.Sleep(300);
+        played.Engine.Run(10);
+        played.Restart();
+        played.ReachMainScreen();
+    }
+
+    /// <summary>The first of each list changes places with that of the other.</summary>
+    void Carry(Node list, Node card)
+    {
+        played.Until(() => !played.Game.WindowManager.IsBlocking);
+        played.Engine.Run(60);
+        played.Engine.Drag(Middle(list), Middle(card), .5f);
+        played.Engine.Run(40);
+
+        static Vector2 Middle(Node from)
+        {
+            var first = from.Below<DragAndDropElement>()!.Node;
+            return first.ToScreen(new Vector3(first.Rect.At(.5f, .5f), 0));
         }
     }
 

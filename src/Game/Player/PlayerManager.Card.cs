@@ -30,12 +30,23 @@ public partial class PlayerManager
             Game.GameStateMachine.ChangeState<PlayerCardWindowState, PlayerCardModel>(card);
     }
 
-    /// <summary>Opens the player's own profile.</summary>
+    /// <summary>Opens the player's own profile. One that lies just below is gone back to.</summary>
     public ProfileWindowState OpenMyProfile(
         ProfileTabs tab = ProfileTabs.Profile,
         ChangeStateFlag flag = ChangeStateFlag.Add
-    ) =>
-        Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(
+    )
+    {
+        if (
+            flag == ChangeStateFlag.Add
+            && Game.GameStateMachine.PreviousState is ProfileWindowState { IsOwn: true } open
+        )
+        {
+            open.GoTo(tab);
+            // The window above may be about to close already.
+            Game.GameStateMachine.PopManyStates(state => state == open);
+            return open;
+        }
+        return Game.GameStateMachine.ChangeState<ProfileWindowState, ProfileModel>(
             new(
                 Player.Profile,
                 Game.FisheryManager.AllFisheries.Where(fishery =>
@@ -49,6 +60,7 @@ public partial class PlayerManager
             ),
             flag
         );
+    }
 
     /// <summary>Asks for everything that may be known of another player, and shows it.</summary>
     /// <param name="popAndAddState">In place of the window that is open.</param>

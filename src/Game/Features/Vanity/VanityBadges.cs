@@ -68,8 +68,6 @@ public sealed class VanityBadgesView : BaseView<VanityBadgesViewModel>
 public sealed class VanityBadgesController
     : BaseController<VanityBadgesView, VanityItemsModel, VanityBadgesViewModel, PlayerProfileContext>
 {
-    bool orderChanged;
-
     VanityItemManager Manager => Context.Game.VanityItemManager;
 
     protected override VanityBadgesViewModel CreateViewModel() =>
@@ -80,19 +78,6 @@ public sealed class VanityBadgesController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Clicked, OnBadgeClicked);
         Dispatcher.RegisterEvent(View.OrderUpdated, OnSelectedBadgesUpdated);
-    }
-
-    protected override void OnPauseState()
-    {
-        base.OnPauseState();
-        if (!orderChanged)
-            return;
-        orderChanged = false;
-        MainThread.Forget(
-            Manager.OrderBadges([
-                .. View.Selected.Select((badge, place) => new ActiveBadgeInfo { id = badge.Id, order = place }),
-            ])
-        );
     }
 
     void OnBadgeClicked(VanityItemModel badge)
@@ -108,6 +93,10 @@ public sealed class VanityBadgesController
         foreach (var badge in View.Selected.Concat(View.Other))
             badge.UpdateOrder(place++);
         Manager.PlayerCard.UpdateBadges(View.Selected);
-        orderChanged = true;
+        MainThread.Forget(
+            Manager.OrderBadges([
+                .. View.Selected.Select((badge, order) => new ActiveBadgeInfo { id = badge.Id, order = order }),
+            ])
+        );
     }
 }

@@ -44,6 +44,8 @@ namespace Tarnhook.Features.Profile
     public sealed class ProfileWindowState
         : BaseWindowState<ProfileWindowState, ProfileMainController, ProfileMainView, ProfileModel, ProfileContext>
     {
+        public bool IsOwn => StateModel.Profile.IsCurrentPlayer;
+
         public void GoTo(ProfileTabs tab) => StateModel.CurrentTab.Value = tab;
     }
 

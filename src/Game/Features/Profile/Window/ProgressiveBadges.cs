@@ -31,6 +31,8 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
 
     public OrderedDelegate<ProfileWindowProgressiveBadgeElementModel> Clicked { get; } = new();
 
+    public OrderedDelegate Sorted { get; } = new();
+
     /// <summary>Changed by the player, and not yet confirmed by the server.</summary>
     public bool OrderChanged { get; private set; }
     public IReadOnlyList<ProfileWindowProgressiveBadgeElementModel> Selected => badges?.Pinned ?? [];
@@ -88,7 +90,15 @@ public sealed class ProgressiveBadgesView : BaseView<ProfileTabViewModel>
         base.OnModelChanged(oldModel, newModel);
         dragHint.Active = newModel.DragEnabled;
         shelfTitle.Setup(newModel.DragEnabled ? "badges.onCard" : "badges.onTheCard");
-        badges ??= new(selectedBadgesContainer, otherBadgesContainer, () => OrderChanged = true);
+        badges ??= new(
+            selectedBadgesContainer,
+            otherBadgesContainer,
+            () =>
+            {
+                OrderChanged = true;
+                Sorted.Invoke();
+            }
+        );
         badges.Setup(
             List(newModel.Selected, ProgressiveBadgeElement.OnShelf),
             List(newModel.Other, ProgressiveBadgeElement.Tile),
@@ -121,8 +131,10 @@ public sealed class ProgressiveBadgesController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.Clicked, OnBadgeClicked);
+        Dispatcher.RegisterEvent(View.Sorted, () => MainThread.Forget(SaveOrder()));
     }
 
+    /// <summary>What the server has refused is sent once more.</summary>
     protected override void OnPauseState()
     {
         base.OnPauseState();
