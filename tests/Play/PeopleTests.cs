@@ -4,6 +4,8 @@ using Tarnhook.Engine;
 using Tarnhook.Features.Achievements;
 using Tarnhook.Features.Badges;
 using Tarnhook.Features.Inbox;
+using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Profile;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Features.Vanity;
@@ -11,6 +13,7 @@ using Tarnhook.Features.Village;
 using Tarnhook.Player;
 using Tarnhook.Protocol;
 using Tarnhook.Server.Developers;
+using Tarnhook.Tests.Play.Fishing;
 using Tarnhook.Ui.Shared;
 
 namespace Tarnhook.Tests.Play;
@@ -102,6 +105,32 @@ public sealed class PeopleTests : IDisposable
             played.Engine.Run(10);
             Assert.NotEqual(nameof(ProfileTabs.Profile), pages.Selected.Value);
         }
+    }
+
+    /// <summary>Its gift opened over the cast, and the fish bit unseen.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_badge_brings_to_who_has_gone_on_waits_for_the_main_screen(bool casts)
+    {
+        var profile = played.Game.PlayerManager.Player.Profile;
+        var badge = profile.CardProgressiveBadgeElementModels.First(each => each.GetAmountNotification() > 0);
+        played.Game.ProgressiveBadgesManager.OpenProgressiveBadgeLevelsWindow(badge);
+        played.UntilOpen<ProgressiveBadgeLevelsWindowState>();
+        played.Engine.Run(30);
+        played.Engine.Tap(played.Find<ProgressiveBadgeLevelsWindow>().claimButton);
+        played.Engine.Run(5);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<MainScreenWindowState>();
+        if (!casts)
+        {
+            played.UntilOpen<SingleRewardWindowState>();
+            return;
+        }
+        new Angler(played).Cast();
+        played.Until(() => played.Game.MessagesManager.HasMessage(AsynchronousMessageType.FISH_REWARD));
+        played.Engine.Run(30);
+        Assert.IsNotType<SingleRewardWindowState>(played.Window);
     }
 
     /// <summary>It was laid over itself, with the other window between the two.</summary>

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Tarnhook.Content;
 using Tarnhook.Features.Events;
+using Tarnhook.Features.Messages;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Localization;
 using Tarnhook.Ui.Shared;
@@ -71,7 +72,10 @@ public sealed class ProgressiveBadgeLevelsController
                 if (Status != Status.Destroyed)
                     await View.ShowReached(level);
             var rewards = await claim;
-            if (rewards.Count > 0)
+            // Whoever has gone on meanwhile, and may have cast by now, is shown them when he is back on the main screen.
+            if (Status == Status.Destroyed)
+                rewards.ForEach(reward => Context.Game.MessagesManager.AddMessage(new FishRewardMessage(reward, null)));
+            else if (rewards.Count > 0)
                 await Context.Game.ClaimableRewardManager.ShowRewardsAsync(rewards, autoClaim: false, groupUp: true);
         }
         finally
