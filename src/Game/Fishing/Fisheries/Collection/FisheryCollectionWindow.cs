@@ -53,9 +53,10 @@ public sealed class FisheryCollectionController
     void OpenCardAlbum(FisheryModel fishery)
     {
         var states = Context.Game.GameStateMachine;
-        if (states.TryGetState<LuresAlbumWindowState>(out var album))
+        // Fish in other windows lead to an album of their own: the player comes from the last one.
+        if (states.States.OfType<LuresAlbumWindowState>().LastOrDefault() is { } album)
         {
-            album!.ForceChangeFishery(fishery);
+            album.ForceChangeFishery(fishery);
             states.PopManyStates(state => state is LuresAlbumWindowState);
             return;
         }

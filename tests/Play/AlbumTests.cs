@@ -1,0 +1,40 @@
+using Tarnhook.Engine;
+using Tarnhook.Features.LuresAlbum;
+using Tarnhook.Fishing.Fisheries;
+using Tarnhook.Player;
+
+namespace Tarnhook.Tests.Play;
+
+public sealed class AlbumTests : IDisposable
+{
+    readonly PlayedGame played = new(new(Level: 30));
+
+    public AlbumTests() => played.ReachMainScreen();
+
+    public void Dispose() => played.Dispose();
+
+    LuresAlbumMainView Open(LureModel? lure)
+    {
+        var before = played.Window;
+        played.Game.LureManager.OpenInAlbum(lure);
+        played.Until(() => played.Window != before);
+        played.UntilOpen<LuresAlbumWindowState>();
+        return ((Component)played.Game.LegacyWindowManager.TopWindow!).Below<LuresAlbumMainView>()!;
+    }
+
+    /// <summary>A fish in somebody's profile leads from one album to another.</summary>
+    [Fact]
+    public void The_map_leads_back_to_the_album_that_it_was_opened_from()
+    {
+        var waters = played.Game.FisheryManager.AllFisheries.Where(water => water.IsUnlocked).Take(3).ToList();
+        Open(waters[0].BasicLure);
+        var album = Open(waters[1].BasicLure);
+        played.Engine.Tap(album.collectionButton);
+        played.UntilOpen<FisheryCollectionWindowState>();
+        played.Find<FisheryCollectionWindow>().FisherySelected.Invoke(waters[2]);
+        played.UntilOpen<LuresAlbumWindowState>();
+        List<FisheryThumbnailView> shown = [];
+        album.All(shown);
+        Assert.Equal(waters[2], shown.Find(each => each.Model.Selected)!.Model.Fishery);
+    }
+}
