@@ -3,6 +3,8 @@ using Tarnhook.Engine;
 using Tarnhook.Features.BuffMeters;
 using Tarnhook.Features.Duels;
 using Tarnhook.Features.MainScreen;
+using Tarnhook.Features.PowerScore;
+using Tarnhook.Features.Ranks;
 using Tarnhook.Features.Shop;
 using Tarnhook.Fishing.Fisheries;
 using Tarnhook.Gear;
@@ -93,6 +95,19 @@ public sealed class RefusalTests : IDisposable
             data => told = data
         );
         played.Until(() => told is not null);
+    }
+
+    [Fact]
+    public void Who_is_strong_and_what_others_have_caught_comes_a_little_later()
+    {
+        played.RefuseOnce<PowerScoreGetMainWindowRequest>();
+        played.Game.PowerScoreManager.ShowPowerScoreWindow();
+        played.UntilOpen<PowerScoreWindowState>();
+        played.Until(() => played.Find<PowerScoreWindow>().Model.PowerScoreSources.Any());
+        played.RefuseOnce<WorldFishRecordRequest>();
+        played.Game.RanksManager.Open();
+        played.UntilOpen<RankWindowState>();
+        played.Until(() => SceneTree.Top.Below<FishRecordElement>() is not null);
     }
 
     [Fact]

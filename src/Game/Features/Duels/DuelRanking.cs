@@ -99,7 +99,7 @@ public sealed partial class DuelsManager
             mode = mode.Named<GetDuelRankingRequest.Mode>(),
             playerData = playerData,
         };
-        ranking.Update(await SendRequest<GetDuelRankingReply>(request), Game.PlayerManager.Player.Profile);
+        ranking.Update(await AskUntilAnswered<GetDuelRankingReply>(request), Game.PlayerManager.Player.Profile);
         return ranking;
     }
 }

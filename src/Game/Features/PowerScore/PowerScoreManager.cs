@@ -101,7 +101,7 @@ namespace Tarnhook.Features.PowerScore
         }
 
         public Task<PowerScoreGetMainWindowReply> GetPowerScoreDetails() =>
-            SendRequest<PowerScoreGetMainWindowReply>(new PowerScoreGetMainWindowRequest());
+            AskUntilAnswered<PowerScoreGetMainWindowReply>(new PowerScoreGetMainWindowRequest());
 
         /// <summary>Learns what each better lure of a water would add; of other waters nothing is known then.</summary>
         public async Task RefreshLureUpgradePowerScoresForFishery(string fisheryId)
@@ -138,13 +138,13 @@ namespace Tarnhook.Features.PowerScore
                 return ranking;
             if (type == PowerScoreRankingType.Global)
                 ranking.Update(
-                    await SendRequest<GetPowerScoreGlobalRankingReply>(new GetPowerScoreGlobalRankingRequest()),
+                    await AskUntilAnswered<GetPowerScoreGlobalRankingReply>(new GetPowerScoreGlobalRankingRequest()),
                     null
                 );
             else
                 ranking.Update(
                     null,
-                    await SendRequest<GetPowerScoreLocalRankingReply>(new GetPowerScoreLocalRankingRequest())
+                    await AskUntilAnswered<GetPowerScoreLocalRankingReply>(new GetPowerScoreLocalRankingRequest())
                 );
             return ranking;
         }

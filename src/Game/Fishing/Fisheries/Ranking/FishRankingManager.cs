@@ -42,18 +42,18 @@ namespace Tarnhook.Fishing.Fisheries
         }
 
         public void GetRecordsForSingleFish(string fishId, Action<SingleFishRankingModel>? callback) =>
-            SendGeneralRequestAndHandleReply<WorldFishRankingRequest, WorldFishRankingReply>(
-                new() { fishId = fishId },
+            Ask<WorldFishRankingReply>(
+                new WorldFishRankingRequest { fishId = fishId },
                 reply => callback?.Invoke(new(reply, fishId, Game.PlayerManager.Player.Profile))
             );
 
         /// <summary>Shows everybody who has caught it.</summary>
         public void OpenRanking(string fishId) =>
-            GetRecordsForSingleFish(
-                fishId,
-                ranking =>
+            SendGeneralRequestAndHandleReply<WorldFishRankingRequest, WorldFishRankingReply>(
+                new() { fishId = fishId },
+                reply =>
                     Game.GameStateMachine.ChangeState<FishDetailedRankWindowState, FishDetailedRankModel>(
-                        new(LiveContent.GetFish(fishId)!, ranking)
+                        new(LiveContent.GetFish(fishId)!, new(reply, fishId, Game.PlayerManager.Player.Profile))
                     )
             );
 
@@ -76,10 +76,16 @@ namespace Tarnhook.Fishing.Fisheries
         {
             var request = new WorldFishRecordRequest();
             request.fishIds.AddRange(fishIds.Where(Game.FisheryManager.VisibleFish.IsFishActive));
-            SendGeneralRequestAndHandleReply<WorldFishRecordRequest, WorldFishRecordReply>(
-                request,
-                reply => callback?.Invoke(Take(reply, fisheryId))
-            );
+            Ask<WorldFishRecordReply>(request, reply => callback?.Invoke(Take(reply, fisheryId)));
+        }
+
+        /// <summary>For a page that stands there already, and would stay empty.</summary>
+        void Ask<T>(ProtoMessage question, Action<T> show)
+            where T : ProtoMessage
+        {
+            MainThread.Forget(Show());
+
+            async Task Show() => show(await AskUntilAnswered<T>(question));
         }
 
         FishRankingModel Take(WorldFishRecordReply reply, string? fisheryId)
