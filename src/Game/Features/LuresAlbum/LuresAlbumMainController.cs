@@ -77,6 +77,12 @@ public sealed class LuresAlbumMainController
         Dispatcher.RegisterEvent(View.variantsButton.OnClick, ShowVariants);
     }
 
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Context.Game.HappyHoursManager.Model, ShowHappyHour);
+    }
+
     protected override void OnPauseState()
     {
         base.OnPauseState();
@@ -228,12 +234,16 @@ public sealed class LuresAlbumMainController
             Context.Game.LureManager.MarkLureAsSeen(lure.Id);
         View.fishView.Show(lure);
         View.colours.Show(lure?.Fish);
-        View.happyHours.Active =
-            lure is not null && Context.Game.HappyHoursManager.CheckForBonus(lure, HappyHourBonusType.VARIANT);
+        ShowHappyHour();
         if (lure is not null)
             Context.Game.FtueTriggerInputManager.OnLureSelected(lure);
         currentSelectionModel.NotifyChanged();
     }
+
+    void ShowHappyHour() =>
+        View.happyHours.Active =
+            currentSelectionModel.SelectedLure is { } lure
+            && Context.Game.HappyHoursManager.CheckForBonus(lure, HappyHourBonusType.VARIANT);
 
     void ShowVariants()
     {

@@ -100,6 +100,8 @@ public sealed class EquipmentButtonController
     {
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.equipmentButton.OnClick, OpenEquipmentWindow);
+        // Its charge may end while the player stands there.
+        Dispatcher.RegisterEvent(Context.Game.GearManager.OnSuperchargedRodsRefreshed, Refresh);
     }
 
     protected override void OnResumeState()

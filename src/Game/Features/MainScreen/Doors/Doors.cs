@@ -169,7 +169,15 @@ public sealed class DoorsController
         ViewModel.Planks = Context.Planks.Value;
         ViewModel.IsCalling = Context.Game.PlayerManager.Player.Profile.CaughtFishAmount > 0;
         if (ViewModel.Open is { } door)
+        {
             ViewModel.Shown = Behind(door);
+            // The last one has ended while it hung there.
+            if (ViewModel.Shown.Count == 0)
+            {
+                Close();
+                return;
+            }
+        }
         ViewModel.NotifyChanged();
     }
 
