@@ -1,4 +1,5 @@
 using Tarnhook.Engine;
+using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
 using Tarnhook.Framework.Root;
 using Tarnhook.Ui.Shared;
@@ -28,6 +29,17 @@ public sealed class GiveUpTest : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         angler.Until(() => angler.Fight is null);
         Assert.IsNotType<SimplePopupState>(played.Window);
+    }
+
+    /// <summary>A shop above the line leads to many places.</summary>
+    [Fact]
+    public void Whoever_was_led_from_the_line_to_the_main_screen_casts_anew()
+    {
+        angler.WaitForBite();
+        played.Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<MainScreenWindowState>();
+        Assert.Null(angler.Fight);
+        angler.Cast();
     }
 
     [Theory]

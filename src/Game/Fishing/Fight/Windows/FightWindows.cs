@@ -15,6 +15,17 @@ sealed class FightWindows
         fishing.MinigameFinished.Add(OnFinished);
         fishing.MinigameDisposed.Add(OnDisposed);
         fishing.MinigameCancelled.Add(OnCancelled);
+        game.GameStateMachine.AfterStateChanged += OnStateChanged;
+    }
+
+    /// <summary>
+    /// Another window has led the player from the line to the main screen: there he casts anew, and hears nothing more of
+    /// the fish that he has left.
+    /// </summary>
+    void OnStateChanged(IState? state)
+    {
+        if (state is IMainscreen && !game.GameStateMachine.HasMoreToCome && game.FishingManager.IsMinigameRunning)
+            game.FishingManager.DisposeMinigame();
     }
 
     void OnStarted(MinigameModel fight) => game.FishingManager.CurrentProtocol?.GoToWaitForCatchState();
