@@ -107,7 +107,6 @@ namespace Tarnhook.Features.BuffMeters
             if (Model.IsFinished)
                 return false;
             var window = await SendRequestOnWindowEntry();
-            window.OnEndTimeReached.Add(() => Game.GameStateMachine.BackToMainscreen());
             Game.GameStateMachine.ChangeState<BuffMeterState, BuffMeterWindowModel>(window, flag);
             return true;
         }

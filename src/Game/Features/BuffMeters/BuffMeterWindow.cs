@@ -42,6 +42,8 @@ public sealed class BuffMeterMainController
         base.CreateDispatcher();
         Dispatcher.RegisterEvent(View.ThresholdSelected, SelectThreshold);
         Dispatcher.RegisterEvent(paidRewardController.OnPurchaseCompleted, offer => MainThread.Forget(Take(offer)));
+        // Whoever is in the shop meanwhile is not called away from it.
+        LifeTimeDispatcher.RegisterEvent(Model.OnEndTimeReached, () => MainThread.Forget(CloseWindow()));
     }
 
     protected override void OnReleaseState()

@@ -18,21 +18,47 @@ public sealed class HappyHoursHubController : BaseMainController<HappyHoursHubVi
 {
     readonly UpdatableModel<HappyHoursModel> selected = new(null!);
     readonly HappyHourHubPickerController pickerController = new();
+    List<HappyHoursModel> choice = [];
+    bool isLeaving;
+
+    AllHappyHoursModel All => Context.Game.HappyHoursManager.Model;
 
     protected override void SetupControllers()
     {
         base.SetupControllers();
         selected.Value = Model;
-        var running = Context.Game.HappyHoursManager.Model.Running;
-        View.picker.Node.Active = running.Count > 1;
-        if (running.Count > 1)
-            SetupChild(pickerController, View.picker, new PickerModel<HappyHoursModel>(running, selected));
+        ShowChoice();
+    }
+
+    void ShowChoice()
+    {
+        choice = [.. All.Running];
+        View.picker.Node.Active = choice.Count > 1;
+        if (choice.Count > 1)
+            SetupChild(pickerController, View.picker, new PickerModel<HappyHoursModel>(choice, selected));
     }
 
     protected override void SetupObserver()
     {
         base.SetupObserver();
         ModelObserver.Observe(selected, OnSelectionChanged);
+        ModelObserver.Observe(All, FollowHours);
+    }
+
+    /// <summary>Others may have begun. When these are over he reads of the next, if there are any.</summary>
+    void FollowHours()
+    {
+        if (isLeaving || All.Running.SequenceEqual(choice))
+            return;
+        if (All.HasAnyHappyHour)
+        {
+            ShowChoice();
+            if (!choice.Contains(selected.Value))
+                selected.Value = choice[0];
+            return;
+        }
+        isLeaving = true;
+        MainThread.Forget(CloseWindow());
     }
 
     protected override void CreateDispatcher()
