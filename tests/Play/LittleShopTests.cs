@@ -50,6 +50,17 @@ public sealed class LittleShopTests : IDisposable
         Assert.Equal("15/25", played.Find<StandaloneShopProgressBarView>().amountText.Text);
     }
 
+    /// <summary>It came with the next purchase, or with the next start.</summary>
+    [Fact]
+    public void Who_is_led_elsewhere_by_what_he_has_bought_takes_the_present_along()
+    {
+        Press(Shop.Offers.MaxBy(each => each.PointsForPurchase)!);
+        played.UntilOpen<RewardsWindowState>();
+        var bought = played.Window;
+        Game.GameStateMachine.BackToMainscreen();
+        played.Until(() => played.Window is RewardsWindowState present && present != bought);
+    }
+
     [Fact]
     public void What_is_too_dear_stays_and_so_does_the_bar()
     {

@@ -270,13 +270,11 @@ public sealed class StandaloneShopMainController
         try
         {
             await Shops.ClaimRewards();
-            if (closed.IsCancellationRequested)
-                return;
-            if (Model.HasProgressBar)
+            if (!closed.IsCancellationRequested && Model.HasProgressBar)
                 await View.ControlAccess.BlockWhile(() => View.progressBarView.animation.Run(closed.Token));
-            if (closed.IsCancellationRequested)
-                return;
-            progressBarController.Unlock();
+            if (!closed.IsCancellationRequested)
+                progressBarController.Unlock();
+            // Whoever was led elsewhere takes them along.
             await Shops.ClaimThresholdsRewards();
         }
         finally
