@@ -78,6 +78,23 @@ public sealed class CouponTests : IDisposable
         played.Until(() => SceneTree.Top.Below<InboxCouponView>() is not null);
     }
 
+    [Fact]
+    public void A_coupon_that_runs_out_before_his_eyes_closes_nothing_but_its_own_window()
+    {
+        Game.Command("CouponBook.Add", ("id", "coupon.helpers"));
+        played.Until(() => Game.CouponsManager.AllCoupons.Count == 1);
+        var coupon = Game.CouponsManager.AllCoupons[0];
+        Game.CouponsManager.Open(coupon.ContentModel);
+        played.UntilOpen<CouponPopupState>();
+        coupon.OnCouponExpired.Invoke(coupon);
+        played.UntilOpen<SimplePopupState>();
+        Game.GameStateMachine.BackToMainscreen();
+        Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        played.Engine.Run(60);
+        Assert.IsType<ShopWindowState>(played.Window);
+    }
+
     /// <summary>Whoever has just enough with it is not sent away.</summary>
     [Fact]
     public void A_coupon_on_the_price_is_read_on_the_card_and_counts_when_the_player_pays()

@@ -260,7 +260,7 @@ public sealed class CouponPopupMainController
     void Explain(string text)
     {
         if (Status == Status.Active)
-            Context.Game.PopupsManager.OpenOkPopup("coupon_error", text, Context.GoBackToPreviousState);
+            Context.Game.PopupsManager.OpenOkPopup("coupon_error", text, () => MainThread.Forget(CloseWindow()));
     }
 }
 
