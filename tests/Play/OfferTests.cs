@@ -149,6 +149,23 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void News_of_an_offer_whose_window_closes_already_close_no_other()
+    {
+        var pack = Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");
+        Game.ShopManager.OpenShop(ShopEnterModel.FromMainscreenButton());
+        played.UntilOpen<ShopWindowState>();
+        Game.OpenOffer(pack, Framework.Root.ChangeStateFlag.Add);
+        played.UntilOpen<CustomOfferpackWindowState>();
+        for (int bought = 0; bought < 2; bought++)
+        {
+            pack.Update(new() { purchaseLimit = 1, purchaseCount = bought });
+            played.Engine.Run(3);
+        }
+        played.Engine.Run(90);
+        Assert.IsType<ShopWindowState>(played.Window);
+    }
+
+    [Fact]
     public void An_offer_that_is_taken_back_is_gone_before_its_time()
     {
         var pack = Offer<OfferPackModel>("WeekendOffer.Show", "pack", "weekend.box");

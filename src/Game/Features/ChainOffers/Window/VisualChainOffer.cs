@@ -169,6 +169,7 @@ public sealed class LinkedChainOfferPreviewController
 {
     readonly PriceController priceController = new();
     bool isBuying;
+    bool isLeaving;
 
     protected override void SetupControllers()
     {
@@ -202,9 +203,18 @@ public sealed class LinkedChainOfferPreviewController
     void ChainOfferModelUpdate()
     {
         if (!Model.Chain.CanBeBought && !isBuying)
-            Context.GoBackToPreviousState();
+            MainThread.Forget(Leave());
         else
             View.UpdateButtonState();
+    }
+
+    /// <summary>Once, though the chain may change more than once meanwhile.</summary>
+    async Task Leave()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        await CloseWindow();
     }
 
     async Task Buy()
@@ -221,8 +231,8 @@ public sealed class LinkedChainOfferPreviewController
         {
             isBuying = false;
             // The chain may have run out meanwhile.
-            if (hasBought || !Model.Chain.CanBeBought)
-                await CloseWindow();
+            if (hasBought || Model is { Chain.CanBeBought: false })
+                await Leave();
         }
     }
 }

@@ -201,6 +201,9 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
     readonly PriceModel price = new(0, "");
     bool isBuying;
 
+    /// <summary>The offer may change once more while its window goes.</summary>
+    bool isLeaving;
+
     protected override void SetupControllers()
     {
         base.SetupControllers();
@@ -254,7 +257,15 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         ShowPrice();
         View.Update();
         if (!Model.CanBeBought && !isBuying)
-            Context.GoBackToPreviousState();
+            MainThread.Forget(Leave());
+    }
+
+    async Task Leave()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        await CloseWindow();
     }
 
     void ShowPrice()
@@ -283,8 +294,8 @@ public abstract class BaseOfferPackController<TView> : BaseMainController<TView,
         finally
         {
             isBuying = false;
-            if (hasBought || !Model.CanBeBought)
-                await CloseWindow();
+            if (hasBought || Model is { CanBeBought: false })
+                await Leave();
         }
     }
 }
