@@ -336,6 +336,24 @@ public sealed class ShopTests : IDisposable
         Assert.False(window.preview.Node.Active);
     }
 
+    /// <summary>It lay there as sold until something else came.</summary>
+    [Fact]
+    public void A_bundle_whose_time_is_over_leaves_the_shop_also_out_of_his_hand()
+    {
+        var bundle = played.ShopGoods().OfType<ShopBundleShopItemModel>().First();
+        var hand = Take(bundle.Id);
+        bundle.Offer.Update(
+            new()
+            {
+                id = bundle.Id,
+                purchaseLimit = 1,
+                timeToExpire = 1,
+            }
+        );
+        played.Until(() => !hand.Node.Active);
+        Assert.DoesNotContain(bundle, played.ShopGoods());
+    }
+
     [Fact]
     public void What_is_too_dear_leads_to_what_brings_coins()
     {

@@ -188,20 +188,21 @@ namespace Tarnhook.Features.Offers
                     or OfferedBundle.Type.CHALLENGE_OFFER
                     or OfferedBundle.Type.SURVIVAL_OFFER
                         when LiveContent.GetShopBundle(offered.bundleId) is { IsVipOffer: true }:
-                        vip |= UpdateBundle(vipShopBundles, offered);
+                        vip |= UpdateBundle(vipShopBundles, offered, VipShopBundlesChanged);
                         break;
                     case OfferedBundle.Type.CYCLED_SEGMENTED
                     or OfferedBundle.Type.CHALLENGE_OFFER
                     or OfferedBundle.Type.SURVIVAL_OFFER
                     or OfferedBundle.Type.SHOP_BUNDLE:
-                        bundles |= UpdateBundle(shopBundles, offered);
+                        bundles |= UpdateBundle(shopBundles, offered, ShopBundlesChanged);
                         break;
                     case OfferedBundle.Type.CUSTOM_OFFER_PACK:
                         bundles |= Update(
                             customShopBundles,
                             offered,
                             each => each.InstanceId == offered.id,
-                            () => LiveContent.GetShopBundle(offered.bundleId) is { } content ? new(content) : null
+                            () => LiveContent.GetShopBundle(offered.bundleId) is { } content ? new(content) : null,
+                            ShopBundlesChanged
                         );
                         break;
                     case OfferedBundle.Type.OFFER_PACK:
@@ -220,16 +221,24 @@ namespace Tarnhook.Features.Offers
             return bundles || packs || vip;
         }
 
-        static bool UpdateBundle(List<ShopBundleModel> family, OfferedBundle offered) =>
+        static bool UpdateBundle(List<ShopBundleModel> family, OfferedBundle offered, OrderedDelegate changed) =>
             Update(
                 family,
                 offered,
                 each => each.Id == offered.bundleId,
-                () => LiveContent.GetShopBundle(offered.bundleId) is { } content ? new(content) : null
+                () => LiveContent.GetShopBundle(offered.bundleId) is { } content ? new(content) : null,
+                changed
             );
 
         /// <summary>Something new is a change, whatever it says; a design that nobody knows is none.</summary>
-        static bool Update<T>(List<T> family, OfferedBundle offered, Predicate<T> isIt, Func<T?> create)
+        /// <param name="changed">Also told when its time is over, whatever the server says then.</param>
+        static bool Update<T>(
+            List<T> family,
+            OfferedBundle offered,
+            Predicate<T> isIt,
+            Func<T?> create,
+            OrderedDelegate changed
+        )
             where T : ShopBundleModel
         {
             if (family.Find(isIt) is { } known)
@@ -237,6 +246,11 @@ namespace Tarnhook.Features.Offers
             if (create() is not { } bundle)
                 return false;
             bundle.Update(offered);
+            bundle.Register(() =>
+            {
+                if (bundle.ExpireTime.IsFinished)
+                    changed.Invoke();
+            });
             family.Add(bundle);
             return true;
         }
