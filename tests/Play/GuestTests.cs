@@ -110,6 +110,43 @@ public sealed class GuestTests : IDisposable
         played.UntilOpen<SingleRewardWindowState>();
     }
 
+    [Fact]
+    public void Whoever_is_led_away_before_the_wheel_has_its_answer_gets_what_it_brings()
+    {
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Visit("wheel").IsOn);
+        Open("wheel");
+        played.Server.Trouble = request =>
+        {
+            if (request is SpinWheelRequest)
+                Thread.Sleep(1000);
+        };
+        var button = ButtonOf("wheel");
+        played.Press(() => button, () => !played.Find<WheelOfFortuneMainView>().spinButton.button.IsInteractable());
+        Game.GameStateMachine.BackToMainscreen();
+        played.UntilOpen<SingleRewardWindowState>();
+    }
+
+    [Fact]
+    public void The_window_of_a_wheel_closes_when_its_guest_goes()
+    {
+        Game.Command("Welcome.Call", ("guest", "wheel"));
+        played.Until(() => Visit("wheel").IsOn);
+        Open("wheel");
+        // Also while he reads something above it.
+        played.Find<WheelOfFortuneMainView>().OddsClicked.Invoke();
+        played.UntilOpen<OddsWindowState>();
+        Visit("wheel").Stays(2);
+        played.Engine.Run(180);
+        played.Engine.Tap(KeyCode.Escape);
+        played.UntilOpen<SimplePopupState>();
+        played.Engine.Run(90);
+        played.Engine.Tap(KeyCode.Escape);
+        played.Until(() => played.Window is MainScreenWindowState { IsActive: true });
+        played.Engine.Run(60);
+        Assert.IsType<MainScreenWindowState>(played.Window);
+    }
+
     GuestVisit Visit(string guest) =>
         guest switch
         {

@@ -105,9 +105,9 @@ public sealed partial class WheelOfFortuneMainController
             bet?.SingleSpinAnimationTimeClamp ?? LongestSingleSpin
         );
         if (bet is null)
-            Wheels.SendSpinWheelRequest(wheel);
+            Wheels.SendSpinWheelRequest(wheel, GetCancellationTokenOnRelease());
         else
-            Wheels.SendMultiSpinWheelRequest(wheel, bet);
+            Wheels.SendMultiSpinWheelRequest(wheel, bet, GetCancellationTokenOnRelease());
     }
 
     void OnSpinWheelReply(SpinWheelReply reply, SingleWheelOfFortuneModel spunWheel) =>

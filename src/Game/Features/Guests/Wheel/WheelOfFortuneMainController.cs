@@ -1,3 +1,4 @@
+using Tarnhook.Features.Events;
 using Tarnhook.Features.Shop;
 using Tarnhook.Protocol;
 using Tarnhook.Ui.Shared;
@@ -37,6 +38,7 @@ public sealed partial class WheelOfFortuneMainController
     readonly WonRewardsController rewardsPanelController = new();
     bool isSwitching;
     bool isClosing;
+    bool isEndTold;
 
     WheelOfFortuneManager Wheels => Context.Game.WheelOfFortuneManager;
     SingleWheelOfFortuneModel Selected => ViewModel.selectedModel.Value!;
@@ -126,6 +128,19 @@ public sealed partial class WheelOfFortuneMainController
         );
     }
 
+    protected override void SetupObserver()
+    {
+        base.SetupObserver();
+        ModelObserver.Observe(Wheels.Visit.Status, FollowVisit);
+    }
+
+    /// <summary>Nobody is kept at the wheel of a guest who has gone. One that still turns says so when it stands.</summary>
+    void FollowVisit()
+    {
+        if (Status == Status.Active && Wheels.Visit.Status.State == EventState.Finished && !isSpinning && !isClosing)
+            TellEndAndClose();
+    }
+
     protected override void OnViewLoaded()
     {
         base.OnViewLoaded();
@@ -136,6 +151,7 @@ public sealed partial class WheelOfFortuneMainController
     {
         base.OnResumeState();
         MarkWheelSeen(Selected);
+        FollowVisit();
     }
 
     void MarkWheelSeen(SingleWheelOfFortuneModel wheel)
@@ -232,6 +248,9 @@ public sealed partial class WheelOfFortuneMainController
     void TellEndAndClose()
     {
         CancelAutospins();
+        if (isEndTold)
+            return;
+        isEndTold = true;
         Context
             .Game.PopupsManager.OpenOkPopup("spinWheelEndTitle", "spinWheelEnd")
             .WaitForResultAsync(_ => ClaimAndClose());
@@ -268,6 +287,13 @@ public sealed partial class WheelOfFortuneMainController
             isClosing = false;
             await CloseWindow();
         }
+    }
+
+    /// <summary>What was sure has been taken along with the rest.</summary>
+    protected override void OnReleaseState()
+    {
+        base.OnReleaseState();
+        Selected.ClearGuaranteedRewards();
     }
 
     Task DoClaimRewards()

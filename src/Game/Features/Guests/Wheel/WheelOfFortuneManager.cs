@@ -137,20 +137,23 @@ namespace Tarnhook.Features.Guests
             notifyAvailableWheelListChanged.Invoke(models);
         }
 
-        public void SendSpinWheelRequest(SingleWheelOfFortuneModel? wheel)
+        /// <param name="onLeft">Who has gone by the time the server answers gets what he has won where he is.</param>
+        public void SendSpinWheelRequest(SingleWheelOfFortuneModel? wheel, CancellationToken onLeft)
         {
             if (wheel is not { IsActive: true })
                 notifyCurrentWheelNoLongerActive.Invoke();
             else
                 Send<SpinWheelRequest, SpinWheelReply>(
                     new() { chainId = wheel.ChainId, wheelId = wheel.WheelId },
-                    reply => HandleSpinWheelReply(wheel, reply)
+                    reply => HandleSpinWheelReply(wheel, reply, onLeft)
                 );
         }
 
+        /// <inheritdoc cref="SendSpinWheelRequest"/>
         public void SendMultiSpinWheelRequest(
             SingleWheelOfFortuneModel wheel,
-            WheelMultiSpinDefinitionModel multispinDefinition
+            WheelMultiSpinDefinitionModel multispinDefinition,
+            CancellationToken onLeft
         )
         {
             if (!wheel.IsActive)
@@ -163,7 +166,7 @@ namespace Tarnhook.Features.Guests
                         wheelId = wheel.WheelId,
                         multiSpinId = multispinDefinition.Id,
                     },
-                    reply => HandleMultiRandomSpinWheelReply(wheel, reply)
+                    reply => HandleMultiRandomSpinWheelReply(wheel, reply, onLeft)
                 );
         }
 
@@ -183,7 +186,11 @@ namespace Tarnhook.Features.Guests
             where TReply : ProtoMessage =>
             SendGeneralRequest(request, blockInput: false, handle, null, SpinFailed.Invoke);
 
-        public void HandleSpinWheelReply(SingleWheelOfFortuneModel initialWheel, SpinWheelReply reply)
+        public void HandleSpinWheelReply(
+            SingleWheelOfFortuneModel initialWheel,
+            SpinWheelReply reply,
+            CancellationToken onLeft
+        )
         {
             if (
                 reply
@@ -199,10 +206,17 @@ namespace Tarnhook.Features.Guests
             CurrentFieldRewardsToClaim = [.. Create([spin.reward], [spin.fieldId], initialWheel)];
             Apply(reply.wheel, initialWheel);
             initialWheel.UpdateGuaranteedReward(spin);
-            onSpinWheelReply.Invoke(reply, initialWheel);
+            if (onLeft.IsCancellationRequested)
+                HandOver(initialWheel);
+            else
+                onSpinWheelReply.Invoke(reply, initialWheel);
         }
 
-        public void HandleMultiRandomSpinWheelReply(SingleWheelOfFortuneModel wofModel, MultiSpinWheelReply reply)
+        public void HandleMultiRandomSpinWheelReply(
+            SingleWheelOfFortuneModel wofModel,
+            MultiSpinWheelReply reply,
+            CancellationToken onLeft
+        )
         {
             if (reply.result is MultiSpinWheelReply.Result.NO_WHEEL or MultiSpinWheelReply.Result.WRONG_WHEEL)
             {
@@ -212,8 +226,18 @@ namespace Tarnhook.Features.Guests
             CurrentFieldRewardsToClaim = [.. Create(reply.reward, reply.fieldIds, wofModel)];
             Apply(reply.wheel, wofModel);
             wofModel.UpdateGuaranteedReward(reply);
-            onMultiRandomSpinWheelReply.Invoke(reply, wofModel);
+            if (onLeft.IsCancellationRequested)
+                HandOver(wofModel);
+            else
+                onMultiRandomSpinWheelReply.Invoke(reply, wofModel);
         }
+
+        void HandOver(SingleWheelOfFortuneModel wheel) =>
+            Game.ClaimableRewardManager.ShowRewards(
+                [.. CurrentFieldRewardsToClaim, .. wheel.GuaranteedRewardsToClaim],
+                autoClaim: false,
+                groupUp: true
+            );
 
         public void HandleDebugGetAllWheelRewardsReply(
             SingleWheelOfFortuneModel wofModel,
