@@ -277,6 +277,26 @@ public sealed class MatchTests : IDisposable
         }
     }
 
+    /// <summary>Equal points share a place.</summary>
+    [Fact]
+    public void Whoever_catches_what_he_lacks_in_a_royale_is_safe_and_not_before()
+    {
+        Begin(DayOfWeek.Monday);
+        var game = played.Game;
+        played.Until(() => game.BattleRoyaleManager.Availability.IsAvailable);
+        game.ShortcutManager.Open(ShortcutContentModel.ToBattleRoyaleWindow());
+        played.UntilOpen<BattleRoyaleMainscreenWindowState>();
+        var match = game.BattleRoyaleManager.CurrentBattleRoyale!;
+        for (int seat = 1; seat <= match.CurrentRound!.LastPromotedPlace; seat++)
+            game.Command("RoyaleBook.Score", ("points", 100 * seat), ("seat", seat));
+        played.Until(() => match.NonDropZonePlayers.Count == match.CurrentRound.LastPromotedPlace);
+        game.Command("RoyaleBook.Score", ("points", -match.Lead - 1));
+        played.Until(() => match.Me!.Points > 0);
+        Assert.True(match.Me!.IsInDropZone);
+        game.Command("RoyaleBook.Score", ("points", -match.Lead));
+        played.Until(() => !match.Me.IsInDropZone);
+    }
+
     [Fact]
     public void Who_has_read_too_long_what_a_royale_is_reads_that_there_is_none()
     {

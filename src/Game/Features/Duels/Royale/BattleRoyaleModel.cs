@@ -122,7 +122,7 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
 
     /// <summary>
     /// Points between the player and the line: what he is ahead of the best of those who would be out, or below zero what
-    /// he lacks.
+    /// he lacks. Equal points share a place.
     /// </summary>
     public int Lead
     {
@@ -132,8 +132,9 @@ public sealed class BattleRoyaleModel : UpdatableModel, IFightContest
                 return 0;
             if (!me.IsInDropZone)
                 return me.Points - DropZonePlayers.Select(other => other.Points).DefaultIfEmpty().Max();
-            bool isFull = NonDropZonePlayers.Count >= (CurrentRound?.LastPromotedPlace ?? 1);
-            return isFull ? me.Points - NonDropZonePlayers[^1].Points - 1 : -1;
+            return NonDropZonePlayers is [.., var last] && last.Place >= (CurrentRound?.LastPromotedPlace ?? 1)
+                ? me.Points - last.Points
+                : -1;
         }
     }
 
