@@ -54,7 +54,11 @@ namespace Tarnhook.Features.Boats
             if (await UpdateBoat(power.FisheryId, isAwaited: true) is not { } boat)
                 return false;
             await trophies;
-            Game.GameStateMachine.ChangeState<BoatHubState, BoatHubModel>(new(power, boat, tab), flag);
+            var windows = Game.GameStateMachine;
+            windows.ChangeState<BoatHubState, BoatHubModel>(
+                new(power, boat, tab),
+                flag == ChangeStateFlag.Add ? windows.BringForward<BoatHubState>() : flag
+            );
             return true;
         }
 

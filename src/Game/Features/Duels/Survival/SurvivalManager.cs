@@ -76,7 +76,8 @@ namespace Tarnhook.Features.Duels
             await RefreshModel();
             if (Model.Content is null)
                 return false;
-            Game.GameStateMachine.ChangeState<SurvivalWindowState, SurvivalModel>(Model);
+            var windows = Game.GameStateMachine;
+            windows.ChangeState<SurvivalWindowState, SurvivalModel>(Model, windows.BringForward<SurvivalWindowState>());
             return true;
         }
 

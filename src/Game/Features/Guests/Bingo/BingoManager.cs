@@ -115,13 +115,14 @@ namespace Tarnhook.Features.Guests
         }
 
         /// <param name="id">The bingo that is shown; none for any.</param>
-        public bool OpenBingoWindow(string? id = null, ChangeStateFlag flag = ChangeStateFlag.Add)
+        public bool OpenBingoWindow(string? id = null)
         {
             if (
                 (Model.AvailableModels.Find(b => b.Id == id) ?? Model.AvailableModels.FirstOrDefault()) is not { } bingo
             )
                 return false;
-            Game.GameStateMachine.ChangeState<BingoWindowState, BingoModel>(bingo, flag);
+            var windows = Game.GameStateMachine;
+            windows.ChangeState<BingoWindowState, BingoModel>(bingo, windows.BringForward<BingoWindowState>());
             return true;
         }
     }

@@ -269,7 +269,7 @@ public sealed class BingoMainViewController : BaseController<BingoMainView, Bing
             if (next is null)
                 await CloseWindow();
             else if (await IsBackOnTop())
-                Manager.OpenBingoWindow(next.Id, ChangeStateFlag.Replace);
+                Manager.OpenBingoWindow(next.Id);
         }
     }
 }

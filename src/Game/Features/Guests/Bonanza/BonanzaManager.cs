@@ -89,13 +89,19 @@ namespace Tarnhook.Features.Guests
         {
             if (CurrentRound is null && !EventAvailabilityModel.EventPlayable)
                 return false;
+            var windows = Game.GameStateMachine;
+            if (CurrentRound is not null && windows.HasState<BonanzaRoundWindowState>())
+            {
+                windows.PopManyStates(state => state is BonanzaRoundWindowState);
+                return true;
+            }
             if (CurrentRound is null && !await WantsToPay())
                 return true;
             var round = await Start();
             // The round takes him to other waters.
             Game.OwnLureManager.Keep();
             EventAvailabilityModel.LockUpdates();
-            Game.GameStateMachine.ChangeState<BonanzaRoundWindowState, BonanzaRoundModel>(round);
+            windows.ChangeState<BonanzaRoundWindowState, BonanzaRoundModel>(round);
             return true;
         }
 
