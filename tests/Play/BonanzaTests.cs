@@ -84,6 +84,31 @@ public sealed class BonanzaTests : IDisposable
         );
     }
 
+    /// <summary>In the very frame in which it lands.</summary>
+    [Fact]
+    public void Whoever_leaves_a_card_that_he_has_just_chosen_is_back_at_the_table()
+    {
+        const int FramesOfFlight = 29;
+        played.Press(
+            () => played.Find<BonanzaRoundWindow>().revealButton,
+            () => played.Window is BonanzaLureRevealWindowState
+        );
+        played.UntilOpen<BonanzaLureRevealWindowState>();
+        var card = played.Find<BonanzaLureRevealWindow>();
+        played.Until(() => card.below.Interactable);
+        card.FishChosen.Invoke(Bonanza.CurrentRound!.RedrawModel!.OldFishId);
+        for (int frame = 0; frame < FramesOfFlight; frame++)
+        {
+            // The server answers while the card still flies.
+            Thread.Sleep(30);
+            played.Engine.Run(1);
+        }
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(60);
+        played.Until(() => !played.Game.GameStateMachine.IsChanging);
+        Assert.Contains(played.Game.GameStateMachine.States, state => state is BonanzaRoundWindowState);
+    }
+
     void Wait(Task task)
     {
         played.Until(() => task.IsCompleted);

@@ -242,10 +242,13 @@ public abstract class BaseController<TView, TModel, TViewModel, TContext>
             Context.GoBackToPreviousState();
     }
 
-    /// <summary>Waits while something lies over the window. False when the player was led elsewhere, and it is gone.</summary>
+    /// <summary>
+    /// Waits while something lies over the window. False when the player was led elsewhere, and it is gone, or has closed it
+    /// just now.
+    /// </summary>
     protected async Task<bool> IsBackOnTop()
     {
-        while (Status is not (Status.Active or Status.Destroyed))
+        while (Status != Status.Destroyed && (Status != Status.Active || Context.StateMachine.IsChanging))
             await Frames.Next(FramePoint.End);
         return Status == Status.Active;
     }

@@ -111,6 +111,9 @@ public interface IStateMachine
     IState? CurrentState { get; }
     IState? PreviousState { get; }
 
+    /// <summary>A change is under way or waits.</summary>
+    bool IsChanging { get; }
+
     /// <summary>From the bottom up.</summary>
     IEnumerable<IState> States { get; }
     event Action<IState?>? BeforeStateChanged;

@@ -41,13 +41,11 @@ public sealed class SurvivalBuyHeartsController
     void Buy(int amount)
     {
         if (Model.LifePrice?.DefaultPrice is { } one)
-            Context.Game.SurvivalManager.BuyLife(new PriceContentModel(one.Multiple(amount)), amount, Close);
-    }
-
-    void Close()
-    {
-        if (Status != Status.Destroyed)
-            Context.GoBackToPreviousState();
+            Context.Game.SurvivalManager.BuyLife(
+                new PriceContentModel(one.Multiple(amount)),
+                amount,
+                () => MainThread.Forget(CloseWindow())
+            );
     }
 }
 

@@ -159,7 +159,7 @@ public sealed class SurvivalController : BaseMainController<SurvivalWindow, Surv
         if (!LiveContent.Settings.ClansEnabled)
             return;
         await Survivals.ShareResultToClanWall();
-        if (Status == Status.Destroyed)
+        if (!await IsBackOnTop())
             return;
         Context.GoBackToPreviousState();
         await Context.Game.ClanManager.Open();

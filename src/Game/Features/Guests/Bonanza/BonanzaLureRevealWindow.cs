@@ -82,7 +82,7 @@ public sealed class BonanzaLureRevealController
         {
             var journey = Bonanza.OnRoundRedrawFishChosen(fishId);
             await Task.WhenAll(journey, View.FlyToWater(fishId));
-            if (Status == Status.Destroyed)
+            if (!await IsBackOnTop())
                 return;
             if (!await journey)
                 Context.GoBackToPreviousState();
