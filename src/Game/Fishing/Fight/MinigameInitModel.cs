@@ -68,11 +68,15 @@ public sealed class MinigameInitModel
 
     /// <summary>The next cast, for the same contest.</summary>
     public static MinigameInitModel CastAgain(MinigameModel minigame) =>
-        new(minigame.Fishery, null) { Contest = minigame.Contest };
+        new(WaterAfter(minigame), null) { Contest = minigame.Contest };
+
+    /// <summary>The one of the last fight may have closed meanwhile.</summary>
+    static FisheryModel WaterAfter(MinigameModel minigame) =>
+        Game.Instance?.FisheryManager.CurrentFisheryModel ?? minigame.Fishery;
 
     /// <summary>The same fish once more.</summary>
     public static MinigameInitModel FromRestart(MinigameModel minigame, SinglePriceContentModel? price) =>
-        new(minigame.Fishery, minigame.Content)
+        new(WaterAfter(minigame), minigame.Content)
         {
             Type = MinigameType.RESTART,
             StartPrice = price,

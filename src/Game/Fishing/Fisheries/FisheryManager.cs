@@ -29,6 +29,7 @@ namespace Tarnhook.Fishing.Fisheries
         readonly OrderedDictionary<string, FisheryModel> fisheryModels = [];
         string? currentFisheryId;
         bool isShown;
+        bool waitsForFight;
         Journey? journey;
 
         /// <summary>The models are there, with what the player's profile says of them.</summary>
@@ -69,6 +70,7 @@ namespace Tarnhook.Fishing.Fisheries
             Register<FisheryDynamicModelNotification>(OnDynamicFisheries);
             Game.PlayerManager.initData += Initialize;
             Game.PlayerManager.initialized.Add(FollowPlayer);
+            Game.FishingManager.MinigameDisposed.Add(ShowWhatHasWaited);
             Game.MainScreenWindowManager.AddTip(TipOfNewWater);
             Game.MainScreenWindowManager.AddTip(TipOfSpecies);
         }
@@ -186,8 +188,18 @@ namespace Tarnhook.Fishing.Fisheries
             // It comes back when the other water goes.
             if (CurrentFisheryModel is not { } fishery || TemporaryFisheryEnabled)
                 return;
+            // A season may end while a fish is on the hook: that one is landed where it has bitten.
+            waitsForFight = Game.FishingManager.CurrentMinigame is not null;
+            if (waitsForFight)
+                return;
             var assets = fishery.HasCustomFisheryAssets ? fishery.CustomFisheryAssets! : fishery.FisheryAssets;
             MainThread.Forget(Showing = Show(assets, () => fishery.Id == currentFisheryId && !TemporaryFisheryEnabled));
+        }
+
+        void ShowWhatHasWaited()
+        {
+            if (waitsForFight)
+                ForceChangeCurrentFishery();
         }
 
         protected override void OnPlayerInfo(PlayerInfo info)
