@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnhook.Engine;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Fishing.Fight;
@@ -70,5 +71,53 @@ public sealed class GiveUpTest : IDisposable
         Assert.Same(fight, angler.Fight);
         angler.Land();
         angler.WaitFor<MinigameOutcomeState>();
+    }
+
+    /// <summary>The key that says no is no strike, and the fish still calls for one.</summary>
+    [Fact]
+    public void Who_stays_as_the_fish_bites_is_still_called_to_strike()
+    {
+        angler.WaitForBite();
+        played.Engine.Run(10);
+        played.Engine.Tap(KeyCode.Escape);
+        Answer(KeyCode.Space);
+        played.Engine.Run(5);
+        Assert.True(angler.Is(MinigameStatus.WAIT_FOR_ACTION));
+        Assert.True(played.Find<MinigameReelTensionButtonPanel>().calling.On);
+        angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_let_go_meanwhile_no_longer_reels(bool withMouse)
+    {
+        angler.WaitForBite();
+        played.Engine.Run(2);
+        if (withMouse)
+            played.Engine.Press(new Vector2(700, 900));
+        else
+            angler.Hold(true);
+        angler.Until(() => angler.Is(MinigameStatus.FIGHTING));
+        played.Engine.Tap(KeyCode.Escape);
+        angler.WaitFor<SimplePopupState>();
+        played.Engine.Run(30);
+        if (withMouse)
+            played.Engine.Release();
+        else
+            angler.Hold(false);
+        Answer(KeyCode.Return);
+        played.Engine.Run(10);
+        Assert.True(angler.Is(MinigameStatus.FIGHTING));
+        Assert.False(angler.Frame.InputPressed);
+    }
+
+    void Answer(KeyCode stays)
+    {
+        angler.WaitFor<SimplePopupState>();
+        played.Engine.Run(30);
+        played.Engine.Tap(stays);
+        played.UntilOpen<DefaultMinigameWindowState>();
     }
 }

@@ -51,7 +51,6 @@ namespace Tarnhook.Fishing.Fight
         bool changingFish;
         bool outcomeTold;
         bool giantTold;
-        bool isAsking;
         string? failure;
         FightTerms? hooked;
         FightWindows? windows;
@@ -64,6 +63,9 @@ namespace Tarnhook.Fishing.Fight
         public int FishingSessionId { get; private set; }
         public IFightScene Scene { get; set; } = new NoFightScene();
         public MinigameSoundController SoundController { get; } = new();
+
+        /// <summary>The player has to say whether he gives the fish up. Until then no key is meant for the line.</summary>
+        public bool IsAsking { get; private set; }
         public bool IsMinigameActive => CurrentMinigame is { IsMinigameActive: true };
         public bool IsMinigameRunning => CurrentMinigame is { IsMinigameRunning: true };
 
@@ -177,7 +179,7 @@ namespace Tarnhook.Fishing.Fight
                 minigame.Fishing.AddFPSMeasure(Game.QualityManager.FPSCounter.GetAverage);
             // The fight takes as long as it takes; only the lift may be seen slowly.
             manager.Update(
-                isAsking ? 0
+                IsAsking ? 0
                 : minigame.Status == MinigameStatus.PULL_OUT ? Clock.Delta
                 : Clock.RealDelta * Clock.Speed
             );
@@ -245,20 +247,28 @@ namespace Tarnhook.Fishing.Fight
         /// </summary>
         public void AskToCancel()
         {
-            if (isAsking || CurrentMinigame is not { } minigame || CurrentManager is not { CanCancel: true })
+            if (IsAsking || CurrentMinigame is not { } minigame || CurrentManager is not { CanCancel: true })
                 return;
             if (!minigame.WouldBeMissed)
             {
                 CancelMinigame();
                 return;
             }
-            isAsking = true;
+            IsAsking = true;
+            // The reel stands still, too.
+            var reels = minigame.Status == MinigameStatus.FIGHTING;
+            if (reels)
+                Sound.StopReelSoundMinigame();
             Game.PopupsManager.OpenPopup(GiveUpQuestion())
                 .WaitForResultAsync(answer =>
                 {
-                    isAsking = false;
-                    if (answer == PopupButtonType.Ok && CurrentMinigame == minigame)
+                    IsAsking = false;
+                    if (CurrentMinigame != minigame)
+                        return;
+                    if (answer == PopupButtonType.Ok)
                         CancelMinigame();
+                    else if (reels)
+                        Sound.PlayReelSoundMinigame();
                 });
         }
 
@@ -378,7 +388,7 @@ namespace Tarnhook.Fishing.Fight
         /// <summary>Not before the fish is there, nor once it is being fought.</summary>
         public bool CanChangeFish =>
             !changingFish
-            && !isAsking
+            && !IsAsking
             && CurrentManager
                 is { CanCancel: true, Frame.Status: MinigameStatus.WAIT_FOR_CATCH or MinigameStatus.WAIT_FOR_ACTION };
 

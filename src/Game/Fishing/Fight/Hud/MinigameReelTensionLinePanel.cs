@@ -68,6 +68,8 @@ public sealed class MinigameReelTensionLinePanel : MinigameReelTensionPanel
 
     protected override void EachFrame()
     {
+        if (Game.Instance is { FishingManager.IsAsking: true })
+            return;
         // Struck as the window came: a key that is still held reels on.
         if (calling.On && Model.Status == MinigameStatus.FIGHTING)
             hint.Node.Active = calling.On = isKeyStale = false;

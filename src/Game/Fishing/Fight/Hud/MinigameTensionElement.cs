@@ -13,6 +13,10 @@ public sealed class MinigameTensionElement : BaseUpdatableView<MinigameModel>
     bool waitForStatusStarted;
 
     public OrderedDelegate<Vector2> reelTensionChangedEvent { get; } = new();
+
+    /// <summary>The hand at the reel, as it is now.</summary>
+    public Vector2 ReelTension =>
+        enabledPanel is { } shown && tensionPanels.TryGetValue(shown, out var panel) ? panel.ReelTension : Vector2.Zero;
     public OrderedDelegate useInstantCatch => instantCatch.use;
 
     public void EnablePanel(ReelTensionPanelType type)

@@ -33,7 +33,12 @@ public sealed class DefaultMinigameController : BaseController<MinigameWindow, M
 
     protected override void CreateModelDispatcher() => ModelDispatcher.RegisterEvent(Model.StatusChanged, OnStatus);
 
-    protected override void OnResumeState() => OnStatus(Model.Status);
+    /// <summary>Under another window nobody has heard what the hand did.</summary>
+    protected override void OnResumeState()
+    {
+        Context.Game.FishingManager.TensionChanged(View.tensionElement.ReelTension);
+        OnStatus(Model.Status);
+    }
 
     /// <summary>Who has asked for another fish just as this one bit waits again.</summary>
     void OnStatus(MinigameStatus status)
