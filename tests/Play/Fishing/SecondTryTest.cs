@@ -31,6 +31,7 @@ public sealed class SecondTryTest : IDisposable
         played.Engine.Run(30);
         played.Engine.Tap(KeyCode.Escape);
         angler.WaitFor<MinigameOutcomeFailedState>();
+        Assert.NotEqual(Colour.White, played.Find<MinigameOutcomeFailedWindow>().paidRestartPrice.Amount.Tint);
 
         Have(5);
         played.Engine.Run(30);

@@ -74,4 +74,11 @@ public sealed class MinigameOutcomeFailedController
         );
 
     protected override void OnFirstResumeState() => Sound.PlaySoundEffect(SoundName.FAIL_WINDOW);
+
+    /// <summary>He may come back from the shop.</summary>
+    protected override void OnResumeState()
+    {
+        base.OnResumeState();
+        View.ShowPrice(Model);
+    }
 }

@@ -116,7 +116,8 @@ public sealed class MinigameOutcomeFailedWindow : TkMainView<MinigameModel>
         }
     }
 
-    void ShowPrice(MinigameModel fight)
+    /// <summary>Red while the player can't pay it.</summary>
+    public void ShowPrice(MinigameModel fight)
     {
         restartText.TranslationId = fight.CanCastAgain ? "fight.again" : "fight.goOn";
         var settings = LiveContent.Settings;
