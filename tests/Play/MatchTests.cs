@@ -395,6 +395,28 @@ public sealed class MatchTests : IDisposable
         Assert.Equal(1, run.LivesLeft);
     }
 
+    [Theory]
+    [InlineData("Join", nameof(SkirmishJoinMatchingReply.Result.DUELS_LOCKED))]
+    [InlineData("Join", nameof(SkirmishJoinMatchingReply.Result.ERROR))]
+    [InlineData("Search", nameof(SkirmishMatchingStatusReply.Result.NOT_IN_LOBBY))]
+    public void Whose_match_is_refused_can_ask_for_another(string step, string result)
+    {
+        Begin(DayOfWeek.Tuesday);
+        played.Until(() => played.Game.SurvivalManager.Availability.IsAvailable);
+        played.Game.ShortcutManager.Open(ShortcutContentModel.ToSurvivalHub());
+        played.UntilOpen<SurvivalWindowState>();
+        played.Game.Command("SkirmishBook.Refuse" + step, ("result", result));
+        played.Engine.Run(60);
+        played.Engine.Tap(played.Find<SurvivalWindow>().playButton);
+        if (step == "Search")
+            played.UntilOpen<SkirmishMatchingWindowState>();
+        else
+            played.Engine.Run(60);
+        played.UntilOpen<SurvivalWindowState>();
+        played.Engine.Tap(played.Find<SurvivalWindow>().playButton);
+        played.UntilOpen<SkirmishFishPresentationWindowState>();
+    }
+
     /// <summary>Match after match, until all are won or no heart is left.</summary>
     [Fact]
     public void A_survival_run_is_played_to_its_end()

@@ -41,6 +41,9 @@ public sealed class RoyaleBook : PlayerPart
     /// <summary>The clan has heard of that one.</summary>
     public bool IsShared { get; set; }
 
+    /// <summary>So many are said to wait in the room; 0 for those who do.</summary>
+    int pretended;
+
     BattleRoyaleProto? DesignOf(Royale match) =>
         World.Content.Root.battleRoyaleTable.Find(each => each.id == match.Design);
 
@@ -103,7 +106,7 @@ public sealed class RoyaleBook : PlayerPart
             double full = 1 - (match.Since - World.Now).TotalSeconds / Matching;
             (reply.state, reply.playersNumber) = (
                 BattleRoyaleRoomStateReply.State.LOBBY,
-                1 + (int)(full * match.Rivals.Count)
+                pretended > 0 ? pretended : 1 + (int)(full * match.Rivals.Count)
             );
             reply.playersCards.AddRange(match.Rivals.Take(reply.playersNumber - 1).Select(CardOf));
             return reply;
@@ -414,6 +417,9 @@ public sealed class RoyaleBook : PlayerPart
         if (Now is { IsOn: true })
             EndRound();
     }
+
+    [Command("Says that so many wait in the room of the battle royale; 0 for those who do")]
+    public void Pretend(int players = 0) => pretended = players;
 
     [Command("Breaks the battle royale off, as if its service had gone")]
     public void Interrupt()

@@ -1,6 +1,7 @@
 using Tarnhook.Protocol;
 using Tarnhook.Server.Balance;
 using Tarnhook.Server.Deeds;
+using Tarnhook.Server.Developers;
 using Tarnhook.Server.State;
 
 namespace Tarnhook.Server.Duels;
@@ -20,6 +21,10 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
 
     public int Started { get; set; }
     public List<int> Met { get; set; } = [];
+
+    // What a maker has ordered, once.
+    SkirmishJoinMatchingReply.Result? nextJoin;
+    SkirmishMatchingStatusReply.Result? nextSearch;
 
     protected override string Kind => Deed.Skirmish;
 
@@ -48,6 +53,11 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
     /// <param name="encounter">None for the next match of the survival run.</param>
     public SkirmishJoinMatchingReply Join(string? encounter)
     {
+        if (nextJoin is { } ordered)
+        {
+            nextJoin = null;
+            return new() { result = ordered };
+        }
         if (!Player.Has(LockedFeatureType.PVP) || Player.IsInMatch)
             return new() { result = SkirmishJoinMatchingReply.Result.DUELS_LOCKED };
         bool isKnown = encounter == null ? Player.SurvivalBook.CanPlay : Encounter(encounter) != null;
@@ -68,6 +78,11 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
     /// <summary>The clock begins when the client hears of the other one, so nobody is late.</summary>
     public SkirmishMatchingStatusReply AskForRival()
     {
+        if (nextSearch is { } ordered)
+        {
+            nextSearch = null;
+            return new() { result = ordered };
+        }
         if (Now is not { Result: null } match)
             return new() { result = SkirmishMatchingStatusReply.Result.NOT_IN_LOBBY };
         if (!match.HasBegun && World.Now < match.Since)
@@ -181,4 +196,12 @@ public sealed partial class SkirmishBook : MatchBook<Skirmish>
             return new() { result = SkirmishFinishReply.Result.NOT_IN_SKIRMISH };
         return new() { result = SkirmishFinishReply.Result.FINISHED, skirmishResult = DescribeResult() };
     }
+
+    [Command("Refuses the next skirmish with this: DUELS_LOCKED, ALREADY_JOINED, WRONG_SKIRMISH or ERROR")]
+    public void RefuseJoin(SkirmishJoinMatchingReply.Result result) =>
+        nextJoin = result == SkirmishJoinMatchingReply.Result.OK ? null : result;
+
+    [Command("Whoever looks for somebody to meet in a skirmish hears this next: WAITING, NOT_IN_LOBBY or ERROR")]
+    public void RefuseSearch(SkirmishMatchingStatusReply.Result result) =>
+        nextSearch = result == SkirmishMatchingStatusReply.Result.MATCHED ? null : result;
 }
