@@ -71,6 +71,25 @@ public sealed class ContestTests
     }
 
     [Fact]
+    public void A_catch_counts_at_once_even_while_the_ranking_is_on_its_way()
+    {
+        using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Tuesday));
+        played.ReachMainScreen();
+        var championships = played.Game.ChampionshipManager;
+        played.Until(() => championships.CurrentChampionship is not null);
+        played.Engine.Run(60);
+        var championship = championships.CurrentChampionship!;
+
+        var asked = championships.GetRanking();
+        played.Game.Command("Championship.Shine");
+        played.Until(() => asked.IsCompleted);
+        played.Engine.Run(120);
+
+        Assert.Equal(1, championship.MyPlace);
+        Assert.Contains(championship.Fish, fish => fish.WasCatch);
+    }
+
+    [Fact]
     public void Once_a_challenge_is_over_its_window_closes()
     {
         using var played = new PlayedGame(new(Level: 30, Day: DayOfWeek.Friday));

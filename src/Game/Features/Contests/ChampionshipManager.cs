@@ -163,6 +163,9 @@ namespace Tarnhook.Features.Contests
 
         bool isAsking;
 
+        /// <summary>A catch has counted since the ranking under way was asked for.</summary>
+        bool isOutdated;
+
         /// <summary>Asks for all rankings. Whoever asks meanwhile gets the same.</summary>
         public async Task GetRanking()
         {
@@ -171,7 +174,12 @@ namespace Tarnhook.Features.Contests
             isAsking = true;
             try
             {
-                var reply = await AskUntilAnswered<ChampionshipRankingReply>(new ChampionshipRankingRequest());
+                ChampionshipRankingReply reply;
+                do
+                {
+                    isOutdated = false;
+                    reply = await AskUntilAnswered<ChampionshipRankingReply>(new ChampionshipRankingRequest());
+                } while (isOutdated);
                 var me = Game.PlayerManager.Player.Profile;
                 AllChampionships =
                 [
@@ -217,6 +225,7 @@ namespace Tarnhook.Features.Contests
         {
             if (AllChampionships.FirstOrDefault(each => each.Id == message.championshipId) is { } model)
                 model.Update(message);
+            isOutdated = true;
             // The best catches are others now, and maybe the next one to overtake.
             MainThread.Forget(GetRanking());
         }
