@@ -245,7 +245,15 @@ public sealed class HuntTest : IDisposable
         played.Engine.Run(40);
         Shoot($"{name}7-lift");
         angler.WaitFor<IMinigameOutcomeState>();
-        played.Engine.Run(180);
+        // They are counted up from nothing, and never seen before.
+        var points = played.Find<BossHuntOutcomeWindow>().totalScore;
+        for (int frame = 0, counted = 0; frame < 180; frame++)
+        {
+            played.Engine.Run(1);
+            int now = int.Parse(points.text.Text);
+            Assert.InRange(now, counted, (int)points.Model.Value);
+            counted = now;
+        }
         Shoot($"{name}8-outcome");
     }
 

@@ -255,7 +255,7 @@ public sealed class BossHuntPointsElement : BaseView<BossHuntPointsElementModel>
     {
         base.OnModelChanged(oldModel, newModel);
         Node.Active = newModel.IsEnabled;
-        Show(newModel.Value);
+        Show(newModel.IsValueAnimated ? 0 : newModel.Value);
     }
 
     void Show(float value) =>
