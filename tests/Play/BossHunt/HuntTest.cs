@@ -4,6 +4,7 @@ using Tarnhook.Features.BossHunt;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Rewards;
 using Tarnhook.Fishing.Fight;
+using Tarnhook.Framework.Common;
 using Tarnhook.Framework.Root;
 using Tarnhook.Gear.Packs;
 using Tarnhook.Rendering;
@@ -155,6 +156,33 @@ public sealed class HuntTest : IDisposable
         played.Engine.Tap(KeyCode.Escape);
         played.Engine.Run(120);
         Assert.True(played.Window is BossHuntWindowState { IsActive: true });
+    }
+
+    [Fact]
+    public void A_maker_has_points_tickets_and_the_pass_at_a_press()
+    {
+        Config.File.Modify("debugControlsEnabled", true);
+        Config.DebugButtonsShown = true;
+        try
+        {
+            played.Game.ShortcutManager.Open(new(ShortcutType.BOSS_HUNT));
+            played.UntilOpen<BossHuntIntroWindowState>();
+            played.Engine.Tap(played.Find<BossHuntIntroWindow>().claimAndCloseButton);
+            Reach<BossHuntWindowState>("maker");
+            int tickets = Hunt.TicketResourceModel.Amount;
+            played.Engine.Tap(played.Find<BossHuntWindow>().debugGrant1000Tickets);
+            played.Until(() => Hunt.TicketResourceModel.Amount == tickets + 1000);
+            played.Engine.Tap(played.Find<BossHuntWindow>().debugGrantBossPass);
+            played.Until(() => Hunt.BossPassBought);
+            Shoot("maker-buttons");
+            played.Engine.Tap(played.Find<BossHuntWindow>().debugPointsButtons[0]);
+            played.Until(() => Hunt.Points == 10);
+        }
+        finally
+        {
+            Config.DebugButtonsShown = false;
+            Config.File.Modify("debugControlsEnabled", false);
+        }
     }
 
     /// <summary>What a fight with a boss must not touch.</summary>

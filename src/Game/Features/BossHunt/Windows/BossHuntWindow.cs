@@ -148,6 +148,9 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     const float Margin = 190;
     const float MoveToPositionTime = .3f;
 
+    /// <summary>That a maker can have at a press.</summary>
+    static readonly int[] debugPoints = [10, 100, 1000, 10000, 100000];
+
     /// <summary>Of the buttons beside the path, and half of the player's face.</summary>
     const float Beside = 260;
 
@@ -165,6 +168,9 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
     public required TkButton openRareEncounterChancePopupButton;
     public required Label repeatCountText;
     public required Node debugButtons;
+    public required IReadOnlyList<TkButton> debugPointsButtons;
+    public required TkButton debugGrantBossPass;
+    public required TkButton debugGrant1000Tickets;
 
     readonly List<BossHuntSectionElement> sections = [];
     BossHuntSectionModel? shown;
@@ -202,6 +208,10 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         Listen(rankingsButton.OnClick, OnRankingsClick.Invoke);
         Listen(buyBossPassButton.OnClick, OnBuyBossPass.Invoke);
         Listen(openRareEncounterChancePopupButton.OnClick, OnShowRareEncounterChancePopup.Invoke);
+        foreach (var (button, points) in debugPointsButtons.Zip(debugPoints))
+            Listen(button.OnClick, () => OnDebugAddPointsClicked.Invoke(points));
+        Listen(debugGrantBossPass.OnClick, OnDebugGrantBossPassClicked.Invoke);
+        Listen(debugGrant1000Tickets.OnClick, OnDebugGrant1000TicketsClicked.Invoke);
     }
 
     protected override void OnModelChanged(BossHuntPlayerStateModel? oldModel, BossHuntPlayerStateModel newModel)
@@ -250,6 +260,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
         buyBossPassButton.Node.Active = hunt.BossHuntBossPassModel is not null;
         bossPassBought.Active = hunt.BossPassBought;
         openRareEncounterChancePopupButton.Node.Active = hunt.RareBosses.Count > 0;
+        debugButtons.Active = Config.DebugButtonsShown;
         if (shown is not null)
             ShowSection(shown);
     }
@@ -406,6 +417,7 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
             features.Add(new VerticalGroup { Spacing = 50, Align = new(.5f, 1) });
             var pass = features.RoundButton(Centre(90, 90), "ticket", "hunt.pass.short");
             var album = features.RoundButton(Centre(90, 90), "album", "bosses.short");
+            var debug = stage.Child(Top(50).Wide(1150).Up(-116), "Debug");
             return new()
             {
                 sectionsContent = scroll,
@@ -422,8 +434,19 @@ public sealed class BossHuntWindow : TkMainUpdatableView<BossHuntPlayerStateMode
                 bossCollectionNotification = album.Put(TabButtons.Badge, Spot(1, 1, 40, 40).Up(6).Along(6)),
                 rankingsButton = features.RoundButton(Centre(90, 90), "trophy", "hunt.rankings"),
                 openRareEncounterChancePopupButton = features.RoundButton(Centre(90, 90), "eye", "hunt.rare"),
-                debugButtons = stage.Child(Bottom(0), "Debug"),
+                debugButtons = debug,
+                debugPointsButtons = [.. debugPoints.Select((points, i) => Debug(i, $"+{points}"))],
+                debugGrantBossPass = Debug(5, "pass"),
+                debugGrant1000Tickets = Debug(6, "tickets"),
             };
+
+            // What developers read is in no other language, so it has no keys.
+            TkButton Debug(int place, string caption)
+            {
+                var button = debug.Button(Left(154).Along(place * 166), Skin.Grey);
+                button.Text(Fill.Inset(8, 0, 8, 4), Skin.Text.Button.Sized(28).Edged(Skin.Grey.Deep), caption);
+                return button;
+            }
         }
     )
     {
