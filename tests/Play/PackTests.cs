@@ -120,5 +120,13 @@ public sealed class PackTests : IDisposable
         played.Engine.Tap(played.Find<NewContentPopupMainView>().reloadButton);
         played.Until(() => game.IsDestroyed);
         played.ReachMainScreen();
+        // Nobody can play on with what the server no longer has.
+        played.Server.Tell(new GameModelChangedNotification());
+        played.UntilOpen<NewContentPopupWindowState>();
+        played.Engine.Run(60);
+        game = played.Game;
+        played.Engine.Tap(KeyCode.Escape);
+        played.Engine.Run(60);
+        Assert.True(game.IsDestroyed);
     }
 }

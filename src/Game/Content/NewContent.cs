@@ -110,7 +110,10 @@ namespace Tarnhook.Content
             NewContentPopupModel,
             TarnhookContext
         >,
-            IPopup;
+            IPopup
+    {
+        public override void OnNativeBackButtonClicked() => Controller.Close();
+    }
 
     /// <inheritdoc cref="NewContentPopupModel"/>
     public sealed class NewContentPopupController
@@ -124,7 +127,7 @@ namespace Tarnhook.Content
             Dispatcher.RegisterEvent(View.OnCloseButtonClicked, Close);
         }
 
-        void Close()
+        public void Close()
         {
             if (Model.IsReloadForced)
                 Reload();
