@@ -227,7 +227,11 @@ public sealed class StartTests : IDisposable
     public void When_the_server_has_gone_the_game_goes_on_with_another_one()
     {
         played.ReachMainScreen();
-        var game = played.Game;
+        // The start itself asks once more.
+        played.Engine.Run(120);
+        var (game, start, tries) = (played.Game, ConfigManager.StartLocalServer!, 0);
+        // The game that had it is still saving.
+        ConfigManager.StartLocalServer = () => ++tries > 1 ? start() : throw new IOException("another server is here");
         played.ReplaceServer();
         played.Until(() => game.IsDestroyed);
         played.ReachMainScreen();

@@ -129,8 +129,17 @@ public partial class GameStateMachine
         )
         {
             await Frames.Seconds(1, real: true);
-            if (await Task.Run(start) == lostPort || IsReleased)
+            try
+            {
+                if (await Task.Run(start) == lostPort || IsReleased)
+                    continue;
+            }
+            catch (Exception e)
+            {
+                // The first game may still be saving. What lasts is explained at the next start.
+                Logger.Warning($"No server yet: {e.Message}", "Game State Machine");
                 continue;
+            }
             Game.Restart("The server has gone");
             return;
         }
