@@ -57,7 +57,7 @@ public sealed class TolvaneSurveyView : TkMainView<TolvaneSurveyModel>
             var graphic = popup.List(Fill.Inset(40, 230, 40, 130), Flow.Right(20).InMiddle());
             var text = popup.List(Fill.Inset(220, 220, 220, 130), Flow.Down(14).InMiddle());
             var cancel = popup.Button(Spot(0, 0, 300, 84).Inset(60, 0, 0, 26), Colour.White with { A = 0 });
-            cancel.Phrase(Fill, Skin.Text.Value.In(Skin.Quiet), "survey.later");
+            cancel.Phrase(Fill, Skin.Text.Value.In(Skin.Quiet), "survey.skip");
             return new()
             {
                 closeButton = popup.Close,
