@@ -89,11 +89,13 @@ public sealed class PostTests : IDisposable
         played.Engine.Run(30);
         var chat = played.Find<InboxChatView>();
         chat.inputField.Text = "My lure is gone!";
-        played.Press(
-            () => chat.sendButton,
-            () => played.Game.LiveChatManager.LiveChatModel.AllMessages.Exists(message => message.FromPlayer)
-        );
-        played.Until(() => played.Game.LiveChatManager.LiveChatModel.AllMessages[0] is { FromPlayer: false });
+        chat.inputField.Select();
+        played.Engine.Tap(KeyCode.Return);
+        played.Engine.Tap(KeyCode.Return);
+        var talk = played.Game.LiveChatManager.LiveChatModel.AllMessages;
+        played.Until(() => talk.Exists(message => message.FromPlayer));
+        played.Until(() => talk[0] is { FromPlayer: false });
+        Assert.Empty(played.Refusals);
         played.Shoot("support-answer");
         Assert.Equal(0, played.Game.LiveChatManager.VipMessagesNotification.Value);
         played.Game.GameStateMachine.BackToMainscreen();

@@ -108,7 +108,8 @@ public sealed class InboxChatView : BaseUpdatableView<LiveChatModel>
     void Send()
     {
         var text = inputField.Text.Trim();
-        if (text.Length > 0)
+        // The last words are still on their way.
+        if (text.Length > 0 && sendButton.Interactable)
             Submitted.Invoke(text);
         inputField.Select();
     }
