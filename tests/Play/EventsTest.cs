@@ -3,6 +3,7 @@ using Tarnhook.Features.Events;
 using Tarnhook.Features.MainScreen;
 using Tarnhook.Features.Monsters;
 using Tarnhook.Features.Rewards;
+using Tarnhook.Framework.Common;
 using Tarnhook.Protocol;
 using Tarnhook.Server;
 using Tarnhook.Ui.Shared;
@@ -47,6 +48,11 @@ public sealed class EventsTest
         played.UntilOpen<ShortEventHubState>();
         List<EventElement> cards = [];
         SceneTree.Top.All(cards);
+        // The words behind a time make room when it gets longer.
+        var next = cards.First(card => card.Model.Status.State == EventState.Approaching);
+        next.timer.Setup(TimeModel.FromSecondsFromNow(4 * 3600 - 1));
+        played.Engine.Run(2);
+        Assert.InRange(next.timer.TextComponent!.Measure().X, 0, next.afterTime[0].Node.RoomBefore - Countdowns.Before);
         played.Engine.Tap(cards.Single(card => card.Model == derby).button);
         played.UntilOpen<EventsWindowState>();
         var window = played.Find<EventsWindowMainView>();

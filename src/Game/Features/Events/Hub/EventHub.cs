@@ -248,6 +248,7 @@ public sealed class EventElement : BaseElement<EventModel>
 
     /// <summary>For what the time before them is.</summary>
     public required IReadOnlyList<PhraselText> afterTime;
+    string? placedAfter;
 
     /// <summary>Of its kind, on the first one of them.</summary>
     public PhraselText? kind;
@@ -475,6 +476,21 @@ public sealed class EventElement : BaseElement<EventModel>
 
     void ShowFigure() => figure.Setup((ShowsIcon ? Model.Icon : Model.Figure)?.ToDefaultEntry());
 
+    /// <summary>"3 h 59 min" takes more room than "4 h".</summary>
+    protected override void EachFrame()
+    {
+        base.EachFrame();
+        if (placedAfter != timer.Text)
+            PlaceWords();
+    }
+
+    void PlaceWords()
+    {
+        placedAfter = timer.Text;
+        foreach (var word in afterTime)
+            word.Node.RoomBefore = timer.Node.RoomBefore + Countdowns.Before + timer.TextComponent!.Measure().X + 10;
+    }
+
     void UpdateElement()
     {
         ShowFigure();
@@ -502,8 +518,7 @@ public sealed class EventElement : BaseElement<EventModel>
             _ => true,
         };
         timer.Setup(Model.Status.State == EventState.Approaching ? Model.Status.StartTime : Model.Status.EndTime);
-        foreach (var word in afterTime)
-            word.Node.RoomBefore = timer.Node.RoomBefore + Countdowns.Before + timer.TextComponent!.Measure().X + 10;
+        PlaceWords();
         nextAim?.Text = Model.NextAim ?? "";
         var shortEvent = Model as ShortEventModel;
         var isOn = shortEvent is { Status.State: EventState.Active };
